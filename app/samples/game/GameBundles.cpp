@@ -1,5 +1,6 @@
 #include "app/samples/game/GameBundles.h"
 
+#include "app/samples/game/SampleFiles.h"
 #include "engine/assets/Bundle.h"
 #include "engine/core/Json.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
@@ -13,6 +14,12 @@ namespace Quib {
 
 using Types = BundleEntry::Types;
 
+// What the start opens; all else is fetched when it is asked for.
+static bool IsInitial(const std::string& bundle) {
+  return bundle == AssetBundlePaths::MainAssetBundleName || bundle.starts_with("staticcontent/") ||
+         (bundle.starts_with("data/") && bundle.rfind('/') == 4);
+}
+
 static void Publish(ContentHost& host, const std::string& version, Types type,
                     const std::map<std::string, std::vector<std::string>>& assetsByBundle) {
   BundleEntryListContainer list;
@@ -20,35 +27,34 @@ static void Publish(ContentHost& host, const std::string& version, Types type,
     const Engine::Bytes bundle = Engine::Bundle::Packed(assets);
     host.Serve(ContentHost::BundleFolder(type, version) + name, {{bundle.begin(), bundle.end()}});
     auto entry = std::make_shared<BundleEntry>(name, Engine::Crc32(bundle), Engine::Crc32(bundle), version);
-    const bool isOptional = name.starts_with("ui/icons/") || name.starts_with("characters/");  // fetched when asked for
-    entry->Status = isOptional ? BundleEntry::Statuses::OptionalContent : BundleEntry::Statuses::InitialContent;
+    entry->Status = IsInitial(name) ? BundleEntry::Statuses::InitialContent : BundleEntry::Statuses::OptionalContent;
     entry->Size = int32_t(bundle.size());
     list.BundleEntryList.push_back(entry);
   }
   host.PublishList(type, version, Engine::Json::Write(list));
 }
 
-// A bundle for each icon and each character: the game asks for them by their paths.
-static std::map<std::string, std::vector<std::string>> Pictures() {
+// What doesn't ship with the game: a bundle for each path without its ending, as the game asks for them.
+static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
+  static const std::set<std::string> _shipped{"Assets/BuiltIn", "Assets/Features", "Assets/Samples", "Assets/UI/Kit",
+                                              "Assets/project.asset"};
   std::map<std::string, std::vector<std::string>> bundles;
-  for (const char* folder : {"Assets/UI/Icons", "Assets/characters"}) {
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-      const std::string path = file.path().generic_string();
-      const bool isPart = path.starts_with("Assets/characters") && file.path().extension() == ".svg";
-      if (file.is_regular_file() && !isPart) bundles[AssetBundlePaths::AssetPathToBundleName(path)] = {path};
+  for (auto file = std::filesystem::recursive_directory_iterator("Assets"); file != end(file); ++file) {
+    const std::string path = file->path().generic_string();
+    if (_shipped.contains(path)) {
+      file.disable_recursion_pending();
+    } else if (file->is_regular_file()) {
+      bundles[AssetBundlePaths::AssetPathToBundleName(path)].push_back(path);
     }
   }
+  for (auto& [name, assets] : bundles) std::ranges::sort(assets);  // the same bytes on each machine
   return bundles;
 }
 
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
   const std::string folder = (std::filesystem::temp_directory_path() / Engine::Uuid()).string();
-  const std::string regions = AssetBundlePaths::AssetPathToBundleName(RegionSetup::Path);
-  const std::string icons = AssetBundlePaths::AssetPathToBundleName(GameItemSetup::Path);
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
-  auto bundles = Pictures();
-  bundles[regions] = {RegionSetup::Path};
-  bundles[icons] = {AssetBundleResources::AppendAssetPath(GameItemSetup::Path)};
+  auto bundles = AssetsByBundle();
   std::string names;
   for (const auto& [name, assets] : bundles) names += (names.empty() ? "\"" : ", \"") + name + "\": []";
   Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { )" + names + " } }");
@@ -63,13 +69,8 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
 }
 
 std::string AllTexts() {
-  std::vector<std::string> paths;
-  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Samples/game")) {
-    if (file.path().filename() == "texts.csv") paths.push_back(file.path().generic_string());
-  }
-  std::ranges::sort(paths);
   std::string all;
-  for (const std::string& path : paths) all += Engine::Files::ReadText(path);
+  for (const std::string& file : SampleFiles("texts.csv")) all += Engine::Files::ReadText(file);
   return all;
 }
 

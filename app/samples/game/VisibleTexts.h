@@ -17,9 +17,7 @@ struct VisibleTexts {
     return Uncovered([&](const std::string& shown) { return shown == text; });
   }
 
-  static Engine::Vector2 MiddleOf(const Engine::Label& label) {
-    return Engine::EventSystem::MiddleOf(label.GetRect());
-  }
+  static Engine::Vector2 MiddleOf(const Engine::Label& label) { return Engine::EventSystem::MiddleOf(label.GetRect()); }
   static Engine::Vector2 MiddleOf(const std::string& text) {
     const auto labels = With(text);
     if (labels.empty()) throw Engine::MissingError("Nobody can read " + text + " here.");

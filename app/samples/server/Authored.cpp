@@ -1,3 +1,4 @@
+#include "app/samples/game/SampleFiles.h"
 #include "app/samples/server/World.h"
 #include "client/RecordTable.h"
 #include "engine/core/Error.h"
@@ -81,11 +82,30 @@ static void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
   }
 }
 
+// Lists are joined, and so are the members of records that both have. Two values for one thing are an error.
+static void Join(Engine::Any& all, const Engine::Any& more) {
+  if (all.IsNone()) {
+    all = more;
+  } else if (all.Is<Engine::ValueMap>() && more.Is<Engine::ValueMap>()) {
+    auto& members = all.Get<Engine::ValueMap>();
+    for (const auto& [name, value] : more.Get<Engine::ValueMap>()) Join(members[name], value);
+  } else if (all.Is<Engine::ValueList>() && more.Is<Engine::ValueList>()) {
+    for (const Engine::Any& element : more.Get<Engine::ValueList>()) all.Append(element);
+  } else {
+    throw Engine::FormatError("It is " + all.ToText() + " elsewhere, and " + more.ToText() + " here.");
+  }
+}
+
 void ReadAuthored(const std::string& name, Client::TBase& record) {
-  const std::string path = "Assets/Samples/game/" + name + ".json";
+  std::string files;
   try {
-    ReadRecord(Engine::Json::Parse(Engine::Files::ReadText(path)), record);
-  } catch (const Engine::Error& error) { throw Engine::FormatError(path + ": " + error.what()); }
+    Engine::Any all;
+    for (const std::string& file : SampleFiles(name + ".json")) {
+      files += file + ": ";
+      Join(all, Engine::Json::Parse(Engine::Files::ReadText(file)));
+    }
+    ReadRecord(all, record);
+  } catch (const Engine::Error& error) { throw Engine::FormatError(files + error.what()); }
 }
 
 }  // namespace Quib::Samples

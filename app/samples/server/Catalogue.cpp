@@ -114,29 +114,35 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &Te
 
 // ---- Features, energies
 
-template <auto part>
-static TGameFeature Feature(const std::string& id) {
-  TGameFeature feature;
-  (feature.*part)->Id = (feature.*part)->Name = id;
-  return feature;
-}
-
 static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
-  TGameFeature gadgets = Feature<&TGameFeature::GadgetsFeature>("gadgets");
-  gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
-  for (const TGameFeature& feature :
-       {gadgets, Feature<&TGameFeature::ArenaFeature>("arena"), Feature<&TGameFeature::TeamsFeature>("teams"),
-        Feature<&TGameFeature::BankFeature>("banks"), Feature<&TGameFeature::CompetitivePlayFeature>("raids"),
-        Feature<&TGameFeature::SoloCrateFeature>("star_crates"),
-        Feature<&TGameFeature::LeaderboardFeature>("leaderboards"),
-        Feature<&TGameFeature::StatBoostFeature>("stat_boosts"),
-        Feature<&TGameFeature::StatBoostFeatureV2>("stat_boosts_2"),
-        Feature<&TGameFeature::PromotionFeature>("promotions")}) {
-    told.FeatureMap.Append(feature, true);
-  }
+  std::set<std::string> locked = visit.World.Of<LockedFeatures>();
   const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
-  told.FeatureMap.Append(Feature<&TGameFeature::AdvancedTuneUpsFeature>(AdvancedTuneUps), hasEvolved);
+  if (!hasEvolved) locked.insert(AdvancedTuneUps);
+  const auto tell = [&](auto part, const std::string& id, int16_t level = 0) {
+    TGameFeature feature;
+    (feature.*part)->Id = (feature.*part)->Name = id;
+    if constexpr (requires { (feature.*part)->RequiredPlayerLevel; }) (feature.*part)->RequiredPlayerLevel = level;
+    told.FeatureMap.Append(feature, !locked.contains(id));
+  };
+  tell(&TGameFeature::AdvancedTuneUpsFeature, AdvancedTuneUps);
+  tell(&TGameFeature::AllianceFeature, "alliances");
+  tell(&TGameFeature::AllianceWarsFeature, "alliance_wars");
+  tell(&TGameFeature::ArenaFeature, "arena");
+  tell(&TGameFeature::BankFeature, "banks");
+  tell(&TGameFeature::CompetitivePlayFeature, "raids");
+  tell(&TGameFeature::CoreCampaignFeature, "campaigns");
+  tell(&TGameFeature::GadgetsFeature, "gadgets", 5);
+  tell(&TGameFeature::GiftGrabFeature, "gift_grab");
+  tell(&TGameFeature::IdleMissionFeature, "missions");
+  tell(&TGameFeature::LeaderboardFeature, "leaderboards");
+  tell(&TGameFeature::PromotionFeature, "promotions");
+  tell(&TGameFeature::SoloCrateFeature, "star_crates");
+  tell(&TGameFeature::StatBoostFeature, "stat_boosts");
+  tell(&TGameFeature::StatBoostFeatureV2, "stat_boosts_2");
+  tell(&TGameFeature::TeamsFeature, "teams");
+  tell(&TGameFeature::ZaphAllianceFeature, "zaph_alliances");
+  tell(&TGameFeature::ZaphBattleFeature, "zaph_battles");
 }
 static const Answer _features("/feature/list", &TellFeatures);
 

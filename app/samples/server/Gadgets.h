@@ -9,7 +9,7 @@ struct TBattleCharacter;
 
 namespace Quib::Samples {
 
-// A player's gadgets: at first those of Assets/Samples/game/gadgets.json.
+// A player's gadgets: at first those of Assets/Samples/game/Gadgets/gadgets.json.
 struct PlayerGadgets {
   std::vector<Client::TPlayerGadget> All;
   std::map<std::string, std::vector<Client::TBlockedState>> Blocked;  // by character

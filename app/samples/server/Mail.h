@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// What a player has got by mail: at first what Assets/Samples/game/inbox.json tells.
+// What a player has got by mail: at first what Assets/Samples/game/Inbox/inbox.json tells.
 struct Mail {
   std::vector<Client::TInboxMessage> Letters;
 

@@ -8,7 +8,7 @@
 
 namespace Quib::Samples {
 
-// The quests of a player as they stand, of today and of the events that run. At first what Assets/Samples/game/quests.json
+// The quests of a player as they stand, of today and of the events that run. At first what Assets/Samples/game/Goals/quests.json
 // tells.
 struct PlayerQuests {
   Client::TGetQuestsResponse All;

@@ -46,8 +46,8 @@ struct World : Keeper {
   ServerPlayer* _freePlayer;  // the sample player, until somebody is him
 };
 
-// A record as it stands in Assets/Samples/game/NAME.json: fields by their C++ names, enumerators by theirs. A name that
-// nobody has is an error.
+// A record as it stands in Assets/Samples/game/NAME.json, with what features add to it in files of that name in their own
+// folders below: fields by their C++ names, enumerators by theirs. A name that nobody has is an error.
 void ReadAuthored(const std::string& name, Client::TBase& record);
 template <class T>
 T Authored(const std::string& name) {

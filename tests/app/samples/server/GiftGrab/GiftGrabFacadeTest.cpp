@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/GiftGrab.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Store.h"
@@ -56,6 +57,7 @@ struct GiftGrabFacadeTest : ClockedGame {
 };
 
 TEST_F(GiftGrabFacadeTest, KeepsUpToDateFromTheDayOnWhichHeUnlocksIt) {
+  Server.World()->Of<Samples::LockedFeatures>().insert("gift_grab");
   Begin(Midnight - 40 * Minute);
   Play(15 * 60);
   Game->TryToEnterGiftGrab(Enters(), Fails());

@@ -1,4 +1,5 @@
 // The ways that lead from one feature's screen to another's.
+#include "app/samples/server/Catalogue.h"
 #include "framework/UI/UIContext.h"
 #include "protocol/player_store.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -20,6 +21,7 @@ struct UIStateResolverTest : StartedGame {
   std::string Opened;  // the states since the last look, with what they were given
 
   void SetUp() override {
+    Server.World()->Of<Samples::LockedFeatures>().insert("alliance_wars");
     Start();
     ASSERT_TRUE(GoHome());
     for (const char* state : {"SHOP_GENERIC", "ALLIANCE_WARS_STORE", "GACHA"}) {  // whatever screens there are by now

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <algorithm>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+// What the sample game tells under one name, and what each feature adds to it: Assets/Samples/game/texts.csv,
+// Assets/Samples/game/Raids/texts.csv, …
+inline std::vector<std::string> SampleFiles(const std::string& name) {
+  const std::filesystem::path folder = "Assets/Samples/game";
+  std::vector<std::string> files;
+  if (exists(folder / name)) files.push_back((folder / name).generic_string());
+  for (const auto& feature : std::filesystem::directory_iterator(folder)) {
+    if (exists(feature.path() / name)) files.push_back((feature.path() / name).generic_string());
+  }
+  if (files.empty()) throw Engine::MissingError("There is no " + name + " in " + folder.string() + ".");
+  std::ranges::sort(files);  // a folder lists them in any order
+  return files;
+}
+
+}  // namespace Quib

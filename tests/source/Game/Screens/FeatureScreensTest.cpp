@@ -1,0 +1,80 @@
+// The files in which features tell their screens, as they lie in Assets.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <map>
+#include <set>
+
+#include "engine/core/Json.h"
+#include "engine/files/Files.h"
+
+namespace {
+
+using Names = std::set<std::string>;
+
+// Files with one of these endings, by their names without it.
+std::multimap<std::string, std::string> FilesOf(const Names& endings) {
+  std::multimap<std::string, std::string> files;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets")) {
+    if (endings.contains(file.path().extension())) files.emplace(file.path().stem(), file.path());
+  }
+  return files;
+}
+
+Names Twice(const std::vector<std::string>& names) {
+  Names known, twice;
+  for (const std::string& name : names) {
+    if (!known.insert(name).second) twice.insert(name);
+  }
+  return twice;
+}
+
+void AddShownStates(const Engine::Any& tree, Names& states) {
+  if (tree.Is<Engine::ValueMap>()) {
+    for (const auto& [name, value] : tree.Get<Engine::ValueMap>()) {
+      if (name != "_showOnStateList") {
+        AddShownStates(value, states);
+      } else {
+        for (const Engine::Any& state : value.Get<Engine::ValueList>()) states.insert(state.ToText());
+      }
+    }
+  } else if (tree.Is<Engine::ValueList>()) {
+    for (const Engine::Any& element : tree.Get<Engine::ValueList>()) AddShownStates(element, states);
+  }
+}
+
+struct FeatureScreensTest : testing::Test {
+  std::vector<Engine::Any> Screens;
+  FeatureScreensTest() {
+    const auto files = FilesOf({".asset"});
+    for (auto [file, end] = files.equal_range("screens"); file != end; ++file) {
+      const Engine::Any asset = Engine::Json::Parse(Engine::Files::ReadText(file->second));
+      for (const Engine::Any& screen : asset["SceneMap"].Get<Engine::ValueList>()) Screens.push_back(screen);
+    }
+  }
+};
+
+TEST_F(FeatureScreensTest, ASceneIsFoundByItsName) {
+  std::vector<std::string> scenes;
+  for (const auto& [name, path] : FilesOf({".scene"})) scenes.push_back(name);
+  EXPECT_EQ(Twice(scenes), Names());  // the second one would never be found
+  for (const Engine::Any& screen : Screens) {
+    const std::string scene = screen["Scene"].ToText();
+    EXPECT_TRUE(scene.empty() || std::ranges::count(scenes, scene) > 0) << scene;
+  }
+}
+
+TEST_F(FeatureScreensTest, AStateStandsOnceAndHasAView) {
+  Names shown;
+  for (const auto& [name, path] : FilesOf({".scene", ".template"})) {
+    AddShownStates(Engine::Json::Parse(Engine::Files::ReadText(path)), shown);
+  }
+  std::vector<std::string> states;
+  for (const Engine::Any& screen : Screens) {
+    states.push_back(screen["UIState"].ToText());
+    EXPECT_TRUE(shown.contains(states.back())) << states.back() << " would leave the player in the dark.";
+  }
+  EXPECT_EQ(Twice(states), Names());
+}
+
+}  // namespace
