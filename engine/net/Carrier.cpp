@@ -143,7 +143,10 @@ class Exchange {
       if (!_file) _file.emplace(_transfer->File);
       write();
       return true;
-    } catch (const Error& error) { return Refuse(error.what()); }
+    } catch (const Error& error) {
+      _reply.FileProblem = CodeOf(error);
+      return Refuse(error.what());
+    }
   }
   bool Refuse(std::string reason) {
     _reply.Result = WebResult::DataError;

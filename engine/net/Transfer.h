@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Error.h"
 #include "engine/core/Time.h"
 #include "engine/net/WebRequest.h"
 
@@ -28,6 +29,11 @@ struct WebTransfer {
   std::atomic<int64_t> Downloaded = 0;
   std::atomic<bool> IsAborted = false;
 };
+
+inline std::error_code CodeOf(const Error& error) {
+  const auto* file = dynamic_cast<const FileError*>(&error);
+  return file ? file->Code : std::error_code();
+}
 
 // The one thread that carries all transfers, so that they share their connections.
 struct Carrier {

@@ -134,7 +134,11 @@ static WebReply Stored(WebReply reply, const std::string& file) {
     Files::Write(file, reply.Body);
     reply.Body.clear();
     return reply;
-  } catch (const Error& error) { return Failure(WebResult::DataError, error.what()); }
+  } catch (const Error& error) {
+    reply = Failure(WebResult::DataError, error.what());
+    reply.FileProblem = CodeOf(error);
+    return reply;
+  }
 }
 
 // ---- Requests

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <system_error>
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
@@ -31,6 +32,7 @@ struct WebReply {
   Bytes Body;
   std::string Error;
   HeaderMap Headers;
+  std::error_code FileProblem = {};  // why the body's file can't be written: a full disk, for one
   std::string Text() const { return {Body.begin(), Body.end()}; }
 };
 

@@ -152,10 +152,14 @@ TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
     EXPECT_TRUE(request.Reply().Body.empty());
     EXPECT_EQ(Files::ReadBytes(file).size(), size);
   }
-  WebRequest request("GET", "http://x/");
-  request.File = file + "/below a file";
-  Send(request);
-  EXPECT_EQ(request.Reply().Result, WebResult::DataError);
+  for (const bool isOverTheNetwork : {true, false}) {
+    if (!isOverTheNetwork) WebRequest::SetServer([](const WebRequest&) { return WebReply(); });
+    WebRequest request("GET", isOverTheNetwork ? "http://x/" : "http://y/");
+    request.File = file + "/below a file";
+    Send(request);
+    EXPECT_EQ(request.Reply().Result, WebResult::DataError);
+    EXPECT_EQ(request.Reply().FileProblem, std::errc::not_a_directory);
+  }
 }
 
 TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
