@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Math.h"
 #include "engine/core/Object.h"
 
 namespace Engine {
@@ -15,11 +16,26 @@ namespace Quib {
 
 namespace Battle {
 class VadovCharacter;
-}
+struct ISkill;
+}  // namespace Battle
 struct BuffData;
 struct ISceneObject;
 struct IStageInfo;
-struct UISkillInfo;
+
+// A skill on a button. It belongs to the battle: whoever keeps it forgets it when he is hidden.
+struct UISkillInfo {
+  const Battle::ISkill* Skill = nullptr;
+  std::string Id;
+  bool IsActive = false;  // the player can choose it now
+  Engine::Color BgColor;
+  int32_t CurrentCooldown = 0, MaxCooldown = 0;  // turns; as long as it warms up, those
+  int32_t Order = 0;
+  bool IsAvailable = false;  // its data could be read
+};
+struct UISkillAndAttackerInfo {
+  UISkillInfo Skill;
+  Engine::Ref<Battle::VadovCharacter> Character;
+};
 
 // The turn begins: in this order, but for the first two, which come once a target is selected.
 struct ShowDefenderSelection {};

@@ -16,16 +16,16 @@ class BattleInstance;
 class VadovModel;
 }  // namespace Battle
 class VadovMaestro;
-class VadovView;
 struct ISceneObject;
+struct IVadovView;
 
 class ShakePresetData;
 enum class EStage : int32_t;
 
-struct VadovMaestroInitializationFinishedMessage {  // the battle's scene is built
-  Engine::Ref<Quib::VadovMaestro> VadovMaestro;
+struct VadovMaestroInitializationFinishedMessage {  // the battle is built; its fighters come now
+  Engine::Ref<Quib::VadovMaestro> VadovMaestro;     // none: nothing is fought
   Battle::VadovModel* VadovModel = nullptr;
-  Engine::Ref<Quib::VadovView> VadovView;
+  Engine::Ref<IVadovView> VadovView;
 };
 struct StageChangeMessage {
   EStage Stage = {};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace Quib {
+
+// "collection_vfx stars FX_loc1 fixed": an effect that the clips of prizes ask for. Battles don't know this word.
+class CollectionVfxParsedCommand {
+ public:
+  static constexpr const char* COMMAND_FUNCTION = "collection_vfx";
+  static constexpr const char* CHARACTER_TARGET_NAME = "Character";
+  static constexpr std::array CommonTargets{"Character", "FX_loc", "FX_loc1", "FX_loc2", "FX_loc3", "Prop"};
+
+  std::string VfxName;
+  std::string TargetName = CHARACTER_TARGET_NAME;  // a child of the model, or himself
+  bool IsFixed = false;                            // it stays where it begins
+
+  bool TryParseCommand(const std::string& command);  // false: no arguments, and nothing has changed
+  void ParseArgs(const std::vector<std::string>& args);
+  void Reset() { *this = {}; }
+  std::string Compile() const;  // the arguments, for the authors' tools
+};
+
+}  // namespace Quib

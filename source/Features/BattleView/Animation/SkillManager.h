@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "engine/core/Type.h"
+#include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/Loading/StageData.h"
+
+namespace Quib {
+
+ENUM(ESkillReaction, Hit, Miss, Critical)
+
+using ReactionStates = std::map<ESkillReaction, std::string>;  // what somebody does then
+
+// A skill as it is seen.
+struct SkillInfo {
+  std::string VadovId, VadovName;  // of its file
+  IAnimationBuffer::Clips ControlClips;
+  NameMap<PropData> UsedProps;  // by the names that its clips call
+  ReactionStates AttackerReactions, DefendersReactions;
+};
+
+// What each fighter can do on the stage.
+class SkillManager : public StagePart {
+ public:
+  using StagePart::StagePart;
+
+  void RegisterCharacterSkill(const std::string& sceneObjectId, std::shared_ptr<const SkillInfo> skillInfo);
+  std::shared_ptr<const SkillInfo> GetSkillInfo(const std::string& sceneObjectId, const std::string& vadovId) const;
+  std::shared_ptr<const SkillInfo> GetCurrentSkillInfo() const { return _selectedSkill; }  // the last one; null: none
+  void PlaySkillAnimation(const std::string& sceneObjectId, const std::string& vadovId);
+
+ private:
+  std::shared_ptr<const SkillInfo> _selectedSkill;
+};
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+
+namespace Quib {
+
+// How a camera trembles.
+class ShakePresetData : public Engine::DataAsset {
+ public:
+  Engine::Vector3 PositionInfluence, RotationInfluence;  // units, degrees
+  float Magnitude = 0;
+  float Roughness = 0;  // how fast
+  float FadeInDelay = 0,
+        FadeOutDelay = 0.1f;  // seconds, of which each fade takes half; 0 to fade in: at once all of it
+  DESCRIBED(ShakePresetData)
+};
+
+struct CameraShakePreset {
+  std::string ShakeIdentifier;
+  Engine::Ref<ShakePresetData> Data;
+  RECORD(CameraShakePreset)
+};
+
+// The ways of trembling that clips call by name.
+class VadovCameraShakeSetup : public Engine::DataAsset {
+ public:
+  static constexpr const char* Path = "Assets/data/vadov/VadovCameraShakeSetup.asset";
+  std::vector<CameraShakePreset> Presets;
+  Engine::Ref<ShakePresetData> GetPresetData(const std::string& identifier) const;  // none: unknown
+  DESCRIBED(VadovCameraShakeSetup)
+};
+
+}  // namespace Quib

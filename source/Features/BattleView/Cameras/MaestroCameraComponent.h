@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "source/Features/BattleView/Stage/BaseSceneObject.h"
+
+namespace Quib {
+
+// The battle's cameras, of which one is shown, and where things are seen through it.
+class MaestroCameraComponent : public BaseSceneComponent {
+ public:
+  static Engine::Ref<MaestroCameraComponent> Instance() { return _instance; }
+
+  Engine::Ref<Engine::Camera> CurrentCamera() const { return _currentCamera; }
+  Engine::Ref<Engine::SceneObject> CurrentMirrorReference() const { return _currentMirrorReference; }
+
+  // No reference: the mirror stays as it is.
+  void SwitchToCamera(const Engine::Ref<Engine::Camera>& cameraToShow,
+                      const Engine::Ref<Engine::SceneObject>& referenceObject, bool disableOthers,
+                      bool useMirrorCamera);
+  void HideSceneCameras();  // while a prop's own camera shows the battle
+  void ShowSceneCameras();
+
+  Engine::Vector3 GetObjectRenderingPosition(const Engine::SceneObject& referenceObject) const;  // as its layer is seen
+  Engine::Vector3 GetObjectMirrorPosition(const Engine::SceneObject& referenceObject) const;
+  Engine::Vector2 GetObjectScreenPosition(const Engine::SceneObject& referenceObject, Engine::Vector3 offset) const;
+
+  void HandleSceneStart() override;
+
+ private:
+  static inline Engine::Ref<MaestroCameraComponent> _instance;
+  Engine::Ref<Engine::Camera> _currentCamera;
+  Engine::Ref<Engine::SceneObject> _currentMirrorReference;
+  DESCRIBED(MaestroCameraComponent)
+};
+
+}  // namespace Quib

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+// The sounds of a battle: The<QuibAudioView>().
+class QuibAudioView : public Engine::Object {
+ public:
+  void Play3DAudio(const std::string& audioId, Engine::Vector3 position, bool repeat) const;
+  void Play2DAudio(const std::string& audioId, bool repeat) const;
+  void Stop(const std::string& audioId) const;
+  void StopAll() const;
+};
+
+}  // namespace Quib

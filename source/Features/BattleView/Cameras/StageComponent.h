@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Features/BattleView/Stage/BaseSceneObject.h"
+
+namespace Quib {
+
+class CameraHelperComponent;
+
+// The row of both teams, and the close-up of a blow.
+ENUM(EStage, CurrentStage, Stage1, Stage2)
+
+// One way to see the battle. The children of its object mark where the helpers of their names stand then.
+class StageComponent : public BaseSceneComponent {
+ public:
+  EStage StageIdentifier() const { return _stageIdentifier; }
+  Engine::Ref<CameraHelperComponent> MainCamera() const { return _mainCamera; }
+  Engine::Ref<Engine::SceneObject> MirrorCameraReference() const;  // on the plane at which defenders are mirrored
+
+ private:
+  Engine::Ref<CameraHelperComponent> _mainCamera;
+  Engine::Ref<Engine::SceneObject> _defaultCameraReference;
+  EStage _stageIdentifier = EStage::CurrentStage;
+  DESCRIBED(StageComponent)
+};
+
+}  // namespace Quib

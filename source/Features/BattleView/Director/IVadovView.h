@@ -1,0 +1,32 @@
+#pragma once
+
+#include "source/Features/BattleView/Director/BusyState.h"
+
+namespace Quib {
+
+namespace Battle {
+class VadovCharacter;
+struct BaseVadovFlowEvent;
+struct WaitForInputVadovFlowEvent;
+}  // namespace Battle
+
+ENUM(EAutoPlayBehavior, None, Partial, Full);  // how much of a battle has played by itself
+
+// Chooses for the player, at once or later.
+struct IInputHandler {
+  Engine::Event<Battle::VadovCharacter&, const std::string&> OnInput;  // the target and one of the turn owner's skills
+
+  virtual ~IInputHandler() = default;
+  virtual void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) = 0;
+  virtual EAutoPlayBehavior GetAutoPlayBehavior() const { return EAutoPlayBehavior::None; }
+};
+
+// What the director of a battle plays it on: the stage, or lines in the log.
+struct IVadovView : Engine::Object, IInputHandler {
+  BusyState Busy;  // the next event waits for it
+
+  virtual void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) = 0;  // only while it isn't busy
+  virtual void ResetScene() {}                                                // everybody back to his place
+};
+
+}  // namespace Quib

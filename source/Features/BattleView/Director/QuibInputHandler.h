@@ -1,0 +1,24 @@
+#pragma once
+
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/Director/StagePart.h"
+
+namespace Quib {
+
+struct OnAutoBattleButtonClick;
+struct OnSelectedCharacter;
+struct OnSelectedSkill;
+struct StageTotemClickMessage;
+struct SurrenderBattleMessage;
+
+// The player's turn: whom he aims at and what he does, by the buttons of the battle's interface or by itself.
+class QuibInputHandler : public StagePart, public IInputHandler {
+ public:
+  using StagePart::StagePart;
+
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
+  EAutoPlayBehavior GetAutoPlayBehavior() const override;
+};
+
+}  // namespace Quib

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
+
+namespace Quib {
+
+// Tells the battle's interface whom it shows how, in messages. Fighters are named by their unique ids.
+class QuibUIView : public StagePart {
+ public:
+  using Ids = std::vector<std::string>;
+
+  using StagePart::StagePart;
+
+  // ---- The player's turn
+
+  void SelectAttacker(const Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets);
+  void SelectDefender(const Battle::VadovCharacter& defender, bool isNemesis, bool isInstant);
+  void HideSelection();  // of both
+  void ShowUI();         // skills and avatars
+  void HideUI();
+  void StealthDefenderSelection(const std::string& currentDefenderId, const std::string& stealthDefenderId);
+  void TauntDefenderSelection(const std::string& currentDefenderId, const std::string& invalidDefenderId);
+  void PingVadovTargets(const Ids& alliedIds, const Ids& enemyIds, const Ids& nemesisIds);
+
+  // ---- Status bars
+
+  void AddStatusBar(Battle::VadovCharacter& character);  // and shows it, if he is alive when the battle begins
+  void ShowStatusBar(const Battle::VadovCharacter& character);
+  void RemoveStatusBar(const std::string& id);
+  void UpdateActionTimerBar(const std::string& id, std::optional<float> fromValue, float toValue, float duration);
+  void PingActionTimerBar(const std::string& id);
+  void TogglePersonalitySkillBuff(const std::string& id, const Battle::ISkill& relatedSkill, bool isOn);
+};
+
+}  // namespace Quib

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "source/Features/BattleView/Director/IVadovView.h"
+
+namespace Quib {
+
+namespace BattleView {
+class SceneManager;
+}
+class AnimationManager;
+class BattleAssets;
+class BattleEffectFeedbackManager;
+class CameraManager;
+class CharacterManager;
+class FeedbackManager;
+class MaestroSceneObject;
+class MirrorCameraController;
+class PropManager;
+class QuibAnimationCommandHandler;
+class QuibAnimationView;
+class QuibInputHandler;
+class QuibSceneView;
+class QuibUIView;
+class ReactionManager;
+class SkillManager;
+class VadovViewLoader;
+class VfxManager;
+enum class EStage : int32_t;
+
+// A skill that begins, and who takes part in it, by unique ids.
+struct RunSkillData {
+  std::string SkillId;  // its Animation
+  std::string AttackerId;
+  std::vector<std::string> DefenderIds;                    // who stands opposite
+  std::vector<std::string> AllyIds, EnemyIds, NemesisIds;  // who is pointed out before
+};
+
+// The battle as the player sees it: a stage, and those who work on it. They call each other: `_view.Effects->Play…`.
+class QuibVadovView : public IVadovView {
+ public:
+  const Engine::Ref<MaestroSceneObject> Root;
+
+  // In the order in which they are made; they end the other way round. None may use another one in its constructor.
+  const Engine::Owned<BattleAssets> Assets;
+  const Engine::Owned<QuibSceneView> Objects;  // by name
+  const Engine::Owned<CharacterManager> Characters;
+  const Engine::Owned<BattleView::SceneManager> Places;
+  const Engine::Owned<MirrorCameraController> MirrorCameras;
+  const Engine::Owned<CameraManager> Cameras;
+  const Engine::Owned<QuibAnimationView> Clips;
+  const Engine::Owned<AnimationManager> Animations;  // by the names of what somebody does
+  const Engine::Owned<SkillManager> Skills;
+  const Engine::Owned<ReactionManager> Reactions;
+  const Engine::Owned<VfxManager> Effects;
+  const Engine::Owned<PropManager> Props;
+  const Engine::Owned<QuibUIView> Interface;
+  const Engine::Owned<BattleEffectFeedbackManager> EffectFeedback;
+  const Engine::Owned<FeedbackManager> Feedback;
+  const Engine::Owned<QuibAnimationCommandHandler> Commands;
+  const Engine::Owned<VadovViewLoader> Loader;
+  const Engine::Owned<QuibInputHandler> Input;
+
+  explicit QuibVadovView(MaestroSceneObject& root);
+  ~QuibVadovView() override;
+
+  void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) override;
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
+  EAutoPlayBehavior GetAutoPlayBehavior() const override;
+  void ResetScene() override;
+
+  void RunSkill(RunSkillData skill);
+  void SetStage(EStage stage);
+  void SetTimedBusyState(float seconds);  // scaled
+  // A prop for each place that the name stands for; what is no prop stays as it is.
+  void PrepareMultitargetHelper(const std::string& assetId, const std::string& helperId);
+};
+
+}  // namespace Quib

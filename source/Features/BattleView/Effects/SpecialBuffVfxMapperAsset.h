@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+
+namespace Quib {
+
+struct SpecialBuffVfx {
+  std::string VfxName, AssetPath;
+  RECORD(SpecialBuffVfx)
+};
+struct SpecialBuffIcon {
+  std::string IconName, AssetPath;
+  RECORD(SpecialBuffIcon)
+};
+struct AmbianceConfigMap {
+  std::string AmbianceName, AssetPath;
+  RECORD(AmbianceConfigMap)
+};
+
+// Where the effects, icons and moods lie that skills call by name.
+class SpecialBuffVfxMapperAsset : public Engine::DataAsset {
+ public:
+  static constexpr const char* Path = "Assets/data/vadov/SpecialBuffVFXMapperSO.asset";
+
+  std::vector<SpecialBuffVfx> Vfxs;
+  std::vector<SpecialBuffIcon> Icons;
+  std::vector<AmbianceConfigMap> Ambiances;
+
+  std::string GetVfxAssetPath(const std::string& vfxName) const;  // "" for an unknown one, as the next two
+  std::string GetIconAssetPath(const std::string& iconName) const;
+  std::string GetAmbianceAssetPath(const std::string& ambianceName) const;
+  DESCRIBED(SpecialBuffVfxMapperAsset)
+};
+
+}  // namespace Quib

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "source/Features/BattleView/Effects/VfxSceneObject.h"
+#include "source/Features/BattleView/NameMap.h"
+
+namespace Quib {
+
+// Effects by name, and as many copies of each as play at once.
+class VfxPool {
+ public:
+  void AddVfxTemplate(const std::string& id, VfxSceneObject& vfxSceneObject);  // a name that is known keeps its effect
+  bool HasTemplate(const std::string& id) const { return _vfxs.contains(id); }
+  Engine::Ref<VfxSceneObject> GetVfxInstance(const std::string& id);  // an idle one; none: unknown
+
+ private:
+  NameMap<std::vector<Engine::Ref<VfxSceneObject>>> _vfxs;
+};
+
+}  // namespace Quib

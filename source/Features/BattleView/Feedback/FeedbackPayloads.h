@@ -1,0 +1,267 @@
+#pragma once
+
+#include "source/Battle/Score/ScoringModule.h"
+#include "source/Battle/Skills/Outcomes.h"
+#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
+#include "source/Features/BattleView/Feedback/EOutcomeModifier.h"
+#include "source/Features/BattleView/Stage/ISceneObject.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/BattleView/TextFeedbackMessages.h"
+
+// What has happened to a fighter, as he shows it. Screens read the fields of those that have a message. Each knows the
+// outcomes that it is made of, and how two become one.
+namespace Quib {
+
+namespace Battle {
+struct BattleAchievementOutcome;
+}
+class QuibVadovView;
+
+struct FeedbackPayload {
+  Engine::Ref<ISceneObject> SceneObject;  // the fighter
+  int32_t FeedbackStep = 1;               // the moment of the skill at which it shows
+
+  virtual ~FeedbackPayload() = default;
+  virtual void DispatchFeedback(QuibVadovView& view) const = 0;
+  bool MayBeMergedWith(const FeedbackPayload& other) const {
+    return SceneObject == other.SceneObject && FeedbackStep == other.FeedbackStep;
+  }
+};
+
+// ---- Those that are told in a text. It is the message's, with the payload in it
+
+struct DamageFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageDamageFeedbackPayload;
+  int32_t DamageAmount = 0;
+  EOutcomeModifier OutcomeModifier = EOutcomeModifier::None;
+  std::string PerpetratorId, PerpetratorName, TargetName;
+  bool IsDot = false;  // over time
+
+  DamageFeedbackPayload() = default;
+  explicit DamageFeedbackPayload(const Battle::DamageOutcome& outcome);
+  explicit DamageFeedbackPayload(const Battle::DamageOverTimeOutcome& outcome);
+  explicit DamageFeedbackPayload(const Battle::DodgeOutcome& outcome);
+  bool Absorb(const DamageFeedbackPayload& later);  // false: each is told by itself
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct DamageImmunityFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageDamageImmunityFeedbackPayload;
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct HealFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageHealFeedbackPayload;
+  int32_t HealAmount = 0;
+  EOutcomeModifier OutcomeModifier = EOutcomeModifier::None;
+  bool IsHot = false;  // over time
+
+  HealFeedbackPayload() = default;
+  explicit HealFeedbackPayload(const Battle::HealOutcome& outcome);
+  explicit HealFeedbackPayload(const Battle::HealOverTimeOutcome& outcome);
+  bool Absorb(const HealFeedbackPayload& later);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct ApplyStatusEffectFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageApplyStatusEffectFeedbackPayload;
+  Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
+  Battle::EBuffPolarity BuffPolarity = Battle::EBuffPolarity::None;
+  EOutcomeModifier OutcomeModifier = EOutcomeModifier::None;
+  int32_t ChangeCount = 0;  // below 0: ended
+  Battle::EActiveEffectEvent SourceEvent = Battle::EActiveEffectEvent::Apply;
+
+  ApplyStatusEffectFeedbackPayload() = default;
+  explicit ApplyStatusEffectFeedbackPayload(const Battle::StatusEffectAddOutcome& outcome);
+  explicit ApplyStatusEffectFeedbackPayload(const Battle::StatusEffectEndedOutcome& outcome);
+  bool Absorb(const ApplyStatusEffectFeedbackPayload& later);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct CounterFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageCounterFeedbackPayload;
+  bool Executed = false;
+
+  CounterFeedbackPayload() = default;
+  explicit CounterFeedbackPayload(const Battle::CounterOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct CooldownFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageCooldownFeedbackPayload;
+  bool IsWarmup = false;
+
+  CooldownFeedbackPayload() = default;
+  explicit CooldownFeedbackPayload(const Battle::DecreaseCooldownOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct SturdyFeedbackPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageSturdyPayload;
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct GrantVadovEffectResistancePayload : FeedbackPayload {
+  using Message = TextFeedbackMessageGrantVadovEffectResistancePayload;
+  Battle::EVadovEffectResist ResistanceType = Battle::EVadovEffectResist::None;
+  float Power = 0;
+
+  GrantVadovEffectResistancePayload() = default;
+  explicit GrantVadovEffectResistancePayload(const Battle::GrantVadovEffectResistanceOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct GrantStatusEffectResistancePayload : FeedbackPayload {
+  using Message = TextFeedbackMessageGrantStatusEffectResistancePayload;
+  Battle::EStatusEffectType ResistanceType = Battle::EStatusEffectType::None;
+  float Power = 0;
+
+  GrantStatusEffectResistancePayload() = default;
+  explicit GrantStatusEffectResistancePayload(const Battle::GrantStatusEffectResistanceOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct VadovEffectResistedPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageVadovEffectResistedPayload;
+  Battle::EVadovEffectResist ResistedEffect = Battle::EVadovEffectResist::None;
+
+  VadovEffectResistedPayload() = default;
+  explicit VadovEffectResistedPayload(const Battle::ResistVadovEffectOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct VadovEffectAbsoluteResistedPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageVadovEffectAbsoluteResistedPayload;
+  Battle::EVadovEffectResist ResistedEffect = Battle::EVadovEffectResist::None;
+
+  VadovEffectAbsoluteResistedPayload() = default;
+  explicit VadovEffectAbsoluteResistedPayload(const Battle::AbsoluteResistVadovEffectOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct StatusEffectResistedPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageStatusEffectResistedPayload;
+  Battle::EStatusEffectType ResistedEffect = Battle::EStatusEffectType::None;
+
+  StatusEffectResistedPayload() = default;
+  explicit StatusEffectResistedPayload(const Battle::DebuffResistStatusEffectOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct StatusEffectAbsoluteResistedPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageStatusEffectAbsoluteResistedPayload;
+  Battle::EStatusEffectType ResistedEffect = Battle::EStatusEffectType::None;
+
+  StatusEffectAbsoluteResistedPayload() = default;
+  explicit StatusEffectAbsoluteResistedPayload(const Battle::DebuffAbsoluteResistStatusEffectOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct StatusEffectAccuracyPayload : FeedbackPayload {
+  using Message = TextFeedbackMessageVadovEffectAccuracyPayload;
+  Battle::EStatusEffectType AccuracyEffect = Battle::EStatusEffectType::None;
+
+  StatusEffectAccuracyPayload() = default;
+  explicit StatusEffectAccuracyPayload(const Battle::DebuffAccuracyStatusEffectOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+
+// ---- The others: bars, icons, effects, moods
+
+struct ChangeTurnMeterFeedbackPayload : FeedbackPayload {
+  float From = 0, To = 0;
+  uint32_t Order = 0;  // the earlier one has less
+
+  ChangeTurnMeterFeedbackPayload() = default;
+  explicit ChangeTurnMeterFeedbackPayload(const Battle::ChangeTurnMeterOutcome& outcome);
+  bool Absorb(const ChangeTurnMeterFeedbackPayload& later);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct HealthChangeFeedbackPayload : FeedbackPayload {
+  int32_t CurrentHealth = 0, MaxHealth = 0;
+  bool AnimateTransition = false;
+
+  HealthChangeFeedbackPayload() = default;
+  explicit HealthChangeFeedbackPayload(const Battle::IHealthChangeOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct MissFeedbackPayload : FeedbackPayload {
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct GrantAssistFeedbackPayload : FeedbackPayload {
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct RemoveAssistFeedbackPayload : FeedbackPayload {
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct GrantBossBuffFeedbackPayload : FeedbackPayload {
+  std::string BossBuffSkillId, BossBuffSkillVersion;
+
+  GrantBossBuffFeedbackPayload() = default;
+  explicit GrantBossBuffFeedbackPayload(const Battle::GrantBossBuffOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct RemoveBossBuffFeedbackPayload : FeedbackPayload {
+  std::string BossBuffSkillId;
+
+  RemoveBossBuffFeedbackPayload() = default;
+  explicit RemoveBossBuffFeedbackPayload(const Battle::RemoveBossBuffOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct GrantSpecialBuffFeedbackPayload : FeedbackPayload {
+  std::string SpecialBuffSkillId, SpecialBuffSkillVersion, VfxName, BuffStackIcon, BuffStackSideIcon;
+
+  GrantSpecialBuffFeedbackPayload() = default;
+  explicit GrantSpecialBuffFeedbackPayload(const Battle::GrantSpecialBuffOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct RemoveSpecialBuffFeedbackPayload : FeedbackPayload {
+  std::string SpecialBuffSkillId;
+
+  RemoveSpecialBuffFeedbackPayload() = default;
+  explicit RemoveSpecialBuffFeedbackPayload(const Battle::RemoveSpecialBuffOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct RemoveStatusFeedbackPayload : FeedbackPayload {
+  Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
+
+  RemoveStatusFeedbackPayload() = default;
+  explicit RemoveStatusFeedbackPayload(const Battle::RemoveStatusOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct StealStatusFeedbackPayload : FeedbackPayload {
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct ConvertStatusFeedbackPayload : FeedbackPayload {
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct ScrambleFeedbackPayload : FeedbackPayload {
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct ReviveFeedbackPayload : FeedbackPayload {
+  int32_t CurrentHealth = 0, MaxHealth = 0;
+
+  ReviveFeedbackPayload() = default;
+  explicit ReviveFeedbackPayload(const Battle::ReviveOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct VisualEffectFeedbackPayload : FeedbackPayload {
+  std::string LocalizationKeys;  // with commas between them: one of them is shown
+  std::string ColorHex;
+
+  VisualEffectFeedbackPayload() = default;
+  explicit VisualEffectFeedbackPayload(const Battle::VisualEffectOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct ScoreFeedbackPayload : FeedbackPayload {
+  int32_t ScorePoints = 0;
+  std::string LocKey;
+  Battle::ScoreType Type = {};
+
+  ScoreFeedbackPayload() = default;
+  explicit ScoreFeedbackPayload(const Battle::ScoreOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct BattleAchievementFeedbackPayload : FeedbackPayload {
+  BattleAchievementFeedbackContext Context;
+
+  BattleAchievementFeedbackPayload() = default;
+  explicit BattleAchievementFeedbackPayload(const Battle::BattleAchievementOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+struct AmbiancePayload : FeedbackPayload {
+  AmbianceContext Context;
+
+  AmbiancePayload() = default;
+  explicit AmbiancePayload(const Battle::AmbianceOutcome& outcome);
+  void DispatchFeedback(QuibVadovView& view) const override;
+};
+
+}  // namespace Quib

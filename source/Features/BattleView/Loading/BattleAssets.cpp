@@ -1,0 +1,28 @@
+#include "source/Features/BattleView/Loading/BattleAssets.h"
+
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+
+namespace Quib {
+
+BattleAssets::~BattleAssets() {
+  for (const auto& handle : _handles) handle->Unload();
+}
+
+BattleAssets::Loading BattleAssets::LoadObject(const std::string& path) {
+  const auto [load, isNew] = _loads.try_emplace(path);
+  if (!isNew) return load->second;
+  Loading loading = load->second;
+  _handles.push_back(AssetBundleLoadFacade::AssetLoader().LoadAsset(
+      path, Engine::Bind(this, [loading, path](const AssetHandleRef& handle) mutable {
+        const auto asset = handle ? handle->Asset() : Engine::Ref<Engine::Object>();
+        if (!asset) Engine::Log::Error("The battle goes without '" + path + "', which can't be had.");
+        loading.Finish(asset);
+      })));
+  return loading;
+}
+
+void BattleAssets::TellWrongKind(const std::string& path, const std::type_info& wanted) {
+  Engine::Log::Error("The battle goes without '" + path + "', which is no " + Engine::TypeName(wanted) + ".");
+}
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Log.h"
+#include "source/Common/Assets/IAssetLoader.h"
+
+namespace Quib {
+
+// The files that a battle needs. Each is asked for once, all who need it get the same answer, and it stays until the
+// battle ends. An empty answer: it can't be had, as the log says.
+//   const auto skill = co_await _assets.Load<SkillImplNew>(path);
+class BattleAssets : public Engine::Object {
+ public:
+  ~BattleAssets() override;
+
+  template <class T>
+  Engine::Operation<Engine::Ref<T>> Load(const std::string& path) {
+    Engine::Operation<Engine::Ref<T>> typed;
+    LoadObject(path).WhenDone([typed, path](Engine::Ref<Engine::Object> loaded) mutable {
+      const auto asset = loaded.As<T>();
+      if (loaded && !asset) TellWrongKind(path, typeid(T));
+      typed.Finish(asset);
+    });
+    return typed;
+  }
+
+ private:
+  using Loading = Engine::Operation<Engine::Ref<Engine::Object>>;
+  Loading LoadObject(const std::string& path);
+  static void TellWrongKind(const std::string& path, const std::type_info& wanted);
+
+  std::map<std::string, Loading> _loads;
+  std::vector<AssetHandleRef> _handles;
+};
+
+}  // namespace Quib

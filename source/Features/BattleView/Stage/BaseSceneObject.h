@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Features/BattleView/Stage/ISceneObject.h"
+
+namespace Quib {
+
+class CharacterComponent;
+
+class BaseSceneObject : public Engine::Component, public ISceneObject {
+ public:
+  bool RenderAtParticleLayer = false;  // it goes to the particles of its side
+
+  const std::string& Identifier() const override { return _identifier; }
+  void SetIdentifier(const std::string& identifier) override { _identifier = identifier; }
+  int32_t Layer() const override { return Owner().Layer; }
+  void SetLayer(int32_t layer) override;
+  Engine::Event<int32_t>& OnChangeLayer() override { return _onChangeLayer; }
+  Engine::SceneObject& EngineObject() const override { return Owner(); }
+  Engine::Vector3 RenderPosition() const override;
+  Engine::Vector3 MirrorPosition() const override;
+  Engine::Vector2 GetScreenPosition(Engine::Vector3 worldOffset = {}) const override;
+
+  void HandleSceneStart() override;  // completes the components that a camera or an animator needs
+
+ private:
+  std::string _identifier;
+  Engine::Event<int32_t> _onChangeLayer;
+  DESCRIBED(BaseSceneObject)
+};
+
+// Gives its scene object an ability. It always has one: a plain one comes by itself.
+class BaseSceneComponent : public Engine::Component {
+ public:
+  ISceneObject& SceneObject() const { return Owner().Require<BaseSceneObject>(); }
+  DESCRIBED(BaseSceneComponent)
+};
+
+// A fighter.
+class SceneActor : public BaseSceneObject {
+ public:
+  void SetUpComponent(CharacterComponent& characterComponent);
+  void PlayFadeInAnimation();   // revived
+  void PlayFadeOutAnimation();  // knocked out
+
+ private:
+  Engine::Ref<CharacterComponent> _characterComponent;
+  DESCRIBED(SceneActor)
+};
+
+}  // namespace Quib

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "source/Battle/Skills/Enumerations.h"
+#include "source/Features/BattleView/Director/StagePart.h"
+
+namespace Quib {
+
+struct ISceneObject;
+
+// Who fights, and who of them is in the middle of it.
+class CharacterManager : public StagePart {
+ public:
+  using StagePart::StagePart;
+
+  // Gives him his place in the row of his team; whoever is not on the first one stands with the defenders.
+  void AddCharacter(Battle::EVadovTeam team, int32_t order, const std::string& sceneObjectId, ISceneObject& character);
+  std::vector<Engine::Ref<ISceneObject>> AllCharacters() const;                 // the attackers first
+  Battle::EVadovTeam GetCharacterTeam(const std::string& sceneObjectId) const;  // Undefined: no fighter
+
+  // They go to the places of the blow, those before them back to their own.
+  void SetVadovAttacker(const std::string& sceneObjectId);  // "": nobody
+  void SetVadovDefenders(const std::vector<std::string>& sceneObjectIds);
+  const std::string& SelectedAttacker() const { return _selectedAttacker; }
+  const std::vector<std::string>& SelectedDefenders() const { return _selectedDefenders; }
+
+ private:
+  std::string _selectedAttacker;
+  std::vector<std::string> _selectedDefenders;
+};
+
+}  // namespace Quib

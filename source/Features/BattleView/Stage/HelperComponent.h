@@ -1,0 +1,65 @@
+#pragma once
+
+#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/Stage/BaseSceneObject.h"
+
+namespace Quib {
+
+class FollowerComponent;
+
+// The places of the stage that clips call by these names. A fighter's own place has none.
+ENUM(EHelper, None = -1, Camera1 = 0, Camera2, StageProp1, StageProp2, Attacker, AttackerCamera, AttackerProp,
+     CharacterVfx, Defender, DefenderCamera, DefenderProp, DefenderVfx, Attacker1, Attacker2, Attacker3, Defender1,
+     Defender2, Defender3, Hidden, MirrorCamera, StageCamera, CharacterProp, StageProp3, StageProp4, StageProp5,
+     Camera1Prop, Camera2Prop, DefenderFront, DefenderBack, AtkRef, DefRef, Custom, AtkRef2, DefRef2, Camera3,
+     DefenderSetup, DefenderFrontSetup, DefenderBackSetup, DefRefSetup, DefRef2Setup, Def_Area_Stage, Def_Area,
+     Atk_Area_Stage, Atk_Area, AttackerVfx, AttackerVfx1, AttackerVfx2, AttackerVfx3, AttackerFront, AttackerBack,
+     DefenderVfx1, DefenderVfx2, DefenderVfx3)
+
+// A place. What follows it stands where it is, and on its side of the stage.
+class HelperComponent : public BaseSceneComponent {
+ public:
+  EHelper Type() const { return _type; }
+  void SetType(EHelper type) { _type = type; }
+  const std::vector<Engine::Ref<FollowerComponent>>& Followers() const { return _followers; }  // in order of coming
+
+  Engine::SceneObject& GetReferenceTransform() const;  // what the followers copy; itself, unless another one is set
+  void SetReferenceTransform(Engine::Ref<Engine::SceneObject> place);
+  void StoreTransformAsDefault() { StoreTransformAsDefault(Owner()); }
+  void StoreTransformAsDefault(const Engine::SceneObject& place);  // its local one
+  virtual void ResetToDefaultTransform();
+  virtual void BindObject(FollowerComponent& follower);  // for the follower itself, as the next one
+  virtual void UnbindObject(FollowerComponent& follower);
+
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  void UpdateFollowersLayer(int32_t layer);
+
+  EHelper _type = EHelper::Custom;
+  Engine::Ref<Engine::SceneObject> _referenceObject, _defaultReference;
+  Engine::Vector3 _startPosition, _startScale;
+  Engine::Quaternion _startRotation;
+  std::vector<Engine::Ref<FollowerComponent>> _followers;
+  DESCRIBED(HelperComponent)
+};
+
+// A place on a fighter's body.
+class SubHelperComponent : public HelperComponent {
+  DESCRIBED(SubHelperComponent)
+};
+ENUM(ESubHelper, Prop, Vfx, Vfx1, Vfx2, Vfx3, Camera, Custom)
+
+// The places on a fighter's body, by the names of ESubHelper.
+class SubHelperContainerComponent : public BaseSceneComponent {
+ public:
+  const NameMap<Engine::Ref<HelperComponent>>& SubHelpers() const { return _subHelpers; }
+  void HandleSceneStart() override;
+
+ private:
+  NameMap<Engine::Ref<HelperComponent>> _subHelpers;
+  DESCRIBED(SubHelperContainerComponent)
+};
+
+}  // namespace Quib

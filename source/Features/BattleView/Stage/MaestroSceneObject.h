@@ -1,0 +1,58 @@
+#pragma once
+
+#include "source/Features/BattleView/Stage/BaseSceneObject.h"
+
+namespace Quib {
+
+namespace Battle {
+class VadovCharacter;
+class VadovModel;
+}  // namespace Battle
+class IAnimationBuffer;
+class LineObjectSpawner;
+class PresetObjectSpawner;
+class QuibVadovView;
+class VadovMaestro;
+struct ISceneObjectSpawner;
+struct IStageInfo;
+struct VadovMaestroInitializationFinishedMessage;
+
+// The root of the battle's scene: it brings places and fighters onto the stage, then has the battle begin.
+class MaestroSceneObject : public BaseSceneObject {
+ public:
+  static Engine::Ref<MaestroSceneObject> Instance() { return _instance; }  // none: the battle has no stage
+
+  Engine::Ref<Battle::VadovCharacter> Boss;  // none: nobody
+  std::shared_ptr<IStageInfo> Stage;
+  float SelectedTargetFadeTime = 0.2f;      // seconds from the last choice until the targets are pointed out,
+  float PingTargetDelayBeforeVadov = 0.1f;  // and from there to the blow
+
+  bool IsBossBattle() const;
+  bool HasFog() const;
+  ISceneObjectSpawner& AttackerSpawner() const;
+  ISceneObjectSpawner& DefenderSpawner() const;
+  Engine::SceneObject& DefaultParentTransform() const {
+    return *_defaultParentTransform;
+  }  // of fighters, effects, props
+  Engine::SceneObject& HelpersParent() const { return *_helpersParent; }
+  IAnimationBuffer& GetAnimationBuffer() const;  // plays the clips of skills
+
+  // As the message does, but without a director: nothing is fought.
+  void Initialize(Battle::VadovModel& vadovModel, QuibVadovView& vadovView);
+
+  void HandleCreation() override;
+
+ private:
+  void HandleInitialized(const VadovMaestroInitializationFinishedMessage& message);
+
+  static inline Engine::Ref<MaestroSceneObject> _instance;
+  bool _isForcedBossBattle = false;
+  int32_t _forcedBossIndex = -1;  // the next one, too: for the authors' tools
+  std::string _forcedBossId;
+  Engine::Ref<Engine::SceneObject> _helpersParent, _defaultParentTransform;
+  Engine::Ref<LineObjectSpawner> _attackerHelperSpawner, _defenderHelperSpawner;
+  Engine::Ref<PresetObjectSpawner> _bossAttackerHelperSpawner, _bossDefenderHelperSpawner;
+  DESCRIBED(MaestroSceneObject)
+};
+
+}  // namespace Quib

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <map>
+
+#include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/Stage/ISceneObject.h"
+
+namespace Quib {
+
+class MaestroSceneObject;
+
+// What stands on the stage, by name; letter case doesn't matter. A name may stand for several objects, and for another
+// name. To leave out the helpers means: in place of a helper comes the fighter who follows it, if there is one.
+class QuibSceneView : public StagePart {
+ public:
+  using SceneObjects = std::vector<Engine::Ref<ISceneObject>>;
+
+  using StagePart::StagePart;
+
+  Engine::Ref<ISceneObject> GetSceneObject(const std::string& identifier, bool excludeHelpers) const;  // the first
+  SceneObjects GetSceneObjects(const std::string& identifier, bool excludeHelpers) const;
+  SceneObjects GetSceneObjects(const std::vector<std::string>& identifiers, bool excludeHelpers) const;
+  SceneObjects GetAllSceneObjects() const;
+  template <class T>
+  std::vector<Engine::Ref<T>> GetSceneComponentsOfType() const {
+    std::vector<Engine::Ref<T>> found;
+    for (const auto& sceneObject : GetAllSceneObjects()) {
+      if (!sceneObject) continue;
+      if (auto component = sceneObject->GetSceneComponentOfType<T>()) found.push_back(component);
+    }
+    return found;
+  }
+
+  void AddSceneObject(const std::string& identifier, ISceneObject& sceneObject, bool forceChangeIdentifier = false);
+  void ReplaceSceneObject(const std::string& identifier, ISceneObject& sceneObject);
+  void RemoveSceneObject(const std::string& identifier);
+  void OverrideSceneObjectId(const std::string& oldIdentifier, const std::string& newIdentifier);
+  std::string GetOverriddenId(const std::string& identifier) const;
+
+  void AddSubHelpers(const ISceneObject& sceneObject, const std::string& prefix);  // the places on a fighter's body
+  void ClearSubHelpers();
+  void SetDefenderHelperCount(int32_t count);  // a place for each defender of a skill
+  void ResetDefenderHelpers();
+};
+
+}  // namespace Quib

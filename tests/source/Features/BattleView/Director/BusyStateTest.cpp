@@ -1,0 +1,55 @@
+#include "source/Features/BattleView/Director/BusyState.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TestScene.h"
+
+namespace Quib {
+
+struct BusyStateTest : testing::Test, TestScene {
+  BusyState Busy;
+  int Idles = 0;
+  BusyStateTest() {
+    Load("");
+    App->Frames(2);
+    Busy.OnIdle.Add([this] { ++Idles; });
+  }
+  int IdlesAfter(int frames) {
+    App->Frames(frames);
+    return std::exchange(Idles, 0);
+  }
+};
+
+TEST_F(BusyStateTest, IdleIsToldOnceAFrameAfterTheLastHasEnded) {
+  Held first = Busy.Begin(), second = Busy.Begin();
+  first = nullptr;
+  EXPECT_TRUE(Busy.IsBusy());
+  EXPECT_EQ(IdlesAfter(3), 0);
+  second = nullptr;
+  EXPECT_FALSE(Busy.IsBusy());
+  EXPECT_EQ(Idles, 0);
+  EXPECT_EQ(IdlesAfter(1), 1);
+  EXPECT_EQ(IdlesAfter(3), 0);
+}
+
+TEST_F(BusyStateTest, WhatBeginsInTheSameFrameKeepsItBusy) {
+  Busy.Begin() = nullptr;
+  Held next = Busy.Begin();
+  EXPECT_EQ(IdlesAfter(3), 0);
+  next = nullptr;
+  Busy.Begin() = nullptr;  // a short time within the frame isn't told by itself
+  EXPECT_EQ(IdlesAfter(3), 1);
+}
+
+TEST_F(BusyStateTest, WhoeverHoldsItLongerThanTheViewLivesDoesNoHarm) {
+  auto shortLived = std::make_unique<BusyState>();
+  shortLived->OnIdle.Add([this] { ++Idles; });
+  Held hold = shortLived->Begin();
+  shortLived->Begin() = nullptr;
+  shortLived = nullptr;
+  hold = nullptr;
+  EXPECT_EQ(IdlesAfter(3), 0);
+  EXPECT_EQ(Problems(), "");
+}
+
+}  // namespace Quib
