@@ -56,7 +56,11 @@ void EngineHttpListener::Serve(std::stop_token isStopped) {
 }
 
 void EngineHttpListener::Answer(const Engine::HttpCall& call) {
-  LocalAuthResponse response = OnRequestQueryReceived(HttpParser::ParseQueryString("?" + call.Query));
+  if (!OnRequestQueryReceived) {  // else the browser would show an empty page, and the sign-in be lost without a word
+    KestrixIdLog::Write(Severity::Error, "Nobody waits for the answer of this sign-in");
+    return Engine::RunOnWorker([call] { call.Answer({.Body = "This sign-in can't be finished.", .Status = 500}); });
+  }
+  const LocalAuthResponse response = OnRequestQueryReceived(HttpParser::ParseQueryString("?" + call.Query));
   Engine::HttpPage page{.Body = response.Body};
   if (!response.RedirectUrl.empty())
     page = {.Body = "", .Status = 302, .Headers = {{"Location", response.RedirectUrl}}};

@@ -13,8 +13,10 @@ namespace Quib {
 class BaseLocaleImpl;
 struct ExoticTextMeshFontMapping;
 struct IAssetHandle;
+class CharacterDataInfo;
 namespace Battle {
 class CustomFloat;
+struct ISkill;
 enum class ECharacterStat : int32_t;
 enum class ESkillType : int32_t;
 enum class EStatBoostType : int32_t;
@@ -58,6 +60,8 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   std::string GetSkillUpgradeDescription(Text skill);
   std::string GetSkillTypeDescription(Battle::ESkillType type, bool isBasicAttack = false);
   std::string GetSynergySkillTitle(Battle::ESkillType type, Text skill, Text skillVersion);
+  // What the skill does in its owner's hands; one that the stage brings has no owner.
+  std::string GetSynergySkillDescription(const Battle::ISkill& skill, CharacterDataInfo* owner);
   std::string GetSynergyTagsLocalization(const std::vector<std::string>& tags);  // a line each
 
   std::string GetStatName(Battle::ECharacterStat stat);

@@ -1,7 +1,5 @@
 #include "source/Features/BattleModes/ScoreFacade.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "source/Battle/BattleInstance.h"
@@ -47,7 +45,8 @@ void ScoreFacade::GetScorePoints(std::vector<ScoreInfo>& scoreInfoList) const {
     const float factor = battlePoints < 1 ? 1 : float(teamPower->Amount) / float(battlePoints) + 1;
     rows.push_back(
         {.LocKey = BATTLE_POINTS_LOC_KEY, .SpecialScore = StringUtils::ToUnitPresentationCommaOnly(battlePoints)});
-    rows.push_back({.LocKey = std::string(teamPower->LocKey), .SpecialScore = fmt::format("x{:.2f}", factor)});
+    rows.push_back(
+        {.LocKey = std::string(teamPower->LocKey), .SpecialScore = StringUtils::TryFormat("x{0:0.00}", factor)});
   }
   scoreInfoList.insert(scoreInfoList.end(), rows.begin(), rows.end());
 }

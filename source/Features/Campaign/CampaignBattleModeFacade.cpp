@@ -19,6 +19,7 @@
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -199,7 +200,8 @@ std::string CampaignBattleModeFacade::GetStageUnlockDescription(const StageInfo&
   LocalizationService& texts = *_localizationService;
   const auto model = stage.GameItem();
   if (model && model->AssetsMap().contains(EAssetType::UnlockDescriptionKey)) {
-    return texts.Localize(model->AssetsMap()[EAssetType::UnlockDescriptionKey]);
+    return texts.Localize(
+        LocalizationFacade::GetLocalizationKey(nullptr, "", &*model, EAssetType::UnlockDescriptionKey));
   }
   const ActInfo& act = *stage.Act;
   if (const int32_t place = PlaceIn(act.Stages, stage); place > 0) {

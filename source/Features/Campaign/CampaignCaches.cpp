@@ -71,8 +71,10 @@ std::optional<int32_t> RefreshScalingCostConfigData::GetCostForRefreshesCount(co
                                                                               int32_t refreshesCount) const {
   const auto curve = _curves.find(curveId);
   if (curve == _curves.end() || curve->second.empty()) return std::nullopt;
-  auto next = curve->second.upper_bound(refreshesCount);
-  return next == curve->second.begin() ? next->second : std::prev(next)->second;
+  const auto cost = curve->second.find(refreshesCount);
+  if (cost != curve->second.end()) return cost->second;
+  const auto& [highestCount, highestCost] = *curve->second.rbegin();
+  return refreshesCount > highestCount ? highestCost : curve->second.begin()->second;
 }
 
 }  // namespace Quib

@@ -1,5 +1,7 @@
-#include "source/Common/Localization/LocalizationCharacterAttributes.h"
-#include "source/Features/Characters/Attributes/CharacterAttributeData.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
 
 namespace Quib {
 
@@ -9,5 +11,10 @@ LocalizationCharacterAttributes::LocalizationCharacterAttributes(const Character
       Health(character.Health()),
       Speed(character.Speed()),
       CriticalChance(character.CriticalChance()) {}
+
+std::string LocalizationService::GetSynergySkillDescription(const Battle::ISkill& skill, CharacterDataInfo* owner) {
+  if (!owner) return GetSkillDescription(skill.Id, skill.SkillVersion);
+  return GetSkillDescription(skill.Id, skill.SkillVersion, *owner->GetAttributes());
+}
 
 }  // namespace Quib

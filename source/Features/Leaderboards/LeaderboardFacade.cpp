@@ -10,6 +10,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -30,6 +31,8 @@ LeaderboardFacade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leade
       _timeService(std::move(timeService)) {
   Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind(
       this, [this](const FeatureUnlockedMessage&) { Initialized ? OpenLeaderboards() : RequestConfigs(); }));
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { RequestConfigs(); }));  // there may be others for him now
   if (inboxFacade) {
     inboxFacade->OnClaimedMessage.Add(Engine::Bind(this, [this](const InboxFacade::Item& letter) {
       auto* strategy = letter->LeaderboardsData ? StrategyOf(letter->LeaderboardsData->LeaderboardId) : nullptr;
@@ -55,9 +58,19 @@ void LeaderboardFacade::RequestConfigs() {
 
 void LeaderboardFacade::TakeConfigs(const LeaderboardServiceOnline::Configs& configs) {
   Initialized = true;
-  _leaderboards.clear();
+  std::vector<Leaderboard> before = std::exchange(_leaderboards, {});
   for (const LeaderboardConfig& config : configs) {
-    _leaderboards.push_back({std::make_shared<LeaderboardConfig>(config), nullptr});
+    const auto known = std::ranges::find_if(
+        before, [&](const auto& one) { return one.Config->LeaderboardId == config.LeaderboardId; });
+    if (known == before.end()) {
+      _leaderboards.push_back({std::make_shared<LeaderboardConfig>(config), nullptr});
+    } else {  // its strategy remembers his place there, and what he has been told
+      auto leagues = std::move(known->Config->LeaderboardLeagueInfos);
+      *known->Config = config;
+      if (config.LeaderboardLeagueInfos.empty()) known->Config->LeaderboardLeagueInfos = std::move(leagues);
+      _leaderboards.push_back(std::move(*known));
+      before.erase(known);
+    }
   }
   OpenLeaderboards();
 }
@@ -74,9 +87,8 @@ PlayerFeatureType LeaderboardFacade::FeatureOf(const LeaderboardConfig& config) 
 
 void LeaderboardFacade::OpenLeaderboards() {
   for (Leaderboard& leaderboard : _leaderboards) {
-    if (leaderboard.Strategy) continue;
     leaderboard.Config->FeatureType = FeatureOf(*leaderboard.Config);
-    if (!_inventoryFacade->IsPlayerFeatureAvailable(leaderboard.Config->FeatureType)) continue;
+    if (leaderboard.Strategy || !_inventoryFacade->IsPlayerFeatureAvailable(leaderboard.Config->FeatureType)) continue;
     leaderboard.Strategy = Engine::MakeOwned<LeaderboardStrategy>(leaderboard.Config);
   }
   LeaderboardReadyCallback.Raise();

@@ -5,6 +5,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
@@ -13,7 +14,7 @@
 
 namespace Quib {
 
-static std::string Describe(const SynergyModel& synergy, const std::string& characterName,
+static std::string Describe(const SynergyModel& synergy, const std::string& characterName, CharacterDataInfo* owner,
                             LocalizationService& localization) {
   const auto data = VadovDataProviderFactory::GetFactory();
   const auto skill = data ? data->GetSkillDataProvider()->GetSkill(synergy.SynergyData->SkillId) : nullptr;
@@ -21,7 +22,7 @@ static std::string Describe(const SynergyModel& synergy, const std::string& char
   std::string text = line + localization.Localize("ui_text_synergy_popup_header_1") + ": '" +
                      localization.GetLocalizedCharacterName(characterName) + "'";
   text += line + localization.Localize("ui_text_synergy_popup_header_2") + ": '" +
-          (skill ? localization.GetSynergySkillTitle(skill->SkillType, skill->Id, skill->SkillVersion) : "") + "'";
+          (skill ? localization.GetSynergySkillDescription(*skill, owner) : "") + "'";
   text += line + localization.Localize("ui_text_synergy_popup_header_3") + ": ";
   for (const auto& [tag, count] : synergy.TriggerTagsCount) {
     text += "\n                 - '" + localization.Localize(tag) + "'";
@@ -42,8 +43,11 @@ std::string TeamSelectionFacade::DescribeSynergies(const std::string& characterI
   for (size_t i = 0; i < received.size(); ++i) {
     if (received[i]->IsTriggerEmpty()) continue;
     isAnyTriggered = true;
+    const std::string owner = _synergyManager->GetSkillOwnerIdBySynergyHashId(received[i]->SynergyData->SynergyHashId);
     text += "\n         + Synergy " + std::to_string(i + 1) + ":" +
-            Describe(*received[i], character ? character->Name() : "", *locator.Resolve<LocalizationService>());
+            Describe(*received[i], character ? character->Name() : "",
+                     owner.empty() ? nullptr : _characterFacade->GetCharacterByGameItemId(owner).get(),
+                     *locator.Resolve<LocalizationService>());
   }
   if (isAnyTriggered) return text;
   return text + "\n         + This character has synergy data, but none of it was triggered in this battle.";

@@ -7,6 +7,7 @@
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GILocalNotification.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -50,8 +51,8 @@ static std::shared_ptr<GILocalNotification> NotificationFor(ELocalNotificationCa
 
 static std::string TextOf(const GINotificationContent& content, const std::string& message,
                           LocalizationService& texts) {
-  std::string key = content.GetLocalizationKey("DESCRIPTION");
-  if (key.empty()) key = content.AssetsMap()[EAssetType::DescriptionKey];
+  const std::string key =
+      LocalizationFacade::GetLocalizationKey(&content, "DESCRIPTION", &content, EAssetType::DescriptionKey);
   return StringUtils::TryFormat(texts.Localize(key), message.empty() ? "" : texts.Localize(message));
 }
 

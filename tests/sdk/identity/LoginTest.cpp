@@ -400,6 +400,16 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
     EXPECT_EQ(Results.at(0).Success, isRight);
   }
 
+  {
+    EngineHttpListener nobody;  // whoever has begun the sign-in is gone
+    nobody.Start();
+    while (!nobody.IsListening() && !nobody.IsFatalError()) usleep(1000);
+    Engine::WebRequest::Route(Redirect, "http://127.0.0.1:" + std::to_string(nobody.Port()));
+    const auto page = open("?code=the%20code&state=" + State);
+    EXPECT_EQ(page.Status, 500);
+    EXPECT_NE(page.Text(), "");
+  }
+
   std::set<int32_t> ports;  // in this test, too: nobody else may hold them meanwhile
   std::array<EngineHttpListener, 6> listeners;
   for (EngineHttpListener& listener : listeners) {

@@ -20,6 +20,8 @@ struct ScoreFacadeTest : OwnedItemsTest {
   ScoreFacade Scores{System};
   BattleAchievementsFacade Achievements{System};
 
+  int32_t Power = 2500;  // of Ann's team
+
   // Ann beats Xan, and then Yve, or Yve her.
   enum Outcome { Won, Lost, Surrendered };
   void End(Outcome outcome, EVadovGameMode mode) {
@@ -34,10 +36,10 @@ struct ScoreFacadeTest : OwnedItemsTest {
     numbers->SetGlobal(EGlobalVadovVariable::BaseDodgeChance, {});
     auto data = MakeBattleData({{.Id = "ann", .Skills = {strike}}},
                                {{.Id = "xan", .Health = 1, .Speed = 1, .Skills = {strike}}, yve}, 1, numbers);
-    data.LeftTeam.Powers = {2500};
+    data.LeftTeam.Powers = {Power};
     data.GameMode = mode;
-    data.ScoringRules = {std::make_shared<SurvivorScoringRule>("survivor", "alive", 20, std::nullopt),
-                         std::make_shared<KnockoutScoringRule>("ko", "beaten", 100, std::nullopt, std::nullopt),
+    data.ScoringRules = {std::make_shared<SurvivorScoringRule>("survivor", "alive", 16, std::nullopt),
+                         std::make_shared<KnockoutScoringRule>("ko", "beaten", 80, std::nullopt, std::nullopt),
                          std::make_shared<TeamPowerMultiplierScoringRule>("power", "strong", 100, 1)};
     data.Achievements = {std::make_shared<ScoreBattleAchievement>("low", "low", "", "", "", 100),
                          std::make_shared<ScoreBattleAchievement>("high", "high", "", "", "", 10'000),
@@ -62,11 +64,12 @@ struct ScoreFacadeTest : OwnedItemsTest {
 TEST_F(ScoreFacadeTest, AScoreIsExplainedByItsRulesAndThePowerOfTheTeam) {
   EXPECT_EQ(Rows(), "");
   EXPECT_EQ(Scores.GetTotalScorePoints(), 0);
-  for (const auto& [outcome, mode, rows, total] :
-       {std::tuple(Won, EVadovGameMode::Zaph, "beaten 200, alive 20, battle_points 220, strong x1.25, ", 275),
-        {Lost, EVadovGameMode::Zaph, "beaten 0, ", 0},
-        {Lost, EVadovGameMode::Arena, "beaten 100, battle_points 100, strong x1.25, ", 125},
-        {Surrendered, EVadovGameMode::Arena, "", 0}}) {
+  for (const auto& [outcome, mode, power, rows, total] :
+       {std::tuple(Won, EVadovGameMode::Zaph, 2500, "beaten 160, alive 16, battle_points 176, strong x1.25, ", 220),
+        {Lost, EVadovGameMode::Zaph, 2500, "beaten 0, ", 0},
+        {Lost, EVadovGameMode::Arena, 1300, "beaten 80, battle_points 80, strong x1.13, ", 90},  // an eighth more
+        {Surrendered, EVadovGameMode::Arena, 2500, "", 0}}) {
+    Power = power;
     End(outcome, mode);
     EXPECT_EQ(Rows(), rows);
     EXPECT_EQ(Scores.GetTotalScorePoints(), total);

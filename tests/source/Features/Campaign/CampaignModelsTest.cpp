@@ -80,14 +80,14 @@ TEST(CampaignModelsTest, DaysAreThoseOfTheWeekByUtc) {
   }
 }
 
-TEST(CampaignModelsTest, ARefreshWithoutAPriceCostsWhatTheOneBeforeItDoes) {
+TEST(CampaignModelsTest, ARefreshWithoutAPriceCostsWhatTheFirstOneDoes) {
   Client::TRefreshScalingCostConfig curve;
   curve.Id = "curve";
   curve.ScalingCost = {{1, 10}, {2, 20}, {5, 50}};
   RefreshScalingCostConfigData costs;
   costs.CacheResponse({curve});
   costs.CacheResponse({});
-  for (auto [refresh, cost] : {std::pair(0, 10), {1, 10}, {2, 20}, {3, 20}, {5, 50}, {7, 50}}) {
+  for (auto [refresh, cost] : {std::pair(0, 10), {1, 10}, {2, 20}, {3, 10}, {5, 50}, {7, 50}}) {
     EXPECT_EQ(costs.GetCostForRefreshesCount("curve", refresh), cost) << refresh;
   }
   EXPECT_FALSE(costs.GetCostForRefreshesCount("unknown", 1));

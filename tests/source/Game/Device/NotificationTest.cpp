@@ -2,8 +2,11 @@
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/assets.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GILocalNotification.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
 #include "source/Game/Device/MobileFacade.h"
@@ -91,6 +94,24 @@ TEST_F(NotificationTest, TheDeviceLearnsOfRemindersWhenThePlayerGoes) {
   Time->Now -= 54'100;
   Device->CancelNotification(ELocalNotificationCategory::Lapsed);
   EXPECT_EQ(AfterPause(), "");
+}
+
+TEST_F(NotificationTest, AReminderMayNameItsTextAsAnAsset) {
+  Glidan::ServiceFactory::Instance().RegisterSingleton<AssetFacade>(Engine::MakeOwned<AssetFacade>());
+  Client::TAsset text;
+  text.Id = "asset_18";
+  text.EnginePath = "Fight again";
+  Items->Contents.push_back(MakeItem<GIAsset>(text));
+  Client::TNotificationContent content;
+  content.Id = "fight";
+  content.AssetsMap = {{Client::TEAssetType::DESCRIPTION_KEY, "asset_18"}};
+  Items->Contents.push_back(MakeItem<GINotificationContent>(content));
+  Client::TLocalNotification notification;
+  notification.Category = Category::PVP;
+  notification.NotificationConfigList = std::vector<std::string>{"fight"};
+  Items->Notifications.push_back(MakeItem<GILocalNotification>(notification));
+  Device->ScheduleNotification(ELocalNotificationCategory::PVP, 60);
+  EXPECT_EQ(AfterPause(), "Fight again 60; ");
 }
 
 TEST_F(NotificationTest, ThePlayersSwitchLeavesOnlyWhatAFeatureHasChosen) {

@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
+#include "protocol/assets.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
@@ -17,6 +18,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
@@ -127,6 +129,17 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_TRUE(Shows("BUY_ENERGY_POPUP"));
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_pier")), "");
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Win 1 stars in Battle 1");
+
+  Client::TAsset text;
+  text.Id = "asset_18";
+  text.EnginePath = "win_all_battles";
+  Client::TStage record;
+  record.Id = record.Name = "stage_lighthouse";
+  record.AssetsMap = {{Client::TEAssetType::UNLOCK_DESCRIPTION_KEY, "asset_18"}};
+  const auto catalogue = Locator().Resolve<GameItemFacade>();
+  catalogue->AddClientSideGameItem(MakeItem<GIAsset>(text));
+  catalogue->AddClientSideGameItem(MakeItem<GIStage>(record));
+  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "win_all_battles");
 }
 
 TEST_F(CampaignBattleTest, AStageThatTheCatalogueLacksIsNotFoughtFor) {

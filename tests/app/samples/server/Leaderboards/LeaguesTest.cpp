@@ -3,6 +3,7 @@
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/PlayedModes.h"
@@ -155,6 +156,20 @@ TEST_F(LeaguesTest, RewardsWhoseAnswerIsLostAreHisAllTheSame) {
   Server.Spoil("/leaderboards/claimEndOfSeasonReward", Samples::Mishap::Broken);
   leagues->ClaimEndOfSeasonReward(id, {});
   EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 600; }));
+}
+
+TEST_F(LeaguesTest, ANewLevelMayOpenOthersAndChangesNothingInThoseThatAreOpen) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  bool isKnown = false;
+  leagues->GetLeagueRankInfo(id, "", [&isKnown](const auto&) { isKnown = true; });
+  ASSERT_TRUE(App->FramesUntil([&] { return isKnown; }));
+  const int32_t questions = Server.Count("/leaderboards/getLeaderboardConfigs");
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
+  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/leaderboards/getLeaderboardConfigs") > questions; }));
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), id);
+  EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
 }
 
 TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
