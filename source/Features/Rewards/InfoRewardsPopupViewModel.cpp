@@ -127,6 +127,7 @@ Engine::Routine InfoRewardsPopupViewModel::ShowArchetype(std::string characterId
 void InfoRewardsPopupViewModel::ShowPromotion() {
   const RewardInfoPromotion& promotion = *_data.InfoPromotion;
   const auto texts = The<LocalizationService>();
+  GameItem = promotion.Character;
   IsGroupPromotion = promotion.IsGroup;
   IsCharacterPromotion = !promotion.IsGroup;
   PromotionLevel = promotion.Level;

@@ -3,10 +3,10 @@
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
-#include "tests/support/TestScene.h"
 #include "tests/support/UnknownNames.h"
 
 namespace Quib {
@@ -44,12 +44,17 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   };
   show(Item("piece_ember"));
   EXPECT_TRUE(Reads("12/10  pieces"));
-  const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_storm"));
+  const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
-  EXPECT_TRUE(Reads("Set: Storm"));
+  EXPECT_TRUE(Reads("Set: Thunder"));
   EXPECT_FALSE(Reads("Sets fire to whoever comes near."));  // Ember does
+  show(InfoRewardPopupData{
+      .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{
+          .Level = 2, .Character = The<GameItemFacade>()->GetGameItemById<GICharacter>("magpie")})});
+  EXPECT_TRUE(Reads("Magpie, promotion 2"));
   show(Item("wood"));
   EXPECT_TRUE(Reads("Who needs it"));
+  EXPECT_EQ(UnknownNames(), std::set<std::string>());
 }
 
 }  // namespace
