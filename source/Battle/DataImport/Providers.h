@@ -23,13 +23,13 @@ struct VadovAIBehavior;
 struct IGlobalVadovDataProvider {
   virtual ~IGlobalVadovDataProvider() = default;
   virtual const std::string& Version() const = 0;                           // of the content, for logs
-  virtual CustomFloat operator[](EGlobalVadovVariable variable) const = 0;  // one that the data lacks is 0
+  virtual CustomFloat operator[](EGlobalVadovVariable variable) const = 0;  // a variable that the data lacks is 0
 };
 
 struct IVadovCharacterDataProvider {
   virtual ~IVadovCharacterDataProvider() = default;
   virtual const std::string& Version() const = 0;
-  // Never null: an unknown one is an error, or an empty record.
+  // Never null: an unknown character is an error, or an empty record.
   virtual const std::shared_ptr<const CharacterData>& GetCharacterData(std::string_view characterId) = 0;
   virtual void Preload(std::string_view characterId) = 0;
 };

@@ -33,7 +33,7 @@ class CampaignStoreCardsData : public Engine::Object {
   std::map<std::string, CampaignStoreEvent> _campaigns;
 };
 
-// What it costs to play a stage anew, more for each time.
+// The price of playing a stage anew, more for each time.
 class RefreshScalingCostConfigData : public Engine::Object {
  public:
   // The gems for that refresh, counted from 1. One without a price costs what the first one does; after the

@@ -33,13 +33,14 @@ class CharacterObjectFactoryBase : public Engine::Object {
   static int32_t UILayer();
   static int32_t CharacterLayer();
 
-  // He is hidden until he is ready; then `shown` hears of him, in a later frame. Null: he can't be had. Whoever lets go
-  // of the handle before hears nothing. Skin 0: the one that the player's character wears. Without an id ArgumentError.
+  // The character is hidden until he is ready; then `shown` hears of him, in a later frame. Null: he can't be had.
+  // Whoever lets go of the handle before hears nothing. Skin 0: the one that the player's character wears. Without an
+  // id ArgumentError.
   Handle BuildCharacter(const std::string& characterId, Engine::Callback<void(const Handle&)> shown,
                         const FigurePlace& place, int32_t layer, int32_t skin = 0);
 
  protected:
-  // He stands in his place, hidden. Once `ready` is called, he is seen; after he is freed that does nothing.
+  // The character stands in his place, hidden. Once `ready` is called, he is seen; after he is freed that does nothing.
   virtual void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready);
   // For heirs: he gets the clips and eyes of that part of the game, if there are any, and then is ready.
   static void OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,

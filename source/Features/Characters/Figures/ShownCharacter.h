@@ -15,9 +15,9 @@ class ShownCharacter : public Engine::Object {
             int32_t layer, int32_t skin = 0, Engine::Callback<void(const Handle&)> shown = {});
   void Clear();
 
-  bool IsAskedFor(const std::string& characterId, int32_t skin) const;  // he stands here, or is on his way
+  bool IsAskedFor(const std::string& characterId, int32_t skin) const;  // the character stands here, or is on his way
   Engine::Ref<Engine::SceneObject> Instance() const;                    // none until he is seen
-  Engine::Ref<Engine::Animator> Animator() const;                       // none, too, if he doesn't move
+  Engine::Ref<Engine::Animator> Animator() const;                       // none, too, if the character doesn't move
 
  private:
   int32_t _skin = 0;
