@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "app/samples/game/VisibleTexts.h"
+#include "app/samples/game/Hands.h"
 #include "sdk/canvas/CanvasPackage.h"
 #include "sdk/core/CorePackage.h"
 #include "tests/support/Layouts.h"
@@ -11,7 +11,7 @@
 namespace Kestrix {
 
 // Shows layouts to somebody who taps them. The video player looks as it does in the game.
-struct StartedCanvas : StartedSdk {
+struct StartedCanvas : StartedSdk, Hands {
   void Start() {
     const std::string kestrix = "Assets/BuiltIn/Kestrix/";
     using std::filesystem::copy_options;
@@ -35,8 +35,7 @@ struct StartedCanvas : StartedSdk {
     Canvas::CanvasPackage::SchemaParserApi->ParseSchema(
         id, layout,
         [answers](const Canvas::SchemaRef& schema) {
-          Canvas().Render(
-              schema, [answers] { *answers += "drawn"; }, [answers] { *answers += "undrawable"; });
+          Canvas().Render(schema, [answers] { *answers += "drawn"; }, [answers] { *answers += "undrawable"; });
         },
         [answers] { *answers += "unreadable"; });
     EXPECT_TRUE(App->FramesUntil([&] { return !answers->empty(); }));
@@ -47,17 +46,7 @@ struct StartedCanvas : StartedSdk {
     EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
     App->Frames(3);
   }
-  void Tap(const std::string& text) { TapAt(VisibleTexts::MiddleOf(text)); }
-  void TapAt(Engine::Vector2 place) {
-    VisibleTexts::TapAt(place);
-    App->Frames(2);
-  }
   std::string Take() { return std::exchange(Heard, ""); }
-  static std::string Texts() {
-    std::string texts;
-    for (const Engine::Label* label : VisibleTexts::All()) texts += label->PlainText() + " ";
-    return texts;
-  }
 
   std::string Heard;  // links, and what opens and closes
 };

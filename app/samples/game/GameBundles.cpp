@@ -20,11 +20,13 @@ static bool IsInitial(const std::string& bundle) {
          (bundle.starts_with("data/") && bundle.rfind('/') == 4);
 }
 
+// Those assets that lie in `folder` were made for this.
 static void Publish(ContentHost& host, const std::string& version, Types type,
-                    const std::map<std::string, std::vector<std::string>>& assetsByBundle) {
+                    const std::map<std::string, std::vector<std::string>>& assetsByBundle,
+                    const std::string& folder = "") {
   BundleEntryListContainer list;
   for (const auto& [name, assets] : assetsByBundle) {
-    const Engine::Bytes bundle = Engine::Bundle::Packed(assets);
+    const Engine::Bytes bundle = Engine::Bundle::Packed(assets, folder);
     host.Serve(ContentHost::BundleFolder(type, version) + name, {{bundle.begin(), bundle.end()}});
     auto entry = std::make_shared<BundleEntry>(name, Engine::Crc32(bundle), Engine::Crc32(bundle), version);
     entry->Status = IsInitial(name) ? BundleEntry::Statuses::InitialContent : BundleEntry::Statuses::OptionalContent;
@@ -59,10 +61,10 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   for (const auto& [name, assets] : bundles) names += (names.empty() ? "\"" : ", \"") + name + "\": []";
   Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { )" + names + " } }");
   bundles[AssetBundlePaths::MainAssetBundleName] = {manifest};
-  Publish(host, version, Types::AssetBundles, bundles);
+  Publish(host, version, Types::AssetBundles, bundles, folder);
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
-  Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}});
-  Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}});
+  Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
+  Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
   Publish(host, version, Types::FtueBundles,
           {{AssetBundlePaths::FTUE_BUNDLE_PATH, {"Assets/Samples/game/ftue_models.asset"}}});
   Engine::Files::Delete(folder);

@@ -4,19 +4,26 @@
 #include <optional>
 #include <string>
 
-#include "app/samples/game/VisibleTexts.h"
 #include "engine/Application.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/Error.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
 #include "framework/UI/AbstractView.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
+#include "sdk/qa/TargetFinder.h"
 
-// What a player reads and does in the game that is running. All but Touch let the frames go on.
+// What a player reads and does in the game that is running. All but Touch let the frames go on. What he taps is named by
+// its text, a picture by the name of its object: Tap("Close").
 struct Hands {
-  static void Wait(float seconds = 0.5f) {
-    Engine::Application::Running().Frames(int32_t(std::lround(seconds / 0.02f)));
+  static bool Reads(const std::string& text) { return !Finder::Labels(text).empty(); }
+  static std::string Texts() {  // all that can be read: Robin | Claim
+    std::string texts;
+    for (const Engine::Label* label : Finder::Labels()) texts += (texts.empty() ? "" : " | ") + label->PlainText();
+    return texts;
   }
-  static bool Reads(const std::string& text) { return !VisibleTexts::With(text).empty(); }
   // The screen of this state is there, and nothing lies over its middle.
   static bool Sees(const std::string& state) {
     const auto current = Morvent::UIManager::Instance().CurrentStates();
@@ -30,22 +37,25 @@ struct Hands {
     }
     return false;
   }
-  // A tap where no frame may pass, as in the condition of FramesUntil.
-  static void Touch(const std::string& text) { VisibleTexts::TapAt(VisibleTexts::MiddleOf(text)); }
-  static void Tap(const std::string& text) { TapAt(VisibleTexts::MiddleOf(text)); }
+
+  static void Touch(const std::string& target) { Press(Finder::PlaceOf(target)); }  // in the condition of FramesUntil
+  static void Tap(const std::string& target) { TapAt(Finder::PlaceOf(target)); }
   // Of several equal buttons the one in the same row: Tap("Claim", "Win 3 battles").
-  static void Tap(const std::string& text, const std::string& neighbour) {
-    const float line = VisibleTexts::MiddleOf(neighbour).Y;
+  static void Tap(const std::string& target, const std::string& neighbour) {
+    const float line = Finder::PlaceOf(neighbour).Y;
     float nearest = float(Engine::Device().ScreenHeight) / 20;  // two lines of a row are that far apart
     std::optional<Engine::Vector2> found;
-    for (const Engine::Label* label : VisibleTexts::With(text)) {
-      const Engine::Vector2 place = VisibleTexts::MiddleOf(*label);
+    for (const Engine::Vector2 place : Finder::Places(target)) {
       if (std::abs(place.Y - line) > nearest) continue;
       nearest = std::abs(place.Y - line);
       found = place;
     }
-    if (!found) throw Engine::MissingError("There is no " + text + " beside " + neighbour + ".");
+    if (!found) throw Engine::MissingError("There is no " + target + " beside " + neighbour + ".");
     TapAt(*found);
+  }
+  static void TapAt(Engine::Vector2 place) {
+    Press(place);
+    Engine::Application::Running().Frames(2);
   }
   static void PressBackKey() {
     Engine::Input::PressKey("escape");
@@ -62,10 +72,14 @@ struct Hands {
     Engine::Input::Release();
     game.Frame();
   }
+  static void Wait(float seconds = 0.5f) {
+    Engine::Application::Running().Frames(int32_t(std::lround(seconds / 0.02f)));
+  }
 
  private:
-  static void TapAt(Engine::Vector2 place) {
-    VisibleTexts::TapAt(place);
-    Engine::Application::Running().Frames(2);
+  using Finder = Kestrix::Pandrel::TargetFinder;
+  static void Press(Engine::Vector2 place) {  // known in the next frame
+    Engine::Input::Press(place);
+    Engine::Input::Release();
   }
 };

@@ -1,79 +1,55 @@
 #include "app/samples/game/UnseenBattle.h"
 
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleView/Director/QuibInputHandler.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Features/BattleView/VadovMaestroInput.h"
-#include "source/Features/Campaign/CampaignBattleModeFacade.h"
-#include "source/Game/BattleData/VadovDataProviderFactory.h"
-#include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
 namespace Quib {
 
 DESCRIBE(UnseenBattle, Engine::Component);
 
+using Morvent::MessageRouter;
 using namespace Battle;
 
 void UnseenBattle::HandleCreation() {
-  Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
+  MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { _isOnStage = true; }));
-  StartRoutine(Fight());
+  MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(
+      Engine::Bind<&UnseenBattle::HandleBattle>(this));
 }
 
-Engine::Routine UnseenBattle::Fight() {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto input = locator.Resolve<QuibStateManager>()->PopData().TryShare<VadovMaestroInput>();
-  if (!input) co_return;  // the battle was abandoned while its scene came
-  co_await Engine::Until([] { return VadovDataProviderFactory::GetFactory() != nullptr; });
-  _battle = std::make_shared<BattleInstance>(input->CreateBattleInstanceData(VadovDataProviderFactory::GetFactory()));
-  const auto facade = locator.Resolve<BattleFacade>();
-  facade->BattleInstanceToUpdateSeed = _battle;
-  locator.Resolve<QuibSceneManager>()->FinishSceneLoad();
-  co_await Engine::Until([this, facade] { return _isOnStage && facade->ReadyForBattleStart; });
-
-  _battle->BattleEvent.Add(Engine::Bind<&UnseenBattle::HandleQuestion>(this),
-                           EventKindsOf(EFlowEventKind::WaitForInputVadovFlowEvent));
-  Begins.Raise(*_battle);
-  _battle->StartBattle();
-  co_await Engine::Until([this] { return _battle->BattleState() == EBattleState::Ended; });
-  facade->BattleInstanceToUpdateSeed = nullptr;
-  TellEnd();
+// The director waits in the same way, but from later on: whoever listens hears the battle's first event.
+void UnseenBattle::HandleBattle(const VadovMaestroInitializationFinishedMessage& message) {
+  Morvent::EventProxy::StartCoroutine(TellBeginning(message.VadovMaestro->BattleInstance));
 }
 
-void UnseenBattle::HandleQuestion(BattleInstance& battle, const VadovFlowEventArgs& e) {
-  const auto& question = *e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
-  const std::optional<Decision> decision = Decide ? Decide(question) : DecideByItself(question);
+Engine::Routine UnseenBattle::TellBeginning(std::shared_ptr<BattleInstance> battle) {
+  co_await Engine::Until([facade = The<BattleFacade>()] { return facade->ReadyForBattleStart; });
+  Begins.Raise(*battle);
+}
+
+void UnseenBattle::WaitForInput(const WaitForInputVadovFlowEvent& question) {
+  if (_isOnStage) return Answer(question);
+  StartRoutine(AnswerOnStage(&question));  // else the match would end behind the loading screen
+}
+
+Engine::Routine UnseenBattle::AnswerOnStage(const WaitForInputVadovFlowEvent* question) {
+  co_await Engine::Until([this] { return _isOnStage; });
+  Answer(*question);
+}
+
+void UnseenBattle::Answer(const WaitForInputVadovFlowEvent& question) {
+  const std::optional<Decision> decision = Decide ? Decide(question) : QuibInputHandler::DecideByItself(question);
   if (decision) {
-    question.Input(*decision->Target, decision->SkillId);
+    OnInput.Raise(*decision->Target, decision->SkillId);
   } else {
-    battle.SurrenderBattle();
+    The<NewVadovFacade>()->VadovMaestro->SurrenderBattle();
   }
-}
-
-// The weakest target; of the skills that are ready the one that has waited longest, and of those the last.
-UnseenBattle::Decision UnseenBattle::DecideByItself(const WaitForInputVadovFlowEvent& question) {
-  BattlePooledList<VadovActiveSkill*> skills;
-  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-  const VadovActiveSkill* chosen = nullptr;
-  for (const VadovActiveSkill* skill : skills) {
-    if (!chosen || skill->CurrentCooldown() >= chosen->CurrentCooldown()) chosen = skill;
-  }
-  const auto& targets = question.ValidTargets;
-  return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), chosen ? chosen->Id : ""};
-}
-
-void UnseenBattle::TellEnd() {
-  const auto campaigns = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
-  EndMatchMessage end;
-  end.EndedBattleInstance = _battle;
-  end.IsSurrender = _battle->Surrendered();
-  end.Stars = end.IsSurrender ? 0 : _battle->VadovModel->GetNumberOfStars();
-  end.WonBattle = end.Stars > 0;
-  end.IsCampaignBattle = campaigns && campaigns->CurrentStage;
-  end.WonCrate = end.Stars == 3 && !end.IsCampaignBattle;
-  Morvent::MessageRouter::RaiseMessage(end);
 }
 
 }  // namespace Quib

@@ -4,28 +4,30 @@
 
 #include "engine/scene/Component.h"
 #include "source/Battle/BattleUtils.h"
+#include "source/Features/BattleView/Director/IVadovView.h"
 
 namespace Quib {
 
-struct SceneFinishedLoadMessage;
+struct VadovMaestroInitializationFinishedMessage;
 
-// Fights the battle of its scene without showing it: from what the mode has set up to the end of the match.
-class UnseenBattle : public Engine::Component {
+// Chooses for the player in a battle without a stage, so that it is over in no time.
+class UnseenBattle : public Engine::Component, public IInputHandler {
  public:
   using Decision = Battle::BattleUtils::Decision;
   using Player = std::function<std::optional<Decision>(const Battle::WaitForInputVadovFlowEvent& question)>;
-  static inline Player Decide;                                  // none: by itself. No decision: he surrenders
+  static inline Player Decide;  // none: as the automatic battle. No decision: he surrenders
   static inline Engine::Event<Battle::BattleInstance&> Begins;  // for whoever wants to hear it all
-  static Decision DecideByItself(const Battle::WaitForInputVadovFlowEvent& question);  // as the automatic battle
 
   void HandleCreation() override;
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
+  EAutoPlayBehavior GetAutoPlayBehavior() const override { return EAutoPlayBehavior::Full; }
 
  private:
-  Engine::Routine Fight();
-  void HandleQuestion(Battle::BattleInstance& battle, const Battle::VadovFlowEventArgs& e);
-  void TellEnd();
+  void HandleBattle(const VadovMaestroInitializationFinishedMessage& message);
+  Engine::Routine TellBeginning(std::shared_ptr<Battle::BattleInstance> battle);
+  Engine::Routine AnswerOnStage(const Battle::WaitForInputVadovFlowEvent* question);
+  void Answer(const Battle::WaitForInputVadovFlowEvent& question);
 
-  std::shared_ptr<Battle::BattleInstance> _battle;
   bool _isOnStage = false;  // the loading screen has gone
   DESCRIBED(UnseenBattle)
 };

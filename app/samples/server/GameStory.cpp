@@ -5,7 +5,7 @@
 
 #include "app/samples/game/BattleTale.h"
 #include "app/samples/game/GameBundles.h"
-#include "app/samples/game/VisibleTexts.h"
+#include "app/samples/game/Hands.h"
 #include "app/samples/server/Raids.h"
 #include "app/samples/server/SampleServer.h"
 #include "app/samples/server/Wars.h"
@@ -23,21 +23,21 @@
 namespace Quib::Samples {
 namespace {
 
-class Player {
+class Player : Hands {
  public:
   explicit Player(std::ostream& out) : _out(out) {}
 
   void Look() {
-    for (const auto* label : VisibleTexts::All()) {
+    for (const Engine::Label* label : Kestrix::Pandrel::TargetFinder::Labels()) {
       if (_read.insert(label->Text).second) _out << "  " << label->Text << "\n";
     }
   }
   // The one thing that a willing player does on the way.
   void Act() {
     for (const char* wanted : {"Agree", "Accept", "Retry"}) {
-      if (VisibleTexts::With(wanted).empty()) continue;
+      if (!Reads(wanted)) continue;
       _out << "> " << wanted << "\n";
-      VisibleTexts::TapAt(VisibleTexts::MiddleOf(wanted));
+      Touch(wanted);
       return;
     }
   }

@@ -1,5 +1,6 @@
 // What becomes of a layout: read, its files fetched, drawn, tapped and closed.
 #include "engine/device/Device.h"
+#include "engine/assets/Scenes.h"
 #include "engine/ui/Controls.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "sdk/assets/AssetsPackage.h"
@@ -59,7 +60,7 @@ TEST_F(LayoutsTest, TheNewestVersionThatIsKnownIsDrawn) {
     }
     layout.Set("canvas", entries);
     const std::string answer = Show(Engine::Json::Write(layout), id);
-    EXPECT_EQ(answer == "drawn" ? Texts() : answer + " ", std::string(seen) + " ") << id;
+    EXPECT_EQ(answer == "drawn" ? Texts() : answer, seen) << id;
     Canvas().CloseCanvas();
   }
 }
@@ -76,7 +77,7 @@ TEST_F(LayoutsTest, ADamagedPartCostsItselfAlone) {
                                             "textAreaSize": null, )" +
                                              At(0, 0.8f, 1, 1))})),
             "drawn");
-  EXPECT_EQ(Texts(), "It's red 12 ");
+  EXPECT_EQ(Texts(), "It's red | 12");
 }
 
 // Each answers once and leaves nothing; another text under a known id is not read.
@@ -114,7 +115,7 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
   Server.AddAsset("damaged.png", Picture(1, 1, [](float, float) { return Engine::Color(); }));
   EXPECT_EQ(Show(cases[std::size(cases) - 1].first, "mended"), "drawn");
   EXPECT_EQ(Show(Layout({Text("beside"), Image("")}), "beside"), "undrawable");
-  EXPECT_EQ(Texts(), "half ");  // the last good one lies above
+  EXPECT_EQ(Texts(), "half");  // the last good one lies above
 }
 
 // ---- Files

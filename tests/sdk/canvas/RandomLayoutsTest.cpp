@@ -108,7 +108,7 @@ TEST_F(RandomLayoutsTest, EachAnswersOnceAndTheNextGoodOneIsSeen) {
     Canvas().CloseCanvas();
     App->Frame();
     EXPECT_EQ(Show(good, "good"), "drawn");
-    EXPECT_EQ(Texts(), "good ") << whole;
+    EXPECT_EQ(Texts(), "good") << whole;
     Canvas().CloseCanvas();
   }
 }

@@ -1,4 +1,5 @@
 // A video inside a layout, as somebody sees and uses it.
+#include "engine/assets/Scenes.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/VideoPlayer.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -31,7 +32,6 @@ struct VideoTest : StartedCanvas {
   static bool IsShown(const std::string& name) {
     return Control(name).IsActiveInScene() && Control(name).Require<Engine::CanvasGroup>().Alpha > 0;
   }
-  void Press(const std::string& name) { TapAt(MiddleOf(name)); }
   void Drag(Engine::Vector2 from, Engine::Vector2 to) {
     Engine::Input::Press(from);
     App->Frame();
@@ -68,25 +68,25 @@ TEST_F(VideoTest, IsPlayedWithItsButtons) {
   Start();
   Load(R"("autoPlay": false, "startSecond": 2)");
   EXPECT_TRUE(IsShown("PlayButton") && !IsShown("PauseButton") && !IsShown("BufferingSpinner"));
-  Press("PlayButton");
+  Tap("PlayButton");
   App->Frame(1);
   App->Frame();
   EXPECT_EQ(Time(), "00:03 / 00:10");
-  Press("PauseButton");
-  Press("MuteButton");
+  Tap("PauseButton");
+  Tap("MuteButton");
   EXPECT_TRUE(Film().IsMuted);
   const Engine::Vector2 middle = MiddleOf("SeekerSlider");
   Drag(MiddleOf("Handle"), middle);
   EXPECT_EQ(Film().Time, 5);
   EXPECT_FALSE(Film().IsPlaying() || Control("ScrubTimeBackground").IsActiveInScene());
-  Press("PlayButton");
+  Tap("PlayButton");
   Drag(MiddleOf("Handle"), {0, middle.Y});
   EXPECT_TRUE(Film().IsPlaying());
   App->Frames(11, 1);
   EXPECT_EQ(Time(), "00:00 / 00:10");
   EXPECT_TRUE(IsShown("PlayButton"));
   EXPECT_EQ(Control("PlayButton").Find<Engine::Image>()->Sprite->Name, "replay");
-  Press("PlayButton");
+  Tap("PlayButton");
   EXPECT_EQ(Told(11),
             "start 00:00:00 1\nplay 00:00:02 1\npause 00:00:03 1\nmute on 00:00:03 1\nforward 00:00:05 00:00:03 1\n"
             "play 00:00:05 1\npause 00:00:05 1\nrewind 00:00:00 00:00:05 1\nfinish 00:00:10 1\n"
@@ -111,9 +111,9 @@ TEST_F(VideoTest, FillsItsParentAndComesBack) {
   Load(R"("autoPlay": false)");
   auto& rect = *Film().Owner().Find<Engine::UiRect>();
   const auto drawn = rect.WorldCorners();
-  Press("FullScreenButton");
+  Tap("FullScreenButton");
   EXPECT_EQ(rect.WorldCorners()[2], (Engine::Vector3{1280, 720, 0}));
-  Press("FullScreenButton");
+  Tap("FullScreenButton");
   EXPECT_EQ(rect.WorldCorners(), drawn);
   EXPECT_EQ(Told(2), "full_screen on 00:00:00 0\nfull_screen off 00:00:00 0\n");
   EXPECT_EQ(Server.Events("brisomi.video_action")[0].Parameters["video_id"].ToText(), "https://x.test/film.mp4");

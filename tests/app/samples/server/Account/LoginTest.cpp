@@ -87,7 +87,7 @@ TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {
     EXPECT_TRUE(App->FramesUntil(
         [&] {
           for (const char* yes : {"Agree", "Accept"}) {
-            if (!VisibleTexts::With(yes).empty()) Tap(yes);
+            if (Reads(yes)) Tap(yes);
           }
           if (!isReset && Account().State() == state) {
             isReset = true;

@@ -201,7 +201,7 @@ TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
     auto configuration = std::make_shared<ErrorConfigData>();
     configuration->CloseOperation = ECloseOperation::ReturnToAllianceWars;
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.ErrorConfigData = configuration});
-    EXPECT_TRUE(UntilHeard([] { return !VisibleTexts::With("OK").empty(); }));
+    EXPECT_TRUE(UntilHeard([] { return Reads("OK"); }));
     Tap("OK");
   };
   fail();  // at home: through the war's scene

@@ -107,7 +107,7 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     SCOPED_TRACE(answer);
     KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
     Start();
-    ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
+    ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
     Tap(answer);
     const auto score = [this] { return *Server.World()->Of<Samples::War>().Invasions.back().ScoreA; };
     if (answer == std::string("Yes")) {

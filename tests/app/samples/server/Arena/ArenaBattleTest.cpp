@@ -123,7 +123,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
     if (!isArenaKnown) Server.Spoil("/arena/evaluate", Samples::Mishap::Fails, 20);
     Start();
-    ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
+    ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
     if (!isArenaKnown) ASSERT_TRUE(App->FramesUntil([] { return !Arena()->IsRequestingTournaments; }, 3000));
     Server.Heal();
     Tap(answer);

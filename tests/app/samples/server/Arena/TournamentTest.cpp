@@ -322,7 +322,7 @@ struct ArenaDaysTest : TournamentTest {
       Arena()->RequestClaimTournamentRewards(island);
       App->Frames(10);
       const char* tooLate = "arena_lobby_claim_failed_event_ended_ok_btn";
-      if (!VisibleTexts::With(tooLate).empty()) Tap(tooLate);
+      if (Reads(tooLate)) Tap(tooLate);
     } else if (deed == "poll") {
       Arena()->PollTournaments();
     } else if (deed == "news" && island && island->IsSubscribed()) {  // late ones

@@ -59,7 +59,7 @@ struct RandomBattlesTest : PlayedModes {
     std::string present = Story + "\nin " + Engine::EnumName(State());
     present += end && end->WaitingFinishedRequest ? ", waiting, shown:" : ", shown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
-    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    present += " " + Texts();
     const auto asked = Server.Asked();
     present += "\nasked last:";
     for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];

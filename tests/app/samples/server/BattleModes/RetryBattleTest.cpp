@@ -57,7 +57,7 @@ struct RetryBattleTest : PlayedModes {
     Start();
   }
   bool IsAsked(const std::string& answer) {
-    const bool isAsked = App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000);
+    const bool isAsked = App->FramesUntil([&] { return Reads(answer); }, 3000);
     if (isAsked) Tap(answer);
     return isAsked;
   }
@@ -119,8 +119,8 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
       Server.Spoil(path, mishap, 10);
       const bool isTold = App->FramesUntil(
           [&] {
-            if (!VisibleTexts::With("Yes").empty()) Tap("Yes");
-            return IsHome() || !VisibleTexts::With("OK").empty();
+            if (Reads("Yes")) Tap("Yes");
+            return IsHome() || Reads("OK");
           },
           5000);
       EXPECT_TRUE(isTold);

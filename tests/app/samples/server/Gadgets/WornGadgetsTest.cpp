@@ -165,7 +165,7 @@ TEST_F(WornGadgetsTest, AfterARefusalForABlockedCharacterTheGameKnowsWhoIsBlocke
   // Once he has read why, all is read anew, and he is led back to the character.
   Gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
   const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
-  ASSERT_TRUE(App->FramesUntil([] { return !VisibleTexts::With("OK").empty(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("OK"); }));
   Tap("OK");
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
   EXPECT_EQ(Server.Count("/gadgets/listPlayerGadgets"), lists + 1);

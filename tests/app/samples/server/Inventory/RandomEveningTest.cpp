@@ -186,7 +186,7 @@ struct RandomEvening : EveningTest {
 
   std::string Present() const {  // where he is stuck
     std::string present = "shown:";
-    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    present += " " + Texts();
     present += "\nasked last:";
     const auto asked = Server.Asked();
     for (size_t i = asked.size() - std::min<size_t>(asked.size(), 30); i < asked.size(); ++i) present += " " + asked[i];

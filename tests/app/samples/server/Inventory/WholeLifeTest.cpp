@@ -296,7 +296,7 @@ struct WholeLife : EveningTest {
   std::string Present() {  // where he is stuck
     std::string present = Faults() + _story + "\nin " + Engine::EnumName(State()) + ", shown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
-    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    present += " " + Texts();
     present += "\nasked last:";
     const auto asked = Server.Asked();
     for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];

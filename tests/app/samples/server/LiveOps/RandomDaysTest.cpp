@@ -142,7 +142,7 @@ struct RandomDaysTest : ClockedGame {
         waiting += " " + Engine::TypeName(typeid(*request)) + " " + Engine::EnumName(request->RequestState);
       }
     }
-    for (const auto* label : VisibleTexts::All()) waiting += " '" + label->Text + "'";
+    waiting += " " + Texts();
     return waiting;
   }
   void Rest() {

@@ -42,7 +42,7 @@ struct InPlayTest : StartedGame {
     return App->FramesUntil([&] { return Service->Answers > before; });
   }
   bool UntilRead(const std::string& text) {
-    return App->FramesUntil([&] { return !VisibleTexts::With(text).empty(); });
+    return App->FramesUntil([&] { return Reads(text); });
   }
 };
 

@@ -37,8 +37,8 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
                             {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
                             {ECloseOperation::ReturnToArenaSetAttackers, "SET_ATTACKERS"}}) {
     Fail(way);
-    EXPECT_FALSE(VisibleTexts::With("Agree (7)").empty());
-    EXPECT_FALSE(VisibleTexts::With("Lark").empty());
+    EXPECT_TRUE(Reads("Agree (7)"));
+    EXPECT_TRUE(Reads("Lark"));
     Tap("OK");
     App->Frames(60);
     EXPECT_TRUE(App->FramesUntil([&] { return Shows(state); })) << Engine::EnumName(way);

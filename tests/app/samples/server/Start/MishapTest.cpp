@@ -86,8 +86,8 @@ TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
     Morvent::UIManager::Instance().ChangeState(state, ErrorNotificationMessage{.Code = 7});
     App->Frames(3);
     EXPECT_TRUE(Shows(state));
-    EXPECT_GE(VisibleTexts::All().size(), 2u) << state;
-    for (const auto* label : VisibleTexts::All()) EXPECT_EQ(label->Text.find('_'), std::string::npos) << label->Text;
+    const std::string texts = Texts();
+    EXPECT_TRUE(texts.find(" | ") != std::string::npos && texts.find('_') == std::string::npos) << state << texts;
   }
 }
 

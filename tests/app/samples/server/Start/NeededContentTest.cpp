@@ -105,6 +105,7 @@ TEST_F(NeededContentTest, WhatWasDamagedOnTheDeviceIsFetchedAgainWithoutAWord) {
   for (const auto& [type, name] : _needed) {
     SCOPED_TRACE(name);
     App.reset();
+    Samples::PublishContent(Server.Content());  // the server has begun anew, too
     Engine::Files::Write(Folder.Path + "/data/AssetBundles/" + name, "<html>Welcome to our hotel</html>");
     Start();
     EXPECT_TRUE(Reaches("HOME"));

@@ -129,7 +129,7 @@ struct RandomLifeTest : StartedGame {
   std::string Present() const {
     std::string present = "\nshown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
-    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    present += " " + Texts();
     present += "\nscenes:";
     for (const auto* scene : Engine::World::Scenes()) present += " " + scene->Name;
     present += "\nlogin: " + Engine::EnumName(AccountSystem::Instance().State()) + "\nrequests:";

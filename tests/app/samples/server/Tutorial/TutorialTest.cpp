@@ -1,7 +1,6 @@
 // The first tutorial out of its bundle, played by the service's operations, as the screens will do it.
 #include <random>
 
-#include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -179,9 +178,9 @@ TEST_F(TutorialTest, WithoutContentThePlayerIsToldInsteadOfWaitingForEver) {
   EXPECT_TRUE(App->FramesUntil(
       [frame = 0]() mutable {
         for (const char* yes : {"Agree", "Accept"}) {
-          if (++frame % 25 == 0 && !VisibleTexts::With(yes).empty()) Tap(yes);
+          if (++frame % 25 == 0 && Reads(yes)) Tap(yes);
         }
-        return !VisibleTexts::With("The game has to begin anew.").empty();
+        return Reads("The game has to begin anew.");
       },
       3000));
   Samples::PublishContent(Server.Content());
