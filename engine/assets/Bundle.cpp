@@ -174,13 +174,15 @@ void Bundle::Unload(bool withAssets) {
   _bundles.erase(self);
 }
 
-Bytes Bundle::Packed(const std::vector<std::string>& assets) {
+Bytes Bundle::Packed(const std::vector<std::string>& assets, const std::string& folder) {
   Bytes packed;
   for (const std::string& asset : assets) {
     Bytes data = Files::ReadBytes(asset);
-    if (asset.size() >= sizeof TarHeader::Name) throw ArgumentError("The path is too long for a bundle.", asset);
+    const bool isInFolder = !folder.empty() && asset.starts_with(folder + "/");
+    const std::string name = isInFolder ? asset.substr(folder.size() + 1) : asset;
+    if (name.size() >= sizeof TarHeader::Name) throw ArgumentError("The path is too long for a bundle.", name);
     TarHeader header{};
-    std::memcpy(header.Name, asset.data(), asset.size());
+    std::memcpy(header.Name, name.data(), name.size());
     std::snprintf(header.Mode, sizeof header.Mode, "%07o", 0644);
     std::snprintf(header.Size, sizeof header.Size, "%011zo", data.size());
     std::snprintf(header.Time, sizeof header.Time, "%011o", 0);  // the same files give the same bundle

@@ -33,7 +33,8 @@ struct Bundle : Object {
   }
   void Unload(bool withAssets);  // true: references to its assets test false
   static void Pack(const std::string& file, const std::vector<std::string>& assets);
-  static Bytes Packed(const std::vector<std::string>& assets);
+  // What lies in the folder is found by its path there: so the same files give the same bundle wherever they lie.
+  static Bytes Packed(const std::vector<std::string>& assets, const std::string& folder = "");
 
  private:
   explicit Bundle(std::shared_ptr<BundleFile> file);
