@@ -136,7 +136,7 @@ struct BattleBeforeEndFlowEvent : FlowEventOf<EFlowEventKind::BattleBeforeEndFlo
 struct BattleStartFlowEvent : FlowEventOf<EFlowEventKind::BattleStartFlowEvent> {};
 struct BattleLateStartFlowEvent : FlowEventOf<EFlowEventKind::BattleLateStartFlowEvent> {};
 struct BattleEndFlowEvent : FlowEventOf<EFlowEventKind::BattleEndFlowEvent> {  // made by the battle's director
-  Battle::BattleInstance* EndedBattleInstance = nullptr;
+  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;
   int32_t Stars = 0;
   bool IsSurrender = false;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/BattleUtils.h"
 #include "source/Features/BattleView/Director/IVadovView.h"
 #include "source/Features/BattleView/Director/StagePart.h"
 
@@ -16,6 +16,9 @@ struct SurrenderBattleMessage;
 class QuibInputHandler : public StagePart, public IInputHandler {
  public:
   using StagePart::StagePart;
+
+  // The weakest target; of the skills that are ready the one that has waited longest, and of those the last.
+  static Battle::BattleUtils::Decision DecideByItself(const Battle::WaitForInputVadovFlowEvent& question);
 
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
   EAutoPlayBehavior GetAutoPlayBehavior() const override;

@@ -1,14 +1,104 @@
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleView/BossMusicStorage.h"
 #include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
 
 namespace Quib {
 
-VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstance, IVadovView& vadovView)
-    : BattleInstance(std::move(battleInstance)), _vadovView(vadovView) {}
+using namespace Battle;
 
-void VadovMaestro::StartBattle() { Engine::NotBuilt("VadovMaestro::StartBattle"); }
-void VadovMaestro::SurrenderBattle() { Engine::NotBuilt("VadovMaestro::SurrenderBattle"); }
+VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstance, IVadovView& vadovView)
+    : BattleInstance(std::move(battleInstance)), _vadovView(vadovView) {
+  BattleInstance->BattleEvent.Add(Engine::Bind<&VadovMaestro::HandleBattleEvent>(this));
+  _vadovView->Busy.OnIdle.Add(Engine::Bind<&VadovMaestro::HandleIdle>(this));
+  _vadovView->OnInput.Add(Engine::Bind<&VadovMaestro::HandleInput>(this));
+}
+
 EAutoPlayBehavior VadovMaestro::GetAutoPlayBehavior() const { return _vadovView->GetAutoPlayBehavior(); }
+
+// ---- The beginning and the end
+
+void VadovMaestro::StartBattle() { Morvent::EventProxy::StartCoroutine(Start()); }
+
+Engine::Routine VadovMaestro::Start() {
+  co_await Engine::Until([this] { return !_vadovView->Busy.IsBusy(); });
+  auto& locator = Glidan::ServiceFactory::Instance();
+  if (const auto scenes = locator.Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();
+  _isVadovReady = true;
+  Morvent::MessageRouter::RaiseMessage(LoadingScreenFadeOutStartMessage());
+  The<BossMusicStorage>()->PlayBossMusicIfApplicable();
+  const auto battles = locator.Resolve<BattleFacade>(true);
+  co_await Engine::Until([battles] { return !battles || battles->ReadyForBattleStart; });
+  BattleInstance->StartBattle();
+}
+
+void VadovMaestro::SurrenderBattle() {
+  if (BattleInstance->Surrendered()) return;
+  BattleInstance->SurrenderBattle();
+  _question = nullptr;
+  _eventQueue.clear();  // of what has happened nobody wants to see the rest
+  _eventQueue.push_back(std::make_shared<StateChangeVadovFlowEvent>(EVadovFlowState::BattleEnd, EVadovFlowState::None));
+  ProcessEvents();
+}
+
+// ---- What has happened, one after the other
+
+void VadovMaestro::HandleBattleEvent(Battle::BattleInstance&, const VadovFlowEventArgs& e) {
+  _eventQueue.push_back(e.VadovFlowEvent);
+  ProcessEvents();
+}
+
+void VadovMaestro::HandleIdle() {
+  if (std::exchange(_needsReset, false)) _vadovView->ResetScene();
+  ProcessEvents();
+}
+
+void VadovMaestro::ProcessEvents() {
+  if (std::exchange(_isProcessing, true)) return;  // an answer has come at once: what follows from it waits its turn
+  while (!_eventQueue.empty() && !_vadovView->Busy.IsBusy()) {
+    const FlowEvent flowEvent = std::move(_eventQueue.front());
+    _eventQueue.pop_front();
+    Engine::FrameClock::Guard("An event of the battle can't be shown", [&] { Show(flowEvent); });
+  }
+  _isProcessing = false;
+}
+
+void VadovMaestro::Show(const FlowEvent& flowEvent) {
+  Engine::FrameClock::Guard("The battle's view failed", [&] { _vadovView->HandleEvent(*flowEvent); });
+  if (flowEvent->As<WaitForInputVadovFlowEvent>()) Ask(flowEvent);
+  if (const auto* change = flowEvent->As<StateChangeVadovFlowEvent>()) HandleStateChange(*change);
+}
+
+void VadovMaestro::HandleStateChange(const StateChangeVadovFlowEvent& change) {
+  if (change.ToState == EVadovFlowState::Vadov || change.FromState == EVadovFlowState::BattleStart) _needsReset = true;
+  if (change.FromState != EVadovFlowState::BattleEnd) return;
+  auto end = std::make_shared<BattleEndFlowEvent>();
+  end->EndedBattleInstance = BattleInstance;
+  end->IsSurrender = BattleInstance->Surrendered();
+  end->Stars = end->IsSurrender ? 0 : BattleInstance->VadovModel->GetNumberOfStars();
+  _eventQueue.push_back(end);
+}
+
+// ---- The player's choices
+
+void VadovMaestro::Ask(const FlowEvent& flowEvent) {
+  const auto& question = *flowEvent->As<WaitForInputVadovFlowEvent>();
+  BattlePooledList<VadovActiveSkill*> skills;
+  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  if (skills.empty()) return question.Input(*question.ValidTargets[0], "");
+  _question = flowEvent;
+  _vadovView->WaitForInput(question);
+}
+
+void VadovMaestro::HandleInput(VadovCharacter& target, const std::string& skillId) {
+  if (const auto question = std::exchange(_question, nullptr)) {
+    question->As<WaitForInputVadovFlowEvent>()->Input(target, skillId);
+  }
+}
 
 }  // namespace Quib

@@ -24,19 +24,22 @@ class VadovMaestro : public Engine::Object {
   bool IsVadovReady() const { return _isVadovReady; }  // the loading screen goes
 
  private:
+  using FlowEvent = std::shared_ptr<const Battle::BaseVadovFlowEvent>;
+
   Engine::Routine Start();
   void HandleBattleEvent(Battle::BattleInstance& battle, const Battle::VadovFlowEventArgs& e);
   void HandleIdle();
   void ProcessEvents();
-  void Ask(const std::shared_ptr<const Battle::BaseVadovFlowEvent>& question);
+  void Show(const FlowEvent& flowEvent);
+  void Ask(const FlowEvent& question);
   void HandleInput(Battle::VadovCharacter& target, const std::string& skillId);
   void HandleStateChange(const Battle::StateChangeVadovFlowEvent& change);
 
-  Engine::Ref<IVadovView> _vadovView;
-  std::deque<std::shared_ptr<const Battle::BaseVadovFlowEvent>> _eventQueue;  // not seen yet, the oldest first
-  std::shared_ptr<const Battle::BaseVadovFlowEvent> _question;                // that the player has not answered
-  bool _needsReset = false;                                                   // once the view is idle
-  bool _hasSurrendered = false;
+  const Engine::Ref<IVadovView> _vadovView;
+  std::deque<FlowEvent> _eventQueue;  // not seen yet, the oldest first
+  FlowEvent _question;                // that the player has not answered
+  bool _isProcessing = false;
+  bool _needsReset = false;  // once the view is idle
   bool _isVadovReady = false;
 };
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Features/BattleView/Director/IVadovView.h"
+
+namespace Quib {
+
+// A battle without a stage: lines in the log. Never busy, so that the battle takes no time.
+class DebugLogVadovView : public IVadovView {
+ public:
+  explicit DebugLogVadovView(IInputHandler& input);  // of an object that lives as long as the view
+
+  void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) override;
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override { _input.WaitForInput(question); }
+  EAutoPlayBehavior GetAutoPlayBehavior() const override { return _input.GetAutoPlayBehavior(); }
+
+ private:
+  std::string TextOfFighters() const;
+
+  IInputHandler& _input;
+  std::vector<Battle::VadovCharacter*> _fighters;  // both teams, from the beginning on
+};
+
+}  // namespace Quib

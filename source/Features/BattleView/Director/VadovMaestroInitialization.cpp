@@ -1,0 +1,104 @@
+#include "source/Features/BattleView/Director/VadovMaestroInitialization.h"
+
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleView/Director/BattleSfxSetup.h"
+#include "source/Features/BattleView/Director/DebugInputHandler.h"
+#include "source/Features/BattleView/Director/DebugLogVadovView.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
+#include "source/Features/BattleView/VadovMaestroInput.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Screens/TutorialStatus.h"
+
+namespace Quib {
+
+DESCRIBE(BattleSfxSetup, Engine::DataAsset, CommonSfxAssetPath, CommonInitialSfxAssetPath, SfxAssetPathFormat);
+DESCRIBE(VadovMaestroInitialization, Engine::Component, BattleSfxSetup, MaestroObject);
+
+VadovMaestroInitialization::~VadovMaestroInitialization() = default;
+
+Engine::Routine VadovMaestroInitialization::Build(Engine::Callback<void()> onInitCompleted) {
+  const auto input = The<QuibStateManager>()->PopData().TryShare<VadovMaestroInput>();
+  if (!input) co_return;         // the battle was abandoned while its scene came
+  co_await Engine::NextFrame();  // until then not all of the scene listens
+  co_await Engine::Until([] { return VadovDataProviderFactory::GetFactory() != nullptr; });
+  CreateVadovMaestro(*input);
+  if (MaestroObject) SetTheStage(*input);
+  if (BattleSfxSetup) AddSounds(*input);
+  onInitCompleted();
+  if (!MaestroObject) _vadovMaestro->StartBattle();  // else the stage does, once everybody stands there
+}
+
+void VadovMaestroInitialization::CreateVadovMaestro(const VadovMaestroInput& input) {
+  auto battle =
+      std::make_shared<Battle::BattleInstance>(input.CreateBattleInstanceData(VadovDataProviderFactory::GetFactory()));
+  _vadovView = CreateView();
+  _vadovMaestro = Engine::MakeOwned<VadovMaestro>(battle, *_vadovView);
+  const auto facade = The<NewVadovFacade>();
+  facade->StageInfo = input.Stage;
+  facade->VadovMaestro = *_vadovMaestro;
+  facade->VadovView = *_vadovView;
+  The<BattleFacade>()->BattleInstanceToUpdateSeed = battle;
+}
+
+Engine::Owned<IVadovView> VadovMaestroInitialization::CreateView() {
+  if (MaestroObject) return Engine::MakeOwned<QuibVadovView>(*MaestroObject);
+  const auto player = Owner().Find<IInputHandler>();
+  return Engine::MakeOwned<DebugLogVadovView>(player ? *player : Owner().Add<DebugInputHandler>());
+}
+
+VadovMaestroInitializationFinishedMessage VadovMaestroInitialization::CreateMessageFinishMessage() {
+  return {*_vadovMaestro, &*_vadovMaestro->BattleInstance->VadovModel, *_vadovView};
+}
+
+void VadovMaestroInitialization::HandleDestruction() {
+  const auto facade = The<NewVadovFacade>();
+  facade->VadovMaestro = nullptr;
+  facade->VadovView = nullptr;
+  facade->StageInfo = nullptr;
+  _vadovMaestro = nullptr;
+  _vadovView = nullptr;
+}
+
+// ---- What belongs to the stage
+
+void VadovMaestroInitialization::SetTheStage(const VadovMaestroInput& input) {
+  MaestroObject->Stage = input.Stage;
+  const auto* bossStage = dynamic_cast<const IBossStageInfo*>(input.Stage.get());
+  const auto& defenders = _vadovMaestro->BattleInstance->VadovModel->Team2;
+  const auto boss =
+      std::ranges::find(defenders, bossStage ? bossStage->GetBossId() : "", &Battle::VadovCharacter::GameItemId);
+  MaestroObject->Boss = boss == defenders.end() ? nullptr : *boss;
+  if (MaestroObject->HasFog()) StartRoutine(ShowFog());
+}
+
+Engine::Routine VadovMaestroInitialization::ShowFog() {
+  const double start = Engine::Time::UnscaledNow();
+  const auto fog =
+      co_await _assets.Load<Engine::SceneObject>("Assets/particles/pranks/scene_effects/fog_endurance.template");
+  if (fog && Engine::Time::UnscaledNow() - start < 5)
+    Engine::Copy(fog, Owner());  // a later one would startle the player
+}
+
+void VadovMaestroInitialization::AddSounds(const VadovMaestroInput& input) {
+  StartRoutine(AddSound(BattleSfxSetup->CommonInitialSfxAssetPath));
+  if (TutorialStatus::IsOnRailsCompleted()) StartRoutine(AddSound(BattleSfxSetup->CommonSfxAssetPath));
+  NameMap<bool> names;
+  for (const auto* team : {&input.Attackers, &input.Defenders}) {
+    for (const std::string& name : team->CharacterNames) {
+      if (!names.try_emplace(name).second) continue;
+      StartRoutine(AddSound(Engine::Format(BattleSfxSetup->SfxAssetPathFormat, name)));
+    }
+  }
+}
+
+Engine::Routine VadovMaestroInitialization::AddSound(std::string assetPath) {
+  const auto sound = co_await _assets.Load<Engine::SceneObject>(assetPath);
+  if (sound) Engine::Copy(sound, Owner());
+}
+
+}  // namespace Quib
