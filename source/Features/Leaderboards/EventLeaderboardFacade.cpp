@@ -5,6 +5,7 @@
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -155,6 +156,12 @@ std::string EventLeaderboardFacade::GetFormattedRankRange(const EventLeaderboard
   const std::string first = std::to_string(range.InitialBound);
   if (range.FinalBound < 0) return first + "+";
   return range.FinalBound == range.InitialBound ? first : first + "-" + std::to_string(range.FinalBound);
+}
+
+void EventLeaderboardFacade::LoadEventLeaderboardLeagueAssets(LeaderboardLeaguePalleteLoader& loader,
+                                                              const std::string& assetPath,
+                                                              LeaderboardLeaguePalleteLoader::Loaded loaded) {
+  loader.LoadLeagueAssetsAsync(assetPath, std::move(loaded));
 }
 
 // ---- The end

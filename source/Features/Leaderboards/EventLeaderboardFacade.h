@@ -7,9 +7,11 @@ namespace Quib {
 class AllianceFacade;
 class GlobalTimeFacade;
 class LeaderboardFacade;
+class LeaderboardLeaguePalleteLoader;
 class TimedExecution;
 enum class EAllianceChangeType : int32_t;
 enum class PlayerFeatureType : int32_t;
+struct LeaderboardLeagueAssets;
 
 // What the screen for a claimed event shows: the first three, and the player behind them.
 struct EventLeaderboardClaimRewardsContext {
@@ -57,6 +59,10 @@ class EventLeaderboardFacade : public Engine::Object {
   void CheckUpdateRangeBoundScores(Id instanceId);
   static float GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore);  // 0 to 1
   static std::string GetFormattedRankRange(const EventLeaderboardRewardRange& range);       // "1", "4-10", "51+"
+
+  static void LoadEventLeaderboardLeagueAssets(
+      LeaderboardLeaguePalleteLoader& loader, const std::string& assetPath,
+      Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);
 
   // ---- The end
 

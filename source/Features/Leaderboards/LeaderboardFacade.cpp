@@ -3,8 +3,10 @@
 #include "engine/core/Error.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -168,6 +170,18 @@ std::string LeaderboardFacade::GetTopLeague(Id leaderboardId) const {
 LeaderboardFacade::League LeaderboardFacade::GetNextLeague(Id leaderboardId, Id leagueId) const {
   const League league = GetLeague(leaderboardId, leagueId);
   return league ? GetLeague(leaderboardId, league->NextLeagueId) : nullptr;
+}
+
+void LeaderboardFacade::LoadLeaderboardLeagueAssets(LeaderboardLeaguePalleteLoader& loader, const League& league,
+                                                    LeaderboardLeaguePalleteLoader::Loaded loaded) {
+  if (!league) return loader.Dispose();
+  loader.LoadLeagueAssetsAsync(league->AssetMap,
+                               [nameKey = league->LeagueNameLocalizationKey, loaded = std::move(loaded)](
+                                   LeaderboardLeagueAssets assets, const std::string& leagueAssetId) {
+                                 if (const auto texts = The<LocalizationService>())
+                                   assets.LeagueName = Engine::ToUpper(texts->Localize(nameKey));
+                                 loaded(assets, leagueAssetId);
+                               });
 }
 
 // ---- The player

@@ -13,7 +13,9 @@ namespace Quib {
 class GameItemFacade;
 class GIModel;
 class InboxFacade;
+class LeaderboardLeaguePalleteLoader;
 struct FeatureUnlockedMessage;
+struct LeaderboardLeagueAssets;
 
 // The leaderboards with leagues, and the player's place in them. One that isn't open to him, or that nobody knows, has no
 // leagues and answers nothing.
@@ -53,6 +55,10 @@ class LeaderboardFacade : public Engine::Object {
                                    Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
+  // Its colours and pictures, with its name. Nobody is called back for no league, nor for one that has none.
+  static void LoadLeaderboardLeagueAssets(
+      LeaderboardLeaguePalleteLoader& loader, const League& league,
+      Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);
 
   // ---- The player
 

@@ -1,5 +1,6 @@
 // The player's way through the leagues, and what he is told of it.
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -35,10 +36,8 @@ struct LeaguesTest : PlayedModes {
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
   // Somewhere else; he sees what he is told when he comes home.
   void Win(int32_t trophies) {
-    for (auto& currency : Server.World()
-                              ->Players.begin()
-                              ->second.Of<Samples::Inventory>()
-                              .Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       if (currency.ItemId == "trophies") currency.Quantity = trophies;
     }
     const Engine::Ref<InventoryService> inventory = Collaborator();
@@ -182,6 +181,28 @@ TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
   const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
   service->RequestLeaderboardResetInfo({});  // any answer tells the time
   EXPECT_TRUE(UntilHeard([] { return Leagues()->Initialized; }));
+}
+
+TEST_F(LeaguesTest, AScreenGetsTheLookOfTheLeagueThatItAskedForLast) {
+  LeaderboardLeaguePalleteLoader loader;
+  std::string shown;
+  const auto show = [&](const LeaderboardLeagueAssets& assets, const std::string& id) {
+    const auto picture = assets.Pallete ? assets.Pallete->MainImage : nullptr;
+    shown += id + ": " + assets.LeagueName + (picture && picture->IsDrawn ? ", " : " without a picture, ");
+  };
+  const auto ask = [&](const char* league) {
+    LeaderboardFacade::LoadLeaderboardLeagueAssets(loader, Leagues()->GetLeague("raid_league", league), show);
+  };
+  ask("golden");
+  ask("silver");
+  EXPECT_TRUE(App->FramesUntil([&] { return !shown.empty(); }));
+  ask("bronze");
+  ask("");  // nobody knows this league
+  App->Frames(60);
+  ask("bronze");
+  loader.Dispose();
+  App->Frames(60);
+  EXPECT_EQ(shown, "palette_league_silver: SILVER LEAGUE, ");
 }
 
 }  // namespace

@@ -1,0 +1,31 @@
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
+
+#include "protocol/assets.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+void LeaderboardLeaguePalleteLoader::LoadLeagueAssetsAsync(const std::string& assetPath, Loaded callback) {
+  _paletteLoader.LoadPaletteAsync(
+      assetPath, Engine::Bind(this, [this, callback = std::move(callback)](const PaletteAsset& loaded) {
+        callback({.Pallete = loaded.Palette}, std::string(_leagueAssetId));  // the listener may dispose of this
+      }));
+}
+
+void LeaderboardLeaguePalleteLoader::LoadLeagueAssetsAsync(const std::map<Client::TEAssetType, std::string>& assetMap,
+                                                           Loaded callback) {
+  _paletteLoader.Dispose();
+  const auto icon = assetMap.find(Client::TEAssetType::ICON);
+  if (icon == assetMap.end()) return;
+  _leagueAssetId = icon->second;
+  const std::string path = The<AssetFacade>()->GetAssetEnginePath(_leagueAssetId);
+  if (!path.empty()) LoadLeagueAssetsAsync(path, std::move(callback));
+}
+
+void LeaderboardLeaguePalleteLoader::Dispose() {
+  _paletteLoader.Dispose();
+  _leagueAssetId.clear();
+}
+
+}  // namespace Quib

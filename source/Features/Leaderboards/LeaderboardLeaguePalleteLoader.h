@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+
+#include "source/Game/Screens/UIPaletteLoader.h"
+
+namespace Quib {
+
+namespace Client {
+enum class TEAssetType : int32_t;
+}
+
+struct LeaderboardLeagueAssets {
+  Engine::Ref<UIPaletteAsset> Pallete;  // none: it can't be had
+  std::string LeagueName;               // in capitals; set by LeaderboardFacade::LoadLeaderboardLeagueAssets
+};
+
+// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest question is answered.
+class LeaderboardLeaguePalleteLoader : public Engine::Object {
+ public:
+  using Loaded = Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)>;
+
+  void LoadLeagueAssetsAsync(const std::string& assetPath, Loaded callback);
+  // What the league's icon stands for in the catalogue. Without one nobody is called back.
+  void LoadLeagueAssetsAsync(const std::map<Client::TEAssetType, std::string>& assetMap, Loaded callback);
+  void Dispose();
+
+ private:
+  UIPaletteLoader _paletteLoader;
+  std::string _leagueAssetId;  // of the catalogue
+};
+
+}  // namespace Quib
