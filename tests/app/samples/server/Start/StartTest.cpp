@@ -42,6 +42,28 @@ TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
   EXPECT_EQ(AccountSystem::Instance().Name(), "Robin");
 }
 
+// A guest has nothing else by which the server would know him.
+TEST_F(StartTest, AGuestKeepsHisAccountWhicheverFileIsLost) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto read = [] { return AccountSystem::Instance().Owner() + AccountSystem::Instance().Name(); };
+  const std::string player = read();
+  for (const char* name : {"preferences.json", "protected.preferences", "protected.preferences.key"}) {
+    for (const bool isDamaged : {true, false}) {
+      SCOPED_TRACE(name);
+      App.reset();
+      const std::string file = Folder.Path + "/" + name;
+      Engine::Bytes content = Engine::Files::ReadBytes(file);
+      content[content.size() / 2] ^= 0x80;
+      isDamaged ? Engine::Files::Write(file, content) : Engine::Files::Delete(file);
+      Start();
+      EXPECT_TRUE(App->FramesUntil([] { return IsHome() || Shows("TERMS_OF_SERVICE_POPUP"); }));
+      EXPECT_TRUE(IsHome());
+      EXPECT_EQ(read(), player);
+    }
+  }
+}
+
 TEST_F(StartTest, TheServerAndThePublisherHearOnceThatTheTermsAreAccepted) {
   struct : Kestrix::Analytics::SilentEventApi {
     void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
@@ -110,7 +132,7 @@ TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
   Told told;
   std::ostream out(&told);
   Samples::TellGame(out, folder.Path);
-  ASSERT_TRUE(told.Times.contains("Home"));
+  ASSERT_TRUE(told.Times.contains("Robin"));
   EXPECT_LT(told.Times["Asking for news..."], 2);
 }
 

@@ -1,0 +1,63 @@
+// A server may answer anything, and any length of it: the game calls it an error, and the device has memory left.
+#include <fstream>
+
+#include "engine/net/WebRequest.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "tests/engine/net/EndlessServer.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+// The most that this process has held since the last call, in megabytes; its server counts, too.
+int32_t MostMemory() {
+  std::ifstream status("/proc/self/status");
+  int32_t kilobytes = 0;
+  for (std::string line; std::getline(status, line);) {
+    if (line.starts_with("VmHWM:")) kilobytes = std::atoi(line.c_str() + 6);
+  }
+  std::ofstream("/proc/self/clear_refs") << 5;
+  return kilobytes / 1024;
+}
+
+std::string PackedGigabyte() {  // of zeros
+  const Engine::Bytes part = Engine::Gzip(Engine::Bytes(1 << 26));
+  std::string packed;
+  for (int32_t i = 0; i < 16; ++i) packed.append(part.begin(), part.end());
+  return packed;
+}
+
+std::string ThreeMegabytesOfEmptyRecords() {
+  std::string answer{0x79, char(0xfc), char(0xc0), char(0x8d), char(0xb7), 0x01};  // a list of so many
+  answer.resize(answer.size() + 3'000'001);
+  return answer;
+}
+
+struct EndlessAnswersTest : StartedGame {};
+
+TEST_F(EndlessAnswersTest, AreErrorsAndTheGameComesHomeOnceTheyHaveChanged) {
+  const EndlessServer endless;
+  LoopbackServer strange;
+  strange.Serve("/records", LoopbackServer::Page{ThreeMegabytesOfEmptyRecords()});
+  strange.Serve("/packed", LoopbackServer::Page{PackedGigabyte()});
+  const std::string terms = "/tos/version";
+  const std::string bundles = ContentHost::ListPath(BundleEntry::Types::AssetBundles, Samples::ContentVersion());
+  const std::pair<std::string, std::string> cases[] = {
+      {terms, endless.Address()}, {terms, strange.Address() + "/records"}, {bundles, strange.Address() + "/packed"}};
+  for (const auto& [path, answer] : cases) {
+    SCOPED_TRACE(answer);
+    App.reset();
+    std::filesystem::remove_all(Folder.Path);
+    Start();
+    const std::string url = (path == terms ? QuibServiceConfiguration::Instance().APIEndpoint : "https://cdn") + path;
+    Engine::WebRequest::Route(url, answer);
+    MostMemory();
+    EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }));
+    EXPECT_LT(MostMemory(), 500);
+    Engine::WebRequest::Route(url, Server.Content().Address() + path);
+    EXPECT_TRUE(GoHome());
+  }
+}
+
+}  // namespace
+}  // namespace Quib
