@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <string>
 #include <vector>
 
@@ -31,4 +33,10 @@ struct Player : Hands {
     for (const std::string& line : UnknownNames()) lines += line + "\n";
     return lines;
   }
+};
+
+// A test of screens that need no server. It also fails for whatever the log has said, and for names that nobody has.
+struct ScreenTest : testing::Test, Player {
+  explicit ScreenTest(const std::string& scene) : Player(scene) {}
+  ~ScreenTest() override { EXPECT_EQ(Problems(), ""); }
 };

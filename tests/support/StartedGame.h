@@ -19,6 +19,7 @@
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/ComingScreens.h"
 #include "tests/support/TestFolder.h"
+#include "tests/support/UnknownNames.h"
 
 namespace Quib {
 
@@ -94,7 +95,10 @@ struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;
 
-  ~StartedGame() override { App.reset(); }  // while its folder and its server are there
+  ~StartedGame() override {
+    if (App) EXPECT_EQ(UnknownNames(), std::set<std::string>());
+    App.reset();  // while its folder and its server are there
+  }
   void Start() { PlayedGame::Start(Folder.Path, Server.Address()); }
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/assets/DataAsset.h"
 #include "engine/assets/Scenes.h"
+#include "engine/files/Files.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "framework/UI/StateEntry.h"
@@ -19,8 +20,20 @@ const NameSet _stateFields{"_state",   "State",     "UIState", "UnloadUIState", 
 const NameSet _operationFields{"_onChangeValue", "_onEndEdit", "_onPointerDown", "_onPointerUp",
                                "_targetHitCommandBinding"};
 
+// The game's code leads to states whose screens are still to come, and so may another screen.
+const NameSet& StatesOfCode() {
+  static const NameSet states = [] {
+    NameSet names;
+    std::istringstream code(Engine::Files::ReadText("source/Game/Screens/UIStateConstants.h"));
+    for (std::string name; std::getline(code, name, '"') && std::getline(code, name, '"');) names.insert(name);
+    return names;
+  }();
+  return states;
+}
+
 bool IsState(const std::string& name) {
-  return name == Morvent::StateEntry::EmptyStateName || Morvent::UIManager::Instance().PossibleStateMap.contains(name);
+  return name == Morvent::StateEntry::EmptyStateName ||
+         Morvent::UIManager::Instance().PossibleStateMap.contains(name) || StatesOfCode().contains(name);
 }
 
 bool HasOperation(const Engine::SceneObject& object, const std::string& name) {

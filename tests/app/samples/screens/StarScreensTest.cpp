@@ -8,12 +8,11 @@
 
 namespace StarScreensTestWorld {
 
-struct StarScreensTest : testing::Test, Player {
+struct StarScreensTest : ScreenTest {
   const Quib::Samples::StarList& Stars =
       Glidan::ServiceFactory::Instance().Resolve<Quib::Samples::SkyFacade>()->Stars();
 
-  StarScreensTest() : Player("sky") {}
-  ~StarScreensTest() override { EXPECT_EQ(Problems(), ""); }
+  StarScreensTest() : ScreenTest("sky") {}
 
   static float Alpha(const char* view) {
     const auto found = Engine::Scenes::FindObject(view);
