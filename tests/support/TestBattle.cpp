@@ -37,6 +37,14 @@ static BattleTeam MakeTeam(const std::vector<Fighter>& fighters, TestBattleData&
   return team;
 }
 
+std::shared_ptr<const ISkill> Strike(std::string id) {
+  return MakeSkill(std::move(id), ESkillType::Active, One<DamageEffect>([](auto& strike) {
+                     strike.CanDealCriticalDamage = true;
+                     strike.Variance = CustomFloat(5, -2);
+                     strike.Target = ETargetType::SelectedTarget;
+                   }));
+}
+
 BattleInstanceData MakeBattleData(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2, int32_t seed,
                                   std::shared_ptr<TestBattleData> data) {
   BattleTeam left = MakeTeam(team1, *data), right = MakeTeam(team2, *data);

@@ -10,6 +10,8 @@
 // Whole battles of fighters on test numbers, from their data to their end.
 namespace Quib::Battle::Support {
 
+std::shared_ptr<const ISkill> Strike(std::string id = "strike");  // hurts the chosen target
+
 // Puts the fighters' numbers and skills into the data as those of characters. Of the numbers only health, attack,
 // defence, speed and the critical chance (in percent) count.
 BattleInstanceData MakeBattleData(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2, int32_t seed,

@@ -6,6 +6,9 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleModes/BattleCharacterTexts.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
+#include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/SynergyManager.h"
@@ -62,6 +65,14 @@ static void AddSavedTeam(Parameters& told) {
   told[TeamParameters::SLOTS] = saved->Priority + 1;
 }
 
+// How much of the battle has played by itself, and how fast.
+static Parameters ViewOfBattle() {
+  const auto facade = Glidan::ServiceFactory::Instance().Resolve<NewVadovFacade>(true);
+  const auto director = facade ? facade->VadovMaestro : nullptr;
+  return {{"autoplay", director ? Engine::ToLower(Engine::EnumName(director->GetAutoPlayBehavior())) : Engine::Any()},
+          {"battle_speed_end", facade ? facade->FastForward : 1}};
+}
+
 void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle) {
   Parameters told;
   AddSavedTeam(told);
@@ -71,10 +82,9 @@ void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, cons
   const Battle::VadovModel& model = *battle.Instance->VadovModel;
   AddTeam(told, true, battle.Attackers, model.Team1, parameters.Attackers);
   AddTeam(told, false, battle.Defenders, model.Team2, parameters.Defenders);
-  // There is no view of the battle that could be sped up or play by itself.
-  const Parameters actions{{"autoplay", Engine::Any()}, {"battle_speed_end", 1}};
-  AnalyticsManager::Instance().TrackBattleCharacterStats(
-      parameters.BattleId, Engine::EnumName(battle.Instance->GameMode), TutorialStatus::IsStepActive(), told, actions);
+  AnalyticsManager::Instance().TrackBattleCharacterStats(parameters.BattleId,
+                                                         Engine::EnumName(battle.Instance->GameMode),
+                                                         TutorialStatus::IsStepActive(), told, ViewOfBattle());
 }
 
 }  // namespace Quib

@@ -1,19 +1,18 @@
 #pragma once
 
 #include "engine/audio/Audio.h"
-#include "framework/Locator/Singleton.h"
 
 namespace Quib {
 
-// The music of a boss's battle: the battle view loads it, and it plays once the view is ready.
-class BossMusicStorage : public Engine::Object, public Morvent::Singleton<BossMusicStorage> {
+// The music of a boss's battle: the battle view loads it, and it plays once the view is ready. The<BossMusicStorage>().
+class BossMusicStorage : public Engine::Object {
  public:
   static constexpr const char* BOSS_MUSIC_ASSET_PATH = "Assets/audio/music/battle/music_battle_zaph_bg_loop.wav";
   static constexpr const char* BOSS_MUSIC_IDENTIFIER = "PlayBossMusic";
 
   void AddBossMusic(const Engine::Ref<Engine::AudioClip>& bossMusic) { _loadedBossMusic = bossMusic; }
   void PlayBossMusicIfApplicable() const;
-  static void UnloadInstance() { Instance()._loadedBossMusic = nullptr; }  // the battle is over
+  void Clear() { _loadedBossMusic = nullptr; }  // the battle is over
 
  private:
   Engine::Ref<Engine::AudioClip> _loadedBossMusic;

@@ -5,14 +5,6 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-static std::shared_ptr<const ISkill> Strike(const std::string& id = "strike") {
-  return MakeSkill(id, ESkillType::Active, One<DamageEffect>([](auto& strike) {
-                     strike.CanDealCriticalDamage = true;
-                     strike.Variance = CustomFloat(5, -2);
-                     strike.Target = ETargetType::SelectedTarget;
-                   }));
-}
-
 static std::vector<Fighter> Heroes() {
   return {{.Id = "ember", .Attack = 300, .Speed = 110, .Critical = 20, .Skills = {Strike()}},
           {.Id = "wall", .Health = 2000, .Defense = 150, .Speed = 95, .Skills = {Strike("bash")}}};

@@ -1,0 +1,114 @@
+#include "source/Features/BattleView/Director/VadovMaestro.h"
+
+#include <gtest/gtest.h>
+
+#include "source/Features/BattleView/Director/IVadovView.h"
+#include "tests/support/TestBattle.h"
+#include "tests/support/TestScene.h"
+
+namespace Quib {
+
+using namespace Battle;
+
+// Notes what it is told. The player takes the first target and his first skill.
+struct NotingView : IVadovView {
+  std::vector<EFlowEventKind> Told;
+  std::shared_ptr<BattleInstance> Ended;
+  int32_t Stars = -1, Resets = 0;
+  bool IsSurrender = false, IsSlow = false, IsBroken = false, HasAnswers = true;
+  Held Showing;
+
+  void HandleEvent(const BaseVadovFlowEvent& flowEvent) override {
+    Told.push_back(flowEvent.Kind);
+    if (IsSlow) Showing = Busy.Begin();
+    if (const auto* end = flowEvent.As<BattleEndFlowEvent>()) {
+      Ended = end->EndedBattleInstance;
+      Stars = end->Stars;
+      IsSurrender = end->IsSurrender;
+    }
+    if (IsBroken) throw Engine::Error("A clip is missing.");
+  }
+  void WaitForInput(const WaitForInputVadovFlowEvent& question) override {
+    if (HasAnswers) OnInput.Raise(*question.ValidTargets[0], question.TurnOwner->ActiveSkills()[0]->Id);
+  }
+  void ResetScene() override { ++Resets; }
+};
+
+struct VadovMaestroTest : testing::Test, TestScene {
+  std::shared_ptr<BattleInstance> Instance = std::make_shared<BattleInstance>(
+      Support::MakeBattleData({{.Id = "ann", .Attack = 400, .Skills = {Support::Strike()}}},
+                              {{.Id = "bob", .Speed = 60, .Skills = {Support::Strike()}}}, 1));
+  NotingView View;
+  VadovMaestro Director{Instance, View};
+
+  VadovMaestroTest() {
+    Load("");
+    App->Frames(2);
+  }
+  std::vector<EFlowEventKind> ToldAtOnce() {  // of the same battle, to a view that shows nothing
+    auto instance = std::make_shared<BattleInstance>(BattleInstanceData(Instance->InitializationData()));
+    NotingView view;
+    VadovMaestro director{instance, view};
+    director.StartBattle();
+    return view.Told;
+  }
+};
+
+TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
+  const auto expected = ToldAtOnce();
+  ASSERT_EQ(expected.back(), EFlowEventKind::BattleEndFlowEvent);
+  View.IsSlow = true;
+  Director.StartBattle();
+  for (size_t seen = 1; seen < expected.size(); ++seen) {
+    App->Frames(2);
+    ASSERT_EQ(View.Told.size(), seen);
+    View.Showing = nullptr;
+    EXPECT_EQ(View.Told.size(), seen);  // what ends within a frame may go on
+    App->Frame();
+  }
+  EXPECT_EQ(View.Told, expected);
+  EXPECT_EQ(View.Ended, Instance);
+  EXPECT_GT(View.Stars, 0);
+  EXPECT_GT(View.Resets, 0);
+}
+
+TEST_F(VadovMaestroTest, AnEventThatCantBeShownCostsALineInTheLog) {
+  View.IsBroken = true;
+  Director.StartBattle();
+  EXPECT_EQ(View.Told, ToldAtOnce());
+  EXPECT_NE(Problems().find("A clip is missing."), std::string::npos);
+}
+
+TEST_F(VadovMaestroTest, WhoSurrendersInTheMiddleOfABlowSeesItsEndAndThenTheEndOfTheBattle) {
+  View.HasAnswers = false;
+  Director.StartBattle();
+  ASSERT_EQ(View.Told.back(), EFlowEventKind::WaitForInputVadovFlowEvent);
+  View.Showing = View.Busy.Begin();
+  const size_t seen = View.Told.size();
+  Director.SurrenderBattle();
+  Director.SurrenderBattle();
+  App->Frames(2);
+  EXPECT_EQ(View.Told.size(), seen);
+  View.Showing = nullptr;
+  App->Frames(2);
+  EXPECT_EQ(View.Told.size(), seen + 2);  // the change of state, the end
+  EXPECT_TRUE(View.IsSurrender);
+  EXPECT_EQ(View.Stars, 0);
+  View.OnInput.Raise(*Instance->VadovModel->Team2[0], "strike");  // a late tap
+  App->Frames(2);
+  EXPECT_EQ(View.Told.size(), seen + 2);
+}
+
+TEST_F(VadovMaestroTest, TheBattleWaitsForAViewThatBuildsItself) {
+  View.Showing = View.Busy.Begin();
+  Director.StartBattle();
+  App->Frames(5);
+  EXPECT_FALSE(Director.IsVadovReady());
+  EXPECT_TRUE(View.Told.empty());
+  View.Showing = nullptr;
+  App->Frames(2);
+  EXPECT_TRUE(Director.IsVadovReady());
+  EXPECT_EQ(View.Told.front(), EFlowEventKind::BattleBeforeStartFlowEvent);
+}
+
+}  // namespace Quib
