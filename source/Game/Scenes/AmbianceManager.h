@@ -24,11 +24,10 @@ class VadovAmbianceStorage : public Engine::Object {
   void AddAmbianceConfig(const std::string& name,
                          const Engine::Ref<AmbianceConfigDataAsset>& config);                // the first stays
   Engine::Ref<AmbianceConfigDataAsset> TryGetAmbianceConfig(const std::string& name) const;  // none: unknown
-  void Clear();                                                                              // the battle is over
+  void Clear() { _configs.clear(); }                                                         // the battle is over
 
  private:
-  std::map<std::string, Engine::Owned<Engine::DataAsset>>
-      _configs;  // copies: the battle's files go before the mood does
+  std::map<std::string, Engine::Ref<AmbianceConfigDataAsset>> _configs;
 };
 
 }  // namespace Quib

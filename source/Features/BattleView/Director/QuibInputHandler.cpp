@@ -1,8 +1,89 @@
 #include "source/Features/BattleView/Director/QuibInputHandler.h"
 
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleModes/IStageInfo.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Director/QuibUIView.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+
 namespace Quib {
 
+using Morvent::MessageRouter;
 using namespace Battle;
+
+QuibInputHandler::QuibInputHandler(QuibVadovView& view) : StagePart(view) {
+  MessageRouter::AddListener<OnSelectedCharacter>(Engine::Bind<&QuibInputHandler::HandleSelectedCharacter>(this));
+  MessageRouter::AddListener<OnSelectedSkill>(Engine::Bind<&QuibInputHandler::HandleSelectedSkill>(this));
+  MessageRouter::AddListener<OnAutoBattleButtonClick>(Engine::Bind<&QuibInputHandler::HandleAutoBattle>(this));
+  MessageRouter::AddListener<StageTotemClickMessage>(Engine::Bind<&QuibInputHandler::HandleTotem>(this));
+  MessageRouter::AddListener<SurrenderBattleMessage>(Engine::Bind<&QuibInputHandler::HandleSurrender>(this));
+}
+
+void QuibInputHandler::WaitForInput(const WaitForInputVadovFlowEvent& question) {
+  _question = &question;
+  MessageRouter::RaiseMessage(AttackerSelectedMessage{question.TurnOwner});
+  MessageRouter::RaiseMessage(WaitingSkillSelection());
+  const auto& targets = question.ValidTargets;
+  const bool isStillValid = std::ranges::find(targets, _selectedDefender) != targets.end();
+  SelectDefender(isStillValid ? *_selectedDefender : *targets[0], /*isInstant=*/true);
+  _view.Interface->SelectAttacker(*question.TurnOwner, targets);
+  _view.Interface->ShowUI();
+  if (_isAutoBattle) PlayByItself();
+}
+
+EAutoPlayBehavior QuibInputHandler::GetAutoPlayBehavior() const {
+  if (!_hasManualPlayed) return EAutoPlayBehavior::Full;
+  return _hasAutoPlayed ? EAutoPlayBehavior::Partial : EAutoPlayBehavior::None;
+}
+
+// ---- Whom he aims at
+
+void QuibInputHandler::SelectDefender(VadovCharacter& defender, bool isInstant) {
+  _selectedDefender = &defender;
+  const bool isNemesis = defender.Tags.HasAnyTag(_question->TurnOwner->NemesisTags);
+  _view.Interface->SelectDefender(defender, isNemesis, isInstant);
+}
+
+void QuibInputHandler::HandleSelectedCharacter(const OnSelectedCharacter& message) {
+  if (!_question) return;
+  const std::string& id = message.CharacterSceneObjectName;
+  const auto target = std::ranges::find(_question->ValidTargets, id, &VadovCharacter::UniqueId);
+  if (target == _question->ValidTargets.end()) return ExplainRefusal(id);
+  SelectDefender(**target, /*isInstant=*/false);
+}
+
+void QuibInputHandler::ExplainRefusal(const std::string& targetId) const {
+  const std::string& selectedId = _selectedDefender->UniqueId;
+  if (!_question->TauntTargets.empty()) _view.Interface->TauntDefenderSelection(selectedId, targetId);
+  const auto& hidden = _question->StealthTargets;
+  if (std::ranges::find(hidden, targetId, &VadovCharacter::UniqueId) == hidden.end()) return;
+  _view.Interface->StealthDefenderSelection(selectedId, targetId);
+}
+
+// ---- What he does
+
+// The rules play whatever they are told, but the server then refuses the battle: a skill that isn't ready is no answer.
+void QuibInputHandler::HandleSelectedSkill(const OnSelectedSkill& message) {
+  if (!_question) return;
+  BattlePooledList<VadovActiveSkill*> skills;
+  _question->TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  const auto isChosen = [&](const VadovActiveSkill* skill) { return skill->Id == message.SkillId; };
+  if (std::ranges::none_of(skills, isChosen)) return;
+  _hasManualPlayed = true;
+  Answer(*_selectedDefender, message.SkillId);
+}
+
+void QuibInputHandler::HandleAutoBattle(const OnAutoBattleButtonClick& message) {
+  _isAutoBattle = message.AutoBattleOn;
+  if (_isAutoBattle && _question) PlayByItself();
+}
+
+void QuibInputHandler::PlayByItself() {
+  _hasAutoPlayed = true;
+  const auto decision = DecideByItself(*_question);
+  Answer(*decision.Target, decision.SkillId);
+}
 
 BattleUtils::Decision QuibInputHandler::DecideByItself(const WaitForInputVadovFlowEvent& question) {
   BattlePooledList<VadovActiveSkill*> skills;
@@ -15,11 +96,22 @@ BattleUtils::Decision QuibInputHandler::DecideByItself(const WaitForInputVadovFl
   return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), chosen ? chosen->Id : ""};
 }
 
-void QuibInputHandler::WaitForInput(const Battle::WaitForInputVadovFlowEvent&) {
-  Engine::NotBuilt("QuibInputHandler::WaitForInput");
+// The interface goes first: the answer may bring the next question.
+void QuibInputHandler::Answer(VadovCharacter& target, const std::string& skillId) {
+  _question = nullptr;
+  _view.Interface->HideUI();
+  OnInput.Raise(target, skillId);
 }
-EAutoPlayBehavior QuibInputHandler::GetAutoPlayBehavior() const {
-  Engine::NotBuilt("QuibInputHandler::GetAutoPlayBehavior");
+
+// ---- What else he may tap
+
+void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
+  if (_question && message.Stage) message.Stage->HandleStageTotemClicked();
+}
+
+void QuibInputHandler::HandleSurrender(const SurrenderBattleMessage&) {
+  _question = nullptr;
+  _view.Interface->HideUI();
 }
 
 }  // namespace Quib

@@ -15,13 +15,29 @@ struct SurrenderBattleMessage;
 // The player's turn: whom he aims at and what he does, by the buttons of the battle's interface or by itself.
 class QuibInputHandler : public StagePart, public IInputHandler {
  public:
-  using StagePart::StagePart;
+  explicit QuibInputHandler(QuibVadovView& view);
 
   // The weakest target; of the skills that are ready the one that has waited longest, and of those the last.
   static Battle::BattleUtils::Decision DecideByItself(const Battle::WaitForInputVadovFlowEvent& question);
 
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
   EAutoPlayBehavior GetAutoPlayBehavior() const override;
+
+ private:
+  void HandleSelectedCharacter(const OnSelectedCharacter& message);
+  void HandleSelectedSkill(const OnSelectedSkill& message);
+  void HandleAutoBattle(const OnAutoBattleButtonClick& message);
+  void HandleTotem(const StageTotemClickMessage& message);
+  void HandleSurrender(const SurrenderBattleMessage& message);
+  void SelectDefender(Battle::VadovCharacter& defender, bool isInstant);
+  void ExplainRefusal(const std::string& targetId) const;
+  void PlayByItself();
+  void Answer(Battle::VadovCharacter& target, const std::string& skillId);
+
+  const Battle::WaitForInputVadovFlowEvent* _question = nullptr;  // that waits for an answer; it is the director's
+  Battle::VadovCharacter* _selectedDefender = nullptr;            // also of the turn before
+  bool _isAutoBattle = false;
+  bool _hasManualPlayed = false, _hasAutoPlayed = false;
 };
 
 }  // namespace Quib

@@ -26,6 +26,7 @@ class SkillManager;
 class VadovViewLoader;
 class VfxManager;
 enum class EStage : int32_t;
+struct SkillInfo;
 
 // A skill that begins, and who takes part in it, by unique ids.
 struct RunSkillData {
@@ -68,11 +69,23 @@ class QuibVadovView : public IVadovView {
   EAutoPlayBehavior GetAutoPlayBehavior() const override;
   void ResetScene() override;
 
-  void RunSkill(RunSkillData skill);
+  void RunSkill(const RunSkillData& skill);  // one that isn't known on the stage: nothing
   void SetStage(EStage stage);
+  void SetAttacker(const std::string& id);  // who stands in the middle; "": nobody
+  void SetDefenders(const std::vector<std::string>& ids);
   void SetTimedBusyState(float seconds);  // scaled
+  void AddStatusBars(const std::vector<Battle::VadovCharacter*>& characters);
   // A prop for each place that the name stands for; what is no prop stays as it is.
   void PrepareMultitargetHelper(const std::string& assetId, const std::string& helperId);
+
+ private:
+  Engine::Routine PlaySkill(RunSkillData skill, std::shared_ptr<const SkillInfo> info);
+  Engine::Routine WaitBusily(float seconds);
+  Engine::Routine CreateStatusBars(std::vector<Battle::VadovCharacter*> characters);
+  void EnterCloseUp();
+
+  bool _isInCloseUp = false;
+  bool _hasStatusBars = false;
 };
 
 }  // namespace Quib
