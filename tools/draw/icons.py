@@ -500,6 +500,19 @@ def buttons():
     icon("up", path("M64 12 L112 66 H84 V114 H44 V66 H16 Z", LIME, 8), path("M64 24 L88 52 H40 Z", "#C4F5A8"))
     icon("minus", line("M28 64 H100", NIGHT, 36), line("M28 64 H100", WHITE, 21))
     icon("next", line("M48 20 L92 64 L48 108", NIGHT, 36), line("M48 20 L92 64 L48 108", WHITE, 20))
+    icon(
+        "home",
+        path("M26 58 H102 V112 H26 Z", WHITE, 9),
+        line("M12 64 L64 18 L116 64", NIGHT, 30),
+        line("M12 64 L64 18 L116 64", WHITE, 14),
+        path("M52 112 V88 Q52 76 64 76 Q76 76 76 88 V112 Z", NIGHT),
+    )
+    icon(
+        "ship",
+        path("M58 84 V12 Q104 36 104 76 Q80 70 58 84 Z", WHITE, 8),
+        path("M48 80 V30 Q24 48 20 78 Q36 72 48 80 Z", WHITE, 8),
+        path("M10 90 H118 Q110 118 88 118 H40 Q18 118 10 90 Z", WHITE, 8),
+    )
     icon("pause", box(26, 20, 30, 88, 9, WHITE, 8), box(72, 20, 30, 88, 9, WHITE, 8))
     icon("fast", path("M12 22 L62 64 L12 106 Z", WHITE, 9), path("M62 22 L114 64 L62 106 Z", WHITE, 9))
     icon(

@@ -18,6 +18,7 @@
 #include "source/Common/Storage/FileIO.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Services/ClientServices.h"
@@ -57,6 +58,7 @@ void BattleLogOnline::TakeLogs(const TPlayerDefenseLogList& answer) {
   for (const auto& entry : answer.CompetitivePlayDefenseLogEntryList) {
     DefenseLogList.push_back(std::make_shared<PlayerItemCompetitivePlayDefenseLog>(entry));
   }
+  NotificationBadgeManager::Instance().SetDirty();
 }
 
 void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed) {

@@ -142,6 +142,7 @@ Engine::Routine NotificationBadgeManager::Update() {
       co_await Engine::RealSeconds(NEXT_UPDATE_DELAY);
       start = steady_clock::now();
     }
+    Engine::FrameClock::Guard("A badge could not be shown", [this] { Counted.Raise(); });
   }
 }
 

@@ -30,6 +30,7 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
   void Reset();
   void Refresh();   // the player's records have been loaded anew
   void SetDirty();  // something has changed: all is counted again
+  Engine::Event<> Counted;
 
   template <class T>
   Engine::Ref<T> GetNode(const std::string& nodeId = "") {  // empty: there is none

@@ -26,6 +26,7 @@ class UiFlowFacade : public Engine::Object {
 
   void SetCrateUiState(UiStateHelper state) { _crateUiState = state; }  // where the crates' popup leads when it closes
   UiStateHelper CrateUiState() { return std::exchange(_crateUiState, UiStateHelper::None); }  // once
+  UiStateHelper PeekCrateUiState() const { return _crateUiState; }                            // it stays
 
  private:
   void OnAfterViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,

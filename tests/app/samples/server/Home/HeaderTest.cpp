@@ -1,0 +1,50 @@
+// The buttons above all main screens: home, with what waits elsewhere, and back.
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct HeaderTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    for (const char* state : {"CAMPAIGN", "SHOP", "SHOP_GENERIC"}) UIManager::Instance().RegisterState(0, state);
+  }
+  void Open(const char* state) {
+    UIManager::Instance().ChangeState(state);
+    Wait();
+  }
+  static bool Finds(const char* button) { return !Kestrix::Pandrel::TargetFinder::Places(button).empty(); }
+};
+
+TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
+  EXPECT_FALSE(Finds("Home"));
+  Open("CAMPAIGN");
+  EXPECT_TRUE(Reads("3+"));
+  Tap("Home");
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+// Who lacks something is asked, goes to the store and comes back to where he was.
+TEST_F(HeaderTest, LeadsBackFromTheStore) {
+  Open("CAMPAIGN");
+  EXPECT_FALSE(Finds("Back"));
+  const auto store = The<StoreLinkFacade>();
+  store->LinkToStore(EStoreElement::SpecialOffer, 0);
+  store->ConfirmSession();
+  Wait();
+  EXPECT_FALSE(Shows("CAMPAIGN"));
+  Tap("Back");
+  Wait();
+  EXPECT_TRUE(Shows("CAMPAIGN"));
+  EXPECT_FALSE(Finds("Back"));
+}
+
+}  // namespace
+}  // namespace Quib
