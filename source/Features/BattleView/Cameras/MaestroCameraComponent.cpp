@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Cameras/MaestroCameraComponent.h"
 
 #include "engine/core/Error.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
 
 namespace Quib {
 
@@ -12,15 +13,23 @@ void MaestroCameraComponent::SwitchToCamera(const Engine::Ref<Engine::Camera>&, 
 }
 void MaestroCameraComponent::HideSceneCameras() { Engine::NotBuilt("MaestroCameraComponent::HideSceneCameras"); }
 void MaestroCameraComponent::ShowSceneCameras() { Engine::NotBuilt("MaestroCameraComponent::ShowSceneCameras"); }
-Engine::Vector3 MaestroCameraComponent::GetObjectRenderingPosition(const Engine::SceneObject&) const {
-  Engine::NotBuilt("MaestroCameraComponent::GetObjectRenderingPosition");
+// ---- Where things are seen
+
+Engine::Vector3 MaestroCameraComponent::GetObjectMirrorPosition(const Engine::SceneObject& referenceObject) const {
+  const Engine::Vector3 position = referenceObject.Position();
+  return {2 * _currentMirrorReference->Position().X - position.X, position.Y, position.Z};
 }
-Engine::Vector3 MaestroCameraComponent::GetObjectMirrorPosition(const Engine::SceneObject&) const {
-  Engine::NotBuilt("MaestroCameraComponent::GetObjectMirrorPosition");
+
+Engine::Vector3 MaestroCameraComponent::GetObjectRenderingPosition(const Engine::SceneObject& referenceObject) const {
+  return referenceObject.Layer == VadovViewConstants::DefenderSceneLayer() ? GetObjectMirrorPosition(referenceObject)
+                                                                           : referenceObject.Position();
 }
-Engine::Vector2 MaestroCameraComponent::GetObjectScreenPosition(const Engine::SceneObject&, Engine::Vector3) const {
-  Engine::NotBuilt("MaestroCameraComponent::GetObjectScreenPosition");
+
+Engine::Vector2 MaestroCameraComponent::GetObjectScreenPosition(const Engine::SceneObject& referenceObject,
+                                                                Engine::Vector3 offset) const {
+  return _currentCamera->ToScreen(GetObjectRenderingPosition(referenceObject) + offset);
 }
+
 void MaestroCameraComponent::HandleSceneStart() { Engine::NotBuilt("MaestroCameraComponent::HandleSceneStart"); }
 
 }  // namespace Quib

@@ -16,7 +16,7 @@ class QuibUIView : public StagePart {
 
   // ---- The player's turn
 
-  void SelectAttacker(const Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets);
+  void SelectAttacker(Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets);
   void SelectDefender(const Battle::VadovCharacter& defender, bool isNemesis, bool isInstant);
   void HideSelection();  // of both
   void ShowUI();         // skills and avatars
@@ -33,6 +33,11 @@ class QuibUIView : public StagePart {
   void UpdateActionTimerBar(const std::string& id, std::optional<float> fromValue, float toValue, float duration);
   void PingActionTimerBar(const std::string& id);
   void TogglePersonalitySkillBuff(const std::string& id, const Battle::ISkill& relatedSkill, bool isOn);
+
+ private:
+  Engine::Ref<ISceneObject> ObjectOf(const std::string& id) const;  // none: nobody stands there
+  void TellSkills(Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets) const;
+  void MarkAttacker(const std::string& id) const;
 };
 
 }  // namespace Quib

@@ -38,9 +38,12 @@ class HelperComponent : public BaseSceneComponent {
   void UpdateFollowersLayer(int32_t layer);
 
   EHelper _type = EHelper::Custom;
+  struct LocalPlace {
+    Engine::Vector3 Position, Scale;
+    Engine::Quaternion Rotation;
+  };
   Engine::Ref<Engine::SceneObject> _referenceObject, _defaultReference;
-  Engine::Vector3 _startPosition, _startScale;
-  Engine::Quaternion _startRotation;
+  std::optional<LocalPlace> _default;  // none until something has stored it
   std::vector<Engine::Ref<FollowerComponent>> _followers;
   DESCRIBED(HelperComponent)
 };
@@ -58,6 +61,8 @@ class SubHelperContainerComponent : public BaseSceneComponent {
   void HandleSceneStart() override;
 
  private:
+  void AddPlace(ESubHelper place, const std::string& node, EHelper type, const std::string& otherNode = "");
+
   NameMap<Engine::Ref<HelperComponent>> _subHelpers;
   DESCRIBED(SubHelperContainerComponent)
 };

@@ -8,7 +8,6 @@ namespace Battle {
 class VadovCharacter;
 class VadovModel;
 }  // namespace Battle
-class IAnimationBuffer;
 class LineObjectSpawner;
 class PresetObjectSpawner;
 class QuibVadovView;
@@ -35,7 +34,6 @@ class MaestroSceneObject : public BaseSceneObject {
     return *_defaultParentTransform;
   }  // of fighters, effects, props
   Engine::SceneObject& HelpersParent() const { return *_helpersParent; }
-  IAnimationBuffer& GetAnimationBuffer() const;  // plays the clips of skills
 
   // As the message does, but without a director: nothing is fought.
   void Initialize(Battle::VadovModel& vadovModel, QuibVadovView& vadovView);

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <map>
-
 #include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/NameMap.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
 
 namespace Quib {
@@ -41,6 +40,13 @@ class QuibSceneView : public StagePart {
   void ClearSubHelpers();
   void SetDefenderHelperCount(int32_t count);  // a place for each defender of a skill
   void ResetDefenderHelpers();
+
+ private:
+  void MoveDefenderHelpers(bool isOntoTheStage);
+
+  NameMap<std::string> _idOverrides;
+  NameMap<SceneObjects> _sceneObjects;  // the first to come comes first
+  NameMap<SceneObjects> _subHelpers;    // by prefix and name; seen only where no object has that name
 };
 
 }  // namespace Quib

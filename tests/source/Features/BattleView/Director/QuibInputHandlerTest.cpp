@@ -1,0 +1,132 @@
+#include "source/Features/BattleView/Director/QuibInputHandler.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "tests/support/BattleStage.h"
+#include "tests/support/TestBattle.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using namespace Battle;
+
+// Ann's turn, against Bob and Cid.
+struct QuibInputHandlerTest : testing::Test, BattleStage {
+  std::shared_ptr<const ISkill> Slow = std::make_shared<SkillImpl>("slow", "slow", "", "", "", "", /*warmup=*/2, 3, "",
+                                                                   ESkillType::Active, std::vector<Trigger>());
+  BattleInstance Instance{Support::MakeBattleData({{.Id = "ann", .Skills = {Support::Strike(), Slow}}},
+                                                  {{.Id = "bob", .Defense = 200}, {.Id = "cid"}}, 1)};
+  VadovCharacter &Ann = *Instance.VadovModel->Team1[0], &Bob = *Instance.VadovModel->Team2[0],
+                 &Cid = *Instance.VadovModel->Team2[1];
+  std::unique_ptr<WaitForInputVadovFlowEvent> Question;
+  std::string Answer;  // of the player, since it was last read
+  std::vector<std::string> Aimed, Refused;
+  std::vector<UISkillInfo> Buttons;
+  bool AreButtonsShown = false;
+
+  QuibInputHandlerTest() {
+    for (VadovCharacter* one : {&Ann, &Bob, &Cid}) Fighter(one->UniqueId, one->Team);
+    for (VadovActiveSkill* skill : Ann.ActiveSkills()) skill->ReduceCooldown(1);  // her turn has begun
+    View->OnInput.Add([this](VadovCharacter& target, const std::string& skill) { Answer = target.Name + " " + skill; });
+    MessageRouter::AddListener<SetSelectedDefender>([this](const SetSelectedDefender& message) {
+      Aimed.push_back(NameOf(message.SelectedDefender) + (message.SkipTransition ? "" : " gliding"));
+    });
+    MessageRouter::AddListener<PingStatusEffectStatusBarMessage>([this](const auto& message) {
+      Refused.push_back(NameOf(message.SceneObject) + " " + Engine::EnumName(message.StatusEffectType));
+    });
+    MessageRouter::AddListener<SetAttackerSkills>([this](const auto& message) { Buttons = message.VadovSkills; });
+    MessageRouter::AddListener<ShowAttackerSkills>([this](const auto&) { AreButtonsShown = true; });
+    MessageRouter::AddListener<HideAttackerSkills>([this](const auto&) { AreButtonsShown = false; });
+  }
+  std::string NameOf(const Engine::Ref<ISceneObject>& object) {
+    for (const VadovCharacter* one : Instance.VadovModel->AllCharacters) {
+      if (object && object->Identifier() == one->UniqueId) return one->Name;
+    }
+    return "nobody";
+  }
+  static CharacterList ListOf(std::initializer_list<VadovCharacter*> characters) {
+    CharacterList list;
+    for (VadovCharacter* character : characters) list.push_back(character);
+    return list;
+  }
+  void Ask(std::initializer_list<VadovCharacter*> valid, std::initializer_list<VadovCharacter*> taunting = {},
+           std::initializer_list<VadovCharacter*> hidden = {}) {
+    Question = std::make_unique<WaitForInputVadovFlowEvent>(Ann, ListOf(valid), ListOf(taunting), ListOf(hidden),
+                                                            ListOf({&Bob, &Cid}));
+    View->WaitForInput(*Question);
+  }
+  static void TapCharacter(const VadovCharacter& character) {
+    MessageRouter::RaiseMessage(OnSelectedCharacter{character.UniqueId});
+  }
+  std::string Tap(const std::string& skill) {
+    MessageRouter::RaiseMessage(OnSelectedSkill{skill});
+    return std::exchange(Answer, "");
+  }
+  static void SetAutoBattle(bool isOn) { MessageRouter::RaiseMessage(OnAutoBattleButtonClick{isOn}); }
+};
+
+TEST_F(QuibInputHandlerTest, HePlaysASkillThatIsReadyOnWhomHeHasChosen) {
+  EXPECT_EQ(Tap("strike"), "");  // nobody asks him
+  Ask({&Bob, &Cid});
+  ASSERT_EQ(Buttons.size(), 2u);
+  EXPECT_TRUE(Buttons[0].IsActive);
+  EXPECT_FALSE(Buttons[1].IsActive);
+  EXPECT_EQ(Buttons[1].MaxCooldown, 2);  // it warms up
+  EXPECT_EQ(Tap("slow"), "");
+  EXPECT_TRUE(AreButtonsShown);
+  TapCharacter(Cid);
+  EXPECT_EQ(Aimed, (std::vector<std::string>{"bob", "cid gliding"}));
+  EXPECT_EQ(Tap("strike"), "cid strike");
+  EXPECT_FALSE(AreButtonsShown);
+  EXPECT_EQ(Tap("strike"), "");
+}
+
+TEST_F(QuibInputHandlerTest, HeGoesOnAimingAtTheSameOneAsLongAsHeCan) {
+  Ask({&Bob, &Cid});
+  TapCharacter(Cid);
+  Tap("strike");
+  Ask({&Cid, &Bob});
+  EXPECT_EQ(Aimed.back(), "cid");
+  Tap("strike");
+  Ask({&Bob});
+  EXPECT_EQ(Aimed.back(), "bob");
+}
+
+TEST_F(QuibInputHandlerTest, HeIsToldWhyHeCantAimAtSomebody) {
+  Ask({&Bob}, /*taunting=*/{&Bob});
+  TapCharacter(Cid);
+  EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt"}));
+  Ask({&Bob}, {&Bob}, /*hidden=*/{&Cid});
+  TapCharacter(Cid);
+  EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt", "bob Taunt", "cid Hidden"}));
+  EXPECT_EQ(Tap("strike"), "bob strike");
+}
+
+TEST_F(QuibInputHandlerTest, TheAutomaticBattlePlaysAtOnceAndIsRemembered) {
+  EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
+  Ask({&Bob, &Cid});
+  SetAutoBattle(true);
+  EXPECT_EQ(std::exchange(Answer, ""), "cid strike");  // the weaker one
+  EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
+  Ask({&Bob});
+  EXPECT_EQ(std::exchange(Answer, ""), "bob strike");
+  SetAutoBattle(false);
+  Ask({&Bob});
+  EXPECT_EQ(Answer, "");
+  EXPECT_EQ(Tap("strike"), "bob strike");
+  EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Partial);
+}
+
+TEST_F(QuibInputHandlerTest, AfterHisSurrenderHeDecidesNothing) {
+  Ask({&Bob, &Cid});
+  MessageRouter::RaiseMessage(SurrenderBattleMessage());
+  EXPECT_FALSE(AreButtonsShown);
+  SetAutoBattle(true);
+  EXPECT_EQ(Tap("strike"), "");
+}
+
+}  // namespace Quib

@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include "source/Features/BattleView/Effects/CharacterComponent.h"
+#include "tests/support/BattleStage.h"
+
+namespace Quib {
+
+struct PlacesTest : testing::Test, BattleStage {
+  HelperComponent& Left = Place(EHelper::AtkRef, {1, 0, 0});
+  HelperComponent& Right = Place(EHelper::DefRef, {5, 0, 0});
+  SceneActor& Ann = Fighter("ann", Battle::EVadovTeam::Team1);
+  FollowerComponent& Follower = *Ann.GetSceneComponentOfType<FollowerComponent>();
+
+  float X() const { return Ann.Owner().Position().X; }
+  void Glide(float seconds, bool isReturning, char interpolation, float pathScale = 1) {
+    Follower.GlidePosition(Left.SceneObject(), Right.SceneObject(), seconds, isReturning, pathScale, interpolation);
+  }
+  std::string Named(const std::string& name, bool excludeHelpers = false) const {
+    std::string names;
+    for (const auto& object : View->Objects->GetSceneObjects(name, excludeHelpers)) {
+      names += (names.empty() ? "" : " ") + object->EngineObject().Name;
+    }
+    return names;
+  }
+};
+
+// ---- Following
+
+TEST_F(PlacesTest, AFollowerJumpsToItsFirstHelperAndGoesToOthersAFrameLater) {
+  Follower.SetTargetHelper(Left);
+  EXPECT_EQ(X(), 1);
+  Follower.SetTargetHelper(Right);
+  App->Frame();
+  EXPECT_EQ(X(), 1);
+  App->Frame();
+  EXPECT_EQ(X(), 5);
+  Right.Owner().SetPosition({6, 0, 0});
+  App->Frame();
+  EXPECT_EQ(X(), 6);
+  Follower.SetDefaultHelper(Left);
+  Follower.ResetToDefault();
+  EXPECT_EQ(X(), 1);
+  Engine::DestroyNow(Left.Owner());
+  App->Frames(2);
+  EXPECT_EQ(X(), 1);
+  EXPECT_FALSE(Follower.TargetHelper() || Follower.GetDefaultHelper());
+}
+
+TEST_F(PlacesTest, AFollowerComesToTheSideOfItsHelper) {
+  const int32_t defenders = VadovViewConstants::DefenderSceneLayer();
+  Right.SceneObject().SetLayer(defenders);
+  Follower.SetTargetHelper(Right);
+  EXPECT_EQ(Ann.Layer(), defenders);
+  App->Frame();
+  Right.SceneObject().SetLayer(VadovViewConstants::AttackerSceneLayer());
+  EXPECT_EQ(Ann.Layer(), VadovViewConstants::AttackerSceneLayer());
+}
+
+TEST_F(PlacesTest, GlidesReachTheirEndAndReturnOrStay) {
+  Follower.SetTargetHelper(Left);
+  const struct {
+    float Seconds;
+    bool IsReturning;
+    char Interpolation;
+    float PathScale, HalfWay, End, After;
+  } cases[] = {{1, true, 'l', 1, 3, 5, 1},      {1, false, 'l', 1, 3, 5, 5},
+               {1, true, 'i', 1, 1.125f, 5, 1}, {1, true, 'o', 1, 4.875f, 5, 5},  // it never quite arrives
+               {1, false, 'l', 2, 5, 9, 9},     {0, false, 'o', 1, 5, 5, 5}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(testing::Message() << c.Interpolation << c.Seconds << c.PathScale);
+    Follower.SetTargetHelper(Left);
+    App->Frames(2);
+    Glide(c.Seconds, c.IsReturning, c.Interpolation, c.PathScale);
+    App->Frames(25);
+    EXPECT_NEAR(X(), c.HalfWay, 0.2f);
+    App->Frames(26);  // the first frame shows its beginning
+    EXPECT_NEAR(X(), c.End, 0.2f);
+    App->Frames(10);
+    EXPECT_NEAR(X(), c.After, 0.02f);
+  }
+}
+
+// ---- Names
+
+TEST_F(PlacesTest, ANameMayStandForSeveralObjectsOrForAnotherName) {
+  auto& objects = *View->Objects;
+  Place(EHelper::AtkRef).Owner().Name = "Second";
+  EXPECT_EQ(Named("atkref"), "AtkRef Second");
+  objects.OverrideSceneObjectId("hammer", "DefRef");
+  objects.OverrideSceneObjectId("DefRef", "AtkRef");
+  EXPECT_EQ(Named("HAMMER"), "DefRef");  // one step only
+  EXPECT_EQ(Named("DefRef"), "AtkRef Second");
+  objects.ReplaceSceneObject("camera", Ann);
+  objects.ReplaceSceneObject("camera", Left.SceneObject());
+  EXPECT_EQ(Named("camera"), "AtkRef");
+  EXPECT_EQ(Ann.Identifier(), "ann");
+  objects.RemoveSceneObject("camera");
+  EXPECT_EQ(Named("camera"), "");
+}
+
+TEST_F(PlacesTest, InPlaceOfAHelperComesTheLastFighterWhoFollowsIt) {
+  EXPECT_EQ(Named("AtkRef", true), "AtkRef");
+  for (const char* name : {"bob", "cid"}) {
+    SceneActor& fighter = Fighter(name, Battle::EVadovTeam::Team1);
+    fighter.Owner().Add<CharacterComponent>();
+    fighter.GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Left);
+  }
+  Follower.SetTargetHelper(Left);  // without the component she is a prop
+  EXPECT_EQ(Named("AtkRef", true), "cid");
+  EXPECT_EQ(Named("AtkRef", false), "AtkRef");
+}
+
+TEST_F(PlacesTest, ASkillHasAPlaceForEachOfItsDefenders) {
+  auto& first = Place(EHelper::Defender);
+  for (const char* name : {"A", "B", "C", "D"}) Place(EHelper::DefenderSetup).Owner().Name = name;
+  auto& objects = *View->Objects;
+  objects.SetDefenderHelperCount(3);
+  EXPECT_EQ(Named("Defender"), "Defender D C");
+  EXPECT_EQ(objects.GetSceneObjects("Defender", false)[1]->GetSceneComponentOfType<HelperComponent>()->Type(),
+            EHelper::Defender);
+  objects.ResetDefenderHelpers();
+  EXPECT_EQ(Named("Defender"), "Defender");
+  EXPECT_EQ(Named("DefenderSetup"), "A B C D");
+  objects.SetDefenderHelperCount(1);
+  objects.SetDefenderHelperCount(5);
+  EXPECT_EQ(Named("Defender"), "Defender");
+  EXPECT_EQ(first.Type(), EHelper::Defender);
+}
+
+TEST_F(PlacesTest, PlacesOnABodyAnswerToNamesThatNobodyElseHas) {
+  for (const char* node : {"FX_loc", "Prop"}) Engine::SceneObject::Create(node, Ann.Owner());
+  Ann.Owner().Add<SubHelperContainerComponent>();
+  App->Frames(2);
+  View->Objects->AddSubHelpers(Ann, "Attacker");
+  EXPECT_EQ(Named("AttackerVfx1"), "FX_loc");  // there is no second one
+  EXPECT_EQ(Named("AttackerProp"), "Prop");
+  Place(EHelper::AttackerProp);
+  EXPECT_EQ(Named("AttackerProp"), "AttackerProp");
+  View->Objects->ClearSubHelpers();
+  EXPECT_EQ(Named("AttackerVfx"), "");
+}
+
+}  // namespace Quib
