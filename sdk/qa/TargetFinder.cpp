@@ -2,6 +2,7 @@
 
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 
@@ -9,17 +10,35 @@ namespace Kestrix::Pandrel {
 
 using Engine::EventSystem;
 using Engine::Label;
+using Engine::Ref;
 using Engine::UiRect;
 using Engine::Vector2;
 
-// A label has to be hit itself: what lies on it could hide it. A button is hit by way of its parts, too.
-static bool IsUncovered(const Label& label) {
-  const auto hits = EventSystem::HitsAt(EventSystem::MiddleOf(label.GetRect()));
-  return !hits.empty() && hits[0] == &label.Owner();
+static bool IsOnScreen(Vector2 place) {
+  const auto& device = Engine::Device();
+  return Engine::Rect{0, 0, float(device.ScreenWidth), float(device.ScreenHeight)}.Contains(place);
 }
-static bool IsUncovered(const UiRect& button) {
-  const auto hits = EventSystem::HitsAt(EventSystem::MiddleOf(button));
-  return !hits.empty() && hits[0]->IsBelow(button.Owner());
+
+// Of a label that lets taps through, like a sign in the landscape: no hit tells whether it is faded or cut off.
+static bool IsDrawnAt(Vector2 place, const Label& label) {
+  const auto groups = label.Owner().FindAllAbove<Engine::CanvasGroup>();
+  if (label.ReceivesPointer && std::ranges::all_of(groups, &Engine::CanvasGroup::BlocksPointer)) return false;
+  return (groups.empty() || groups[0]->EffectiveAlpha() == 1) &&
+         std::ranges::all_of(label.Owner().FindAllAbove<Engine::Mask>(),
+                             [place](const Engine::Mask* mask) { return mask->GetRect().Contains(place); });
+}
+
+static bool IsUncovered(const Label& label) {
+  const Vector2 place = EventSystem::MiddleOf(label.GetRect());
+  if (!IsOnScreen(place)) return false;
+  const auto hits = EventSystem::HitsAt(place);
+  if (!hits.empty() && hits[0] == &label.Owner()) return true;
+  return (hits.empty() || label.Owner().IsBelow(*hits[0])) && IsDrawnAt(place, label);
+}
+static bool IsUncovered(const UiRect& button) {  // hit by way of its parts, too
+  const Vector2 place = EventSystem::MiddleOf(button);
+  const auto hits = EventSystem::HitsAt(place);
+  return IsOnScreen(place) && !hits.empty() && hits[0]->IsBelow(button.Owner());
 }
 
 // The texts first: what covers a label is costly to know.

@@ -7,6 +7,7 @@
 #include "source/Game/Queue/GoToBeforeTeamSelectionCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
@@ -61,6 +62,9 @@ TEST_F(QueueCommandsTest, EachComesWhereItInterruptsNothing) {
   Add<ChangeStateMessageAnywhereQueueCommand<PromotionMessage>>("PROMOTION", PromotionMessage{"silver"}, priority);
   App->Frames(5);
   EXPECT_EQ(std::exchange(Told, ""), "silver PROMOTION ");
+  const Engine::Any context =
+      UIManagerUtils::GetContextForState("PROMOTION");  // for a popup that has missed the message
+  EXPECT_EQ(context.Get<PromotionMessage>().League, "silver");
   UIManager::Instance().DisableLayer(1);
   EXPECT_EQ(ToldAfter("SHOP"), "SHOP ");
   EXPECT_EQ(ToldAfter("ALLIANCE_SEARCH"), "ALLIANCE_SEARCH KICKED ");

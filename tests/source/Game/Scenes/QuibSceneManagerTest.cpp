@@ -31,9 +31,11 @@ struct QuibSceneManagerTest : testing::Test, TestScene {
       { "State": "Gacha", "TargetScenes": ["scene_ui", "home", "wheel"] },
       { "State": "GiftGrab", "TargetScenes": ["scene_ui", "gifts"] },
       { "State": "Pranking", "TargetScenes": ["scene_ui", "battle"] } ] })");
-    for (const char* name : {"scene_loading", "scene_ui", "home", "wheel", "gifts", "battle"}) {
+    for (const char* name : {"scene_loading", "home", "wheel", "gifts", "battle", "shop", "letter"}) {
       AddScene(name, R"({ "name": "root of )" + std::string(name) + "\" }");
     }
+    AddScene("scene_ui", R"({ "name": "Screens", "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [
+      { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "LETTER", "Scene": "letter" } ] } } })");
     Load(R"({ "name": "start" })");
     States = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>().Get();
     Scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>().Get();
@@ -70,6 +72,22 @@ TEST_F(QuibSceneManagerTest, AStateBringsWhatIsMissingAndLetsGoOfTheRest) {
   Go(GameState::Home);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
   EXPECT_EQ(Finished, "Initialization>GameLoading GameLoading>Home Home>Gacha Authenticating>Home ");
+}
+
+TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStay) {
+  for (const char* state : {"SHOP", "LETTER"}) UIManager::Instance().RegisterState(1, state);
+  Go(GameState::Home);
+  UIManager::Instance().ChangeState("SHOP");
+  App->Frames(5);
+  Go(GameState::Gacha);
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel", "shop"}));  // it still shows
+  Go(GameState::Home, 1);
+  UIManager::Instance().ChangeState("LETTER");  // of the new game state, whose scenes are still on their way
+  App->Frames(200);
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "letter"}));
+  UIManager::Instance().DisableLayer(1);
+  Go(GameState::Gacha);
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
 }
 
 bool _isBattleReady = false;

@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Game/Screens/UISceneBinder.h"
 #include "tests/support/TestScene.h"
 
 namespace UISceneBinderTestWorld {
@@ -77,6 +78,23 @@ TEST_F(UISceneBinderTest, AStateBringsItsSceneAndTheViewsTheirContext) {
   UIManager::Instance().ChangeState("MAP", "cave");  // its scene is still coming up
   App->Frames(6);
   EXPECT_EQ(Told(), "map(cave) ");
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(UISceneBinderTest, EachFeatureBringsItsOwnScreens) {
+  Folder.Write("Features/Shop/screens.asset", R"({ "type": "UISceneBinderConfig", "SceneMap": [
+    { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "PRICE", "Layer": 1 } ] })");
+  Folder.Write("Features/Map/screens.asset",
+               R"({ "type": "UISceneBinderConfig", "SceneMap": [{ "UIState": "MAP", "Layer": 2, "Scene": "map" }] })");
+  for (const char* name : {"shop", "map"}) AddScene(name, R"({ "name": ")" + std::string(name) + "_ui_root\" }");
+  Load(R"({ "name": "Binder", "UISceneBinder": { "FeatureScreens": "screens" } })");
+  App->Frame();
+  for (const char* state : {"SHOP", "PRICE", "MAP"}) Visit(state);
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"SHOP", "PRICE", "MAP"}));
+  EXPECT_TRUE(IsLoaded("shop") && IsLoaded("map"));
+  UIManager::Instance().DisableLayer(2);
+  EXPECT_TRUE(Quib::UISceneBinder::IsShown("shop"));
+  EXPECT_FALSE(Quib::UISceneBinder::IsShown("map") || Quib::UISceneBinder::IsShown("first"));
   EXPECT_EQ(Problems(), "");
 }
 
