@@ -208,8 +208,8 @@ Engine::Routine AssetBundleManager::UpdateFileIntegrityCheck(BundleEntryRef bund
   }
 }
 
-void AssetBundleManager::OnDownloadFailed(const BundleEntryRef&, const std::string&, bool diskCheck) {
-  if (diskCheck && IsInitialized()) AssetFileSystem::StorageFullDummyCheck();
+void AssetBundleManager::OnDownloadFailed(const BundleEntryRef&, const std::string& errorMessage, bool isDiskFull) {
+  if (isDiskFull && IsInitialized()) AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, errorMessage);
 }
 
 void AssetBundleManager::SendErrorMessageRequestReset() {

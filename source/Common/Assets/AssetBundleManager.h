@@ -96,7 +96,7 @@ class AssetBundleManager : public Engine::Object,
 
   AssetBundleManager();
   void OnDownloadComplete(const BundleEntryRef& bundleEntry);
-  void OnDownloadFailed(const BundleEntryRef& bundleEntry, const std::string& errorMessage, bool diskCheck);
+  void OnDownloadFailed(const BundleEntryRef& bundleEntry, const std::string& errorMessage, bool isDiskFull);
   void OnInitialContentDone() { _onInitialContentDownloaded.Raise(); }
   void OnBlockingContentDone() { _onBlockingContentDownloaded.Raise(); }
   Engine::Routine UpdateFileIntegrityCheck(BundleEntryRef bundleEntry, int32_t attempts, float intervalInSecs);

@@ -134,6 +134,7 @@ Engine::Operation<Engine::WebReply> AssetBundleQueueRequestOperation::SendWebReq
   Request.Url = GetBundleUrl(*Entry);
   Request.File = Entry->DownloadPath();
   Request.StallSeconds = ContentStallSeconds;
+  Request.MostBytes = 2 * int64_t(Entry->Size) + (1 << 20);  // else a host that never ends would fill the disk
   return Request.Send();
 }
 
@@ -160,7 +161,7 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
   }
   if (!isIntact) {  // also when no file has come
     AssetBundleManager::Instance().FileSystem().RemoveBundlePathForReDownloadFile(entry->LocalPath);
-    return OnError(download, "Integrity check failed.", true);
+    return OnError(download, "Integrity check failed. " + reply.Error, AssetFileSystem::IsDiskFull(reply.FileProblem));
   }
   if (reply.Result != Engine::WebResult::Success) return OnError(download, reply.Error, false);
   _failedBundleCountDictionary.erase(entry->LocalPath);
@@ -181,9 +182,9 @@ void AssetBundleQueueManager::NotifyFinishedQueues() {
 
 // ---- Failures: twice at once, then every ten seconds behind all others
 
-void AssetBundleQueueManager::OnError(const DownloadRef& download, const std::string& errorMessage, bool diskCheck) {
+void AssetBundleQueueManager::OnError(const DownloadRef& download, const std::string& errorMessage, bool isDiskFull) {
   if (download->Queue) TryAgain(download);
-  OnDownloadFailed.Raise(download->Entry, errorMessage, diskCheck);
+  OnDownloadFailed.Raise(download->Entry, errorMessage, isDiskFull);
 }
 
 void AssetBundleQueueManager::TryAgain(const DownloadRef& download) {

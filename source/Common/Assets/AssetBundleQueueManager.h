@@ -30,8 +30,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   AssetBundleQueue InitialContent, BlockingContent, BackgroundContent, OptionalContent;
 
   Engine::Event<const BundleEntryRef&> OnDownloadComplete, OnBundleQueued;
-  // diskCheck: a full disk may be the reason.
-  Engine::Event<const BundleEntryRef&, const std::string& /*errorMessage*/, bool /*diskCheck*/> OnDownloadFailed;
+  Engine::Event<const BundleEntryRef&, const std::string& /*errorMessage*/, bool /*isDiskFull*/> OnDownloadFailed;
   // Once each time that nothing of a queue is left to fetch, after OnDownloadComplete of the last one. The first download
   // of all also ends the queues that never held anything.
   Engine::Event<> OnInitialContentDone, OnBlockingContentDone, OnBackgroundContentDone, OnOptionalContentDone;
@@ -63,8 +62,8 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   void NotifyBackgroundContentDone() { OnBackgroundContentDone.Raise(); }
   void NotifyOptionalContentDone() { OnOptionalContentDone.Raise(); }
   void NotifySuccess(const BundleEntryRef& entry) { OnDownloadComplete.Raise(entry); }
-  void NotifyError(const BundleEntryRef& entry, const std::string& errorMessage, bool diskCheck) {
-    OnDownloadFailed.Raise(entry, errorMessage, diskCheck);
+  void NotifyError(const BundleEntryRef& entry, const std::string& errorMessage, bool isDiskFull) {
+    OnDownloadFailed.Raise(entry, errorMessage, isDiskFull);
   }
 
  private:
@@ -81,7 +80,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   Engine::Routine ExecuteQueuedOperation(DownloadRef download);
   void OnWebAsyncOperationComplete(const DownloadRef& download, const Engine::WebReply& reply, bool isIntact);
   void NotifyFinishedQueues();
-  void OnError(const DownloadRef& download, const std::string& errorMessage, bool diskCheck);
+  void OnError(const DownloadRef& download, const std::string& errorMessage, bool isDiskFull);
   void TryAgain(const DownloadRef& download);
   Engine::Routine RetryLater(DownloadRef download);
   Engine::Routine WaitForBackoff();

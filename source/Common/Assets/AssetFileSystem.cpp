@@ -237,23 +237,16 @@ bool AssetFileSystem::CheckBundleIntegrity(const std::string& bundleName, Bundle
 
 bool AssetFileSystem::IsDiskFullException(const std::exception& exception) {
   const auto* error = dynamic_cast<const Engine::FileError*>(&exception);
-  return error && (error->Code == std::errc::no_space_on_device || error->Code.value() == EDQUOT);
+  return error && IsDiskFull(error->Code);
+}
+bool AssetFileSystem::IsDiskFull(std::error_code problem) {
+  return problem == std::errc::no_space_on_device || problem.value() == EDQUOT;
 }
 
 void AssetFileSystem::DispatchIOException(EErrorBehaviour behaviour, const std::string& errorMessage) {
   Engine::Log::Error(errorMessage);
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
       .Severity = EErrorSeverity::Error, .Behaviour = behaviour, .Code = -1, .ReturnToCityBuilder = false});
-}
-
-void AssetFileSystem::StorageFullDummyCheck() {
-  std::string file = Engine::Device().DataFolder + "/dummyFile";
-  try {
-    Engine::Files::Write(file, std::string(1000, ' '));
-    Engine::Files::Delete(file);
-  } catch (const std::exception& error) {
-    if (IsDiskFullException(error)) DispatchIOException(EErrorBehaviour::StorageError, error.what());
-  }
 }
 
 bool AssetFileSystem::CreateFile(const std::string& directory, const std::string& filename, const Engine::Bytes& data) {

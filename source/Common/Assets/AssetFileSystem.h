@@ -60,10 +60,9 @@ class AssetFileSystem : public Engine::Object {
   static bool CheckBundleFileIntegrity(const BundleEntry& bundleEntry, const std::string& fullFilenamePath);
   static std::optional<uint32_t> CalculateHashFromFile(const std::string& path);
 
-  // Tells the player when the disk is full.
-  static void StorageFullDummyCheck();
   static bool CreateFile(const std::string& directory, const std::string& filename, const Engine::Bytes& data);
   static bool IsDiskFullException(const std::exception& exception);
+  static bool IsDiskFull(std::error_code problem);
   static void DispatchIOException(EErrorBehaviour behaviour, const std::string& errorMessage);
 
  private:

@@ -152,8 +152,6 @@ TEST_F(AssetFileSystemTest, AFullDiskIsToldToThePlayer) {
   std::vector<ErrorNotificationMessage> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&](const ErrorNotificationMessage& message) { told.push_back(message); });
-  files->StorageFullDummyCheck();
-  EXPECT_TRUE(told.empty());
   std::filesystem::create_symlink("/dev/full", List);
   files->AddFile(Download("one", "1"), false);
   ASSERT_EQ(told.size(), 1u);

@@ -11,14 +11,15 @@
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Content/BundleContentIO.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "tests/engine/net/EndlessServer.h"
 #include "tests/support/ContentDevice.h"
 #include "tests/support/KilledGame.h"
 
-static std::atomic<bool> _isDiskFull = false;
+static std::atomic<size_t> _room = SIZE_MAX;  // for each thing that is written
 // Whatever this program writes into a file goes through here.
 extern "C" ssize_t write(int file, const void* data, size_t size) {
   struct stat facts;
-  if (_isDiskFull && file > 2 && fstat(file, &facts) == 0 && S_ISREG(facts.st_mode)) {
+  if (size > _room && file > 2 && fstat(file, &facts) == 0 && S_ISREG(facts.st_mode)) {
     errno = ENOSPC;
     return -1;
   }
@@ -261,13 +262,24 @@ TEST_F(ContentDownloadTest, AFullDiskIsToldAndDownloadsGoOnWhenThereIsRoom) {
   game.Queue.PauseDownloads();
   EXPECT_TRUE(game.Start("1"));
   game.App.Frames(3);
-  _isDiskFull = true;
+  _room = 1500;  // a small file still fits
   game.Queue.ResumeDownloads();
   EXPECT_TRUE(game.App.FramesUntil([&] { return !told.empty(); }));
   EXPECT_EQ(told[0], EErrorBehaviour::StorageError);
   EXPECT_FALSE(game.HasInitialContent);
-  _isDiskFull = false;
+  _room = SIZE_MAX;
   EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
+}
+
+TEST_F(ContentDownloadTest, AHostThatNeverEndsFillsNoDisk) {
+  Host.Publish("1");
+  const EndlessServer endless;
+  Player game(Folder.Path, Host.Address());
+  Engine::WebRequest::Route("https://cdn/bundles/1/android/ui/one", endless.Address());
+  EXPECT_TRUE(game.Start("1"));
+  EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
+  EXPECT_FALSE(game.Bundles.Contains("ui/one"));
+  EXPECT_TRUE(game.Bundles.Contains("ui/two"));
 }
 
 // ---- Killed at any moment
