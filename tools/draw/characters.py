@@ -347,22 +347,24 @@ def template(name, folder, weapon_kind):
     turn = {"bow": -8, "shield": 0}.get(weapon_kind, -38)
     grip = ', "at": [0, 0, 0]' if is_gripped_in_the_middle else ""
     scale = f'"scale": {[LARGE[name]] * 3}, ' if name in LARGE else ""
-    parts = [
-        part("FootLeft", "foot"),
-        part("FootRight", "foot"),
-        part("Body", "body"),
-        part("Head", "head"),
-        part("HandBack", "hand"),
-        f'{{ "name": "Hand", "turn": [0, 0, {turn}], "children": [\n          '
+    arm = (
+        f'{{ "name": "Arm", "children": [{{ "name": "Hand", "turn": [0, 0, {turn}], "children": [\n              '
         + part("Weapon", "weapon", grip)
-        + ",\n          "
+        + ",\n              "
         + part("Fist", "hand")
-        + " ] }",
-    ]
-    rows = ",\n        ".join(parts)
+        + " ] }] }"
+    )
+    torso = ",\n            ".join((part("Body", "body"), part("Head", "head"), part("HandBack", "hand"), arm))
+    pose = ",\n        ".join(
+        (
+            part("FootLeft", "foot"),
+            part("FootRight", "foot"),
+            f'{{ "name": "Torso", "children": [\n            {torso} ] }}',
+        )
+    )
     return (
         '{ "type": "Template", "copy": "Assets/characters/character.template", "name": "' + name + '", "children": [\n'
-        f'    {{ "name": "Size", {scale}"children": [\n        {rows} ] }} ] }}\n'
+        f'    {{ "name": "Size", {scale}"children": [{{ "name": "Pose", "children": [\n        {pose} ] }}] }} ] }}\n'
     )
 
 
