@@ -38,7 +38,8 @@ struct PlayedModes : ClockedGame {
     ASSERT_TRUE(GoHome());
   }
   void Restock() {  // whatever battles cost
-    auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    auto& items = owned->Items;
     for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // energies, too
     for (auto& energies : items.PlayerEnergyListResponse->PlayerEnergyList) {
       for (auto& energy : energies.PlayerEnergies) energy.CurrentAmount = 1000;

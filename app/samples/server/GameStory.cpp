@@ -59,7 +59,7 @@ void KnowDevice() {
 
 void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
   SampleServer server;
-  if (mode == "revenge") StealCrate(server.World()->Players.begin()->second, server.Time());
+  if (mode == "revenge") StealCrate(*server.Player(), server.Time());
   if (mode == "war") {
     auto world = server.World();
     BeginWarWithFoxes(*world.operator->(), server.Channel, server.Time(), world->Players.begin()->second);

@@ -24,17 +24,29 @@ class SampleServer {
 
   RealtimeService Channel;
 
-  // The server waits while somebody looks: server.World()->Players.size()
-  class LockedWorld {
+  // The server waits while somebody looks, and no reference may last longer than the look:
+  //   server.World()->Players.size()
+  //   auto war = server.World().Of<War>();  auto& log = war->Log;  // `auto& log = server.World()…` doesn't compile
+  template <class T>
+  class Locked {
    public:
-    LockedWorld(Samples::World& world, std::recursive_mutex& lock) : _world(world), _lock(lock) {}
-    Samples::World* operator->() const { return &_world; }
+    Locked(T& value, std::unique_lock<std::recursive_mutex> lock) : _value(value), _lock(std::move(lock)) {}
+    T* operator->() const [[clang::lifetimebound]] { return &_value; }
+    T& operator*() const [[clang::lifetimebound]] { return _value; }
+    template <class Kept>
+    Locked<Kept> Of() && {
+      return {_value.template Of<Kept>(), std::move(_lock)};
+    }
 
    private:
-    Samples::World& _world;
+    T& _value;
     std::unique_lock<std::recursive_mutex> _lock;
   };
-  LockedWorld World() { return {_world, _lock}; }
+  Locked<Samples::World> World() { return {_world, std::unique_lock(_lock)}; }
+  Locked<ServerPlayer> Player() {  // the one with the first id; mostly there is no other
+    std::unique_lock lock(_lock);
+    return {_world.Players.begin()->second, std::move(lock)};
+  }
   void EndLogins() { World()->Tokens.clear(); }
 
   int64_t Time() const;  // Unix milliseconds; this machine's until somebody sets it, from then on it stands still

@@ -17,7 +17,7 @@ namespace Quib::Samples {
 class Keeper {
  public:
   template <class T>
-  T& Of() {
+  T& Of() [[clang::lifetimebound]] {
     std::shared_ptr<void>& kept = _kept[typeid(T)];
     if (!kept) kept = std::make_shared<T>();
     return *static_cast<T*>(kept.get());

@@ -167,8 +167,7 @@ TEST_F(AdsTest, TheyHearOfThePlayersConsentOnceTheyHaveStarted) {
 
 TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
   const std::string ask = "/ads/playerHasPendingAdDelivery";
-  auto& watched = Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement;
-  watched = {{"GACHA", 1}, {"TOTEM", 2}, {"LATER", 5}};
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement = {{"GACHA", 1}, {"TOTEM", 2}, {"LATER", 5}};
   const int32_t asked = Server.Count(ask);
   std::string known;
   const Ads::Action one = [&] { known += "one "; }, other = [&] { known += "other "; };
@@ -186,7 +185,7 @@ TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
   Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
   Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
   EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::Gacha));
-  watched.clear();
+  Server.Player()->Of<Samples::WatchedVideos>() = {};
   Ads::ScheduleCheckForPendingAdDeliveries(one);
   App->FramesUntil([&] { return known.size() > 12; }, 5000);
   EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::HomeScreenTotem));

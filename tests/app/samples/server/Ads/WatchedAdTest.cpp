@@ -52,7 +52,7 @@ TEST_F(WatchedAdTest, HisRewardReachesThePlayer) {
   ASSERT_TRUE(Becomes(Available));  // there is another one already
   EXPECT_EQ(states, "Shown RewardGiven Available ");
   Ads::RewardedVideo.OnChanged.Clear();
-  Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;  // the network's word
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;  // the network's word
   Locator().Resolve<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), {}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Gold() == before + 25; }));
 }

@@ -78,17 +78,15 @@ TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost)
   Found("Owls");
   EXPECT_EQ(gold(), before - 1000);
 
-  const auto members = [this]() -> std::vector<Client::TAlliancePlayer>& {
-    return Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
-  };
   Client::TAlliancePlayer ben;
   ben.Id = "ben";
   ben.Role = 2;  // a member
-  members().push_back(ben);
+  Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players.push_back(ben);
   Server.Spoil("/alliance/promoteMember", Samples::Mishap::Broken);
   Alliance->Promote("ben", Tells("done"), Tells("unknown"));
   EXPECT_EQ(Answer(), "unknown");
-  EXPECT_EQ(members()[1].Role, 1);  // an officer, and no higher
+  EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role,
+            1);  // an officer, and no higher
 
   Popups = 0;
   Server.Spoil("/alliance/leave", Samples::Mishap::Broken);

@@ -35,7 +35,6 @@ struct AllianceFacadeTest : StartedGame {
     return GoHome();
   }
   static Engine::Ref<AllianceFacade> Own() { return Locator().Resolve<AllianceFacade>(); }
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
   bool Until(std::function<bool()> holds) { return App->FramesUntil(std::move(holds)); }
 
   bool Found() {
@@ -43,7 +42,7 @@ struct AllianceFacadeTest : StartedGame {
     std::string answer;
     Own()->CreateAlliance({.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
     return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
-           Until([this] { return Player().Of<Membership>().ClientData == "Owls"; });
+           Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }
   // Others join, or change their ranks.
   void SetMembers(const std::map<std::string, Role>& members, Role own) {
@@ -51,7 +50,7 @@ struct AllianceFacadeTest : StartedGame {
     {
       auto world = Server.World();
       auto& players = world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
-      std::erase_if(players, [&](const auto& one) { return one.Id != Player().Id; });
+      std::erase_if(players, [&](const auto& one) { return one.Id != Server.Player()->Id; });
       players[0].Role = numbers[int32_t(own)];
       for (const auto& [id, role] : members) {
         auto& member = players.emplace_back();
@@ -77,7 +76,8 @@ struct AllianceFacadeTest : StartedGame {
     return UntilHeard([&] { return Hears(allianceId); });
   }
   int32_t RoleAtServer(const std::string& id) {
-    for (const auto& member : Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players) {
+    for (const auto alliances = Server.World().Of<Samples::Alliances>();
+         const auto& member : alliances->ById.at("Owls").Facts.Players) {
       if (member.Id == id) return member.Role;
     }
     return -1;
@@ -106,7 +106,7 @@ TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
   ASSERT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_EQ(Own()->GetCurrentAllianceId(), "");
-  EXPECT_TRUE(Until([this] { return Player().Of<Membership>().ClientData.empty(); }));
+  EXPECT_TRUE(Until([this] { return Server.Player()->Of<Membership>().ClientData.empty(); }));
 }
 
 TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
@@ -115,14 +115,14 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
   ASSERT_TRUE(Listens("Owls"));
   Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
-  auto& membership = Player().Of<Membership>();
-  membership.AllianceId = "";
-  membership.State = Client::TEStateInAlliance::KICKED;
+  Server.Player()->Of<Membership>().AllianceId = "";
+  Server.Player()->Of<Membership>().State = Client::TEStateInAlliance::KICKED;
   Own()->RequestRefreshedAlliance();
   ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
   Morvent::UIManager::Instance().DisableLayer(1);
-  EXPECT_TRUE(App->FramesUntil([&membership] { return membership.ClientData.empty(); }, 5000));  // a minute later
+  const auto isForgotten = [this] { return Server.Player()->Of<Membership>().ClientData.empty(); };
+  EXPECT_TRUE(App->FramesUntil(isForgotten, 5000));  // a minute later
   Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
@@ -160,13 +160,13 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
   Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
-  const auto isOut = [this] { return Player().Of<Membership>().State == Client::TEStateInAlliance::LEFT; };
+  const auto isOut = [this] { return Server.Player()->Of<Membership>().State == Client::TEStateInAlliance::LEFT; };
   for (int32_t i = 0; i < 5000 && !isOut(); ++i) {  // slow frames: he hasn't asked yet what is left
     if (i % 100 == 0) App->Frame();
     usleep(200);
   }
   ASSERT_TRUE(isOut());
-  Player().Of<Membership>() = {};
+  Server.Player()->Of<Membership>() = {};
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
 }
@@ -226,7 +226,7 @@ TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
     const bool isPromotion = ask == &AllianceFacade::PromoteAllianceMember;
     SetMembers({{"ben", isPromotion ? Role::Coleader : Role::Member}}, Role::Leader);
     ((*Own()).*ask)("ben");
-    Player().Of<Membership>() = {};
+    Server.Player()->Of<Membership>() = {};
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     ASSERT_TRUE(Until([] { return !Own()->PlayerItemAlliance; }));
     Confirm();

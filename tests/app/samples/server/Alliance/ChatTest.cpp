@@ -162,7 +162,7 @@ TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
   Chat->RetrieveMessages(Owls, {});  // the server takes its time
   Chat->SendMessage(Owls, {.PlayerId = "ann", .Message = "a secret", .Timestamp = 1}, {});
   Chat->UnsubscribeFromChannel(Owls, {});
-  Server.World()->Players.begin()->second.Of<Samples::Membership>().AllianceId = "Foxes";
+  Server.Player()->Of<Samples::Membership>().AllianceId = "Foxes";
   Chat->RetrieveMessages(foxes, [&history](const std::string& channel, const auto& messages) {
     history = channel + ":";
     for (const ChatMessage& message : messages) history += " " + message.Message;
@@ -237,7 +237,7 @@ TEST_F(ChatTest, WhoLeftWithoutALineDoesNotAskToBeLetIn) {
   ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
   facade->SubscribeToChannel(Owls, true);
   facade->UnsubscribeFromChatChannel(Owls);
-  Server.World()->Players.begin()->second.Of<Samples::Membership>().AllianceId = "";
+  Server.Player()->Of<Samples::Membership>().AllianceId = "";
   ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected(); }));
   App->Frames(30);
   EXPECT_FALSE(std::ranges::any_of(Engine::Log::Lines(), [](const Engine::LogLine& line) {

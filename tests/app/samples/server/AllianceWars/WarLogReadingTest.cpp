@@ -28,9 +28,12 @@ TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
   Wars()->UpdateWarLog(false);
   ASSERT_TRUE(UntilHeard([this] { return Server.Count("/alliancewar/log") == 1; }));
   usleep(50'000);  // the server has read it, and holds the answer back
-  auto& gift = Server.World()->Of<Samples::War>().Log.emplace_back();
-  gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
-  gift.AllianceId = "Owls";
+  {
+    const auto war = Server.World().Of<Samples::War>();
+    auto& gift = war->Log.emplace_back();
+    gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
+    gift.AllianceId = "Owls";
+  }
   for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);  // as news have it
   EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }

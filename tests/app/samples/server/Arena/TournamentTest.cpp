@@ -189,8 +189,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
 }
 
 TEST_F(TournamentTest, WhoHasNoTicketPaysWithGemsOnceHeHasAgreed) {
-  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
-  for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 0;
+  Server.Player()->Of<Samples::Inventory>().Items.PlayerTokenListResponse->PlayerTokenList.clear();
   Engine::Ref<InventoryService>(Collaborator())->SetItemAmount("ticket", 0);
   const int32_t gems = Has("gems");
   EXPECT_FALSE(Defend({"chief", "judge", "mend", "wall"}));
@@ -262,8 +261,9 @@ TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
 struct ArenaReminderTest : TournamentTest {
   void SetUp() override {
     using enum Client::TELocalNotificationCategory;
-    auto& models = Server.World()->Of<Samples::Catalogue>().Models;
     for (auto category : {ARENA_CALL_TO_ACTION_LONG, ARENA_CALL_TO_ACTION_SHORT}) {
+      const auto catalogue = Server.World().Of<Samples::Catalogue>();
+      auto& models = catalogue->Models;
       auto& content = models.NotificationContentListResponse->NotificationContentList.emplace_back();
       content.Id = content.LocalizationKeysMap["DESCRIPTION"] = Engine::EnumName(category);
       auto& reminder = models.LocalNotificationListResponse->LocalNotificationList.emplace_back();
@@ -349,8 +349,8 @@ struct ArenaDaysTest : TournamentTest {
               std::to_string(tournament->RemainingFreeSubscriptions) + "\n";
       if (const auto pool = tournament->BattleInfo) {
         seen += pool->PoolId + " since " + std::to_string(pool->SprintStartTimestamp) + " for " +
-                std::to_string(pool->PlayersParticipating) + " without " +
-                std::to_string(pool->UsedAttackers.size()) + "\n";
+                std::to_string(pool->PlayersParticipating) + " without " + std::to_string(pool->UsedAttackers.size()) +
+                "\n";
         for (const auto& [attacker, battles] : pool->DetailsDictionary) {
           for (const auto& battle : battles) {
             if (battle.HasValidScore)

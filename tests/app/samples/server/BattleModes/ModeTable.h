@@ -23,7 +23,7 @@ struct PlayedMode {
 };
 
 inline void LoseCrate(PlayedModes& game) {
-  Samples::StealCrate(game.Server.World()->Players.begin()->second, game.Server.Time());
+  Samples::StealCrate(*game.Server.Player(), game.Server.Time());
   Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
   ASSERT_TRUE(game.App->FramesUntil([] {
     const auto crates =
@@ -44,7 +44,7 @@ inline void GoToWar(PlayedModes& game) {
 }
 
 inline void ClimbAnew(PlayedModes& game) {  // with everybody unhurt
-  game.Server.World()->Players.begin()->second.Of<Samples::Climbs>().ByEvent.clear();
+  game.Server.Player()->Of<Samples::Climbs>().ByEvent.clear();
   PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->SetStateCacheOutdated("climb_1");
 }
 

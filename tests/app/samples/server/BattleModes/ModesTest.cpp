@@ -17,7 +17,7 @@ struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
     return PlayedModes::Fight(GetParam().Name);
   }
   bool IsOver() {  // for the server
-    return !Server.World()->Players.begin()->second.Of<Samples::Battles>().Open;
+    return !Server.Player()->Of<Samples::Battles>().Open;
   }
 };
 INSTANTIATE_TEST_SUITE_P(Of, ModesTest, testing::ValuesIn(FoughtModes),

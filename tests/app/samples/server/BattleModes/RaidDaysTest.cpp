@@ -23,7 +23,7 @@ struct RaidDaysTest : RandomDays {
       Fight("raid");
     } else if (deed == "theft") {
       Server.TurnTime(1);
-      Samples::StealCrate(Server.World()->Players.begin()->second, Server.Time());
+      Samples::StealCrate(*Server.Player(), Server.Time());
       Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
     } else if (deed == "revenge" &&
                std::ranges::count(Crates(), ECrateContestState::RevengeAvailable, &PlayerItemCrate::ContestState) > 0) {

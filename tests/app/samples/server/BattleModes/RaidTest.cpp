@@ -13,6 +13,8 @@
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Raids/RaidBadges.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -25,7 +27,6 @@ namespace {
 
 struct RaidTest : PlayedModes {
   static Engine::Ref<MatchMakingFacade> Raids() { return Locator().Resolve<MatchMakingFacade>(); }
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
   template <class T>
   static Engine::Ref<T> Service() {
     return Collaborator();
@@ -117,11 +118,11 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
     App->FramesUntil([&] { return Server.Count("/crate/listSharedCrates") > before; });
     App->Frames(20);
   };
-  Samples::StealCrate(Player(), Server.Time());
+  Samples::StealCrate(*Server.Player(), Server.Time());
   ask();
   EXPECT_TRUE(told.empty());  // he sees it for the first time
   BankStolenCrateEntryResult thief;
-  revenge->GetBankStolenCrateEntry(BankSlotStatus::Revenge, Player().Id, "my_bank_1",
+  revenge->GetBankStolenCrateEntry(BankSlotStatus::Revenge, Server.Player()->Id, "my_bank_1",
                                    [&thief](const auto& result) { thief = result; }, {});
   ASSERT_TRUE(App->FramesUntil([&thief] { return !thief.Name.empty(); }));
   EXPECT_EQ(thief.Name, "Marlow");
@@ -132,7 +133,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   ask();
   ASSERT_TRUE(App->FramesUntil([&told] { return !told.empty(); }));
   EXPECT_EQ(told[0].LocalBankId, "my_bank_1");
-  EXPECT_EQ(told[0].Crate->OwnerId, Player().Id);
+  EXPECT_EQ(told[0].Crate->OwnerId, Server.Player()->Id);
   EXPECT_EQ(told[0].Crate->ContestState, ECrateContestState::Safe);
   ask();
   EXPECT_EQ(told.size(), 1u);
@@ -163,7 +164,7 @@ struct DefenceTest : RaidTest {
 
   void SetUp() override {
     RaidTest::SetUp();
-    Samples::StealCrate(Player(), Server.Time());
+    Samples::StealCrate(*Server.Player(), Server.Time());
     Start();
     ASSERT_TRUE(GoHome());
     Log = Locator().Resolve<BattleLogFacade>();
@@ -174,6 +175,11 @@ struct DefenceTest : RaidTest {
 TEST_F(DefenceTest, IsRewardedOnce) {
   const auto attack = Log->GetCachedDefenseLogs()[0];
   EXPECT_EQ(attack->AttackerName, "Marlow");
+  const auto badge = [] {
+    return NotificationBadgeManager::Instance().GetNotificationValue<DefenseLogNotificationBadgeNode>();
+  };
+  App->Frames(50);
+  EXPECT_EQ(badge(), 1);
   std::vector<RewardDropMessage> rewards;
   const auto hear = Hear(rewards);
   const int32_t gold = Has("gold");
@@ -184,6 +190,7 @@ TEST_F(DefenceTest, IsRewardedOnce) {
   EXPECT_EQ(rewards.size(), 1u);
   EXPECT_EQ(Has("gold"), gold + 20);
   EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
+  EXPECT_EQ(badge(), 0);
   Service<IBattleLog>()->UpdateDefenseLogs({});  // too early
   App->Frames(50);
   EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one a start
@@ -212,11 +219,11 @@ TEST_F(DefenceTest, IsRewardedOnceThoughTheAnswerIsLost) {
 TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   ASSERT_TRUE(Fight("raid"));
-  ASSERT_TRUE(App->FramesUntil([this] { return !Player().Of<Samples::UploadedLogs>().empty(); }));
+  ASSERT_TRUE(App->FramesUntil([this] { return !Server.Player()->Of<Samples::UploadedLogs>().empty(); }));
   Locator().Resolve<BattleLogFacade>()->LogBattle(End()->LastBattle, true);  // he is told of it once more
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
-  const Engine::Bytes log = Engine::Gunzip(Player().Of<Samples::UploadedLogs>()[0]);
+  const Engine::Bytes log = Engine::Gunzip(Server.Player()->Of<Samples::UploadedLogs>()[0]);
   const std::string text(log.begin(), log.end());
   EXPECT_TRUE(text.starts_with("Client\nBattleInstanceData log:\n - Seed: ")) << text.substr(0, 200);
   EXPECT_NE(text.find("[BattleStartFlowEvent]"), std::string::npos);

@@ -39,11 +39,7 @@ struct GoingOn : BaseRetryBattleStrategy {
 static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(EBattleType::PvP);
 
 struct RetryBattleTest : PlayedModes {
-  std::optional<Samples::OpenBattle> Open() { return OfPlayer<Samples::Battles>().Open; }
-  template <class T>
-  T& OfPlayer() {
-    return Server.World()->Players.begin()->second.Of<T>();
-  }
+  std::optional<Samples::OpenBattle> Open() { return Server.Player()->Of<Samples::Battles>().Open; }
 
   // The game ends before the server knows of the battle's end.
   void BreakOff() {
@@ -53,7 +49,7 @@ struct RetryBattleTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
     App.reset();
     Server.Heal();
-    OfPlayer<Samples::Battles>().Open->GoesOnAs.emplace();
+    Server.Player()->Of<Samples::Battles>().Open->GoesOnAs.emplace();
     Start();
   }
   bool IsAsked(const std::string& answer) {
@@ -125,7 +121,7 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
           5000);
       EXPECT_TRUE(isTold);
       Server.Heal();
-      OfPlayer<Samples::Battles>().Open.reset();
+      Server.Player()->Of<Samples::Battles>().Open.reset();
       ASSERT_TRUE(GoHome());
       App->Frames(50);
       EXPECT_FALSE(Shows("LOADING_01"));

@@ -45,9 +45,11 @@ INSTANTIATE_TEST_SUITE_P(By, StrengthenedTest, testing::ValuesIn(_ways),
                          [](const auto& way) { return way.param.Name; });
 
 TEST_P(StrengthenedTest, TheNextBattleCounts) {
-  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
-  for (auto& potion : items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
-  for (auto& material : items.PlayerMaterialListResponse->PlayerMaterialList) material.Quantity = 1'000;
+  {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    for (auto& potion : owned->Items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
+    for (auto& material : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) material.Quantity = 1'000;
+  }
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(
       App->FramesUntil([] { return Has("iron") == 1'000 && Locator().Resolve<StatBoostFacade>()->GetPlayerInfo(); }));

@@ -35,9 +35,9 @@ struct CatalogueTest : StartedGame {
     return all;
   }
   void Rename(const std::string& name) {  // the server has a new catalogue
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    catalogue.Models.RegionListResponse->RegionList[0].Name = name;
-    catalogue.Publish();
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.RegionListResponse->RegionList[0].Name = name;
+    catalogue->Publish();
   }
   std::string Stored() const { return Folder.Path + "/data/dataModels"; }
 };

@@ -18,14 +18,14 @@ struct KilledCatalogueTest : StartedGame {
   static constexpr int32_t Regions = 5000;
 
   void PublishNamed(const std::string& name) {
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    auto& regions = catalogue.Models.RegionListResponse->RegionList;
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& regions = catalogue->Models.RegionListResponse->RegionList;
     regions.resize(Regions);
     for (int32_t i = 0; i < Regions; ++i) {
       regions[size_t(i)].Id = "region_" + std::to_string(i);
       regions[size_t(i)].Name = name;
     }
-    catalogue.Publish();
+    catalogue->Publish();
   }
 };
 

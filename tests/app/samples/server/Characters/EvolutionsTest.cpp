@@ -16,8 +16,11 @@ struct EvolutionsTest : StartedGame {
   int32_t Answers = 0;
 
   void SetUp() override {
-    auto& characters = Server.World()->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList;
-    std::ranges::find(characters, "chief", &Client::TCharacter::Id)->EvolutionSkinsMap = {{1, "chief"}, {2, "blaze"}};
+    {
+      const auto catalogue = Server.World().Of<Samples::Catalogue>();
+      auto& characters = catalogue->Models.CharacterListResponse->CharacterList;
+      std::ranges::find(characters, "chief", &Client::TCharacter::Id)->EvolutionSkinsMap = {{1, "chief"}, {2, "blaze"}};
+    }
     Start();
     ASSERT_TRUE(GoHome());
   }

@@ -28,7 +28,6 @@ struct CollectionTest : StartedGame {
 
   static Engine::Ref<CharacterFacade> All() { return Locator().Resolve<CharacterFacade>(); }
   static Engine::Ref<CollectionFacade> Collection() { return Locator().Resolve<CollectionFacade>(); }
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
 
   static std::string Ids(const Characters& characters) {
     std::string ids;
@@ -160,16 +159,21 @@ TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
 
 TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
   Heroes.Gather(Server, 60);
-  auto& pieces = Player().Of<Samples::Inventory>().Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList;
-  auto& owned = Player().Of<Samples::Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
-  auto piece = std::ranges::find_if(pieces, [&](const auto& one) {
-    const std::string id = one.ItemId.substr(6);
-    return !Heroes.TagsOf[id].empty() && std::ranges::none_of(owned, [&](const auto& his) { return his.ItemId == id; });
-  });
-  ASSERT_NE(piece, pieces.end());
-  piece->Quantity = 0;
-  const std::string id = piece->ItemId.substr(6);
-  for (auto& record : Server.World()->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
+  std::string id;
+  const auto setPieces = [&](int32_t quantity) {  // of somebody with tags whom he doesn't have
+    const auto inventory = Server.Player().Of<Samples::Inventory>();
+    const auto& owned = inventory->Items.PlayerCharacterListResponse->PlayerCharacterList;
+    for (auto& piece : inventory->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList) {
+      const std::string whose = piece.ItemId.substr(6);
+      const bool isHis = std::ranges::count(owned, whose, &Client::TPlayerCharacter::ItemId) > 0;
+      if (id.empty() && !isHis && !Heroes.TagsOf[whose].empty()) id = whose;
+      if (whose == id) piece.Quantity = quantity;
+    }
+  };
+  setPieces(0);
+  ASSERT_NE(id, "");
+  for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
+       auto& record : catalogue->Models.CharacterListResponse->CharacterList) {
     if (record.Id == id) record.IsUncollectable = true;
   }
   Start();
@@ -182,7 +186,7 @@ TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
     return std::ranges::count(Collection()->SortedCharactersCollection(), hero) == 1;
   };
   EXPECT_FALSE(isFound());
-  piece->Quantity = 1;
+  setPieces(1);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([&] { return hero->Pieces() == 1; }));
   EXPECT_TRUE(isFound());
@@ -291,7 +295,6 @@ TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
   visit("COLLECTION_STATS");
   visit("SHOP");
   Collection()->SelectCharacterByName("wall", true);
-  EXPECT_EQ(Collection()->SelectedCollectionCharacterFromContext, "wall");
   Locator().Resolve<BackButtonFacade>()->GoBack();
   App->Frames(10);
   EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "chief");

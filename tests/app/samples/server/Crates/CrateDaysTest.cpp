@@ -62,7 +62,7 @@ struct CrateDays : EveningTest {
         {"watches ",
          [](CrateDays& days) {
            auto world = days.Server.World();
-           days.Player().Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+           days.Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
          }},
         {"resets ", [](CrateDays&) { Reset(); }},
         {"begins ", [](CrateDays& days) { days.Start(); }},
@@ -89,7 +89,7 @@ struct CrateDays : EveningTest {
     const auto defended = Bank()->GetCrate();
     const bool isReady = defended && defended->TimeToOpenInSeconds() == 0;  // then they may go
     for (const char* id : {"chief", "judge"}) {
-      const bool isBlocked = Player().Of<Samples::PlayerGadgets>().Blocked.contains(id);
+      const bool isBlocked = Server.Player()->Of<Samples::PlayerGadgets>().Blocked.contains(id);
       EXPECT_TRUE(isReady || App->FramesUntil([&] { return gadgets->IsBlockedToon(id) == isBlocked; }, 1500))
           << id << (isBlocked ? " has to be" : " is still") << " blocked";
     }
@@ -108,11 +108,12 @@ struct CrateDays : EveningTest {
   void Stock(uint32_t seed) {
     Random.seed(seed);
     Restock();
-    for (auto& token : Player().Of<Samples::Inventory>().Items.PlayerTokenListResponse->PlayerTokenList) {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList) {
       token.Quantity = 500;
     }
-    auto& wheels = Server.World()->Of<Samples::Catalogue>().Models.GachaListResponse->GachaList;
-    wheels[0].GachaWedges[1].Label = "drop_rare_storm";
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.GachaListResponse->GachaList[0].GachaWedges[1].Label = "drop_rare_storm";
   }
   void Live(uint32_t seed) {
     Stock(seed);

@@ -103,7 +103,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_EQ(Bank->GetDefendersPlayerItemId(), (std::vector<std::string>{"chief", "judge"}));
   EXPECT_EQ(Bank->GetDefendersAttribs().size(), 2u);
   EXPECT_TRUE(Gadgets->IsBlockedToon("chief"));
-  EXPECT_TRUE(Server.World()->Players.begin()->second.Of<Samples::PlayerGadgets>().Blocked.contains("judge"));
+  EXPECT_TRUE(Server.Player()->Of<Samples::PlayerGadgets>().Blocked.contains("judge"));
 
   Sleep(30 * _minute);
   EXPECT_NEAR(crate->TimeToOpenInSeconds(), 30 * 60, 60);

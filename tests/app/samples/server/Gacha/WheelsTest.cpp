@@ -26,16 +26,15 @@ struct WheelsTest : StartedGame {
   std::vector<bool> Heard;  // of each spin, whether it has succeeded
 
   void SetUp() override {
-    for (auto& token : Items().PlayerTokenListResponse->PlayerTokenList) token.Quantity = 20;
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList)
+      token.Quantity = 20;
     Start();
     ASSERT_TRUE(GoHome());
     Wheels = Collaborator();
     Inventory = Collaborator();
     Morvent::MessageRouter::AddListener<GachaResultsMessage>(
         [this](const GachaResultsMessage& message) { Heard.push_back(message.Success); });
-  }
-  Client::TListPlayerModelsResponse& Items() {
-    return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
   }
   bool Spin(size_t button) {
     const bool isSpinning = Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[button]);
@@ -105,7 +104,8 @@ TEST_F(WheelsTest, ALateAnswerBringsNoTicketBack) {
 }
 
 TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
-  for (auto& wheel : Server.World()->Of<Samples::Catalogue>().Models.GachaListResponse->GachaList) {
+  for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
+       auto& wheel : catalogue->Models.GachaListResponse->GachaList) {
     for (auto& wedge : wheel.GachaWedges) wedge.Label = "drop_rare_storm";
   }
   const auto count = [this] { return Inventory->GetItemsByType(EPlayerItemType::Gadget).size(); };
@@ -138,7 +138,7 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   EXPECT_EQ(Heard, std::vector<bool>{false});
   ASSERT_TRUE(GoHome());
 
-  Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
   ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));
   App->FramesUntil([&] { return Wheels->HasDrop(); });
   EXPECT_EQ(Wheels->PendingDropFeedbacks().at(0)->FeedbackBaseAmount, iron);

@@ -13,8 +13,9 @@ namespace {
 
 struct GadgetBattleTest : PlayedModes {
   void SetUp() override {
-    auto& gadgets = Server.World()->Players.begin()->second.Of<Samples::PlayerGadgets>().All;
     for (size_t i = 0; i < 40; ++i) {
+      const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
+      auto& gadgets = owned->All;
       Client::TPlayerGadget gadget = gadgets[i % 8];
       gadget.PlayerGadgetId = Engine::Uuid();
       gadget.PrimaryStat->Stat = int32_t(i % 9);

@@ -30,22 +30,22 @@ const std::string Heroes[] = {"chief", "judge", "mend", "wall"};
 struct GadgetsTest : StartedGame {
   Engine::Ref<GadgetService> Gadgets;
 
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
-  auto& Owned() { return Player().Of<Samples::PlayerGadgets>().All; }
+  auto Owned() { return Server.Player().Of<Samples::PlayerGadgets>(); }
 
   void Give(size_t count) {  // until he has as many gadgets
-    auto world = Server.World();
-    for (size_t i = 0; Owned().size() < count; ++i) {
+    for (size_t i = 0; Owned()->All.size() < count; ++i) {
       TPlayerGadget gadget = Samples::PlayerGadgets().All[i % 8];
       gadget.PlayerGadgetId = Engine::Uuid();
-      Owned().push_back(gadget);
+      Owned()->All.push_back(gadget);
     }
   }
   void Begin(size_t count = 8) {  // with plenty to pay with
     Give(count);
-    auto& items = Player().Of<Samples::Inventory>().Items;
-    for (auto& gold : items.PlayerCurrencyListResponse->PlayerCurrencyList) gold.Quantity = 100'000;
-    for (auto& iron : items.PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 1'000;
+    {
+      const auto owned = Server.Player().Of<Samples::Inventory>();
+      for (auto& gold : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) gold.Quantity = 100'000;
+      for (auto& iron : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 1'000;
+    }
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
@@ -90,21 +90,22 @@ struct GadgetsTest : StartedGame {
   }
   Things TheServers() {
     Things things;
-    const auto& items = Player().Of<Samples::Inventory>().Items;
+    const auto player = Server.Player();
+    const auto& items = player->Of<Samples::Inventory>().Items;
     for (const auto& item : items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       if (item.ItemId == "gold") things.push_back("gold " + std::to_string(item.Quantity));
     }
     for (const auto& item : items.PlayerMaterialListResponse->PlayerMaterialList) {
       if (item.ItemId == "iron") things.push_back("iron " + std::to_string(item.Quantity));
     }
-    for (const TPlayerGadget& gadget : Owned()) {
+    for (const TPlayerGadget& gadget : player->Of<Samples::PlayerGadgets>().All) {
       things.push_back(Told(gadget.PlayerGadgetId, gadget.EquippedByCharacter, gadget.EquippedSlot, gadget.Level,
                             gadget.NewFlag, gadget.Favorite));
     }
     for (const std::string& hero : Heroes) {
       Client::TBattleCharacter fighter;
       fighter.Identifier = hero;
-      Samples::AddGadgets(Player(), fighter);
+      Samples::AddGadgets(*player, fighter);
       things.push_back(Told(hero, GadgetBoosts(fighter.Gadgets, fighter.GadgetSets).Total));
     }
     std::ranges::sort(things);
@@ -176,7 +177,7 @@ TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
 }
 
 TEST_F(GadgetsTest, WhatRecyclingPaysIsSeenAtOnceThoughHeNeverHadAny) {
-  std::erase_if(Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList,
+  std::erase_if(Server.Player()->Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList,
                 [](const auto& material) { return material.ItemId == "iron"; });
   Begin();
   bool isRead = false;

@@ -155,8 +155,7 @@ TEST_F(WornGadgetsTest, ACharacterStaysBlockedForEachReasonThatIsLeft) {
 }
 
 TEST_F(WornGadgetsTest, AfterARefusalForABlockedCharacterTheGameKnowsWhoIsBlocked) {
-  auto& blocked = Server.World()->Players.begin()->second.Of<Samples::PlayerGadgets>().Blocked["chief"];
-  blocked.emplace_back().BlockedReason = TEBlockedReason::BRAWL;
+  Server.Player()->Of<Samples::PlayerGadgets>().Blocked["chief"].emplace_back().BlockedReason = TEBlockedReason::BRAWL;
   Gadgets->Equip(0, "my_gadget_1", "chief");
   Gadgets->RequestUpdateGadgets();
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));

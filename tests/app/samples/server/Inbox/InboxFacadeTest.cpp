@@ -44,9 +44,7 @@ struct InboxFacadeTest : ClockedGame {
     App->FramesUntil([&] { return answers.size() > 8; });
     return answers;
   }
-  std::vector<Client::TInboxMessage>& AtServer() {
-    return Server.World()->Players.begin()->second.Of<Samples::Mail>().Letters;
-  }
+  auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
 };
 
 TEST_F(InboxFacadeTest, MailComesSoonAfterTheStartAndWhenSomethingBringsIt) {
@@ -75,7 +73,7 @@ TEST_F(InboxFacadeTest, TheServerIsAskedEveryFiveMinutesWhateverItAnswers) {
 }
 
 TEST_F(InboxFacadeTest, LettersRunOutInTimeOrWithTheServersList) {
-  AtServer()[0].ExpireDate = Midnight + 4 * Minute;
+  AtServer()->Letters[0].ExpireDate = Midnight + 4 * Minute;
   Begin();
   Inbox->ReadMessage(Letter("present"));
   const InboxFacade::Item welcome = Letter("welcome"), present = Letter("present");
@@ -88,7 +86,7 @@ TEST_F(InboxFacadeTest, LettersRunOutInTimeOrWithTheServersList) {
   EXPECT_EQ(Inbox->GetUnreadOrClaimableMessagesCount(), waiting - 1);
 
   EXPECT_EQ(Claim("second_present"), "refused 1 presents");
-  std::erase_if(AtServer(), [](const auto& letter) { return letter.Id.ends_with("present"); });
+  std::erase_if(AtServer()->Letters, [](const auto& letter) { return letter.Id.ends_with("present"); });
   Play(310);
   EXPECT_EQ(present->MessageStatus, Expired);
   EXPECT_EQ(Heard, "welcome is over. second_present is claimed. present is over. third_present is over. ");
@@ -118,7 +116,7 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
 TEST_F(InboxFacadeTest, AClaimedLetterIsCountedNoMoreWhateverItHeld) {
   Begin();
   Play(2);
-  AtServer()[2].ClaimablePrizes = std::vector<Client::TItemDrop>();  // no item: points of an event, a gadget
+  AtServer()->Letters[2].ClaimablePrizes = std::vector<Client::TItemDrop>();  // no item: points of an event, a gadget
   const auto badge = [] {
     return NotificationBadgeManager::Instance().GetNotificationValue<InboxNotificationBadgeNode>();
   };

@@ -24,9 +24,7 @@ struct InboxTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  std::vector<Client::TInboxMessage>& AtServer() {
-    return Server.World()->Players.begin()->second.Of<Samples::Mail>().Letters;
-  }
+  auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
   bool Fetch() {
     bool isThere = false;
     Service<InboxServiceOnline>()->GetMessages(
@@ -42,8 +40,8 @@ struct InboxTest : StartedGame {
 
 TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
   Begin();
-  AtServer()[1].ClaimablePrizes[0].ItemId = "crate_gold";
-  AtServer()[0].Status = Client::TEInboxMessageStatus(9);  // of a later game
+  AtServer()->Letters[1].ClaimablePrizes[0].ItemId = "crate_gold";
+  AtServer()->Letters[0].Status = Client::TEInboxMessageStatus(9);  // of a later game
   ASSERT_TRUE(Fetch());
   EXPECT_FALSE(Letters.contains("welcome"));
   const Letter present = Letters.at("present"), league = Letters.at("league");
@@ -55,8 +53,8 @@ TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
   EXPECT_TRUE(league->GetFormattedBodyText().ends_with(", you came in 3."));
 
   Service<InboxServiceOnline>()->ReadMessage("present", {}, {});
-  AtServer()[0].Status = Client::TEInboxMessageStatus::UNREAD;
-  AtServer()[1].ClaimablePrizes.pop_back();
+  AtServer()->Letters[0].Status = Client::TEInboxMessageStatus::UNREAD;
+  AtServer()->Letters[1].ClaimablePrizes.pop_back();
   ASSERT_TRUE(Fetch());
   EXPECT_EQ(Letters.at("present"), present);
   EXPECT_EQ(present->MessageStatus, EInboxMessageStatus::Read);
@@ -65,10 +63,11 @@ TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
 }
 
 TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
-  auto& owls = Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts;
+  Client::TPlayerAlliance owls;
   owls.AllianceId = owls.Name = "Owls";
   auto& ann = owls.Players.emplace_back();
   ann.Id = ann.Name = "ann";
+  Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts = owls;
   Begin();
   ASSERT_TRUE(Fetch());
   const auto invitation =
@@ -79,7 +78,7 @@ TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
   EXPECT_EQ(letter->AllianceInviteData->AllianceInviteState, EAllianceInviteState::Open);
   EXPECT_EQ(letter->AllianceInviteData->PlayerAlliance->NumberOfPlayers, 1);
 
-  owls.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
+  Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   bool hasJoined = false;
   const auto alliance = Locator().Resolve<AllianceFacade>();
   alliance->AcceptAllianceInvitation(letter, [&hasJoined] { hasJoined = true; });

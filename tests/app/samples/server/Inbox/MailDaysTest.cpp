@@ -18,16 +18,16 @@ struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
     Mail = nullptr;
     Locator().Resolve<InboxFacade>()->GetMessages([this](const InboxFacade::Container& mail) { Mail = mail; });
   }
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
 
   void Do(const std::string& deed, std::mt19937& random) override {
     const auto inbox = Locator().Resolve<InboxFacade>();
     if (deed == "mail") {
-      auto& letter = Player().Of<Samples::Mail>().Letters.emplace_back(Samples::Mail().Letters[1]);
+      const auto mail = Server.Player().Of<Samples::Mail>();
+      auto& letter = mail->Letters.emplace_back(Samples::Mail().Letters[1]);
       letter.Id = "letter " + std::to_string(random());
       if (random() % 3 == 0) letter.ExpireDate = Server.Time() + int64_t(random() % 60'000);
     } else if (deed == "video") {
-      ++Player().Of<Samples::WatchedVideos>().ByPlacement["TOTEM"];
+      ++Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"];
       Locator().Resolve<AdvertisementFacade>()->GetVideoReward(AdvertisementManager::HomeScreenTotemExtras(), {}, {});
     } else if (deed == "wait") {
       App->Frames(int32_t(random() % 30) * 50);

@@ -116,29 +116,28 @@ std::string ToldTeam(const std::string& id, const std::string& name, const Ids& 
 }
 
 struct EveningTest : PlayedModes {
-  void SetUp() override {}                                                             // each begins by itself
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }  // the only one
+  void SetUp() override {}  // each begins by itself
   Things TheServers() {
-    auto world = Server.World();
-    const auto& owned = Player().Of<Samples::Inventory>();
+    const auto player = Server.Player();
+    const auto& owned = player->Of<Samples::Inventory>();
     Client::TListSharedModelsResponse shared;
-    shared.SharedCrateListResponse->SharedCrateList = Player().Of<Samples::PlayerCrates>().All;
+    shared.SharedCrateListResponse->SharedCrateList = player->Of<Samples::PlayerCrates>().All;
     Things things;
     for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Told(*item));
     for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
     const auto gadgets = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
-    for (const auto& record : Player().Of<Samples::PlayerGadgets>().All) {
+    for (const auto& record : player->Of<Samples::PlayerGadgets>().All) {
       things.insert(Told(*gadgets->CreatePlayerGadgetFrom(record)));
     }
-    for (const auto& team : Player().Of<Samples::SavedTeams>().All) {
+    for (const auto& team : player->Of<Samples::SavedTeams>().All) {
       things.insert(ToldTeam(team.Id, team.Name, team.CharacterIds));
     }
     return things;
   }
   void Restock() {  // he has won battles
-    auto world = Server.World();
-    auto& owned = Player().Of<Samples::Inventory>();
-    Player().Of<Samples::PlayerCrates>() = {};
+    const auto player = Server.Player();
+    auto& owned = player->Of<Samples::Inventory>();
+    player->Of<Samples::PlayerCrates>() = {};
     for (auto& potion : owned.Items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
     for (auto& currency : owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList) currency.Quantity = 5000;
     auto& progress = owned.Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];

@@ -37,8 +37,12 @@ struct InventoryFacadeTest : StartedGame {
     Facade = Locator().Resolve<InventoryFacade>();
     Service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   }
-  Client::TListPlayerModelsResponse& Owned() {  // as the server knows it
-    return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  auto Owned() { return Server.Player().Of<Samples::Inventory>(); }  // as the server knows it
+  void HaveExperience(int32_t experience) {                          // at the server, and the game hears of it
+    const auto owned = Owned();
+    auto& progress = owned->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+    progress.CurrentLevelExperience = experience;
+    Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
   }
   Client::TRecipeIngredient Price(const std::string& itemId, int32_t amount) {
     Client::TRecipeIngredient price;
@@ -50,18 +54,16 @@ struct InventoryFacadeTest : StartedGame {
 
 TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   {
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    catalogue.Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Ingredients = {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Ingredients = {
         Price("wood", 2)};
-    catalogue.Publish();
+    catalogue->Publish();
   }
   Play();
   std::vector<LevelUpMessage> levels;
   MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) { levels.push_back(message); });
-  auto& progress = Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
   for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the third and fourth while he waits for his level
-    progress.CurrentLevelExperience = experience;
-    Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
+    HaveExperience(experience);
     EXPECT_EQ(Facade->GetItemQuantity("wood"), experience < 2000 ? 20 : 18);
   }
   ASSERT_TRUE(App->FramesUntil([&] { return !levels.empty(); }));
@@ -77,25 +79,23 @@ TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
 
 TEST_F(InventoryFacadeTest, ALevelThatCostsNothingIsForWhoeverHasTheExperience) {
   {
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    catalogue.Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].ApplicableTo = {};
-    catalogue.Publish();
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].ApplicableTo = {};
+    catalogue->Publish();
   }
   Play();
-  auto& progress = Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
-  progress.CurrentLevelExperience = 2000;
-  Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
+  HaveExperience(2000);
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
 }
 
 TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
   Play();
   {
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    for (auto& curve : catalogue.Models.RewardedLevelCurveListResponse->RewardedLevelCurveList) {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    for (auto& curve : catalogue->Models.RewardedLevelCurveListResponse->RewardedLevelCurveList) {
       for (auto& [_, entry] : curve.RewardedLevelCurveEntries) entry.Value = 3456;
     }
-    catalogue.Publish();
+    catalogue->Publish();
   }
   bool isUpdated = false;
   Locator().Resolve<ClientServices>()->Get<GameItemService>()->UpdateDataModel([&] { isUpdated = true; });
@@ -106,14 +106,14 @@ TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
 TEST_F(InventoryFacadeTest, RecipesThatANewerCatalogueLacksAreUsedNoMore) {
   Play();
   {
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    catalogue.Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Id = "recipe_level_new";
-    catalogue.Publish();
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Id = "recipe_level_new";
+    catalogue->Publish();
   }
   bool isUpdated = false;
   Locator().Resolve<ClientServices>()->Get<GameItemService>()->UpdateDataModel([&] { isUpdated = true; });
   ASSERT_TRUE(App->FramesUntil([&] { return isUpdated; }));
-  Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
+  Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
   Service->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
 }
@@ -122,7 +122,7 @@ TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
   Play();
   ASSERT_TRUE(Facade->GetItem("potion_small"));
   const auto crate = Facade->GetItemByPlayerItemId("crate_1");
-  Owned().PlayerPotionListResponse->PlayerPotionList.clear();  // on another device
+  Owned()->Items.PlayerPotionListResponse->PlayerPotionList.clear();  // on another device
   Service->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([&] { return !Facade->GetItem("potion_small"); }));
   EXPECT_TRUE(Facade->GetItem("gold"));
@@ -180,7 +180,7 @@ TEST_F(InventoryFacadeTest, WhatALostAnswerBroughtIsAnnouncedOnceItIsKnown) {
 
   const int32_t asked = Server.Count("/feature/list");
   Server.Spoil("/recipe/processUpgradePlayerLevelRecipe", Samples::Mishap::Broken);
-  Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
+  Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
   Service->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
   UntilAnswered();
@@ -255,8 +255,8 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
     one.TotalExperience = one.TotalExperience + experience;
   };
   auto fight = [&] {  // on another device
-    grow(Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0], 2000);
-    for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
+    grow(Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0], 2000);
+    for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
       if (character.ItemId == "mend") grow(character, 60);
     }
     Service->UpdatePlayerModels({});
@@ -283,8 +283,8 @@ TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
   const int32_t before = level();
   Server.Spoil("/recipe/processUpgradeCharacterLevelRecipe", Samples::Mishap::Broken);
   Server.Spoil("/recipe/processUpgradePlayerLevelRecipe", Samples::Mishap::Broken);
-  Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 5000;
-  for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
+  Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 5000;
+  for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "mend") character.CurrentLevelExperience = 400;
   }
   Service->UpdatePlayerModels({});

@@ -69,31 +69,31 @@ struct RandomEvening : EveningTest {
     }
   }
   void ChangeOwned() {
-    auto world = Server.World();
-    Client::TListPlayerModelsResponse& items = Player().Of<Samples::Inventory>().Items;
+    const auto player = Server.Player();
+    Client::TListPlayerModelsResponse& items = player->Of<Samples::Inventory>().Items;
     ChangeSome(items.PlayerMaterialListResponse->PlayerMaterialList);
     ChangeSome(items.PlayerPotionListResponse->PlayerPotionList);
     ChangeSome(items.PlayerTokenListResponse->PlayerTokenList);
     ChangeSome(items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList);
-    auto& crates = Player().Of<Samples::PlayerCrates>().All;
+    auto& crates = player->Of<Samples::PlayerCrates>().All;
     if (!crates.empty() && Draw(3) == 0) crates.erase(crates.begin() + Draw(crates.size()));
   }
 
   void ChangeCatalogue() {
-    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
-    auto& regions = catalogue.Models.RegionListResponse->RegionList;
-    auto& materials = catalogue.Models.MaterialListResponse->MaterialList;
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& regions = catalogue->Models.RegionListResponse->RegionList;
+    auto& materials = catalogue->Models.MaterialListResponse->MaterialList;
     OneOf(regions).Name = "region " + std::to_string(Draw(5));
     OneOf(materials).QuantityCap = Draw(100);
     if (Draw(3) == 0) regions.push_back(OneOf(regions));  // a doubled one
     if (Draw(3) == 0) regions.emplace_back().Id = "region_" + std::to_string(Draw(9));
     if (Draw(3) == 0) regions.emplace_back();  // an impossible one
     if (Draw(3) == 0 && regions.size() > 2) regions.pop_back();
-    auto& offers = catalogue.Models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList;
+    auto& offers = catalogue->Models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList;
     for (auto& [_, offer] : OneOf(offers).TagStoreOfferPropertiesMap) {
       offer.RewardIconRule = Client::TERewardIconRule(Draw(4));  // the last two nobody knows
     }
-    catalogue.Publish();
+    catalogue->Publish();
   }
 
   void DamageFiles() {
@@ -200,7 +200,8 @@ struct RandomEvening : EveningTest {
       const auto named = Models()->GetModelByName(model->Name(), GameItemType::Unknown);
       ASSERT_TRUE(named && named->Name() == model->Name()) << model->Id();
     }
-    for (const auto& record : Server.World()->Of<Samples::Catalogue>().Models.MaterialListResponse->MaterialList) {
+    for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
+         const auto& record : catalogue->Models.MaterialListResponse->MaterialList) {
       EXPECT_EQ(Models()->GetGameItemById<GIMaterial>(record.Id)->QuantityCap(), record.QuantityCap) << record.Id;
     }
     for (const auto& item : Inventory()->GetAllItems()) {

@@ -262,7 +262,8 @@ struct WholeLife : EveningTest {
   }
   void Restock() {
     PlayedModes::Restock();
-    for (auto& held : Player().Of<Samples::Inventory>().Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& held : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       held.Quantity = held.Quantity + 1'000;
     }
     Inventory()->UpdatePlayerModels({});
@@ -321,7 +322,7 @@ struct WholeLife : EveningTest {
     for (int32_t step = 0; step < length && !HasFailure(); ++step) {
       ASSERT_TRUE(ComeHome()) << Present();
       if (step % 25 == 0) Restock();
-      Player().Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+      Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
       Morvent::UIManager::Instance().DisableLayer(1);  // he has seen what popped up
       const size_t kind = random() % 12;
       bool waits = random() % 3 != 0;
@@ -351,7 +352,7 @@ struct WholeLife : EveningTest {
       Rest();
       App->FramesUntil([this] { return Differences().empty(); }, 1500);
       EXPECT_EQ(Differences(), Things()) << _story;
-      EXPECT_EQ(Find<AllianceFacade>()->GetCurrentAllianceId(), Player().Of<Samples::Membership>().AllianceId)
+      EXPECT_EQ(Find<AllianceFacade>()->GetCurrentAllianceId(), Server.Player()->Of<Samples::Membership>().AllianceId)
           << _story;
       EXPECT_EQ(Faults(), "") << _story;
     }

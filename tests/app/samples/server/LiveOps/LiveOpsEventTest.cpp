@@ -63,8 +63,7 @@ TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
   Client::TPlayerAlliance record;
   record.Id = "my_alliance";
   record.AllianceId = "owls";
-  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
-  items.PlayerAllianceListResponse->PlayerAllianceList.push_back(record);
+  Server.Player()->Of<Samples::Inventory>().Items.PlayerAllianceListResponse->PlayerAllianceList.push_back(record);
   for (const auto asked : {1, 0}) {  // the same once more is no news
     Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemAlliance>(record)}, {});
     Play(2);

@@ -46,8 +46,10 @@ TEST_F(PeriodicRewardTest, WhoHasEnoughGetsItWhenHeHasSpentSome) {
 }
 
 TEST_F(PeriodicRewardTest, OneWithoutAPeriodComesWithEachStart) {
-  auto& types = Server.World()->Of<Samples::Catalogue>().Models.PeriodicRewardTypeListResponse->PeriodicRewardTypeList;
-  types.at(0).PeriodicReward->Period = 0;
+  Server.World()
+      ->Of<Samples::Catalogue>()
+      .Models.PeriodicRewardTypeListResponse->PeriodicRewardTypeList.at(0)
+      .PeriodicReward->Period = 0;
   Server.Spoil(Path, Mishap::Broken);  // he has the first one, though the answer is lost
   for (auto [hour, tickets] : {std::pair(1, 4), {2, 5}, {3, 5}}) {
     ASSERT_TRUE(Begin(Midnight + hour * Hour));

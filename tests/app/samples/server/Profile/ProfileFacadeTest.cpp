@@ -44,8 +44,8 @@ TEST_F(ProfileFacadeTest, OthersStayKnownForAMinute) {
 }
 
 TEST_F(ProfileFacadeTest, TitlesAreThoseThatHeHas) {
-  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
-  items.PlayerTitlesListResponse->PlayerTitlesList[0].AvailableTitles = {"title_lost", "title_owl"};
+  Server.Player()->Of<Samples::Inventory>().Items.PlayerTitlesListResponse->PlayerTitlesList[0].AvailableTitles = {
+      "title_lost", "title_owl"};
   Begin();
   ASSERT_EQ(Profiles->GetPlayerTitles().size(), 1u);
   EXPECT_EQ(Profiles->GetPlayerTitles()[0]->Title(), "Owl");

@@ -72,19 +72,21 @@ struct ResourceSearchTest : StartedGame {
 };
 
 TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
-  auto& player = Server.World()->Players.begin()->second;
-  auto& crates = player.Of<Samples::PlayerCrates>().All;
-  for (size_t i : {0, 1}) {  // both lie in the only bank
-    crates[i].ItemId = "crate_gold";
-    crates[i].CrateState = Client::TECrateState::ASSIGNED;
-    crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
+  {
+    const auto player = Server.Player();
+    auto& crates = player->Of<Samples::PlayerCrates>().All;
+    for (size_t i : {0, 1}) {  // both lie in the only bank
+      crates[i].ItemId = "crate_gold";
+      crates[i].CrateState = Client::TECrateState::ASSIGNED;
+      crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
+    }
+    auto& offer =
+        player->Of<Samples::Inventory>().Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList;
+    auto& wheels = offer[0].GachaReferenceGroupList[0].PrioritizedModelReferences;
+    auto twin = wheels[0];  // the same wheel in another place
+    twin.Tag = "north_again";
+    wheels.push_back(twin);
   }
-  auto& offer =
-      player.Of<Samples::Inventory>().Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList;
-  auto& wheels = offer[0].GachaReferenceGroupList[0].PrioritizedModelReferences;
-  auto twin = wheels[0];  // the same wheel in another place
-  twin.Tag = "north_again";
-  wheels.push_back(twin);
   Begin();
   const std::string all = "Arena, Crate crate_gold, Gacha gacha_north, ReverseLookupFallback, ";
   EXPECT_EQ(Found("iron"), all);

@@ -31,8 +31,7 @@ struct ClaimsTest : StartedGame {
   int32_t Claimed = 0, Failed = 0;
 
   void SetUp() override { Watch(); }
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
-  void Watch() { Player().Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1; }
+  void Watch() { Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1; }
 };
 
 struct Trouble {
@@ -87,7 +86,7 @@ TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
   const int32_t kills = getenv("LONG_RUNS") ? 50 : 4;
   const int32_t gold = ServersAmounts(Server).at("gold");
   for (int32_t kill = 0; kill < kills; ++kill) {
-    Player().Of<Samples::Mail>() = {};
+    Server.Player()->Of<Samples::Mail>() = {};
     Watch();
     const int32_t asked = Server.Count(_letter);
     KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),

@@ -29,9 +29,9 @@ constexpr auto Refusal = Client::TECustomErrorType::ERROR_STAT_BOOST_UPGRADE;
 struct StatBoostsTest : StartedGame {
   Engine::Ref<StatBoostFacade> Boosts;
 
-  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
   void Begin(int32_t cubes = 1000) {
-    for (auto& item : Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
       if (item.ItemId == Cube || item.ItemId == SpecialCube) item.Quantity = cubes;
     }
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
@@ -71,11 +71,11 @@ struct StatBoostsTest : StartedGame {
       his.push_back(what + " " + std::to_string(mine));
       servers.push_back(what + " " + std::to_string(theirs));
     };
-    const auto world = Server.World();
-    for (const auto& item : Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
+    const auto player = Server.Player();
+    for (const auto& item : player->Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
       compare(item.ItemId, Has(item.ItemId), item.Quantity);
     }
-    auto& levels = Player().Of<Samples::PlayerStatBoosts>().Levels;
+    auto& levels = player->Of<Samples::PlayerStatBoosts>().Levels;
     for (const auto& group : Boosts->GetConfig()->Groups) {
       for (const auto& [category, steps] : group->BoostsMap) {
         compare(group->Identifier + " " + category, LevelOf(group->Identifier, category),
@@ -84,7 +84,7 @@ struct StatBoostsTest : StartedGame {
       for (const std::string& character : group->AffectedCharacters) {
         his.push_back(
             Told(character, Battle::BattleUtils::ParseBoostDictionary(Boosts->GetCharacterBoosts(character))));
-        servers.push_back(Told(character, Samples::StatBoostsOf(Player(), character)));
+        servers.push_back(Told(character, Samples::StatBoostsOf(*player, character)));
       }
     }
     return {his, servers};
@@ -119,11 +119,10 @@ TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
 
 TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
   Begin(20);
-  Client::TPlayerMaterial* cubes = nullptr;
-  for (auto& item : Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
-    if (item.ItemId == Cube) cubes = &item;
+  for (const auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
+    if (item.ItemId == Cube) item.Quantity = 15;  // he has paid on another device
   }
-  cubes->Quantity = 15;  // he has paid on another device
   for (int32_t i = 0; i < 3; ++i) Raise("leaders", "attack");
   UntilAnswered();
   EXPECT_EQ(LevelOf("leaders", "attack"), 1);

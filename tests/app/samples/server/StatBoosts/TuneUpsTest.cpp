@@ -22,7 +22,7 @@ using Morvent::MessageRouter;
 struct TuneUpsTest : StartedGame {
   Engine::Ref<TuneUpsFacade> TuneUps;
 
-  auto& Owned() { return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items; }
+  auto Owned() { return Server.Player().Of<Samples::Inventory>(); }
   void Begin() {
     Start();
     ASSERT_TRUE(GoHome());
@@ -34,7 +34,8 @@ struct TuneUpsTest : StartedGame {
 };
 
 TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
-  for (auto& iron : Owned().PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 6;
+  for (const auto owned = Owned(); auto& iron : owned->Items.PlayerMaterialListResponse->PlayerMaterialList)
+    iron.Quantity = 6;
   Server.Refuse("/advancedTuneUps/getConfig", Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
   Begin();
   int32_t ended = 0, unlocked = 0;
@@ -66,7 +67,8 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
 
 // The server takes a second call for the next evolution, and its price.
 TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
-  for (auto& material : Owned().PlayerMaterialListResponse->PlayerMaterialList) material.Quantity = 100;
+  for (const auto owned = Owned(); auto& material : owned->Items.PlayerMaterialListResponse->PlayerMaterialList)
+    material.Quantity = 100;
   Begin();
   const auto chief = Character("chief");
   EXPECT_TRUE(chief->Evolve());
@@ -83,11 +85,12 @@ TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
 }
 
 TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
-  for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
+  for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "chief") character.Quality = 29;
   }
   for (const char* id : {"chief", "judge"}) {
-    auto& pieces = Owned().PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
+    const auto owned = Owned();
+    auto& pieces = owned->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
     pieces.Id = "my_piece_" + std::string(id);
     pieces.ItemId = "piece_" + std::string(id);
     pieces.Quantity = 12;
@@ -124,10 +127,11 @@ TEST_F(TuneUpsTest, ANewRegionWaitsUntilItIsShown) {
     told += message.RegionId + ";";
   };
   MessageRouter::AddListener<EnqueuedRegionUnlockCommand>(tell);
-  auto& south = Owned().PlayerRegionListResponse->PlayerRegionList.emplace_back();
+  Client::TPlayerRegion south;
   south.Id = "my_south";
   south.ItemId = "region_south";
   south.Quantity = 1;
+  Owned()->Items.PlayerRegionListResponse->PlayerRegionList.push_back(south);
   const auto inventory = Service<InventoryService>();
   for (int32_t time = 0; time < 2; ++time) {
     inventory->UpdatePlayerModels({});

@@ -32,6 +32,11 @@ struct ConversionTest : testing::Test, Buyer {
       Bought += isBought;
     };
   }
+  void Sell(const std::string& productId, const std::string& itemId) {  // that, from now on
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
+    std::ranges::find(products, productId, &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier = itemId;
+  }
   void ExpectTheServers(const std::string& after, bool isTold = true) {
     if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
     UntilAnswered();
@@ -106,10 +111,8 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
 TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  for (auto& held : Server.World()
-                        ->Players.begin()
-                        ->second.Of<Samples::Inventory>()
-                        .Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+  for (const auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& held : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
     held.Quantity = 1'000'000;
   }
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
@@ -133,9 +136,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
 }
 
 TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
-  auto& products = Server.World()->Of<Samples::Catalogue>().Models.ConversionProductListResponse->ConversionProductList;
-  std::ranges::find(products, "product_wood", &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier =
-      "drop_rare_storm";
+  Sell("product_wood", "drop_rare_storm");
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const auto gadgets = [] { return Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Gadget); };
   const size_t before = gadgets().size();
@@ -149,11 +150,12 @@ TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
 }
 
 TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
-  auto& models = Server.World()->Of<Samples::Catalogue>().Models;
-  auto& products = models.ConversionProductListResponse->ConversionProductList;
-  std::ranges::find(products, "product_crate", &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier =
-      "crate_wood";
-  for (auto& recipe : models.InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList) recipe.Ingredients.clear();
+  Sell("product_crate", "crate_wood");
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& recipes = catalogue->Models.InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList;
+    for (auto& recipe : recipes) recipe.Ingredients.clear();
+  }
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
@@ -223,8 +225,12 @@ TEST_F(ConversionTest, ALateAnswerBringsNoGoldBack) {
   Server.Refuse("/gadgets/", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   takeOff();
   ASSERT_TRUE(untilAsked());
-  auto& currencies = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items.PlayerCurrencyListResponse;
-  for (auto& held : currencies->PlayerCurrencyList) held.Quantity = held.Quantity + 7;  // on another device
+  {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    for (auto& held : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      held.Quantity = held.Quantity + 7;  // on another device
+    }
+  }
   Service<InventoryService>()->ForceRequestPlayerModels({});
   ExpectTheServers("a refused change", false);
 }
@@ -242,7 +248,7 @@ TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
 
 TEST_F(ConversionTest, AVideoPaysForAnOffer) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
   Locator().Resolve<AdvertisementFacade>()->GetVideoReward(
       AdvertisementManager::StoreOfferExtras("offer_wood"),
       [](const auto& claim) { Stores()->PurchaseStoreProductWithAds(Offer("offer_wood"), claim); }, {});

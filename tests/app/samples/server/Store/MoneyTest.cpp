@@ -153,10 +153,9 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
 // Crates, gadgets, calendars and the battle pass are each told of by a call of their own.
 TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   for (const char* id : {"crate_gold", "drop_rare_storm"}) {
-    auto& goods = Server.World()
-                      ->Of<Samples::Catalogue>()
-                      .Models.TransactionProductListResponse->TransactionProductList.at(0)
-                      .PurchasedItems.emplace_back();
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& products = catalogue->Models.TransactionProductListResponse->TransactionProductList;
+    auto& goods = products.at(0).PurchasedItems.emplace_back();
     goods.ItemIdentifier = id;
     goods.ItemAmount = 1;
   }
@@ -180,11 +179,13 @@ TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
 
 // Prices come and go with their offers, also while the goods are on their way.
 TEST_F(MoneyTest, WhatHeHasPaidForComesThoughItIsSoldNoMore) {
-  auto& models = Server.World()->Of<Samples::Catalogue>().Models;
-  std::vector<Client::TExternalPriceReferences> prices;
-  prices.swap(models.ExternalPriceReferencesListResponse->ExternalPriceReferencesList);
+  const auto exchange = [this](std::vector<Client::TExternalPriceReferences> prices) {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    return std::exchange(catalogue->Models.ExternalPriceReferencesListResponse->ExternalPriceReferencesList, prices);
+  };
+  const auto prices = exchange({});
   Start();
-  models.ExternalPriceReferencesListResponse->ExternalPriceReferencesList = prices;
+  exchange(prices);
   AppStore->Buy("gems_5");
   EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }));
   EXPECT_EQ(ServersGems(), 200);

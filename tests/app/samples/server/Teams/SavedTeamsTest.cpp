@@ -48,7 +48,7 @@ struct SavedTeamsTest : StartedGame {
     UntilAnswered();
     return told;
   }
-  Samples::SavedTeams& TheServers() { return Server.World()->Players.begin()->second.Of<Samples::SavedTeams>(); }
+  auto TheServers() { return Server.Player().Of<Samples::SavedTeams>(); }
   static std::string Told(const Team& team) { return team.Name + " " + std::to_string(team.Priority) + ", "; }
   static std::string His() {
     std::string names;
@@ -57,7 +57,7 @@ struct SavedTeamsTest : StartedGame {
   }
   std::string ServersNames() {
     std::vector<std::pair<int8_t, std::string>> teams;
-    for (const auto& team : TheServers().All) teams.emplace_back(team.Priority, team.Name);
+    for (const auto saved = TheServers(); const auto& team : saved->All) teams.emplace_back(team.Priority, team.Name);
     std::ranges::sort(teams);
     std::string names;
     for (const auto& [place, name] : teams) names += name + " " + std::to_string(place) + ", ";
@@ -71,7 +71,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   ASSERT_EQ(Save({"chief", "", "mend"}), "saved");
   ASSERT_EQ(Save({"mend", "chief"}), "saved");
   EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #2 1, ");
-  EXPECT_EQ(TheServers().All[0].CharacterIds, (std::vector<std::string>{"chief", "", "mend", ""}));
+  EXPECT_EQ(TheServers()->All[0].CharacterIds, (std::vector<std::string>{"chief", "", "mend", ""}));
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
 
   EXPECT_FALSE(Tabs()->PlayerTeams()[0]->IsDirty());
@@ -100,13 +100,13 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id);
   UntilAnswered();
   EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #3 1, ");
-  EXPECT_EQ(TheServers().All.size(), 2u);
+  EXPECT_EQ(TheServers()->All.size(), 2u);
   EXPECT_EQ(Tabs()->GetListedTeams().back()->Id, Team::EMPTY_TEAM);
 }
 
 TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   for (int32_t mishap = 0; mishap < 5; ++mishap) {
-    TheServers().All.clear();
+    TheServers()->All.clear();
     Tabs()->RequestGetTeams();
     UntilAnswered();
     Server.Spoil("/team/save", Mishap(mishap));
@@ -115,7 +115,7 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
     GoHome();
     UntilAnswered();
     EXPECT_EQ(His(), ServersNames()) << Engine::EnumName(Mishap(mishap));
-    EXPECT_LE(TheServers().All.size(), 1u);
+    EXPECT_LE(TheServers()->All.size(), 1u);
   }
 }
 
@@ -142,7 +142,7 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
   for (const Deed& deed : deeds) {
     for (int32_t mishap = -1; mishap < 5; ++mishap) {  // -1: none
       SCOPED_TRACE(deed.First + deed.Last + std::to_string(mishap));
-      TheServers().All.clear();
+      TheServers()->All.clear();
       Tabs()->RequestGetTeams();
       UntilAnswered();
       ASSERT_EQ(Save({"chief"}), "saved");
@@ -159,7 +159,8 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
       const std::string teams = deed.First + (isSaved ? "mend " : "") + deed.Last;
       std::string his, theServers;
       for (const auto& team : Tabs()->PlayerTeams()) his += Described(team->CharacterIds[0], team->Name);
-      for (const auto& team : TheServers().All) theServers += Described(team.CharacterIds[0], team.Name);
+      for (const auto saved = TheServers(); const auto& team : saved->All)
+        theServers += Described(team.CharacterIds[0], team.Name);
       EXPECT_EQ(his, teams);
       EXPECT_EQ(theServers, teams);
     }
@@ -183,7 +184,7 @@ TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
   Server.Spoil("/team/get", Mishap::Refused);
   EXPECT_EQ(Save({"chief"}), "failed");
   ASSERT_TRUE(Tabs()->PlayerTeams().empty());
-  ASSERT_EQ(TheServers().All.size(), 1u);
+  ASSERT_EQ(TheServers()->All.size(), 1u);
   App->Frames(1, 601);
   UntilAnswered();
   EXPECT_EQ(His(), ServersNames());
@@ -231,7 +232,8 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
 
     std::map<std::string, std::tuple<std::string, std::string, Team::Ids>> his, theServers;
     for (const auto& one : Tabs()->PlayerTeams()) his[one->Id] = {one->Name, one->Badge, one->CharacterIds};
-    for (const auto& one : TheServers().All) theServers[one.Id] = {one.Name, one.Badge, one.CharacterIds};
+    for (const auto saved = TheServers(); const auto& one : saved->All)
+      theServers[one.Id] = {one.Name, one.Badge, one.CharacterIds};
     ASSERT_EQ(his, theServers) << story;
     ASSERT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING")) << story;
   }
@@ -245,9 +247,9 @@ TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
       1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend")->GetAttributes());
   Tabs()->CreateAndSaveTeam();
   UntilAnswered();
-  ASSERT_EQ(TheServers().All.size(), 2u);
-  EXPECT_EQ(TheServers().All[0].CharacterIds, (Team::Ids{"chief", "", "", ""}));
-  EXPECT_EQ(TheServers().All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
+  ASSERT_EQ(TheServers()->All.size(), 2u);
+  EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"chief", "", "", ""}));
+  EXPECT_EQ(TheServers()->All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
 }
 
 TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
@@ -283,7 +285,7 @@ TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
 
 TEST_F(SavedTeamsTest, WhoeverTheGameNoLongerKnowsIsMissingInHisTeam) {
   ASSERT_EQ(Save({"chief", "judge", "mend"}), "saved");
-  TheServers().All[0].CharacterIds = {"chief", "nobody", "mend", ""};
+  TheServers()->All[0].CharacterIds = {"chief", "nobody", "mend", ""};
   Tabs()->RequestGetTeams();
   UntilAnswered();
   const auto team = Tabs()->PlayerTeams()[0];
@@ -304,7 +306,7 @@ TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
 
 TEST_F(SavedTeamsTest, WhoMayNoLongerSaveTeamsIsAskedAboutAgain) {
   ASSERT_EQ(Save({"chief"}), "saved");
-  TheServers().AreAllowed = false;
+  TheServers()->AreAllowed = false;
   size_t listed = 99;
   Tabs()->OnPlayerTeamsUpdated.Add([&listed](const TeamTabsFacade::Teams& teams) { listed = teams.size(); });
   EXPECT_EQ(Save({"mend"}), "failed");
@@ -330,9 +332,9 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   Tabs()->CreateAndSaveTeam([&told] { told = "saved"; });
   UntilAnswered();
   EXPECT_EQ(told, "saved");
-  EXPECT_EQ(TheServers().All[0].Name, "team_north");
-  EXPECT_EQ(TheServers().All[0].TeamConfigId, "team_north");
-  EXPECT_EQ(TheServers().All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
+  EXPECT_EQ(TheServers()->All[0].Name, "team_north");
+  EXPECT_EQ(TheServers()->All[0].TeamConfigId, "team_north");
+  EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
 }
 
 // ---- Those that he used last

@@ -24,10 +24,14 @@ struct TutorialTest : StartedGame {
   Engine::Ref<TutorialGroupsController> Groups;
   std::string Finished;
 
-  TutorialTest() { Tags() = {}; }  // a new player
-  std::vector<std::string>& Tags() {
-    auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
-    return items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags;
+  TutorialTest() { SetTags({}); }  // a new player
+  std::vector<std::string> Tags() {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    return owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags;
+  }
+  void SetTags(const std::vector<std::string>& tags) {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags = tags;
   }
   void Begin() {
     Start();
@@ -122,7 +126,7 @@ TEST_F(TutorialTest, HoweverHePlaysItEndsOnce) {
     std::mt19937 random(seed);
     const auto draw = [&](uint32_t count) { return random() % count; };
     std::string story;
-    Tags() = {};
+    SetTags({});
     Begin();
     for (const auto key :
          {EPersistentDataKey::TutorialCompletedStepsIds, EPersistentDataKey::TutorialOnRailsRecoveryStepKey,
