@@ -1,20 +1,74 @@
 #include "source/Features/BattleView/Effects/BaseFadeAnimationComponent.h"
 
-#include "engine/core/Error.h"
+#include "engine/animation/Animator.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Scenes/GameObjectUtils.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
 #include "source/Features/BattleView/Effects/CharacterComponent.h"
+#include "source/Features/BattleView/Effects/FighterMaterials.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackManager.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
+
+using Morvent::EventProxy;
 
 DESCRIBE(BaseFadeAnimationComponent, Engine::Component, CutoutValue, _fadeOutDelay, _bodyTransformCopy);
 DESCRIBE(DeathAnimationComponent, BaseFadeAnimationComponent);
 DESCRIBE(ReviveAnimationComponent, BaseFadeAnimationComponent);
 
-void BaseFadeAnimationComponent::SetUpComponent(Quib::CharacterComponent&) {
-  Engine::NotBuilt("BaseFadeAnimationComponent::SetUpComponent");
+// None: he fades, but in his own materials.
+static Engine::Ref<BattleEffectFeedbackManager> Looks() {
+  const auto view = The<NewVadovFacade>()->VadovView.As<QuibVadovView>();
+  return view ? Engine::Ref(*view->EffectFeedback) : nullptr;
 }
-void BaseFadeAnimationComponent::PlayFadeAnimation(int32_t) {
-  Engine::NotBuilt("BaseFadeAnimationComponent::PlayFadeAnimation");
+
+void BaseFadeAnimationComponent::SetUpComponent(Quib::CharacterComponent& character) { CharacterComponent = character; }
+
+void BaseFadeAnimationComponent::PlayFadeAnimation(int32_t layer) {
+  Morvent::GameObjectUtils::SetLayerRecursive(Owner(), layer);
+  EventProxy::StopCoroutine(_fade);
+  _fade = EventProxy::StartCoroutine(Fade());  // it goes on while he is hidden
 }
-void BaseFadeAnimationComponent::ResetTrigger() { Engine::NotBuilt("BaseFadeAnimationComponent::ResetTrigger"); }
+
+void BaseFadeAnimationComponent::ResetTrigger() {
+  EventProxy::StopCoroutine(_fade);
+  if (const auto animator = Owner().Find<Engine::Animator>()) animator->SetBool(FadeTrigger(), false);
+}
+
+Engine::Routine BaseFadeAnimationComponent::Fade() {
+  co_await Engine::Seconds(_fadeOutDelay);
+  if (const auto looks = Looks()) looks->ChangeShaderMaterials(CharacterComponent->SceneObject(), "Hidden");
+  const auto animator = Owner().Find<Engine::Animator>();
+  if (animator) animator->SetBool(FadeTrigger(), true);
+  do {
+    co_await Engine::NextFrame();
+    Show(CutoutValue);
+  } while (animator && !HasCompleted());
+  OnAnimationComplete();
+}
+
+void BaseFadeAnimationComponent::Show(float cutAmount) {
+  static const Engine::NameId _cutAmount = "_CutAmount";
+  Engine::SceneObject& fighter = CharacterComponent->Owner();
+  if (_bodyTransformCopy) fighter.SetLocalScale(_bodyTransformCopy->LocalScale());
+  for (const auto& material : FighterMaterials(fighter)) material->Set(_cutAmount, cutAmount);
+}
+
+void BaseFadeAnimationComponent::ResetMaterials() const {
+  if (const auto looks = Looks()) looks->ResetShaderMaterials(CharacterComponent->SceneObject());
+}
+
+const char* DeathAnimationComponent::FadeTrigger() const {
+  return VadovViewConstants::AnimationTriggers::FADE_OUT_NAME;
+}
+void DeathAnimationComponent::OnAnimationComplete() { CharacterComponent->HideCharacterMesh(); }
+
+const char* ReviveAnimationComponent::FadeTrigger() const {
+  return VadovViewConstants::AnimationTriggers::FADE_IN_NAME;
+}
+void ReviveAnimationComponent::OnAnimationComplete() { ResetMaterials(); }
 
 }  // namespace Quib

@@ -2,14 +2,18 @@
 
 #include "engine/scene/SceneObject.h"
 
+namespace Engine {
+struct Renderer;
+}
+
 namespace Quib {
 
 class CharacterComponent;
 
-// Dissolves a fighter, or brings him back.
+// Dissolves a fighter, or brings him back. Its own clips say when, and how much of him is there.
 class BaseFadeAnimationComponent : public Engine::Component {
  public:
-  float CutoutValue = 1;  // written by its clips: how much of him is there
+  float CutoutValue = 1;  // written by the clips: 1 is all of him
 
   void SetUpComponent(Quib::CharacterComponent& character);
   void PlayFadeAnimation(int32_t layer);
@@ -18,15 +22,30 @@ class BaseFadeAnimationComponent : public Engine::Component {
  protected:
   Engine::Ref<Quib::CharacterComponent> CharacterComponent;
 
+  virtual const char* FadeTrigger() const = 0;  // of the animator
+  virtual bool HasCompleted() const = 0;
+  virtual void OnAnimationComplete() = 0;
+  void ResetMaterials() const;  // as they were before the fade
+
  private:
+  Engine::Routine Fade();
+  void Show(float cutAmount);
+
   float _fadeOutDelay = 0.5f;                           // seconds
   Engine::Ref<Engine::SceneObject> _bodyTransformCopy;  // he becomes as large; none: he stays as he is
+  Engine::RoutineHandle _fade;
   DESCRIBED(BaseFadeAnimationComponent)
 };
 class DeathAnimationComponent : public BaseFadeAnimationComponent {
+  const char* FadeTrigger() const override;
+  bool HasCompleted() const override { return CutoutValue <= 0; }
+  void OnAnimationComplete() override;
   DESCRIBED(DeathAnimationComponent)
 };
 class ReviveAnimationComponent : public BaseFadeAnimationComponent {
+  const char* FadeTrigger() const override;
+  bool HasCompleted() const override { return CutoutValue >= 1; }
+  void OnAnimationComplete() override;
   DESCRIBED(ReviveAnimationComponent)
 };
 

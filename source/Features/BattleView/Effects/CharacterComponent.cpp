@@ -1,9 +1,13 @@
 #include "source/Features/BattleView/Effects/CharacterComponent.h"
 
-#include "engine/core/Error.h"
 #include "source/Common/Animation/AnimationBuffer.h"
+#include "source/Features/BattleView/Animation/AnimationCommand.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
 #include "source/Features/BattleView/Effects/BaseFadeAnimationComponent.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/Stage/FollowerComponent.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -11,19 +15,63 @@ DESCRIBE(CharacterComponent, BaseSceneComponent);
 DESCRIBE(AnimationComponent, BaseSceneComponent, CanBlend);
 DESCRIBE(EventDispatcherComponent, BaseSceneComponent, SendCommand, _flushEventsToConsole, CommandsToDebug);
 
-void CharacterComponent::SetUpComponent(DeathAnimationComponent&, ReviveAnimationComponent&, FollowerComponent&) {
-  Engine::NotBuilt("CharacterComponent::SetUpComponent");
+// ---- Going and coming back
+
+void CharacterComponent::SetUpComponent(DeathAnimationComponent& deathComponent,
+                                        ReviveAnimationComponent& reviveComponent,
+                                        FollowerComponent& followerComponent) {
+  _deathAnimationComponent = deathComponent;
+  _reviveAnimationComponent = reviveComponent;
+  _followerComponent = followerComponent;
 }
-void CharacterComponent::PlayFadeOutAnimation() { Engine::NotBuilt("CharacterComponent::PlayFadeOutAnimation"); }
-void CharacterComponent::PlayFadeInAnimation() { Engine::NotBuilt("CharacterComponent::PlayFadeInAnimation"); }
-void CharacterComponent::HideCharacterMesh() { Engine::NotBuilt("CharacterComponent::HideCharacterMesh"); }
-void CharacterComponent::HandleSceneStart() { Engine::NotBuilt("CharacterComponent::HandleSceneStart"); }
+
+void CharacterComponent::PlayFadeOutAnimation() {
+  _followerComponent->SetEnabled(false);  // he falls where he stands
+  Play(*_deathAnimationComponent, *_reviveAnimationComponent);
+}
+
+void CharacterComponent::PlayFadeInAnimation() {
+  Owner().SetActive(true);
+  _followerComponent->SetEnabled(true);
+  Play(*_reviveAnimationComponent, *_deathAnimationComponent);
+}
+
+void CharacterComponent::Play(BaseFadeAnimationComponent& fade, BaseFadeAnimationComponent& ended) const {
+  fade.Owner().SetPosition(Owner().Position());
+  fade.Owner().SetRotation(Owner().Rotation());
+  ended.ResetTrigger();
+  fade.PlayFadeAnimation(Owner().Layer);
+}
+
+void CharacterComponent::HideCharacterMesh() { Owner().SetActive(false); }
+
+// ---- The logo on his clothes
+
+static Engine::Ref<Engine::SceneObject> FindBelow(const Engine::SceneObject& parent, std::string_view name) {
+  for (Engine::SceneObject* child : parent.Children()) {
+    if (child->Name == name) return child;
+    if (const auto found = FindBelow(*child, name)) return found;
+  }
+  return {};
+}
+
+void CharacterComponent::HandleSceneStart() {
+  const auto attack = FindBelow(Owner(), "logo_attack"), defense = FindBelow(Owner(), "logo_defense");
+  if (!attack || !defense) return;
+  const bool isAttacker = Owner().Layer == VadovViewConstants::AttackerSceneLayer();
+  attack->SetActive(isAttacker);
+  defense->SetActive(!isAttacker);
+}
+
+// ---- Clips, and what they say
 
 Engine::Ref<IAnimationBuffer> AnimationComponent::GetAnimationBuffer() const {
-  Engine::NotBuilt("AnimationComponent::GetAnimationBuffer");
+  return Owner().Find<IAnimationBuffer>();
 }
-void EventDispatcherComponent::SendCommand(const std::string&) const {
-  Engine::NotBuilt("EventDispatcherComponent::SendCommand");
+
+void EventDispatcherComponent::SendCommand(const std::string& command) const {
+  const auto view = The<NewVadovFacade>()->VadovView.As<QuibVadovView>();
+  if (view) view->Commands->HandleCommand(command, SceneObject());
 }
 
 }  // namespace Quib

@@ -4,6 +4,7 @@
 
 namespace Quib {
 
+class BaseFadeAnimationComponent;
 class DeathAnimationComponent;
 class FollowerComponent;
 class IAnimationBuffer;
@@ -21,6 +22,8 @@ class CharacterComponent : public BaseSceneComponent {
   void HandleSceneStart() override;  // he wears the logo of his side
 
  private:
+  void Play(BaseFadeAnimationComponent& fade, BaseFadeAnimationComponent& ended) const;
+
   Engine::Ref<DeathAnimationComponent> _deathAnimationComponent;
   Engine::Ref<ReviveAnimationComponent> _reviveAnimationComponent;
   Engine::Ref<FollowerComponent> _followerComponent;

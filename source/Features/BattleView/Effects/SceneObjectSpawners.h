@@ -23,8 +23,10 @@ class LineObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
   void UpdateObjects();
 
  private:
+  Engine::Vector3 PlaceOf(size_t slot) const;
+
   Engine::Ref<Engine::SceneObject> _first, _last, _defaultTemplate;
-  std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects;
+  std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects;  // none: a place is kept
   DESCRIBED(LineObjectSpawner)
 };
 
@@ -41,6 +43,8 @@ class PresetObjectSpawner : public Engine::Component, public ISceneObjectSpawner
   Engine::SceneObject& SpawnObject(int32_t order, const Engine::Ref<Engine::SceneObject>& objectToSpawn = {}) override;
 
  private:
+  const PositioningPreset* CurrentPreset() const;  // null: none for so many
+
   std::vector<PositioningPreset> _positioningPresets;
   Engine::Ref<Engine::SceneObject> _defaultTemplate;
   std::map<int32_t, Engine::Ref<Engine::SceneObject>> _spawnedObjects;

@@ -1,27 +1,64 @@
 #include "source/Features/BattleView/Stage/AnimationManager.h"
 
-#include "engine/core/Error.h"
+#include "source/Features/BattleView/Animation/QuibAnimationView.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
+#include "source/Features/BattleView/Effects/CharacterComponent.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
 
 namespace Quib {
 
-void AnimationManager::RegisterAnimationStates(const std::string&, AnimationStates) {
-  Engine::NotBuilt("AnimationManager::RegisterAnimationStates");
+// ---- What somebody can do
+
+void AnimationManager::RegisterAnimationStates(const std::string& sceneObjectId, AnimationStates animationStates) {
+  _actors[sceneObjectId].States = std::move(animationStates);
 }
-const IAnimationBuffer::Clips* AnimationManager::GetAnimation(const std::string&, const std::string&) const {
-  Engine::NotBuilt("AnimationManager::GetAnimation");
+
+const IAnimationBuffer::Clips* AnimationManager::GetAnimation(const std::string& sceneObjectId,
+                                                              const std::string& state) const {
+  const auto actor = _actors.find(sceneObjectId);
+  if (actor == _actors.end()) return nullptr;
+  const auto clips = actor->second.States.find(state);
+  return clips == actor->second.States.end() ? nullptr : &clips->second;
 }
-void AnimationManager::PlayAnimation(const ISceneObject&, const std::string&, bool, bool) {
-  Engine::NotBuilt("AnimationManager::PlayAnimation");
+
+void AnimationManager::SetDefaultAnim(const std::string& sceneObjectId, const std::string& defaultState) {
+  _actors[sceneObjectId].DefaultState = defaultState;
 }
-void AnimationManager::PlayAnimation(const std::string&, const std::string&, bool, bool) {
-  Engine::NotBuilt("AnimationManager::PlayAnimation");
+void AnimationManager::SetLastIdleSwappedAnimation(const std::string& sceneObjectId, const std::string& idleAnimation) {
+  _actors[sceneObjectId].IdleSwap = idleAnimation;
 }
-void AnimationManager::SetDefaultAnim(const std::string&, const std::string&) {
-  Engine::NotBuilt("AnimationManager::SetDefaultAnim");
+
+// "idle" is whatever he does now when he stands: "idle_angry", "frozen".
+const std::string& AnimationManager::Actor::Choose(const std::string& state) const {
+  const auto isIn = [](std::string_view word, const std::string& text) { return text.find(word) != std::string::npos; };
+  if (!IdleSwap.empty() && isIn(VadovViewConstants::AnimStateIdle, state)) return IdleSwap;
+  return isIn(state, DefaultState) ? DefaultState : state;
 }
-void AnimationManager::SetLastIdleSwappedAnimation(const std::string&, const std::string&) {
-  Engine::NotBuilt("AnimationManager::SetLastIdleSwappedAnimation");
+
+// ---- Doing it
+
+void AnimationManager::PlayAnimation(const ISceneObject& sceneObject, const std::string& state, bool useBlend,
+                                     bool needToWait) {
+  const auto component = sceneObject.GetSceneComponentOfType<AnimationComponent>();
+  const auto actor = _actors.find(sceneObject.Identifier());
+  if (!component || actor == _actors.end()) return;
+  const auto* clips = GetAnimation(sceneObject.Identifier(), actor->second.Choose(state));
+  if (clips && !clips->empty()) _view.Clips->PlaySceneObjectAnimation(*component, *clips, useBlend, needToWait);
 }
-void AnimationManager::ResetToDefault() { Engine::NotBuilt("AnimationManager::ResetToDefault"); }
+
+void AnimationManager::PlayAnimation(const std::string& sceneObjectId, const std::string& state, bool useBlend,
+                                     bool needToWait) {
+  for (const auto& sceneObject : _view.Objects->GetSceneObjects(sceneObjectId, /*excludeHelpers=*/true)) {
+    PlayAnimation(*sceneObject, state, useBlend, needToWait);
+  }
+}
+
+void AnimationManager::ResetToDefault() {
+  for (const auto& [id, actor] : _actors) {
+    if (actor.DefaultState.empty()) continue;
+    PlayAnimation(id, actor.DefaultState, /*useBlend=*/true, /*needToWait=*/false);
+  }
+}
 
 }  // namespace Quib

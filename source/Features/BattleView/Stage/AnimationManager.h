@@ -25,6 +25,14 @@ class AnimationManager : public StagePart {
   void SetDefaultAnim(const std::string& sceneObjectId, const std::string& defaultState);
   void SetLastIdleSwappedAnimation(const std::string& sceneObjectId, const std::string& idleAnimation);
   void ResetToDefault();
+
+ private:
+  struct Actor {
+    AnimationStates States;
+    std::string DefaultState, IdleSwap;  // "": none
+    const std::string& Choose(const std::string& state) const;
+  };
+  NameMap<Actor> _actors;
 };
 
 }  // namespace Quib

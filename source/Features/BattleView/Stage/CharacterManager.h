@@ -6,7 +6,9 @@
 
 namespace Quib {
 
+class HelperComponent;
 struct ISceneObject;
+struct ISceneObjectSpawner;
 
 // Who fights, and who of them is in the middle of it.
 class CharacterManager : public StagePart {
@@ -25,6 +27,16 @@ class CharacterManager : public StagePart {
   const std::vector<std::string>& SelectedDefenders() const { return _selectedDefenders; }
 
  private:
+  struct Side {
+    const char* PlaceName;  // "Attacker": its places are "Attacker1", "Attacker2" …
+    std::vector<Engine::Ref<HelperComponent>> Places;
+    std::vector<Engine::Ref<ISceneObject>> Fighters;
+  };
+  HelperComponent& AddPlace(Side& side, ISceneObjectSpawner& spawner, int32_t order);
+  void SendHome(const std::string& sceneObjectId);
+  void SendTo(const ISceneObject& place, ISceneObject& fighter);
+
+  Side _attackers{"Attacker"}, _defenders{"Defender"};
   std::string _selectedAttacker;
   std::vector<std::string> _selectedDefenders;
 };

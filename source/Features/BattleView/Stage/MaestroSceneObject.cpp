@@ -1,8 +1,15 @@
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 
-#include "engine/core/Error.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Features/BattleView/Cameras/StageComponent.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/Effects/SceneObjectSpawners.h"
+#include "source/Features/BattleView/Loading/VadovViewLoader.h"
+#include "source/Features/BattleView/Stage/BattleDownloads.h"
+#include "source/Features/BattleView/Stage/HelperComponent.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
@@ -33,11 +40,61 @@ ISceneObjectSpawner& MaestroSceneObject::DefenderSpawner() const {
   return *_defenderHelperSpawner;
 }
 
-void MaestroSceneObject::Initialize(Battle::VadovModel&, QuibVadovView&) {
-  Engine::NotBuilt("MaestroSceneObject::Initialize");
+// ---- The start: all that is needed comes, then the battle begins
+
+void MaestroSceneObject::HandleInitialized(const VadovMaestroInitializationFinishedMessage& message) {
+  const auto view = message.VadovView.As<QuibVadovView>();
+  if (view) Begin(*view, *message.VadovModel, message.VadovMaestro);  // else that battle has no stage
 }
-void MaestroSceneObject::HandleInitialized(const VadovMaestroInitializationFinishedMessage&) {
-  Engine::NotBuilt("MaestroSceneObject::HandleInitialized");
+void MaestroSceneObject::Initialize(Battle::VadovModel& vadovModel, QuibVadovView& vadovView) {
+  Begin(vadovView, vadovModel, nullptr);
+}
+void MaestroSceneObject::Begin(QuibVadovView& vadovView, Battle::VadovModel& vadovModel,
+                               const Engine::Ref<VadovMaestro>& vadovMaestro) {
+  if (!std::exchange(_initialized, true)) StartRoutine(StartUp(vadovView, &vadovModel, vadovMaestro));
+}
+
+Engine::Routine MaestroSceneObject::StartUp(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model,
+                                            Engine::Ref<VadovMaestro> vadovMaestro) {
+  co_await BattleDownloads::WaitForAll(model);
+  RegisterPlaces(*view);
+  view->Loader->SetRegion(model->RegionId);
+  if (IsBossBattle()) StartRoutine(view->Loader->LoadBossMusic());
+  StartRoutine(view->Loader->AddStatusVfx());
+  co_await BringFighters(view, model);
+  co_await Engine::NextFrame();
+  view->ResetScene();
+  if (!vadovMaestro) co_return;
+  co_await Engine::NextFrame();
+  vadovMaestro->StartBattle();
+}
+
+void MaestroSceneObject::RegisterPlaces(QuibVadovView& view) const {
+  for (HelperComponent* helper : Owner().FindAllBelow<HelperComponent>(true)) {
+    view.Objects->AddSceneObject(Engine::EnumName(helper->Type()), helper->SceneObject());
+    helper->StoreTransformAsDefault();
+  }
+  for (StageComponent* stage : Owner().FindAllBelow<StageComponent>(true)) {
+    view.Objects->AddSceneObject(Engine::EnumName(stage->StageIdentifier()), stage->SceneObject());
+  }
+}
+
+Engine::Routine MaestroSceneObject::BringFighters(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model) {
+  std::vector<Engine::RoutineHandle> coming;
+  for (const auto* team : {&model->Team1, &model->Team2}) {
+    int32_t order = 0;
+    for (Battle::VadovCharacter* character : *team)
+      coming.push_back(StartRoutine(BringFighter(view, character, order++)));
+  }
+  for (const Engine::RoutineHandle& fighter : coming) co_await fighter;
+}
+
+Engine::Routine MaestroSceneObject::BringFighter(Engine::Ref<QuibVadovView> view,
+                                                 Engine::Ref<Battle::VadovCharacter> character, int32_t teamOrder) {
+  co_await view->Loader->AddCharacter(character, teamOrder);
+  if (character->Stats.Health.IsAlive()) co_return;
+  const auto fallen = view->Objects->GetSceneObject(character->UniqueId, /*excludeHelpers=*/true);
+  if (fallen) fallen->EngineObject().SetActive(false);
 }
 
 }  // namespace Quib

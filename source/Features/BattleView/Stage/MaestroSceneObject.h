@@ -42,8 +42,16 @@ class MaestroSceneObject : public BaseSceneObject {
 
  private:
   void HandleInitialized(const VadovMaestroInitializationFinishedMessage& message);
+  void Begin(QuibVadovView& vadovView, Battle::VadovModel& vadovModel, const Engine::Ref<VadovMaestro>& vadovMaestro);
+  Engine::Routine StartUp(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model,
+                          Engine::Ref<VadovMaestro> vadovMaestro);
+  void RegisterPlaces(QuibVadovView& view) const;
+  Engine::Routine BringFighters(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model);
+  Engine::Routine BringFighter(Engine::Ref<QuibVadovView> view, Engine::Ref<Battle::VadovCharacter> character,
+                               int32_t teamOrder);
 
   static inline Engine::Ref<MaestroSceneObject> _instance;
+  bool _initialized = false;
   bool _isForcedBossBattle = false;
   int32_t _forcedBossIndex = -1;  // the next one, too: for the authors' tools
   std::string _forcedBossId;

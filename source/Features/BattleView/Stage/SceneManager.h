@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/core/Math.h"
-#include "engine/core/Object.h"
+#include "engine/scene/SceneObject.h"
 #include "source/Features/BattleView/Director/StagePart.h"
 
 namespace Quib {
 
 enum class EStage : int32_t;
+struct ISceneObject;
 
 namespace BattleView {
 
@@ -18,9 +18,22 @@ class SceneManager : public StagePart {
   void SetStage(EStage stage, bool shouldMirrorImage);
   void SetAttacker(const std::string& attackerIdentifier);  // "": nobody
   void SetDefenders(const std::vector<std::string>& defenderIdentifiers);
-  void ResetFollowers();                                                 // everybody back to his own place
-  void AimObject(const std::string& source, const std::string& target);  // it turns to it
-  Engine::Vector3 GetAttackerPosition() const;                           // of his place, since the stage was last set
+  void ResetFollowers();                                                     // everybody back to his own place
+  void AimObject(const std::string& source, const std::string& target);      // it turns to it
+  Engine::Vector3 GetAttackerPosition() const { return _attackerPosition; }  // of his place, when the stage was set
+
+ private:
+  void ResetPlaces() const;
+  void TakeMarksOf(const Engine::SceneObject& stage) const;
+  void UpdateAttacker() const;
+  void UpdateDefenders() const;
+  void PutPlace(const ISceneObject& place, const std::string& fighterId, int32_t closeUpLayer) const;
+  void PutArea(const std::string& name, const ISceneObject& place) const;
+
+  Engine::Vector3 _attackerPosition;
+  std::string _currentAttacker;
+  std::vector<std::string> _currentDefenders;
+  bool _isInCloseUp = false;
 };
 
 }  // namespace BattleView
