@@ -75,6 +75,9 @@ CustomFloat AllianceWarsFacade::GetAttackBuffsPowerBonusPercentage(const Allianc
   }
   return bonus;
 }
+CustomFloat AllianceWarsFacade::GetDefenseBuffsPowerBonusPercentage(const WarNodeStateInfo& node) {
+  return node.GetBuffSet(false).TotalPowerBonus();
+}
 
 // ---- Against whom, and with whom
 

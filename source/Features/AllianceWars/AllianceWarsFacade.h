@@ -177,6 +177,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   std::shared_ptr<AllianceWarsTotemInfo> GetTotemInfo(const WarNodeStateInfo& node) const;
   std::vector<std::shared_ptr<TotemBuffData>> GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const;
   static Battle::CustomFloat GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& buffs);
+  static Battle::CustomFloat GetDefenseBuffsPowerBonusPercentage(const WarNodeStateInfo& node);
   // Of a defender, from 0 to 1, with what the totems give him.
   static float GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
                                                const std::vector<std::shared_ptr<TotemBuffData>>& defenseBuffs);

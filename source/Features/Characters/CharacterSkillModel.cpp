@@ -1,20 +1,23 @@
 #include "source/Features/Characters/CharacterSkillModel.h"
 
+#include "framework/UI/UIManager.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/BattleView/Loading/SkillIconSetup.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
 CharacterSkillModel::CharacterSkillModel(std::shared_ptr<const Battle::ISkill> skill,
                                          const GICharacterAttributeData& owner, LocalizationService& texts,
                                          bool isBasicAttack)
-    : Skill(std::move(skill)), IsBasicAttack(isBasicAttack) {
+    : Skill(std::move(skill)) {
   if (!Skill) return;
   Name = texts.GetSkillName(Skill->Name, Skill->SkillVersion);
   Description = texts.GetSkillDescription(Skill->Name, Skill->SkillVersion, owner);
-  SkillType = texts.GetSkillTypeDescription(Skill->SkillType, isBasicAttack);
+  SetIsBasicAttack(isBasicAttack, texts);
 }
 
 CharacterSkillModel::CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> tuneUpStat, LocalizationService& texts)
@@ -23,6 +26,36 @@ CharacterSkillModel::CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> 
   Name = texts.Localize(TuneUpStat->Name);
   Description = texts.GetStatDescription(TuneUpStat->Name);
   SkillType = texts.Localize("char_advanced_stats");
+}
+
+bool CharacterSkillModel::IsActiveSkill() const { return Skill && Skill->SkillType == Battle::ESkillType::Active; }
+
+const std::string& CharacterSkillModel::Id() const {
+  static const std::string none;
+  return Skill ? Skill->Id : TuneUpStat ? TuneUpStat->Name : none;
+}
+
+Engine::Color CharacterSkillModel::BackgroundColor() const {
+  const auto colors = SkillIconSetup::GetSkillIconSetup(Skill        ? ESkillIconSetupType::HudButtons
+                                                        : TuneUpStat ? ESkillIconSetupType::Stats
+                                                                     : ESkillIconSetupType::None);
+  if (!colors) return {};
+  const Engine::Color color = colors->GetIconSetup(Skill ? Skill->Icon : TuneUpStat->Icon).BgColor;
+  if (IsUnlocked) return color;
+  const float grey = 0.3f * color.R + 0.3f * color.G + 0.11f * color.B;
+  return {grey, grey, grey, 1};
+}
+Engine::Color CharacterSkillModel::IconColor() const {
+  return IsUnlocked ? Engine::Color{0, 0.5f, 1, 1} : Engine::Color{0.88f, 0.56f, 0.88f, 1};
+}
+
+void CharacterSkillModel::SetIsBasicAttack(bool isBasicAttack, LocalizationService& texts) {
+  IsBasicAttack = isBasicAttack;
+  SkillType = texts.GetSkillTypeDescription(Skill->SkillType, isBasicAttack);
+}
+
+void CharacterSkillModel::ShowDetails() {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::SKILL_DESCRIPTION_POPUP, shared_from_this());
 }
 
 }  // namespace Quib

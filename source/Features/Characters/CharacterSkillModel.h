@@ -2,7 +2,9 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
+#include "engine/core/Math.h"
 #include "engine/core/Object.h"
 
 namespace Quib {
@@ -14,16 +16,33 @@ class GICharacterAttributeData;
 class LocalizationService;
 struct TuneUpStatsData;
 
+// A line about what a skill gains by an upgrade.
+struct UpgradeSkill {
+  std::string UpgradeDescription;
+  bool IsUnlocked = false;
+};
+
 // A skill of a character as screens tell of it, or a tune-up of his stats. Without either it is an empty place.
-struct CharacterSkillModel : Engine::Object {
+struct CharacterSkillModel : Engine::Object, std::enable_shared_from_this<CharacterSkillModel> {
   std::shared_ptr<const Battle::ISkill> Skill;
   std::shared_ptr<const TuneUpStatsData> TuneUpStat;
   std::string Name, Description, SkillType;
+  std::vector<UpgradeSkill> UpgradeSkills;
   bool IsBasicAttack = false;
+  bool IsUnlocked = false;  // the character has it already
 
   CharacterSkillModel(std::shared_ptr<const Battle::ISkill> skill, const GICharacterAttributeData& owner,
                       LocalizationService& texts, bool isBasicAttack);
   CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> tuneUpStat, LocalizationService& texts);
+
+  bool IsValid() const { return Skill != nullptr; }
+  bool IsActiveSkill() const;
+  bool IsActiveStat() const { return TuneUpStat != nullptr; }
+  const std::string& Id() const;          // "": an empty place
+  Engine::Color BackgroundColor() const;  // of its icon; grey until it is unlocked
+  Engine::Color IconColor() const;
+  void SetIsBasicAttack(bool isBasicAttack, LocalizationService& texts);
+  void ShowDetails();  // in the popup that describes it
 };
 
 }  // namespace Quib

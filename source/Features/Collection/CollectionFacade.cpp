@@ -224,11 +224,10 @@ bool CollectionFacade::SelectCharacter(const std::string& characterGameItemId) {
   SetSelectedCharacter(characterGameItemId);
   return true;
 }
-void CollectionFacade::SelectCharacterByName(const std::string& charName, bool isContext) {
+void CollectionFacade::SelectCharacterByName(const std::string& charName) {
   const Character character = _characterFacade->GetCharacterByName(charName);
   if (!character) return;
   SetSelectedCharacter(character->GameItemId());
-  if (isContext) SelectedCollectionCharacterFromContext = character->GameItemId();
 }
 void CollectionFacade::SetSelectedCharacter(const std::string& characterGameItemId) {
   _selectedCharacter = characterGameItemId;

@@ -71,9 +71,8 @@ class CollectionFacade : public ServiceCaller {
 
   // ---- The selected character
 
-  std::string SelectedCollectionCharacterFromContext;            // whom another screen has named
   bool SelectCharacter(const std::string& characterGameItemId);  // false: there is no such character
-  void SelectCharacterByName(const std::string& charName, bool isContext);
+  void SelectCharacterByName(const std::string& charName);
   void SetSelectedCharacter(const std::string& characterGameItemId);
   Character GetSelectedCharacterInfo() const;  // none: nobody is
 

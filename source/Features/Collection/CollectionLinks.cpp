@@ -22,7 +22,7 @@ Engine::Ref<T> Facade() {
 
 struct SetCollectionCharCommand : BaseDeepLinkCommand {
   explicit SetCollectionCharCommand(std::string charName) : CharName(std::move(charName)) {}
-  void Run() override { Facade<CollectionFacade>()->SelectCharacterByName(CharName, false); }
+  void Run() override { Facade<CollectionFacade>()->SelectCharacterByName(CharName); }
   std::string CharName;
 };
 

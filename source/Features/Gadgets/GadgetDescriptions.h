@@ -9,6 +9,9 @@
 
 namespace Quib {
 
+namespace Battle {
+struct ISkill;
+}
 class GIGadgetSet;
 
 ENUM(EGadgetSortType, Level = 0, Rarity = 1, New = 2, Attack = 3, Defense = 4, Health = 5, Piercing = 6,
@@ -37,7 +40,7 @@ struct GadgetSetDescriptionItemContext {
   std::shared_ptr<GIGadgetSet> GadgetSet;
   int32_t CurrentCount = 0, CurrentBaseCount = 0;
   std::string CharacterId;
-  std::vector<std::string> CharacterInjectedSkills;
+  std::vector<std::shared_ptr<const Battle::ISkill>> CharacterInjectedSkills;  // that the set gives in this battle
   bool OnlyShowSkills = false;
 };
 

@@ -32,6 +32,8 @@ class TuneUpsFacade : public Engine::Object {
   bool IsAdvTuneUpAvailable() const;
   bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);    // whether the server
   bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);  // is asked
+  // Until he has what the server has made of him, whatever has become of the answer.
+  bool IsUpgrading(const std::string& characterId) const { return _tuneUpsService->IsUpgrading(characterId); }
 
   // ---- Atoms. Null: there is none
 

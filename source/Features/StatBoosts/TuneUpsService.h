@@ -31,6 +31,7 @@ class TuneUpsService : public IClientSubService {
   // Whether the server is asked: not while it still raises him, since a second call would pay for the next step.
   bool RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId);
   bool RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
+  bool IsUpgrading(const std::string& characterId) const { return _upgrades.IsPending(characterId); }
 
  private:
   void ReadAnew(const PendingCalls::Mark& mark, const Client::ErrorResponse& error);

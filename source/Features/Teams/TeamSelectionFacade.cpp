@@ -235,10 +235,11 @@ void TeamSelectionFacade::OpenCharacterSelectionPopup(int32_t slot) {
   UIManager::Instance().ChangeState(Screens::CHARACTER_SELECTION_POPUP);
 }
 
-void TeamSelectionFacade::SelectCharacter(const Character& character) {
+bool TeamSelectionFacade::SelectCharacter(const Character& character) {
+  if (!SelectCharacter(_lastSelectedSlot, character)) return false;
   if (AnalyticsSelection == Default) AnalyticsSelection = Amended;
   if (AnalyticsSelection == Loaded) AnalyticsSelection = Customized;
-  SelectCharacter(_lastSelectedSlot, character);
+  return true;
 }
 
 bool TeamSelectionFacade::SelectCharacter(int32_t slot, const Character& character) {

@@ -86,8 +86,12 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   // ---- Choosing: a slot is opened, and somebody picked for it or not
 
   void OpenCharacterSelectionPopup(int32_t slot);
-  void SelectCharacter(const Character& character);                       // for that slot
-  bool SelectCharacter(int32_t slot, const Character& character);         // whether the character may be there
+  // For that slot, or another one: whether the character may be there.
+  bool SelectCharacter(const Character& character);
+  bool SelectCharacter(int32_t slot, const Character& character);
+  bool SelectCharacterForTeam(const Character& character) {
+    return SelectCharacterForTeam(_lastSelectedSlot, character);
+  }
   bool SelectCharacterForTeam(int32_t slot, const Character& character);  // of a team to save: also whom he lacks
   void RecoverLastSelectedCharacter();                                    // nobody was picked
   const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }  // who was in that slot

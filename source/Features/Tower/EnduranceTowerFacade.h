@@ -86,6 +86,7 @@ class EnduranceTowerFacade : public Engine::Object {
   std::optional<GIQuantifiedGameItemReference> GetHealItem(const GICharacterAttributeData& character);  // its price
   bool CheckCanBuy(const GIQuantifiedGameItemReference& price) const;
   void RequestHeal(const GICharacterAttributeData& character, const GIQuantifiedGameItemReference& price);
+  bool IsBeingHealed(const std::string& characterId) const { return _healCalls.IsPending(characterId); }
   bool IsSomeCharacterBeingHealed() const { return _healCalls.IsAnyPending(); }
 
   // ---- The stash

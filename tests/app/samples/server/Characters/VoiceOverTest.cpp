@@ -19,7 +19,7 @@ TEST_F(StartedGame, TheSelectedCharacterSaysWhatHasBecomeOfHim) {
   App->Frame();
   HeardSounds::Heard.clear();
   voice.PlayVoiceOver();  // nobody is selected
-  Locator().Resolve<CollectionFacade>()->SelectCharacterByName("ember", false);
+  Locator().Resolve<CollectionFacade>()->SelectCharacterByName("ember");
   voice.PlayVoiceOver();
   Morvent::MessageRouter::RaiseMessage(CharacterRankUpMessage{});
   voice.PlayVoiceOver();

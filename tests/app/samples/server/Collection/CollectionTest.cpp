@@ -228,7 +228,7 @@ TEST_F(CollectionTest, FavoritesComeFirstAndARefusedOneIsNone) {
   };
   const std::string strongest = first();
   Server.Spoil("/player/profile/addFavoriteCharacter", Samples::Mishap::Refused);
-  Collection()->UpdateCharacterFavoriteStatus("wall", true);
+  Collection()->UpdateCharacterFavoriteStatus("wall");
   EXPECT_EQ(first(), "wall");
   ASSERT_TRUE(App->FramesUntil([&] { return told == 1; }));
   EXPECT_EQ(first(), strongest);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Engine {
+struct Animator;
+}
+
+namespace Quib {
+
+// Lets a screen switch an animator off while nothing moves.
+class FiniteAnimatorViewModel : public ViewModel {
+ public:
+  void HandleCreation() override;
+  void EnableAnimator();
+  void DisableAnimator();
+
+ private:
+  Engine::Ref<Engine::Animator> _animator;  // none: that of the object
+  DESCRIBED(FiniteAnimatorViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,28 @@
+#include "source/Features/Gadgets/GadgetLevelUpRateTable.h"
+
+#include <algorithm>
+
+#include "engine/assets/Resources.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+
+namespace Quib {
+
+DESCRIBE(LevelUpRate, void, MinThreshold, MaxThreshold, NoMaxValue, Rate);
+DESCRIBE(LevelUpRateTable, void, MinNumberOfIntervals, MaxNumberOfIntervals, NoMaxValue, RateTable);
+DESCRIBE(GadgetLevelUpRateTable, Engine::DataAsset, _levelUpRateTables);
+
+const std::vector<LevelUpRate>* GadgetLevelUpRateTable::GetLevelUpRateTable(int32_t intervals) {
+  const auto asset = Engine::Resources::Load<GadgetLevelUpRateTable>("data/GadgetLevelUpRateTable");
+  if (!asset) return nullptr;
+  const auto table = std::ranges::find_if(asset->_levelUpRateTables, [&](const LevelUpRateTable& one) {
+    return one.MinNumberOfIntervals <= intervals && (one.NoMaxValue || intervals < one.MaxNumberOfIntervals);
+  });
+  return table == asset->_levelUpRateTables.end() ? nullptr : &table->RateTable;
+}
+
+const std::vector<LevelUpRate>* GIGadgetRarity::GetRollRateTable(Battle::EStatBoostType primaryStat,
+                                                                 int32_t numberOfLevelsToUpgrade) const {
+  return GadgetLevelUpRateTable::GetLevelUpRateTable(GetNumberOfIntervals(primaryStat, numberOfLevelsToUpgrade));
+}
+
+}  // namespace Quib
