@@ -6,13 +6,13 @@
 
 namespace Quib {
 
-DESCRIBE(SetUITextMaxRectAfterLength, Engine::UiComponent, MaxWidth, MaxHeight, BorderWidth, BorderHeight);
+DESCRIBE(CappedRect, Engine::UiComponent, MaxWidth, MaxHeight, BorderWidth, BorderHeight);
+DESCRIBE(SetUITextMaxRectAfterLength, CappedRect);
+DESCRIBE(SetUILayoutMaxRectAfterLength, CappedRect, UpdateTextSize);
 
-void SetUITextMaxRectAfterLength::UpdateTextSize() {
-  Engine::Ref<Engine::Label> text = Owner().Find<Engine::Label>();
-  if (!text) return;
+void CappedRect::FitTo(Engine::Vector2 needed) {
   Engine::UiRect& rect = GetRect();
-  Engine::Vector2 size = rect.Size(), needed = text->PreferredSize();
+  Engine::Vector2 size = rect.Size();
   if (MaxWidth > 0) size.X = std::min(needed.X, MaxWidth);
   if (MaxHeight > 0) size.Y = std::min(needed.Y, MaxHeight);
   if (Engine::Ref<Engine::LayoutElement> element = Owner().Find<Engine::LayoutElement>()) {
@@ -21,6 +21,15 @@ void SetUITextMaxRectAfterLength::UpdateTextSize() {
     rect.SetSize(0, size.X);
     rect.SetSize(1, size.Y);
   }
+}
+
+void SetUITextMaxRectAfterLength::UpdateTextSize() {
+  if (auto text = Owner().Find<Engine::Label>()) FitTo(text->PreferredSize());
+}
+
+void SetUILayoutMaxRectAfterLength::UpdateTextSize() {
+  const auto group = Owner().Find<Engine::LayoutGroup>();
+  if (group) FitTo({group->SizeAlong(0).Preferred, group->SizeAlong(1).Preferred});
 }
 
 }  // namespace Quib

@@ -4,14 +4,28 @@
 
 namespace Quib {
 
-// Makes the rectangle of a text as large as the text needs, up to a limit. A limit of 0 leaves that side as it is.
-class SetUITextMaxRectAfterLength : public Engine::UiComponent {
+// Makes a rectangle as large as what stands beside it needs, up to a limit. A limit of 0 leaves that side as it is.
+class CappedRect : public Engine::UiComponent {
  public:
   float MaxWidth = 0, MaxHeight = 0;
-  float BorderWidth = 0, BorderHeight = 0;  // beside the text, for a LayoutElement
+  float BorderWidth = 0, BorderHeight = 0;  // beside it, for a LayoutElement
 
+ protected:
+  void FitTo(Engine::Vector2 needed);
+  DESCRIBED(CappedRect)
+};
+
+class SetUITextMaxRectAfterLength : public CappedRect {
+ public:
   void UpdateTextSize();  // for whoever has changed the text
   DESCRIBED(SetUITextMaxRectAfterLength)
+};
+
+class SetUILayoutMaxRectAfterLength : public CappedRect {  // a layout group
+ public:
+  void UpdateTextSize();
+  void HandleEnable() override { UpdateTextSize(); }
+  DESCRIBED(SetUILayoutMaxRectAfterLength)
 };
 
 }  // namespace Quib

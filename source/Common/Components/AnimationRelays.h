@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/UiRect.h"
+
+// What lets an animation, or a button, reach other animators and the game. Scenes wire these.
+namespace Quib {
+
+// Says ToggleOnAnimationMessage and ToggleOffAnimationMessage.
+class AnimationMessageInvoker : public Engine::Component {
+ public:
+  void ToggleOn();
+  void ToggleOff();
+  DESCRIBED(AnimationMessageInvoker)
+};
+
+// The animator that moves the whole interface: the last one that has started.
+class AnimateWholeUI : public Engine::Component {
+ public:
+  static void TriggerAnimation(const std::string& trigger);
+  static void BoolAnimation(const std::string& flag, bool value);
+  void HandleSceneStart() override { _instance = this; }
+
+ private:
+  static Engine::Ref<Engine::Animator> Behaviour();
+  static inline Engine::Ref<AnimateWholeUI> _instance;
+  DESCRIBED(AnimateWholeUI)
+};
+class AnimateUIDispatcher : public Engine::Component {
+ public:
+  void DispatchUIAnimationTrigger(const std::string& trigger) { AnimateWholeUI::TriggerAnimation(trigger); }
+  DESCRIBED(AnimateUIDispatcher)
+};
+
+class HideMeWhenEnabled : public Engine::Component {
+ public:
+  void HandleEnable() override;
+
+ private:
+  Engine::Ref<Engine::CanvasGroup> _hideMyCanvas;  // none: the one beside it
+  DESCRIBED(HideMeWhenEnabled)
+};
+
+// Sets off one animator after the other, and begins anew after each cycle.
+class TriggerAnimatorListInterval : public Engine::Component {
+ public:
+  void PlayAnimator(int32_t index);
+  void HandleFrame() override;
+
+ private:
+  std::vector<Engine::Ref<Engine::Animator>> _animatorList;
+  std::string _trigger;
+  float _interval = 0.3f, _intervalForFullCycle = 5;  // seconds
+  float _timerCycle = 0, _timerInterval = 0;
+  int32_t _counterInterval = 0;
+  DESCRIBED(TriggerAnimatorListInterval)
+};
+
+// Steers several animators by the texts of an animation's events: "2 open", "0 isAngry True".
+class RemoteAnimatorParameter : public Engine::Component {
+ public:
+  std::vector<Engine::Ref<Engine::Animator>> AnimatorsRemoteControl;
+
+  void TriggerAnimator(const std::string& text);
+  void BoolAnimator(const std::string& text);
+  void ActiveAndTriggerAnimator(const std::string& text);  // its object goes on first
+  void CloseBalloonsAndTexts();                            // all that can be closed at once
+  static bool HasParameter(const Engine::Animator& animator, Engine::NameId name);
+
+ private:
+  Engine::Ref<Engine::Animator> ReadAnimator(std::istream& text) const;
+  DESCRIBED(RemoteAnimatorParameter)
+};
+
+class ActivateObjectAfterDelay : public Engine::Component {
+ public:
+  void HandleEnable() override { StartRoutine(Activate()); }
+
+ private:
+  Engine::Routine Activate();
+  Engine::Ref<Engine::SceneObject> _songLoopReference;
+  float _timer = 0;  // seconds
+  DESCRIBED(ActivateObjectAfterDelay)
+};
+
+}  // namespace Quib

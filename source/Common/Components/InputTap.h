@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/animation/Clip.h"
+#include "engine/ui/UiRect.h"
+
+namespace Quib {
+
+// The mark that shows for a moment where the player has touched the screen.
+class InputTapData : public Engine::UiComponent {
+ public:
+  void HandleCreation() override { _initialLocalScale = Owner().LocalScale(); }
+  void StartState(
+      float holdTime);  // seconds that its clip of one second lasts, whatever the speed of the game; 0: as ever
+  void ResetState(bool forceReset);
+
+ private:
+  void PutBelow(Engine::SceneObject& parent, Engine::Vector3 place);
+
+  Engine::Ref<Engine::ClipPlayer> _animation;
+  Engine::Vector3 _initialLocalScale;
+  DESCRIBED(InputTapData)
+};
+
+// Shows it at each touch. There is one in the game; another one that comes later goes again.
+class InputTapController : public Engine::Component {
+ public:
+  static Engine::Ref<InputTapController> Instance() { return _instance; }
+  Engine::Ref<InputTapData> HoldInput() const { return _holdInput; }
+  Engine::Ref<Engine::Canvas> Canvas() const { return _canvas; }
+
+  void SetClickInputState();
+  void HandleCreation() override;
+  void HandleFrame() override { SetClickInputState(); }
+
+ private:
+  static inline Engine::Ref<InputTapController> _instance;
+  Engine::Ref<InputTapData> _clickInput, _holdInput;
+  Engine::Ref<Engine::Canvas> _canvas;
+  DESCRIBED(InputTapController)
+};
+
+}  // namespace Quib
