@@ -8,10 +8,18 @@ void MeshImage::SetTexture(Engine::Ref<Engine::Texture> texture) {
   if (texture) m_Texture = texture;
 }
 
+Engine::Ref<Engine::Texture> MeshImage::PictureOf(const Engine::Ref<Engine::Texture>& texture,
+                                                  const Engine::Ref<Engine::Material>& material) {
+  return texture || !material ? texture : material->Get<Engine::Ref<Engine::Texture>>("_MainTex");
+}
+
 Engine::Ref<Engine::Texture> MeshImage::MainTexture() const {
-  auto texture = m_Texture;
-  if (!texture && Graphic::Material) texture = Graphic::Material->Get<Engine::Ref<Engine::Texture>>("_MainTex");
-  return texture ? texture : Graphic::MainTexture();
+  const auto picture = PictureOf(m_Texture, Graphic::Material);
+  return picture ? picture : Graphic::MainTexture();
+}
+
+void MeshImage::BuildMesh(Engine::VertexList& mesh) {
+  if (PictureOf(m_Texture, Graphic::Material)) Graphic::BuildMesh(mesh);
 }
 
 }  // namespace Quib

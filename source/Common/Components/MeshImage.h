@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A mesh among the pictures of the interface, in its own size.
+// A mesh among the pictures of the interface. Without shaders its picture is seen, on its rectangle.
 class MeshImage : public Engine::Graphic, public IMeshImageMaterial {
  public:
   bool IsMeshMaterialEnabled() const override { return IsEnabled(); }
@@ -19,7 +19,11 @@ class MeshImage : public Engine::Graphic, public IMeshImageMaterial {
   void SetColor(Engine::Color color) override { Color = color; }
 
   Engine::Ref<Engine::Texture> MainTexture() const override;
-  void BuildMesh(Engine::VertexList&) override {}  // the mesh is drawn as it is
+  void BuildMesh(Engine::VertexList& mesh) override;  // nothing without a picture
+
+  // What a mesh shows: its own texture, else that of its material. None: neither has one.
+  static Engine::Ref<Engine::Texture> PictureOf(const Engine::Ref<Engine::Texture>& texture,
+                                                const Engine::Ref<Engine::Material>& material);
 
  private:
   Engine::Ref<Engine::Mesh> m_Mesh;

@@ -1,23 +1,27 @@
 #pragma once
 
-#include "engine/ui/UiRect.h"
+#include "engine/ui/Graphic.h"
 #include "source/Common/Bindings/IMeshImageMaterial.h"
 
 namespace Quib {
 
-// A mesh on the interface that is no picture: it takes no pointers and no part in the layout.
-class SetMeshMaterials : public Engine::UiComponent, public IMeshImageMaterial {
+// A mesh on the interface that takes no pointers. Without shaders its picture is seen, on its rectangle.
+class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
  public:
+  SetMeshMaterials() { ReceivesPointer = false; }
   bool IsMeshMaterialEnabled() const override { return IsEnabled(); }
   Engine::Ref<Engine::Texture> Texture() const override { return m_Texture; }
   Engine::Ref<Engine::Material> Material() const override { return m_material; }
   Engine::Color Color() const { return m_Color; }
+  Engine::Ref<Engine::Material> OwnMaterial();  // first call: a private copy, which nobody else is drawn with
   bool Initialize(bool force) override;
-  void SetEnabled(bool isEnabled) override { UiComponent::SetEnabled(isEnabled); }
+  void SetEnabled(bool isEnabled) override { Graphic::SetEnabled(isEnabled); }
   void SetMaterial(Engine::Ref<Engine::Material> material) override { m_material = material; }
   void SetMesh(Engine::Ref<Engine::Mesh> mesh) override { m_mesh = mesh; }
   void SetTexture(Engine::Ref<Engine::Texture> texture) override;
   void SetColor(Engine::Color color) override { m_Color = color; }
+  Engine::Ref<Engine::Texture> MainTexture() const override;
+  void BuildMesh(Engine::VertexList& mesh) override;
 
  private:
   Engine::Ref<Engine::Mesh> m_mesh;

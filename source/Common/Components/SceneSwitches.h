@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+// Lets the events of an animation tell whether the main camera is needed (MainCameraActiveValueChanged).
+class DeactivateMainCamera : public Engine::Component {
+ public:
+  void EnableCamera() { SetCameraActiveValue(true); }
+  void DisableCamera() { SetCameraActiveValue(false); }
+  static void SetCameraActiveValue(bool isActive);
+  DESCRIBED(DeactivateMainCamera)
+};
+
+// When its object goes, so does all that nobody uses any more.
+class ForceUnloadAssetTexture : public Engine::Component {
+ public:
+  void HandleDestruction() override;
+  DESCRIBED(ForceUnloadAssetTexture)
+};
+
+}  // namespace Quib

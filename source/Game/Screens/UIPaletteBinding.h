@@ -1,0 +1,71 @@
+#pragma once
+
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Engine {
+struct Graphic;
+struct Image;
+struct Label;
+struct Material;
+struct RawImage;
+struct Texture;
+}  // namespace Engine
+
+namespace Quib {
+
+class MeshImage;
+class SetMeshMaterials;
+struct UIPaletteAsset;
+
+ENUM(UIPaletteBindingType, TextComponentColor = 0, FontFXBevelShadowColor = 1, FontFXHighlightColor = 2,
+     ImageMaterialColor1Property = 3, ImageMaterialColor2Property = 4, OutlineColor = 5,
+     SetMeshMaterialsColor1Property = 6, SetMeshMaterialsColor2Property = 7, ImageComponentColor = 8, ShadowColor = 9,
+     ImageMaterialTexture1Property = 10, RawImageTexture = 11);
+
+// What takes one colour or picture of a palette.
+struct UIPaletteBindedItem {
+  Engine::Ref<Engine::Graphic> ImageComponent;
+  Engine::Ref<SetMeshMaterials> SetMeshMaterialsComponent;
+  Engine::Ref<Engine::Label> TextComponent;
+  UIPaletteBindingType BindingType = UIPaletteBindingType::TextComponentColor;
+  uint32_t ColorIndex = 0;  // also of the other pictures; magenta: the palette has no such colour
+  std::string MaterialPropertyName = "_Mask";
+  RECORD(UIPaletteBindedItem)
+};
+
+// Dresses a part of a screen in a palette (UIPaletteAsset): that of a league, that of an event. Nobody else who is drawn
+// with the same materials changes with it.
+class UIPaletteBinding : public Binding {
+ public:
+  Engine::Ref<Engine::Label> PrimaryText, SecondaryText;
+  Engine::Ref<Engine::RawImage> RawImage;
+  Engine::Ref<Engine::Image> BGTexture;
+  std::vector<UIPaletteBindedItem> Bindings;
+
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  void Apply(const UIPaletteAsset& palette);
+  void Apply(const UIPaletteBindedItem& item, const UIPaletteAsset& palette);
+  void ClearTextures();
+  // One for all texts that a palette changes, made like that of the first.
+  Engine::Material& FontMaterialFor(Engine::Label& text);
+  void SetFace(const Engine::Ref<Engine::Label>& text, const Engine::Ref<Engine::Texture>& face);
+
+  bool _clearTexturesWhenNull = false;
+  Engine::Ref<Engine::Material> _fontMaterial;
+  DESCRIBED(UIPaletteBinding)
+};
+
+// The badge of a player's league: also a ribbon in two of its colours.
+class PlayerProfileLeagueBadgePaletteBinding : public UIPaletteBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  Engine::Ref<MeshImage> _leagueRibbonMaterial;
+  int32_t _ribbonColor1Index = 0, _ribbonColor2Index = 0;
+  DESCRIBED(PlayerProfileLeagueBadgePaletteBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,162 @@
+// What dresses screens: letters, meshes, backgrounds, bars, and what fits them to the device.
+#include <gtest/gtest.h>
+
+#include "engine/device/Device.h"
+#include "engine/ui/Layout.h"
+#include "source/Common/Bindings/ListBinding.h"
+#include "source/Common/Bindings/ProgressBarOnListBindingData.h"
+#include "source/Common/Components/FOVFitter.h"
+#include "source/Common/Components/FontFX.h"
+#include "source/Common/Components/MeshImage.h"
+#include "source/Common/Components/ProgressBarBinding.h"
+#include "source/Common/Components/SetMeshMaterials.h"
+#include "source/Common/Components/UIBackgroundController.h"
+#include "source/Common/Components/VertexEffects.h"
+#include "source/Common/Components/WideScreenFitters.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "tests/support/TestScene.h"
+
+namespace ScreenEffectsTestWorld {
+
+using namespace Quib;
+using Engine::Color;
+
+struct BarViewModel : ViewModel {
+  PropertyBinding<float> Share;
+  PropertyBinding<std::vector<int32_t>> Steps;
+  PropertyBinding<ProgressBarOnListBindingData> Step;
+  DESCRIBED(BarViewModel)
+};
+DESCRIBE(BarViewModel, ViewModel, Share, Steps, Step);
+
+struct ScreenEffectsTest : testing::Test, TestScene {
+  void LoadNow(const std::string& objects) {
+    Load(objects);
+    App->Frame();
+  }
+};
+
+TEST_F(ScreenEffectsTest, AGradientRunsThroughEachLetterOrThroughAll) {
+  LoadNow(
+      R"({ "name": "Text", "UiRect": { "Pivot": [0, 0], "SizeDelta": [400, 40] }, "Label": { "Text": "HH", "Alignment": "LowerLeft" },
+    "FontFX": { "UseGradient": true, "GradientStartColor": "#000000", "GradientEndColor": "#FFFFFF" } })");
+  auto& effect = Find<FontFX>("Text");
+  const auto reds = [] {  // of both letters: left, right
+    const auto mesh = Find<Engine::Label>("Text").Mesh().Quads;
+    return std::vector<float>{mesh[0].Color.R, mesh[1].Color.R, mesh[4].Color.R, mesh[5].Color.R};
+  };
+  EXPECT_EQ(reds(), (std::vector<float>{0, 1, 0, 1}));
+  effect.GradientMode = FontFX::CharacterMode::WholeText;
+  EXPECT_EQ(reds(), (std::vector<float>{0, 0.5f, 0.5f, 1}));
+  effect.GradientDirection = FontFX::Direction::Vertical;
+  EXPECT_EQ(reds(), (std::vector<float>{1, 1, 1, 1}));
+  Find<Engine::Label>("Text").Text = "";
+  EXPECT_TRUE(Find<Engine::Label>("Text").Mesh().Quads.empty());
+}
+
+TEST_F(ScreenEffectsTest, CornersCarryWhatShadersAskFor) {
+  LoadNow(R"({ "name": "Picture", "UiRect": {}, "Image": {}, "SaturationAsUV2": { "Saturation": 0.25 },
+    "ColorAsUV2": { "Highlight": [0.5, 1, 0, 1], "Shadow": [0.25, 1, 0, 1] },
+    "CoordinatesAsOpenValues": { "Coordinates": "tangent", "ValueType": "Float", "X": 1, "W": 4 } })");
+  const auto corner = Find<Engine::Image>("Picture").Mesh().Quads.front();
+  EXPECT_FLOAT_EQ(corner.Uv[2].X, 5000.025f);
+  EXPECT_FLOAT_EQ(corner.Uv[2].Y, 10000.1f);
+  EXPECT_EQ(corner.Tangent, (Engine::Vector4{1, 0, 0, 4}));
+}
+
+TEST_F(ScreenEffectsTest, MeshesShowTheirPictureAndNothingWithoutOne) {
+  LoadNow(
+      R"({ "name": "Flag", "UiRect": {}, "MeshImage": {} }, { "name": "Disc", "UiRect": {}, "SetMeshMaterials": { "m_Color": "#FF0000" } })");
+  const auto picture = Engine::CreateAsset<Engine::Texture>();
+  for (const char* name : {"Flag", "Disc"}) {
+    auto& graphic = Find<Engine::Graphic>(name);
+    EXPECT_TRUE(graphic.Mesh().Quads.empty()) << name;
+    Object(name).Find<IMeshImageMaterial>()->SetTexture(picture);
+    EXPECT_EQ(graphic.Mesh().Quads.size(), 4u) << name;
+    EXPECT_EQ(graphic.MainTexture(), picture) << name;
+  }
+  EXPECT_EQ(Find<Engine::Graphic>("Disc").Mesh().Quads[0].Color, (Color{1, 0, 0, 1}));
+}
+
+TEST_F(ScreenEffectsTest, OneBackgroundFadesIntoTheNext) {
+  LoadNow(R"({ "name": "All", "Canvas": {}, "children": [
+    { "name": "Blue", "UiRect": {}, "Image": {}, "UIBackgroundController": {} },
+    { "name": "Event", "active": false, "UiRect": {}, "Image": {}, "UIBackgroundController": {} } ] })");
+  const auto corner = [](const char* name, size_t index) {
+    return Find<Engine::Image>(name).Mesh().Quads[index].Color;
+  };
+  App->Frames(120);
+  EXPECT_NEAR(corner("Blue", 0).A, 1, 0.01f);
+  Find<UIBackgroundController>("Event").SetEventBackgroundColor({{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}});
+  App->Frames(10);
+  EXPECT_GT(corner("Event", 0).A, 0.1f);
+  EXPECT_LT(corner("Blue", 0).A, 0.9f);
+  App->Frames(240);
+  EXPECT_FALSE(Object("Blue").IsActive());
+  EXPECT_GT(corner("Event", 0).R, 0.99f);  // above
+  EXPECT_GT(corner("Event", 2).G, 0.99f);  // in the middle
+  EXPECT_GT(corner("Event", 6).B, 0.99f);  // below
+}
+
+TEST_F(ScreenEffectsTest, WideScreensGetWhatIsAuthoredForThem) {
+  LoadNow(
+      R"({ "name": "Eye", "Camera": {}, "FOVFitter": { "Camera": "#Eye", "MinAspectRatio": [4, 3], "MedAspectRatio": [2, 1],
+      "MaxAspectRatio": [3, 1], "MinAspectRatioFOV": 60, "MedAspectRatioFOV": 40, "MaxAspectRatioFOV": 30 } },
+    { "name": "Bar", "UiRect": { "SizeDelta": [500, 40] }, "AspectRatioFixer": { "TargetCamera": "#Eye", "TargetRectToFix": "#Bar", "Margin": 60 },
+      "ChangeScaleDependingOnAspectRatio": { "_ratioXScaleList": [{ "Ratio": 1, "UniformScale": 0.5 }, { "Ratio": 2.5, "UniformScale": 0.75 }] } })");
+  struct {
+    int32_t Width;
+    float View, Scale, Bar;
+  } screens[] = {{1000, 60, 0.5f, 500},
+                 {2000, 40, 0.75f, 500},
+                 {2500, 35, 0.75f, 500},
+                 {2600, 34, 0.75f, 440},
+                 {4000, 30, 0.75f, 440}};
+  for (const auto& screen : screens) {
+    Engine::Device().ScreenWidth = screen.Width;
+    Engine::Device().ScreenHeight = 1000;
+    for (int32_t i = 0; i < 2; ++i) {  // shown twice: no narrower than once
+      Object("Bar").SetActive(false);
+      Object("Bar").SetActive(true);
+    }
+    App->Frame();
+    EXPECT_NEAR(Find<Engine::Camera>("Eye").FieldOfView, screen.View, 0.01f) << screen.Width;
+    EXPECT_EQ(Object("Bar").LocalScale().X, screen.Scale) << screen.Width;
+    EXPECT_EQ(Find<Engine::UiRect>("Bar").SizeDelta.X, screen.Bar) << screen.Width;
+  }
+}
+
+TEST_F(ScreenEffectsTest, BarsFillInAllDirections) {
+  LoadNow(R"({ "name": "Screen", "UiRect": {}, "BarViewModel": {}, "children": [
+    { "name": "Right", "UiRect": {}, "ProgressBarBinding": { "_bindingProperty": "Share", "MinValue": 0.1 } },
+    { "name": "Left", "UiRect": {}, "ProgressBarBinding": { "_bindingProperty": "Share", "Direction": "RIGHT_TO_LEFT" } },
+    { "name": "Wide", "UiRect": {}, "ProgressBarBinding": { "_bindingProperty": "Share", "WidthBased": true, "MaxValue": 300 } } ] })");
+  Find<BarViewModel>("Screen").Share = 0.25f;
+  EXPECT_EQ(Find<Engine::UiRect>("Right").AnchorMax.X, 0.25f);
+  EXPECT_EQ(Find<Engine::UiRect>("Left").AnchorMin.X, 0.75f);
+  Find<BarViewModel>("Screen").Share = 0.0f;
+  EXPECT_EQ(Find<Engine::UiRect>("Right").AnchorMax.X, 0.1f);
+  Find<BarViewModel>("Screen").Share = 250.0f;
+  EXPECT_EQ(Find<Engine::UiRect>("Wide").SizeDelta.X, 250);
+}
+
+TEST_F(ScreenEffectsTest, ABarEndsBetweenTheItemsOfItsList) {
+  const std::string bar = R"("UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 1] }, "ProgressBarOnListBinding": {
+    "_bindingProperty": "Step", "_listBinding": "#List", "_contentRect": "#List", "Direction": )";
+  LoadNow(R"({ "name": "Screen", "Canvas": {}, "BarViewModel": {}, "children": [
+    { "name": "List", "UiRect": { "SizeDelta": [400, 100] }, "LineGroup": {}, "ListBinding": { "_bindingProperty": "Steps", "ItemTemplate": "#Item" },
+      "children": [{ "name": "Item", "active": false, "UiRect": { "SizeDelta": [100, 100] } }] },
+    { "name": "Right", )" +
+          bar + R"("LEFT_TO_RIGHT" } }, { "name": "Left", )" + bar + R"("RIGHT_TO_LEFT" } } ] })");
+  auto& screen = Find<BarViewModel>("Screen");
+  screen.Step = ProgressBarOnListBindingData{1, 0.5f};
+  EXPECT_EQ(Find<Engine::UiRect>("Right").AnchorMax.X, 0);  // there is no item yet
+  screen.Steps = std::vector<int32_t>{1, 2, 3, 4};
+  App->Frames(5);
+  EXPECT_NEAR(Find<Engine::UiRect>("Right").AnchorMax.X, 0.375f, 0.001f);
+  EXPECT_NEAR(Find<Engine::UiRect>("Left").AnchorMin.X, 0.625f, 0.001f);
+  screen.Step = ProgressBarOnListBindingData{9, 0.5f};
+  EXPECT_EQ(Find<Engine::UiRect>("Right").AnchorMax.X, 0);
+}
+
+}  // namespace ScreenEffectsTestWorld
