@@ -1,22 +1,214 @@
 #include "source/Features/BattleView/Effects/MaterialSwapManager.h"
 
-#include "engine/core/Error.h"
+#include <ranges>
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
+#include "source/Features/BattleView/Effects/FighterMaterials.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackAsset.h"
+#include "source/Features/BattleView/Feedback/FeedbackEventArgs.h"
+#include "source/Features/BattleView/Loading/BattleAssets.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-void MaterialSwapManager::UpdatePersistentEffect(const PlayMaterialEventArgs&) {
-  Engine::NotBuilt("MaterialSwapManager::UpdatePersistentEffect");
+using Morvent::EventProxy;
+using Shaders = VadovViewConstants::Shaders;
+
+static constexpr Engine::Color _neutral{0.5f, 0.5f, 0.5f, 1};
+static constexpr const char *_hidden = "Hidden", *_frozen = "Frozen";
+
+// The pictures that ice is drawn with.
+static void SetIceTextures(const Engine::Ref<BattleEffectFeedbackAsset>& feedback) {
+  if (!feedback) return;
+  auto& global = Engine::Properties::Global();
+  if (feedback->FrozenMaterialTexture) global.Set("_IceShade", feedback->FrozenMaterialTexture);
+  if (feedback->RetroFrozenMaterialTexture) global.Set("_RetroIceShade", feedback->RetroFrozenMaterialTexture);
 }
-void MaterialSwapManager::UpdatePersistentEffectCount(const std::string&, int32_t, float) {
-  Engine::NotBuilt("MaterialSwapManager::UpdatePersistentEffectCount");
+
+MaterialSwapManager::MaterialSwapManager(Engine::SceneObject& fighter)
+    : _fighter(fighter), _color{"_FXColor", _neutral, _neutral}, _cutAmount{"_CutAmount", 1, 1} {
+  const auto view = The<NewVadovFacade>()->VadovView.As<QuibVadovView>();
+  if (view) view->Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path).WhenDone(&SetIceTextures);
 }
-void MaterialSwapManager::BlinkColorOnce(const PlayMaterialEventArgs&) {
-  Engine::NotBuilt("MaterialSwapManager::BlinkColorOnce");
+
+// ---- The shaders of effects
+
+enum class Area : uint8_t { Body, Eyes, Outline };
+
+static Area AreaOf(const Engine::Material& material) {
+  const auto isIn = [](std::string_view word, const std::string& name) { return name.find(word) != std::string::npos; };
+  if (isIn("eye", Engine::ToLower(material.Name))) return Area::Eyes;
+  return isIn("outline", material.Name) ? Area::Outline : Area::Body;
 }
-void MaterialSwapManager::ChangeMaterialShader(const std::string&, bool) {
-  Engine::NotBuilt("MaterialSwapManager::ChangeMaterialShader");
+
+struct EffectShader {
+  std::string_view EffectName;
+  Area On;
+  const char* Name;
+};
+static constexpr EffectShader _effectShaders[] = {
+    {_hidden, Area::Body, Shaders::BODY_ALPHA_CUT_SHADER_NAME},
+    {_hidden, Area::Eyes, Shaders::EYES_ALPHA_CUT_SHADER_NAME},
+    {_frozen, Area::Body, Shaders::ICE_BODY_SHADER_NAME},
+    {_frozen, Area::Eyes, Shaders::ICE_EYES_SHADER_NAME},
+    {"RetroHidden", Area::Body, Shaders::RETRO_OUTLINE_SHADER_NAME},
+    {"RetroFrozen", Area::Body, Shaders::RETRO_ICE_BODY_SHADER_NAME},
+    {"RetroFrozen", Area::Outline, Shaders::RETRO_ICE_OUTLINE_SHADER_NAME}};
+
+static bool HasShader(const std::string& effectName) {
+  return std::ranges::find(_effectShaders, effectName, &EffectShader::EffectName) != std::end(_effectShaders);
 }
-void MaterialSwapManager::ChangeMaterialShader(bool) { Engine::NotBuilt("MaterialSwapManager::ChangeMaterialShader"); }
-void MaterialSwapManager::ResetDefaultShaders() { Engine::NotBuilt("MaterialSwapManager::ResetDefaultShaders"); }
+
+// None: the effect leaves that part as it is.
+static Engine::Ref<Engine::Shader> ShaderOf(std::string effectName, Area area, bool isRetro) {
+  const bool hasRetroShader =
+      effectName == _frozen ? area != Area::Eyes : effectName == _hidden && area == Area::Outline;
+  if (isRetro && hasRetroShader) effectName = "Retro" + effectName;
+  const char* name = nullptr;
+  for (const EffectShader& shader : _effectShaders) {
+    const bool isForArea = shader.On == area || (shader.On == Area::Body && area == Area::Outline);
+    if (shader.EffectName == effectName && isForArea) name = shader.Name;
+  }
+  return name ? Engine::Shader::Find(name) : nullptr;
+}
+
+void MaterialSwapManager::CollectParts() {
+  if (!_parts.empty() || !_fighter) return;
+  for (const auto& material : FighterMaterials(*_fighter)) {
+    if (material->Shader && material->Shader->Name == Shaders::BODY_ALPHA_CUT_SHADER_NAME) continue;
+    _parts.push_back({material, material->Shader});
+    if (AreaOf(*material) == Area::Outline) _isRetro = true;
+  }
+}
+
+// What the effect leaves as it is has its own shader.
+void MaterialSwapManager::Wear(const std::string& effectName, bool applyToEyes) {
+  for (const Part& part : _parts) {
+    const Area area = AreaOf(*part.Material);
+    const auto shader = area != Area::Eyes || applyToEyes ? ShaderOf(effectName, area, _isRetro) : nullptr;
+    part.Material->Shader = shader ? shader : part.DefaultShader;
+  }
+}
+void MaterialSwapManager::WearLasting(bool applyToEyes) {
+  const EffectSetup* worn = Worn();
+  Wear(worn ? worn->EffectName : "", worn && worn->ApplyToEyes && applyToEyes);
+}
+
+void MaterialSwapManager::ChangeMaterialShader(const std::string& effectName, bool applyToEyes) {
+  CollectParts();
+  if (HasShader(effectName)) Wear(effectName, applyToEyes);
+}
+void MaterialSwapManager::ChangeMaterialShader(bool applyToEyes) {
+  WearLasting(applyToEyes);
+  Write(_cutAmount, _cutAmount.Now);
+}
+void MaterialSwapManager::ResetDefaultShaders() {
+  Wear("", /*applyToEyes=*/false);
+  Write(_cutAmount, 1.f);  // in his own ones he is whole
+}
+
+// ---- What lasts
+
+bool MaterialSwapManager::Count(const std::string& effectName, int32_t change) {
+  const int32_t count = _held[effectName] += change;
+  if (count > 0) return true;
+  _held.erase(effectName);
+  for (Effects* effects : {&_colors, &_transparencies})
+    std::erase_if(*effects, [&](const EffectSetup& effect) { return effect.EffectName == effectName; });
+  return false;
+}
+
+void MaterialSwapManager::UpdatePersistentEffect(const PlayMaterialEventArgs& e) {
+  CollectParts();
+  if (Count(e.EffectType, e.ChangeCount)) {
+    Effects& effects = e.EffectColor.A < 1 ? _transparencies : _colors;
+    std::erase_if(effects, [&](const EffectSetup& effect) { return effect.EffectName == e.EffectType; });
+    effects.push_back({e.EffectType, e.EffectColor, e.ApplyToEyes});
+  }
+  ShowLasting(e.TransitionDuration);
+}
+
+// Nobody has seen it come, so it goes below the one that shows.
+void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
+                                                      float transitionDuration) {
+  if (Count(effectName, changeCount)) {
+    const auto known = std::ranges::find(_colors, effectName, &EffectSetup::EffectName);
+    if (known != _colors.end() && known + 1 != _colors.end()) std::rotate(known, known + 1, _colors.end() - 1);
+  }
+  ShowLasting(transitionDuration);
+}
+
+// Ice hides what else would make him transparent.
+const MaterialSwapManager::EffectSetup* MaterialSwapManager::Transparency() const {
+  const EffectSetup* shown = nullptr;
+  for (const EffectSetup& effect : _transparencies) {
+    if (effect.EffectName == _frozen) return &effect;
+    if (HasShader(effect.EffectName)) shown = &effect;
+  }
+  return shown;
+}
+
+const MaterialSwapManager::EffectSetup* MaterialSwapManager::Worn() const {
+  for (const EffectSetup& effect : _colors | std::views::reverse) {
+    if (HasShader(effect.EffectName)) return &effect;
+  }
+  return Transparency();
+}
+
+// Shaders that come are there at once, those that go stay until he has faded back.
+void MaterialSwapManager::ShowLasting(float seconds) {
+  FadeTo(_color, _colors.empty() ? _neutral : _colors.back().EffectColor, seconds);
+  const EffectSetup* transparency = Transparency();
+  FadeTo(_cutAmount, transparency ? transparency->EffectColor.A : 1, seconds);
+  if (Worn() || !(_color.Fade.IsRunning() || _cutAmount.Fade.IsRunning())) WearLasting();
+}
+
+// ---- Fading
+
+template <class T>
+void MaterialSwapManager::Write(const Value<T>& value, T shown) {
+  for (const Part& part : _parts) part.Material->Set(value.Property, shown);
+}
+
+template <class T>
+void MaterialSwapManager::FadeTo(Value<T>& value, T target, float seconds) {
+  if (value.Target == target) return;
+  value.Target = target;
+  EventProxy::StopCoroutine(value.Fade);
+  value.Fade = EventProxy::StartCoroutine(FadeAndRest(&value, target, seconds));
+}
+
+template <class T>
+Engine::Routine MaterialSwapManager::FadeAndRest(Value<T>* value, T target, float seconds) {
+  co_await Fade(value, target, seconds);
+  WearLasting();
+}
+
+template <class T>
+Engine::Routine MaterialSwapManager::Fade(Value<T>* value, T target, float seconds) {
+  const T start = value->Now;
+  float part = 0;
+  while (part < 1) {
+    part = seconds > 0 ? part + Engine::Time::Delta() / seconds : 1;
+    value->Now = Engine::Lerp(start, target, part);
+    Write(*value, value->Now);
+    co_await Engine::NextFrame();
+  }
+}
+
+void MaterialSwapManager::BlinkColorOnce(const PlayMaterialEventArgs& e) {
+  if (_color.Fade.IsRunning()) return;
+  ChangeMaterialShader(e.EffectType, e.ApplyToEyes);
+  _color.Fade = EventProxy::StartCoroutine(Blink(e.EffectColor, e.TransitionDuration, e.BlinkWaitAmount));
+}
+
+Engine::Routine MaterialSwapManager::Blink(Engine::Color color, float seconds, float hold) {
+  co_await Fade(&_color, color, seconds);
+  co_await Engine::Seconds(hold);
+  co_await FadeAndRest(&_color, _color.Target, seconds);
+}
 
 }  // namespace Quib

@@ -1,14 +1,67 @@
 #include "source/Features/BattleView/Effects/PropManager.h"
 
-#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Effects/PropSceneObject.h"
+#include "source/Features/BattleView/Stage/FollowerComponent.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
 
 namespace Quib {
 
-void PropManager::AddPropTemplate(const std::string&, const Engine::Ref<Engine::SceneObject>&) {
-  Engine::NotBuilt("PropManager::AddPropTemplate");
+bool PropManager::IsProp(const std::string& propId) const { return _props.contains(propId); }
+
+void PropManager::AddPropTemplate(const std::string& propId, const Engine::Ref<Engine::SceneObject>& propTemplate) {
+  if (!propTemplate) return;
+  const auto [added, isNew] = _props.try_emplace(propId, Prop{propTemplate});
+  if (isNew) added->second.Idle.emplace_back(Make(propId, added->second));  // not in the middle of the first blow
 }
-bool PropManager::IsProp(const std::string&) const { Engine::NotBuilt("PropManager::IsProp"); }
-void PropManager::RequestProps(const std::string&, int32_t) { Engine::NotBuilt("PropManager::RequestProps"); }
-void PropManager::ResetProps() { Engine::NotBuilt("PropManager::ResetProps"); }
+
+// ---- On the stage and back
+
+void PropManager::RequestProps(const std::string& propId, int32_t amount) {
+  const auto found = _props.find(propId);
+  if (found == _props.end()) return Engine::Log::Error("The battle goes without the prop '" + propId + "'.");
+  found->second.IsRequested = true;
+  int32_t missing = amount;
+  for (const auto& object : _view.Objects->GetSceneObjects(propId, /*excludeHelpers=*/true)) {
+    if (object.As<PropSceneObject>()) --missing;
+  }
+  for (; missing > 0; --missing) _view.Objects->AddSceneObject(propId, Take(propId, found->second));
+}
+
+void PropManager::ResetProps() {
+  for (auto& [propId, prop] : _props) {
+    if (!std::exchange(prop.IsRequested, false)) continue;
+    for (const auto& object : _view.Objects->GetSceneObjects(propId, /*excludeHelpers=*/true)) {
+      const auto used = object.As<PropSceneObject>();
+      if (!used) continue;
+      used->Recycle();
+      prop.Idle.push_back(used);
+    }
+    _view.Objects->RemoveSceneObject(propId);
+  }
+}
+
+PropSceneObject& PropManager::Take(const std::string& propId, Prop& prop) const {
+  if (prop.Idle.empty()) return Make(propId, prop);
+  PropSceneObject& taken = *prop.Idle.back();
+  prop.Idle.pop_back();
+  return taken;
+}
+
+PropSceneObject& PropManager::Make(const std::string& propId, const Prop& prop) const {
+  auto& object = Engine::Copy(prop.Template, _view.Root->DefaultParentTransform());
+  for (BaseSceneObject* plain : object.FindAllBelow<BaseSceneObject>()) {  // a prop is known as a whole
+    if (typeid(*plain) == typeid(BaseSceneObject)) Engine::DestroyNow(*plain);
+  }
+  auto& made = object.Require<PropSceneObject>();
+  made.SetIdentifier(propId);
+  auto& follower = object.Require<FollowerComponent>();
+  follower.FollowParentLayer = false;
+  follower.SetDefaultHelper(_view.Objects->GetHelper(EHelper::Hidden));
+  follower.ResetToDefault();
+  return made;
+}
 
 }  // namespace Quib

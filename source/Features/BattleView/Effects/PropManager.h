@@ -2,8 +2,11 @@
 
 #include "engine/scene/SceneObject.h"
 #include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/NameMap.h"
 
 namespace Quib {
+
+class PropSceneObject;
 
 // The things that skills bring onto the stage and take away again.
 class PropManager : public StagePart {
@@ -14,6 +17,17 @@ class PropManager : public StagePart {
   bool IsProp(const std::string& propId) const;
   void RequestProps(const std::string& propId, int32_t amount);  // so many are then there, under that name
   void ResetProps();                                             // all are taken away
+
+ private:
+  struct Prop {
+    Engine::Ref<Engine::SceneObject> Template;
+    std::vector<Engine::Ref<PropSceneObject>> Idle;  // the last one to come back goes first
+    bool IsRequested = false;
+  };
+  PropSceneObject& Take(const std::string& propId, Prop& prop) const;
+  PropSceneObject& Make(const std::string& propId, const Prop& prop) const;
+
+  NameMap<Prop> _props;
 };
 
 }  // namespace Quib

@@ -1,26 +1,136 @@
 #include "source/Features/BattleView/Effects/VfxManager.h"
 
-#include "engine/core/Error.h"
+#include "framework/Scenes/GameObjectUtils.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
+#include "source/Features/BattleView/Director/VadovViewExceptions.h"
+#include "source/Features/BattleView/Stage/CharacterManager.h"
+#include "source/Features/BattleView/Stage/FollowerComponent.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
 
 namespace Quib {
 
-void VfxInstance::Stop() { Engine::NotBuilt("VfxInstance::Stop"); }
+void VfxInstance::Stop() {
+  const auto playing = std::exchange(_playingVfx, nullptr);
+  if (playing && playing->PlayCount() == _playCount) playing->Stop();
+}
 
-void VfxManager::AddVfxTemplate(const std::string&, VfxSceneObject&) { Engine::NotBuilt("VfxManager::AddVfxTemplate"); }
-void VfxManager::PlayVfxOneShotAndFollow(const std::string&, const std::string&) {
-  Engine::NotBuilt("VfxManager::PlayVfxOneShotAndFollow");
+// ---- Where an effect is
+
+// It goes with the helper; none: it stays.
+static void Follow(VfxSceneObject& vfx, const Engine::Ref<HelperComponent>& helper) {
+  auto& follower = vfx.Owner().Require<FollowerComponent>();
+  follower.SetDefaultHelper(helper);
+  follower.ResetToDefault();
 }
-void VfxManager::PlayVfxOneShotAtPosition(const std::string&, const std::string&) {
-  Engine::NotBuilt("VfxManager::PlayVfxOneShotAtPosition");
+
+static void PutAt(VfxSceneObject& vfx, const Engine::SceneObject& place) {
+  Follow(vfx, nullptr);
+  vfx.Owner().SetPosition(place.Position());
 }
-void VfxManager::PlayVfxOneShotOnGround(const std::string&, const ISceneObject&) {
-  Engine::NotBuilt("VfxManager::PlayVfxOneShotOnGround");
+
+// ---- Coming and going
+
+void VfxManager::AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject) {
+  if (const auto known = _view.Objects->GetSceneObject(vfxId, /*excludeHelpers=*/true)) {
+    if (&known->EngineObject() != &vfxSceneObject.Owner()) Engine::Destroy(vfxSceneObject.Owner());
+    return;
+  }
+  _view.Objects->AddSceneObject(vfxId, vfxSceneObject);
+  vfxSceneObject.Owner().SetParent(_view.Root->DefaultParentTransform());
+  Recycle(vfxSceneObject);
+  _vfxPool.AddVfxTemplate(vfxId, vfxSceneObject);
 }
-VfxInstance VfxManager::PlayVfxPersistentAtPosition(const std::string&, const ISceneObject&, bool) {
-  Engine::NotBuilt("VfxManager::PlayVfxPersistentAtPosition");
+
+void VfxManager::Recycle(VfxSceneObject& vfx) const {
+  Follow(vfx, _view.Objects->GetHelper(EHelper::Hidden));
+  vfx.Owner().SetActive(false);
 }
-VfxInstance VfxManager::PlayVfxPersistentAndFollow(const std::string&, const ISceneObject&) {
-  Engine::NotBuilt("VfxManager::PlayVfxPersistentAndFollow");
+
+// ---- Once
+
+void VfxManager::PlayVfxOneShotAndFollow(const std::string& vfxId, const std::string& helperId) {
+  for (const auto& helper : _view.Objects->GetHelpers(helperId)) {
+    const auto vfx = _vfxPool.GetVfxInstance(vfxId);
+    if (!vfx) return;
+    vfx->SetLayer(helper->SceneObject().Layer());
+    Follow(*vfx, helper);
+    vfx->PlayOneShot(Engine::Bind<&VfxManager::Recycle>(this));
+  }
+}
+
+void VfxManager::PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId) {
+  for (const auto& helper : _view.Objects->GetHelpers(helperId)) {
+    const auto vfx = _vfxPool.GetVfxInstance(vfxId);
+    if (!vfx) return;
+    const Engine::SceneObject& place = helper->GetReferenceTransform();
+    PutAt(*vfx, place);
+    vfx->Owner().SetRotation(place.Rotation());
+    SetVfxLayer(*vfx, helperId);
+    vfx->PlayOneShot(Engine::Bind<&VfxManager::Recycle>(this));
+  }
+}
+
+static constexpr EHelper _attackerSide[] = {EHelper::Attacker,     EHelper::AttackerProp,   EHelper::AtkRef,
+                                            EHelper::AtkRef2,      EHelper::Atk_Area_Stage, EHelper::Atk_Area,
+                                            EHelper::AttackerVfx,  EHelper::AttackerVfx1,   EHelper::AttackerVfx2,
+                                            EHelper::AttackerVfx3, EHelper::AttackerFront,  EHelper::AttackerBack};
+static constexpr EHelper _defenderSide[] = {EHelper::Defender,      EHelper::DefenderProp,   EHelper::DefenderVfx,
+                                            EHelper::DefenderFront, EHelper::DefenderBack,   EHelper::DefRef,
+                                            EHelper::DefRef2,       EHelper::Def_Area_Stage, EHelper::Def_Area,
+                                            EHelper::DefenderVfx1,  EHelper::DefenderVfx2,   EHelper::DefenderVfx3};
+
+// Whoever acts is called the attacker, so the places of the blow lie on the side of his team.
+void VfxManager::SetVfxLayer(VfxSceneObject& vfx, const std::string& helperId) const {
+  const auto place = Engine::EnumValue<EHelper>(helperId, /*ignoreCase=*/true);
+  const auto isAmong = [&](const auto& side) { return place && std::ranges::find(side, *place) != std::end(side); };
+  const auto team = _view.Characters->GetCharacterTeam(_view.Characters->SelectedAttacker());
+  int32_t layer = 0;
+  if (team != Battle::EVadovTeam::Undefined && (isAmong(_attackerSide) || isAmong(_defenderSide))) {
+    const bool isOnLeft = isAmong(_attackerSide) == (team == Battle::EVadovTeam::Team1);
+    layer =
+        isOnLeft ? VadovViewConstants::ParticleAttackerSceneLayer() : VadovViewConstants::ParticleDefenderSceneLayer();
+  }
+  Morvent::GameObjectUtils::SetLayerRecursive(vfx.Owner(), layer);
+}
+
+void VfxManager::PlayVfxOneShotOnGround(const std::string& vfxId, const ISceneObject& sceneTarget) {
+  const auto vfx = _vfxPool.GetVfxInstance(vfxId);
+  if (!vfx) return;
+  PutAt(*vfx, sceneTarget.EngineObject());
+  Morvent::GameObjectUtils::SetLayerRecursive(vfx->Owner(), sceneTarget.Layer());
+  vfx->PlayOneShot(Engine::Bind<&VfxManager::Recycle>(this));
+}
+
+// ---- Until it is stopped
+
+VfxInstance VfxManager::PlayVfxPersistentAtPosition(const std::string& vfxId, const ISceneObject& followSceneObject,
+                                                    bool useDefaultPosition) {
+  const auto vfx = _vfxPool.GetVfxInstance(vfxId);
+  if (!vfx) return {};
+  const auto follower = followSceneObject.GetSceneComponentOfType<FollowerComponent>();
+  const auto home = useDefaultPosition && follower ? follower->GetDefaultHelper() : nullptr;
+  PutAt(*vfx, home ? home->Owner() : followSceneObject.EngineObject());
+  Morvent::GameObjectUtils::SetLayerRecursive(vfx->Owner(), followSceneObject.Layer());
+  vfx->PlayPersistent(Engine::Bind<&VfxManager::Recycle>(this));
+  return VfxInstance(*vfx);
+}
+
+VfxInstance VfxManager::PlayVfxPersistentAndFollow(const std::string& vfxId, const ISceneObject& followSceneObject) {
+  const auto helpers = followSceneObject.EngineObject().FindAllBelow<HelperComponent>();
+  const auto place = std::ranges::find(helpers, EHelper::CharacterVfx, &HelperComponent::Type);
+  if (place == helpers.end()) {
+    throw VadovViewException(
+        "[VfxManager::PlayVfxPersistentAndFollow] Couldn't find Vfx helper 'CharacterVfx' in scene object '" +
+        followSceneObject.EngineObject().Name + "'");
+  }
+  const auto vfx = _vfxPool.GetVfxInstance(vfxId);
+  if (!vfx) return {};
+  vfx->SetLayer(followSceneObject.Layer());
+  Follow(*vfx, *place);
+  vfx->PlayPersistent(Engine::Bind<&VfxManager::Recycle>(this));
+  return VfxInstance(*vfx);
 }
 
 }  // namespace Quib

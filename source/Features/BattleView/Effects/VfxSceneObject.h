@@ -20,11 +20,18 @@ class VfxSceneObject : public BaseSceneObject {
   using OnVfxFinishedCallback = Engine::Callback<void(VfxSceneObject&)>;
 
   bool IsActive() const { return Owner().IsActive(); }
-  void PlayOneShot(OnVfxFinishedCallback finished);
+  void PlayOneShot(OnVfxFinishedCallback finished);     // without a component that plays: nothing, as the next one
   void PlayPersistent(OnVfxFinishedCallback finished);  // until Stop
   void Stop();
+  int32_t PlayCount() const { return _playCount; }  // so far: tells one time from the next
 
   void HandleSceneStart() override {}  // it has all that it needs
+
+ private:
+  void HandleFinished();
+
+  OnVfxFinishedCallback _finished;
+  int32_t _playCount = 0;
   DESCRIBED(VfxSceneObject)
 };
 

@@ -8,7 +8,6 @@
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
 #include "source/Features/BattleView/Director/VadovViewExceptions.h"
-#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/Stage/QuibSceneView.h"
 #include "source/Features/BattleView/StageMessages.h"
 
@@ -19,7 +18,7 @@ DESCRIBE(CameraProp, Engine::Component);
 void CameraManager::SetCamera(const std::string& cameraIdentifier,
                               const Engine::Ref<Engine::SceneObject>& mirrorCameraReference) {
   QuibSceneView& objects = *_view.Objects;
-  const auto cameras = _view.Root->GetSceneComponentOfType<MaestroCameraComponent>();
+  const auto cameras = MaestroCameraComponent::Instance();
   if (!cameras) throw SceneObjectNotFoundException("QuibVadovView", cameraIdentifier);
   const auto object = objects.GetSceneObject(cameraIdentifier, /*excludeHelpers=*/false);
   const auto helper = object ? object->GetSceneComponentOfType<CameraHelperComponent>() : nullptr;

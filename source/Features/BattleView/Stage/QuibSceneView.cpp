@@ -69,6 +69,18 @@ SceneObjects QuibSceneView::GetAllSceneObjects() const {
   return all;
 }
 
+std::vector<Engine::Ref<HelperComponent>> QuibSceneView::GetHelpers(const std::string& identifier) const {
+  std::vector<Engine::Ref<HelperComponent>> helpers;
+  for (const auto& object : GetSceneObjects(identifier, /*excludeHelpers=*/false)) {
+    if (const auto helper = object->GetSceneComponentOfType<HelperComponent>()) helpers.push_back(helper);
+  }
+  return helpers;
+}
+Engine::Ref<HelperComponent> QuibSceneView::GetHelper(EHelper type) const {
+  const auto helpers = GetHelpers(Engine::EnumName(type));
+  return helpers.empty() ? nullptr : helpers.front();
+}
+
 // ---- Coming and going
 
 void QuibSceneView::AddSceneObject(const std::string& identifier, ISceneObject& sceneObject,

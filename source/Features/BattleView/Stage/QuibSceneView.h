@@ -6,7 +6,8 @@
 
 namespace Quib {
 
-class MaestroSceneObject;
+class HelperComponent;
+enum class EHelper : int32_t;
 
 // What stands on the stage, by name; letter case doesn't matter. A name may stand for several objects, and for another
 // name. To leave out the helpers means: in place of a helper comes the fighter who follows it, if there is one.
@@ -20,6 +21,8 @@ class QuibSceneView : public StagePart {
   SceneObjects GetSceneObjects(const std::string& identifier, bool excludeHelpers) const;
   SceneObjects GetSceneObjects(const std::vector<std::string>& identifiers, bool excludeHelpers) const;
   SceneObjects GetAllSceneObjects() const;
+  std::vector<Engine::Ref<HelperComponent>> GetHelpers(const std::string& identifier) const;  // the places of that name
+  Engine::Ref<HelperComponent> GetHelper(EHelper type) const;                                 // the first
   template <class T>
   std::vector<Engine::Ref<T>> GetSceneComponentsOfType() const {
     std::vector<Engine::Ref<T>> found;
