@@ -1,0 +1,56 @@
+#include "source/Features/Characters/Figures/TagIconBinding.h"
+
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
+#include "source/Common/Util/SpriteHelper.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(TagIconBinding, ImageBinding);
+DESCRIBE(RegionIconBinding, TagIconBinding);
+
+using Tags = CharacterTagAssetBundleHelper;
+
+void TagIconBinding::SetValue(const Engine::Any& value) {
+  const auto* tag = value.As<std::string>();
+  ShowTag(tag ? Tags::RemoveFullPath(*tag) : "");
+}
+
+void TagIconBinding::ShowTag(const std::string& tag) {
+  if (tag == _tag && _assetHandle) return;  // it shows, or is on its way
+  _tag = tag;
+  AssetHandleHelper::Clear(_assetHandle);
+  SetSprite(nullptr);
+  const std::string atlas = Tags::GetAtlasPath(tag);
+  LoadingWheelSetActive(!atlas.empty());
+  if (atlas.empty()) return;
+  _assetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
+      atlas, Engine::Bind<&TagIconBinding::TakeAtlas>(this), Tags::GetTagIconBundleName(tag));
+}
+
+void TagIconBinding::TakeAtlas(const AssetHandleRef& atlas) {
+  if (_assetHandle && atlas != _assetHandle) return;
+  Engine::Ref<Engine::Sprite> icon;
+  SpriteHelper::TryLoadSpriteFromAsset(atlas->Asset(), _tag, icon);
+  LoadingWheelSetActive(false);
+  SetSprite(icon);
+}
+
+void TagIconBinding::HandleDestruction() {
+  AssetHandleHelper::Clear(_assetHandle);
+  ImageBinding::HandleDestruction();
+}
+
+void RegionIconBinding::SetValue(const Engine::Any& value) {
+  const auto* region = value.As<GIRegion>();
+  _regionTag.Forget();
+  if (!region) return ShowTag("");
+  The<AssetFacade>()->GetGameItemIconTagByIdAsync(region->Id(),
+                                                  _regionTag.Only([this](const std::string& tag) { ShowTag(tag); }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Game/Catalogue/ImageBindings.h"
+
+namespace Quib {
+
+// Shows the icon of a tag that characters have, by its name: "group_region_north". Only the newest tag's ever shows.
+class TagIconBinding : public ImageBinding {
+ public:
+  void HandleDestruction() override;
+  void SetValue(const Engine::Any& value) override;
+
+ protected:
+  void ShowTag(const std::string& tag);  // "": none
+
+ private:
+  void TakeAtlas(const AssetHandleRef& atlas);
+
+  std::string _tag;
+  AssetHandleRef _assetHandle;
+  DESCRIBED(TagIconBinding)
+};
+
+// The icon of a region's characters.
+class RegionIconBinding : public TagIconBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;  // a GIRegion
+
+ private:
+  NewestAnswer _regionTag;
+  DESCRIBED(RegionIconBinding)
+};
+
+}  // namespace Quib

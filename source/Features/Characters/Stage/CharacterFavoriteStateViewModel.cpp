@@ -1,0 +1,40 @@
+#include "source/Features/Characters/Stage/CharacterFavoriteStateViewModel.h"
+
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/Stage/CharacterStage.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterFavoriteStateViewModel, ViewModel, IsFavorite, ToggleCharacterFavoriteState);
+
+void CharacterFavoriteStateViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  _stage = Owner().FindAbove<CharacterStage>();
+  _stage->OnChanged.Add(Engine::Bind<&CharacterFavoriteStateViewModel::Draw>(this));
+}
+void CharacterFavoriteStateViewModel::OnHide() {
+  Send();
+  ViewModel::OnHide();
+}
+
+// News of the same character leave what the player has just chosen.
+void CharacterFavoriteStateViewModel::Draw() {
+  const std::string id = _stage->Character() ? _stage->Character()->GameItemId() : "";
+  if (id == _character) return;
+  Send();
+  _character = id;
+  IsFavorite = The<CollectionFacade>()->IsCharacterFavorite(id);
+}
+
+void CharacterFavoriteStateViewModel::ToggleCharacterFavoriteState() { IsFavorite = !IsFavorite; }
+
+void CharacterFavoriteStateViewModel::Send() {
+  const std::string id = std::exchange(_character, "");
+  const auto collection = The<CollectionFacade>();
+  if (id.empty() || collection->IsCharacterFavorite(id) == IsFavorite) return;
+  collection->UpdateCharacterFavoriteStatus(id, IsFavorite);
+}
+
+}  // namespace Quib

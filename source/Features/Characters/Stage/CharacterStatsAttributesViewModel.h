@@ -1,0 +1,90 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/Stage/FeaturedEvents.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+
+namespace Quib {
+
+class CharacterStage;
+struct CharacterLevelUpAnimationEnded;
+struct CharacterLevelUpMessage;
+struct CharacterPromotionActivationMessage;
+struct CharacterPromotionAnimationEndedMessage;
+struct CharacterRankUpAnimationEnded;
+struct CharacterRankUpMessage;
+struct SkillUpdateMessage;
+
+// Who the character on the screen is, and how strong. What an upgrade brings stands beside what he had, until the player
+// has read it.
+class CharacterStatsAttributesViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> CharacterName, CharacterDescription, CharacterRarityName, TotalPowerTitle, Tags;
+  PropertyBinding<std::string> Region, ArchetypeTag;  // the tags whose icons tell of him; "": none
+  PropertyBinding<std::shared_ptr<GICharacter>> GameCharacter;
+  PropertyBinding<std::shared_ptr<const Battle::ISkill>> Archetype;
+  PropertyBinding<std::vector<std::shared_ptr<CharacterSkillModel>>> PersonalitySkills;
+  PropertyBinding<bool> CharacterUnlocked;
+  PropertyBinding<int32_t> EvolutionLevel;
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc: rarity, evolution
+
+  PropertyBinding<std::string> Power, PowerStats, Attack, Defense, Health, Speed;
+  PropertyBinding<std::string> NextPower, NextAttack, NextDefense, NextHealth, NextSpeed;
+  PropertyBinding<bool> PowerUp;  // an upgrade's gain is shown
+  PropertyBinding<bool> AttackUp, DefenseUp, HealthUp, SpeedUp;
+  PropertyBinding<bool> HighlightNextValues;  // a whole star, or the highest rank
+  PropertyBinding<bool> LevelUpTrigger;
+  PropertyBinding<bool> PromotionTextUp;
+  PropertyBinding<std::string> PromotionPower;
+
+  PropertyBinding<bool> TeamTabsAvailable, ShowFeaturedCategories;
+  PropertyBinding<std::string> TeamInfo;
+  PropertyBinding<std::vector<FeaturedEventElementContext>> Icons;
+
+  void HandleCreation() override;
+  void OnShow() override;
+  void OnHide() override;
+
+  void InfoClick();  // first the gain goes, then all numbers are shown
+  void ShowFeaturedToonPopup();
+  // By the panel's animations.
+  void OnPromotionPowerChangeAnimation();
+  void OnPromotionStatsChangeAnimation();
+  void OnExitPromotionAnimationState();
+
+ private:
+  void Draw();
+  void DescribeCharacter();
+  void DescribeSkills();
+  void DescribeEvents();
+  void DrawStrength();
+  void ShowGain(const CharacterProgress& from, const CharacterProgress& to);
+  std::shared_ptr<GICharacterAttributeData> StrengthAt(const CharacterProgress& progress) const;
+  void Trigger();
+
+  void HandleLevelUp(const CharacterLevelUpMessage& message);
+  void HandleLevelUpEnded(const CharacterLevelUpAnimationEnded&);
+  void HandleRankUp(const CharacterRankUpMessage& message);
+  void HandleRankUpEnded(const CharacterRankUpAnimationEnded&);
+  void HandlePromotion(const CharacterPromotionActivationMessage&);
+  void HandlePromotionEnded(const CharacterPromotionAnimationEndedMessage&);
+  void HandleEvolution(const SkillUpdateMessage&);
+  void TrackScreen() const;
+
+  struct Gain {
+    CharacterProgress From, To;
+  };
+  Engine::Ref<CharacterStage> _stage;
+  std::shared_ptr<GICharacter> _described;
+  std::optional<Gain> _gain;      // that is shown
+  std::optional<Gain> _levelUps;  // to be shown after the animation
+  DESCRIBED(CharacterStatsAttributesViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// An event that marks the character on the screen.
+struct FeaturedEventElementContext {
+  std::string AssetPath;  // the tag whose icon stands for the event; "": none
+  std::string LocalizedDescription;
+  bool operator==(const FeaturedEventElementContext&) const = default;
+};
+
+class CharacterStatsFeaturedEventElementViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Description, Icon;
+  PropertyBinding<bool> ShowIcon;
+  void SetData(const Engine::Any& data) override;
+  DESCRIBED(CharacterStatsFeaturedEventElementViewModel)
+};
+
+// The popup that tells of all of them.
+class CharacterStatsFeaturedToonPopupViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::vector<FeaturedEventElementContext>> FeaturedList;
+  void SetData(const Engine::Any& data) override;
+  void ClosePopup();
+  DESCRIBED(CharacterStatsFeaturedToonPopupViewModel)
+};
+
+}  // namespace Quib

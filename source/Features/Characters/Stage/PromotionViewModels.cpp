@@ -1,0 +1,66 @@
+#include "source/Features/Characters/Stage/PromotionViewModels.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/Stage/CharacterStatsRankStarsViewModel.h"
+#include "source/Game/BattleData/PromotionDataProvider.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Battle::CustomFloat;
+
+DESCRIBE(CharacterStatsPromotionAnimationViewModel, ViewModel, ShowBackground, BackgroundAnimation, starsViewModel);
+DESCRIBE(PromotionInfoPopupViewModel, ViewModel, IsFeatureAvailable, StatBonus1, StatBonus2, StatBonus3, StatBonus4,
+         StatBonus5, StatBonus6, StatBonus7, ClosePopup);
+
+static bool ArePromotionsAvailable() {
+  return The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CharacterPromotion);
+}
+
+void CharacterStatsPromotionAnimationViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  using Self = CharacterStatsPromotionAnimationViewModel;
+  ListenWhileShown<&Self::HandleActivation, &Self::HandleStats>(this);
+}
+void CharacterStatsPromotionAnimationViewModel::OnHide() {
+  ViewModel::OnHide();
+  _lock = nullptr;
+  ShowBackground = false;
+}
+
+void CharacterStatsPromotionAnimationViewModel::HandleActivation(const CharacterPromotionActivationMessage& message) {
+  if (!ArePromotionsAvailable()) return;
+  _lock = UIManagerUtils::Lock(false);
+  ShowBackground = true;
+  BackgroundAnimation = "star_promotion_bg_in";
+  starsViewModel->PlayPromotionStarsAnimation(message.StartLevel, message.EndLevel);
+}
+void CharacterStatsPromotionAnimationViewModel::HandleStats(const CharacterPromotionStatsUpEndedMessage&) {
+  if (!_lock) return;
+  _lock = nullptr;
+  BackgroundAnimation = "star_promotion_bg_out";
+  Morvent::MessageRouter::RaiseMessage(CharacterPromotionAnimationEndedMessage{});
+}
+
+void PromotionInfoPopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  IsFeatureAvailable = ArePromotionsAvailable();
+  const auto& multipliers = The<PromotionDataProvider>()->GetPromotionMultipliers();
+  int32_t level = 0;
+  for (auto* bonus : {&StatBonus1, &StatBonus2, &StatBonus3, &StatBonus4, &StatBonus5, &StatBonus6, &StatBonus7}) {
+    ++level;
+    const std::string text =
+        The<LocalizationService>()->Localize("promotion_feature_popup_stat_bonus_" + std::to_string(level));
+    *bonus = StringUtils::TryFormat(text, ((multipliers[level] - CustomFloat(1)) * CustomFloat(100)).ToInt());
+  }
+}
+void PromotionInfoPopupViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+
+}  // namespace Quib

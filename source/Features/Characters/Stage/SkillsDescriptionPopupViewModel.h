@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Features/Characters/Stage/SkillCells.h"
+
+namespace Quib {
+
+// The popup that explains a skill, and what upgrades add to it. The skill is the state's context.
+class SkillsDescriptionPopupViewModel : public CharacterStatsSkillsItemViewModel {
+ public:
+  PropertyBinding<std::vector<UpgradeSkill>> UpgradeSkills;
+  PropertyBinding<bool> IsFriendshipSkill, IsRivalrySkill, IsPersonalitySkill;  // a nemesis is a rival, too
+
+  void SetData(const Engine::Any& data) override;
+  void ResetData(const Engine::Any& data) override { SetData(data); }  // opened anew for another skill
+  DESCRIBED(SkillsDescriptionPopupViewModel)
+};
+
+class SkillsDescriptionPopupItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Description;
+  PropertyBinding<bool> IsUnlocked;
+  void SetData(const Engine::Any& data) override;
+  DESCRIBED(SkillsDescriptionPopupItemViewModel)
+};
+
+}  // namespace Quib
