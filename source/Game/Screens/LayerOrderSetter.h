@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Controls.h"
+
+namespace Quib {
+
+// Lifts its object above the screen of one UI state, as long as that shows, and lets nobody touch it then. Not during
+// the tutorial.
+class LayerOrderSetter : public Engine::Component {
+ public:
+  void HandleSceneStart() override;
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void HandleDestruction() override;
+
+ private:
+  struct LiftedCanvas {  // with its own values, as they were when it was lifted first
+    Engine::Ref<Engine::Canvas> Canvas;
+    int32_t SortingOrder;
+    bool OverrideSorting;
+  };
+  void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  bool IsStateShown() const;
+  void Lift();
+  void Lower();
+  void ChangeActiveAndInteractableState(bool active);
+
+  std::string _uiState;
+  int32_t _layerOrder = 0;  // added to the order of each canvas
+  bool _disableInteractivity = false;
+  std::vector<Engine::Ref<Engine::SceneObject>> _objectsToDisable;
+  std::vector<LiftedCanvas> _canvasInChildren;
+  bool _pushedCanvas = false;
+  DESCRIBED(LayerOrderSetter)
+};
+
+}  // namespace Quib
