@@ -2,6 +2,11 @@
 from pen import *
 
 
+def scattered(motif):
+    """Over a whole screen, the rows shifted against each other."""
+    return "".join(motif(x, y) for x in range(60, 1300, 160) for y in range(50 + x // 160 % 2 * 70, 760, 140))
+
+
 def tree(x, y, scale, colour="#4FAF4A"):
     return group(
         f"translate({x},{y}) scale({scale})",
@@ -164,11 +169,47 @@ def places():
         (1280, 720),
         grad("b", (0, "#4E8BE8"), (1, "#2B4FAE")),
         box(0, 0, 1280, 720, 0, "url(#b)"),
-        "".join(
-            path(star(x, y, 34, 0.5), WHITE, opacity=0.05)
-            for x in range(60, 1300, 160)
-            for y in range(50 + x // 160 % 2 * 70, 760, 140)
-        ),
+        scattered(lambda x, y: path(star(x, y, 34, 0.5), WHITE, opacity=0.05)),
+    )
+
+
+@drawing
+def backgrounds():
+    """All in light greys: the game gives each its colours, from the top down."""
+
+    def background(name, *parts):
+        save(f"Features/Home/background_{name}.svg", (1280, 720), box(0, 0, 1280, 720, 0, "#F0F0F0"), *parts)
+
+    def snowflake(x, y):
+        lines = ""
+        for turn in range(30, 390, 60):
+            lines += f"M{x} {y} L{point(x, y, 34, turn)} "
+            lines += f"M{point(x, y, 30, turn - 18)} L{point(x, y, 20, turn)} L{point(x, y, 30, turn + 18)} "
+        return line(lines, WHITE, 6, opacity=0.55)
+
+    def sun(x, y):
+        rays_of_it = path(star(x, y, 38, 0.66, points=12), WHITE, opacity=0.4)
+        return rays_of_it + oval(x, y, 19, "#F0F0F0") + oval(x, y, 15, WHITE)
+
+    background("common", scattered(lambda x, y: path(star(x, y, 34, 0.5), WHITE, opacity=0.6)))
+    background(
+        "north",
+        scattered(snowflake),
+        path("M0 720 V590 L150 470 L290 600 L430 500 L640 660 L820 520 L960 620 L1130 450 L1280 580 V720 Z", "#E2E2E2"),
+        path("M150 470 L214 529 L176 522 L150 546 L122 520 L94 515 Z", WHITE),
+        path("M1130 450 L1196 508 L1160 502 L1130 530 L1098 500 L1060 520 Z", WHITE),
+        path("M0 720 V670 Q320 600 640 674 T1280 650 V720 Z", WHITE, opacity=0.7),
+    )
+    background(
+        "south",
+        scattered(sun),
+        path("M0 720 V600 Q210 500 470 596 T960 580 T1280 560 V720 Z", "#E4E4E4"),
+        path("M0 720 V668 Q260 590 560 662 T1280 640 V720 Z", WHITE, opacity=0.6),
+    )
+    background(
+        "event",
+        rays(640, 300, 900, 16, WHITE, opacity=0.5),
+        scattered(lambda x, y: path(star(x, y, 16, 0.5), WHITE)),
     )
 
 
