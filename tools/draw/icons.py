@@ -679,6 +679,11 @@ def flags():
         "wave": path("M6 44 Q10 14 38 14 Q56 16 54 30 Q44 22 38 32 Q36 44 58 44 V52 H6 Z", WHITE, 5),
         "bolt": path("M38 4 L12 36 H28 L22 60 L52 24 H35 L44 4 Z", WHITE, 5),
         "star": path(star(32, 34, 26, 0.5), WHITE, 5),
+        "lion": path(star(32, 32, 29, 0.8, points=11), ORANGE, 4)
+        + path("M17 26 Q17 15 32 15 Q47 15 47 26 Q48 42 39 48 Q32 53 25 48 Q16 42 17 26 Z", WHITE, 4)
+        + oval(25, 29, 3, NIGHT)
+        + oval(39, 29, 3, NIGHT)
+        + path("M27 37 H37 L32 43 Z", NIGHT, 2),
         "anchor": line("M32 18 V54 M20 26 H44 M10 38 Q12 56 32 56 Q52 56 54 38", NIGHT, 15)
         + ring(32, 12, 7, NIGHT, 13)
         + line("M32 18 V54 M20 26 H44 M10 38 Q12 56 32 56 Q52 56 54 38", WHITE, 6)
@@ -686,6 +691,7 @@ def flags():
     }
     for name, body in emblems.items():
         save(f"UI/Icons/Flags/{name}.svg", (64, 64), body)
+        save(f"UI/Textures/Alliance/flag_source.{name}.svg", (64, 64), body)  # one bundle for all that can be chosen
 
 
 @drawing

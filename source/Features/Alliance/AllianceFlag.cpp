@@ -1,0 +1,59 @@
+#include "source/Features/Alliance/AllianceFlag.h"
+
+#include "engine/core/Text.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Paths = AssetBundlePaths;
+
+// "flag_source.owl.png" -> "flag_source.owl_small.png"
+static std::string SmallOne(std::string path) {
+  const size_t ending = path.rfind('.');
+  return ending == std::string::npos ? path : path.insert(ending, "_small");
+}
+
+static AssetHandleRef Ask(const std::string& path, const char* bundle, AssetLoadCompleteCallback take) {
+  if (path.empty()) return nullptr;
+  return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(take), Engine::ToLower(bundle));
+}
+
+void AllianceFlag::Load(const AllianceFlagSourceAndPaletteAssetIds& ids, Engine::Callback<void()> loaded,
+                        bool isSmall) {
+  Clear();
+  _loaded = std::move(loaded);
+  const auto assets = The<AssetFacade>();
+  const std::string emblem = assets->GetAssetEnginePath(ids.FlagSourceAssetId);
+  const std::string palette = assets->GetAssetEnginePath(ids.FlagPaletteAssetId);
+  _missing = int32_t(!emblem.empty()) + int32_t(!palette.empty());
+  _emblemHandle = Ask(isSmall ? SmallOne(emblem) : emblem, Paths::AllianceFlagsBundlePath,
+                      Engine::Bind<&AllianceFlag::TakeEmblem>(this));
+  _paletteHandle = Ask(palette, Paths::AlliancePalettesBundlePath, Engine::Bind<&AllianceFlag::TakePalette>(this));
+  if (_missing == 0) _loaded();
+}
+
+void AllianceFlag::Clear() {
+  AssetHandleHelper::Clear(_emblemHandle);
+  AssetHandleHelper::Clear(_paletteHandle);
+  Emblem = nullptr;
+  Palette = nullptr;
+}
+
+void AllianceFlag::TakeEmblem(const AssetHandleRef& handle) {
+  Emblem = handle->Asset().As<Engine::Texture>();
+  TellWhenComplete();
+}
+void AllianceFlag::TakePalette(const AssetHandleRef& handle) {
+  Palette = handle->Asset().As<AllianceFlagPaletteAsset>();
+  TellWhenComplete();
+}
+void AllianceFlag::TellWhenComplete() {
+  if (--_missing == 0) _loaded();
+}
+
+}  // namespace Quib
