@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Layout.h"
 #include "source/Common/Bindings/ListBinding.h"
 #include "source/Common/Bindings/ProgressBarOnListBindingData.h"
@@ -24,10 +25,11 @@ using Engine::Color;
 struct BarViewModel : ViewModel {
   PropertyBinding<float> Share;
   PropertyBinding<std::vector<int32_t>> Steps;
+  PropertyBinding<std::vector<std::string>> Choices;
   PropertyBinding<ProgressBarOnListBindingData> Step;
   DESCRIBED(BarViewModel)
 };
-DESCRIBE(BarViewModel, ViewModel, Share, Steps, Step);
+DESCRIBE(BarViewModel, ViewModel, Share, Steps, Choices, Step);
 
 struct ScreenEffectsTest : testing::Test, TestScene {
   void LoadNow(const std::string& objects) {
@@ -138,6 +140,18 @@ TEST_F(ScreenEffectsTest, BarsFillInAllDirections) {
   EXPECT_EQ(Find<Engine::UiRect>("Right").AnchorMax.X, 0.1f);
   Find<BarViewModel>("Screen").Share = 250.0f;
   EXPECT_EQ(Find<Engine::UiRect>("Wide").SizeDelta.X, 250);
+}
+
+TEST_F(ScreenEffectsTest, SizesAndChoicesFollowTheirValue) {
+  LoadNow(R"({ "name": "Screen", "UiRect": {}, "BarViewModel": {}, "children": [
+    { "name": "Cell", "UiRect": {}, "LayoutElement": {}, "PreferredHeightBinding": { "_bindingProperty": "Share" },
+      "PreferredWidthBinding": { "_bindingProperty": "Share" }, "RectTransformHeightBinding": { "_bindingProperty": "Share" } },
+    { "name": "Choice", "UiRect": {}, "DropDown": { "Options": ["Old"] }, "DropDownContentBinding": { "_bindingProperty": "Choices" } } ] })");
+  Find<BarViewModel>("Screen").Share = 70.0f;
+  Find<BarViewModel>("Screen").Choices = std::vector<std::string>{"One", "Two"};
+  EXPECT_EQ(Find<Engine::LayoutElement>("Cell").Preferred, (Engine::Vector2{70, 70}));
+  EXPECT_EQ(Find<Engine::UiRect>("Cell").SizeDelta, (Engine::Vector2{100, 70}));
+  EXPECT_EQ(Find<Engine::DropDown>("Choice").Options, (std::vector<std::string>{"One", "Two"}));
 }
 
 TEST_F(ScreenEffectsTest, ABarEndsBetweenTheItemsOfItsList) {
