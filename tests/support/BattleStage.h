@@ -1,8 +1,12 @@
 #pragma once
 
+#include <filesystem>
+
+#include "engine/assets/Resources.h"
 #include "source/Battle/Skills/Enumerations.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
+#include "source/Features/BattleView/Stage/CharacterManager.h"
 #include "source/Features/BattleView/Stage/FollowerComponent.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/Stage/QuibSceneView.h"
@@ -18,9 +22,21 @@ struct BattleStage : TestScene {
     Folder.Write("project.asset",
                  R"({ "type": "Project", "FirstScene": "first", "Layers": ["Default", "UI", "Character",
       "VadovAttacker", "VadovDefender", "VadovParticle", "VadovParticleMirror"] })");
+    using Shaders = VadovViewConstants::Shaders;
+    for (const std::string shader :
+         {Shaders::BODY_ALPHA_CUT_SHADER_NAME, Shaders::EYES_ALPHA_CUT_SHADER_NAME, Shaders::ICE_BODY_SHADER_NAME,
+          Shaders::ICE_EYES_SHADER_NAME, Shaders::RETRO_ICE_BODY_SHADER_NAME, Shaders::RETRO_ICE_OUTLINE_SHADER_NAME,
+          Shaders::RETRO_OUTLINE_SHADER_NAME}) {
+      Folder.Write("BuiltIn/" + shader + ".asset", R"({ "type": "Shader", "Name": ")" + shader + "\" }");
+    }
+    std::filesystem::copy("Assets/BuiltIn/vadov", Folder.Path + "/BuiltIn/vadov",
+                          std::filesystem::copy_options::recursive);
     Load(
-        R"({ "name": "Stage", "MaestroSceneObject": { "_helpersParent": "#Helpers", "_defaultParentTransform": "#Actors" },
-      "children": [ { "name": "Helpers" }, { "name": "Actors" } ] })" +
+        R"({ "name": "Stage", "MaestroSceneObject": { "_helpersParent": "#Helpers", "_defaultParentTransform": "#Actors",
+          "_attackerHelperSpawner": "#Attackers", "_defenderHelperSpawner": "#Defenders" },
+        "children": [ { "name": "Helpers" }, { "name": "Actors" }, { "name": "Near" }, { "name": "Far", "at": [12, 0, 0] },
+          { "name": "Attackers", "layer": "VadovAttacker", "LineObjectSpawner": { "_first": "#Near", "_last": "#Far" } },
+          { "name": "Defenders", "layer": "VadovDefender", "LineObjectSpawner": { "_first": "#Near", "_last": "#Far" } } ] })" +
         (objects.empty() ? "" : ", " + objects));
     App->Frames(2);
     View = std::make_unique<QuibVadovView>(Find<MaestroSceneObject>("Stage"));
@@ -36,14 +52,17 @@ struct BattleStage : TestScene {
     View->Objects->AddSceneObject(Engine::EnumName(type), place.SceneObject());
     return place;
   }
-  // Somebody with all that can follow, on his side's layer.
+  // Somebody in his place in the row, with a body and all that a fighter has but clips. A second one moves the first.
   SceneActor& Fighter(const std::string& id, Battle::EVadovTeam team) const {
-    auto& fighter = Engine::SceneObject::Create(id, View->Root->DefaultParentTransform());
-    const bool isAttacker = team == Battle::EVadovTeam::Team1;
-    fighter.Layer = isAttacker ? VadovViewConstants::AttackerSceneLayer() : VadovViewConstants::DefenderSceneLayer();
-    auto& actor = fighter.Add<SceneActor>();
-    fighter.Add<FollowerComponent>();
-    View->Objects->AddSceneObject(id, actor, true);
+    auto& fighter = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "SceneActor": {},
+      "CharacterComponent": {}, "FollowerComponent": {}, "Animator": {}, "AnimationBuffer": {},
+      "AnimationComponent": { "CanBlend": true }, "SubHelperContainerComponent": {}, "EventDispatcherComponent": {},
+      "children": [ { "name": "Body", "SpriteRenderer": {} }, { "name": "FX_loc", "at": [0, 1, 0] }, { "name": "Prop" } ] })"));
+    fighter.Name = id;
+    auto& actor = *fighter.Find<SceneActor>();
+    const auto inTeam = [&](const auto& one) { return View->Characters->GetCharacterTeam(one->Identifier()) == team; };
+    const auto order = std::ranges::count_if(View->Characters->AllCharacters(), inTeam);
+    View->Characters->AddCharacter(team, int32_t(order), id, actor);
     return actor;
   }
 };

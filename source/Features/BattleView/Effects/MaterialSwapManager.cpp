@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/assets/Resources.h"
 #include "framework/Frames/EventProxy.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
@@ -72,7 +73,7 @@ static Engine::Ref<Engine::Shader> ShaderOf(std::string effectName, Area area, b
     const bool isForArea = shader.On == area || (shader.On == Area::Body && area == Area::Outline);
     if (shader.EffectName == effectName && isForArea) name = shader.Name;
   }
-  return name ? Engine::Shader::Find(name) : nullptr;
+  return name ? Engine::Resources::Load<Engine::Shader>(name) : nullptr;
 }
 
 void MaterialSwapManager::CollectParts() {

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "source/Features/BattleView/Effects/CharacterComponent.h"
 #include "tests/support/BattleStage.h"
 
 namespace Quib {
@@ -8,9 +7,10 @@ namespace Quib {
 struct PlacesTest : testing::Test, BattleStage {
   HelperComponent& Left = Place(EHelper::AtkRef, {1, 0, 0});
   HelperComponent& Right = Place(EHelper::DefRef, {5, 0, 0});
-  SceneActor& Ann = Fighter("ann", Battle::EVadovTeam::Team1);
-  FollowerComponent& Follower = *Ann.GetSceneComponentOfType<FollowerComponent>();
+  BaseSceneObject& Ann = Engine::SceneObject::Create("ann").Add<BaseSceneObject>();  // anything that can follow
+  FollowerComponent& Follower = Ann.Owner().Add<FollowerComponent>();
 
+  PlacesTest() { Ann.SetIdentifier("ann"); }
   float X() const { return Ann.Owner().Position().X; }
   void Glide(float seconds, bool isReturning, char interpolation, float pathScale = 1) {
     Follower.GlidePosition(Left.SceneObject(), Right.SceneObject(), seconds, isReturning, pathScale, interpolation);
@@ -101,11 +101,9 @@ TEST_F(PlacesTest, ANameMayStandForSeveralObjectsOrForAnotherName) {
 TEST_F(PlacesTest, InPlaceOfAHelperComesTheLastFighterWhoFollowsIt) {
   EXPECT_EQ(Named("AtkRef", true), "AtkRef");
   for (const char* name : {"bob", "cid"}) {
-    SceneActor& fighter = Fighter(name, Battle::EVadovTeam::Team1);
-    fighter.Owner().Add<CharacterComponent>();
-    fighter.GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Left);
+    Fighter(name, Battle::EVadovTeam::Team1).GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Left);
   }
-  Follower.SetTargetHelper(Left);  // without the component she is a prop
+  Follower.SetTargetHelper(Left);  // no fighter
   EXPECT_EQ(Named("AtkRef", true), "cid");
   EXPECT_EQ(Named("AtkRef", false), "AtkRef");
 }
