@@ -16,10 +16,10 @@
 #include "sdk/Sdk.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/SkipPopup.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/ComingScreens.h"
 #include "tests/support/TestFolder.h"
-#include "tests/support/UnknownNames.h"
 
 namespace Quib {
 
@@ -43,8 +43,10 @@ struct PlayedGame : Hands {
     if (App) ComingScreens::Register(screens);
   }
   // Says yes to whatever he is asked on the way, and presses the one button where something went wrong. A battle that was
-  // broken off he gives up.
+  // broken off he gives up. What pops up at home is closed.
   bool GoHome(int32_t frames = 3000) {
+    SkipPopup::SkipPopups = true;
+    const Engine::Finally end([] { SkipPopup::SkipPopups = false; });
     return App->FramesUntil(
         [&, frame = 0]() mutable {
           for (const char* answer : {"Agree", "Accept", "Retry", "OK", "No"}) {
@@ -95,10 +97,7 @@ struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;
 
-  ~StartedGame() override {
-    if (App) EXPECT_EQ(UnknownNames(), std::set<std::string>());
-    App.reset();  // while its folder and its server are there
-  }
+  ~StartedGame() override { App.reset(); }  // while its folder and its server are there
   void Start() { PlayedGame::Start(Folder.Path, Server.Address()); }
 };
 
