@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Components/CameraFollowers.h"
+#include "source/Common/Components/CameraHelpers.h"
 #include "source/Common/Components/WorldToCanvasPosition.h"
 #include "source/Features/Tutorial/TutorialStepConfig.h"
 #include "source/Game/Scenes/SceneContextChangingMessage.h"
@@ -70,6 +71,22 @@ TEST_F(CamerasTest, StatesAndTutorialStepsSwitchThem) {
   EXPECT_TRUE(isOn("Zoom"));
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage{});
   EXPECT_FALSE(isOn("Zoom"));
+}
+
+TEST_F(CamerasTest, AnAnimationLeadsOneToItsPlace) {
+  Load(
+      R"({ "name": "Eye", "at": [0, 2, 0], "Camera": { "Depth": 1 } }, { "name": "Window", "at": [10, 2, 0], "turn": [0, 90, 0] },
+    { "name": "Way", "LookAtUICamera": { "_target": "#Eye", "_referencePos": "#Window", "_startTransition": true,
+      "_moveTransition": 0.5, "_lookTransition": 1, "_postTransformOffset": [0, 1, 0], "_postRotationOffset": [0, 10, 0] } },
+    { "name": "Mirror", "Camera": {}, "SetDepthOnRender": { "_targetCamera": "#Eye", "_targetDepth": 7 } })");
+  App->Frames(2);
+  EXPECT_EQ(Object("Eye").Position(), (Engine::Vector3{5, 3, 0}));
+  EXPECT_NEAR(Object("Eye").Angles().Y, 100, 0.1f);
+  auto& order = Find<SetDepthOnRender>("Mirror");
+  order.HandleRender(Engine::RenderStep::BeforeCull, Find<Engine::Camera>("Eye"));
+  EXPECT_EQ(Find<Engine::Camera>("Eye").Depth, 1);
+  order.HandleRender(Engine::RenderStep::BeforeCull, Find<Engine::Camera>("Mirror"));
+  EXPECT_EQ(Find<Engine::Camera>("Eye").Depth, 7);
 }
 
 TEST_F(CamerasTest, AThingInTheWorldHasAPlaceOnTheCanvas) {

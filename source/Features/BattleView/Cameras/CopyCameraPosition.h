@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+// Stands where the battle's camera stands, or the one that shows the defenders.
+class CopyCameraPosition : public Engine::Component {
+ public:
+  bool IsMirrorCamera = false;
+  void HandleFrame() override;
+  DESCRIBED(CopyCameraPosition)
+};
+
+}  // namespace Quib
