@@ -54,16 +54,18 @@ void MaestroSceneObject::Begin(QuibVadovView& vadovView, Battle::VadovModel& vad
   if (!std::exchange(_initialized, true)) StartRoutine(StartUp(vadovView, &vadovModel, vadovMaestro));
 }
 
+// What fails here is missing on the stage, but nobody waits behind the loading screen for it.
 Engine::Routine MaestroSceneObject::StartUp(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model,
                                             Engine::Ref<VadovMaestro> vadovMaestro) {
-  co_await BattleDownloads::WaitForAll(model);
-  RegisterPlaces(*view);
-  view->Loader->SetRegion(model->RegionId);
-  if (IsBossBattle()) StartRoutine(view->Loader->LoadBossMusic());
-  StartRoutine(view->Loader->AddStatusVfx());
+  const auto attempt = [](const auto& step) { Engine::FrameClock::Guard("The battle's stage is not whole", step); };
+  co_await StartRoutine(BattleDownloads::WaitForAll(model));
+  attempt([&] { RegisterPlaces(*view); });
+  attempt([&] { view->Loader->SetRegion(model->RegionId); });
+  if (IsBossBattle()) attempt([&] { StartRoutine(view->Loader->LoadBossMusic()); });
+  attempt([&] { StartRoutine(view->Loader->AddStatusVfx()); });
   co_await BringFighters(view, model);
   co_await Engine::NextFrame();
-  view->ResetScene();
+  attempt([&] { view->ResetScene(); });
   if (!vadovMaestro) co_return;
   co_await Engine::NextFrame();
   vadovMaestro->StartBattle();
