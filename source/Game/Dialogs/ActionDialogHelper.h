@@ -24,13 +24,20 @@ struct ActionDialogContext {
   std::string GenericAmount;
   Engine::Ref<Engine::Sprite> GenericSprite;
   std::string MaterialId, MaterialAmount;
-  int32_t UILayer = 0;  // which the answer closes
+  int32_t UILayer = 0;
+  bool IsAboutIdleMission = false;  // answered with no as soon as the mission changes
 };
 
 // Asks the player, on layer 1 or 2.
 struct ActionDialogHelper {
   static std::string GetUIState(int32_t layer);
   static void Show(const ActionDialogContext& context);
+  static void ShowDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
+                         const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
+                         bool closeOnBackgroundClick, int32_t layer) {
+    ShowDialog(std::move(confirmActionCallback), dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, "", "",
+               closeOnBackgroundClick, {}, layer);
+  }
   static void ShowDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                          const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
                          const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,

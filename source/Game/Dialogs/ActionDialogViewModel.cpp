@@ -1,11 +1,37 @@
 #include "source/Game/Dialogs/ActionDialogViewModel.h"
 
-#include "framework/UI/UIManager.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Controls.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Dialogs/DialogMessages.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-DESCRIBE(ActionDialogViewModel, ViewModel, TitleText, MessageText, ConfirmText, CancelText, IsConfirmOrCancel,
-         ConfirmAction, CancelAction, _yesButtonLocKey, _noButtonLocKey);
+DESCRIBE(ActionDialogViewModel, ViewModel, TitleText, MessageText, ConfirmText, CancelText, ChoicesType,
+         IsConfirmOrCancel, IsGemConfirm, IsGenericSprite, IsMaterialConfirm, HasCancelButton, CloseOnBackgroundClick,
+         CostIsMaterial, GemAmount, GenericAmount, GenericSprite, ConfirmAction, CancelAction, OnToggleAction,
+         _yesButtonLocKey, _noButtonLocKey, toggle, toggleComponent);
+
+using enum EActionDialogueType;
+
+void ActionDialogViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&ActionDialogViewModel::HandleMission>(this);
+}
+void ActionDialogViewModel::HandleDestruction() {
+  ReleaseIcon();
+  ViewModel::HandleDestruction();
+}
+void ActionDialogViewModel::OnHide() {
+  ViewModel::OnHide();
+  ReleaseIcon();
+}
+
+// ---- The question
 
 static std::string Or(const std::string& key, const std::string& usual) { return key.empty() ? usual : key; }
 
@@ -14,15 +40,55 @@ void ActionDialogViewModel::SetData(const Engine::Any& data) {
   TitleText = _question.DialogueTitleLocKey;
   MessageText = _question.DialogueMessageLocKey;
   ConfirmText = Or(_question.DialogueConfirmLocKey, _yesButtonLocKey);
-  IsConfirmOrCancel = _question.DialogueType == EActionDialogueType::ConfirmOrCancel;
-  CancelText = IsConfirmOrCancel ? Or(_question.DialogueCancelLocKey, _noButtonLocKey) : "";
+  IsConfirmOrCancel = _question.DialogueType == ConfirmOrCancel;
+  HasCancelButton = _question.DialogueType != Confirm;
+  CancelText = HasCancelButton ? Or(_question.DialogueCancelLocKey, _noButtonLocKey) : "";
+  CloseOnBackgroundClick = _question.CloseOnBackgroundClick;
+  ShowCost();
+  ShowToggle();
 }
 
-void ActionDialogViewModel::Answer(Engine::Callback<void()>& callback) {
-  Morvent::UIManager::Instance().DisableLayer(_question.UILayer);
-  std::exchange(callback, {})();
+void ActionDialogViewModel::ShowCost() {
+  const EActionDialogueType type = _question.DialogueType;
+  IsGemConfirm = type == GemConfirm;
+  IsGenericSprite = type == EActionDialogueType::GenericSprite;
+  IsMaterialConfirm = type == MaterialConfirm;
+  ChoicesType = IsGemConfirm ? 1 : IsGenericSprite ? 2 : IsMaterialConfirm ? 3 : 0;
+  GemAmount = _question.GemAmount;
+  GenericAmount = IsMaterialConfirm ? _question.MaterialAmount : _question.GenericAmount;
+  GenericSprite = _question.GenericSprite;
+  CostIsMaterial = false;
+  ReleaseIcon();
+  if (IsMaterialConfirm) ShowMaterial();
 }
-void ActionDialogViewModel::ConfirmAction() { Answer(_question.ConfirmActionCallback); }
-void ActionDialogViewModel::CancelAction() { Answer(_question.CancelCallback); }
+
+void ActionDialogViewModel::ShowMaterial() {
+  const auto item = std::dynamic_pointer_cast<GIBaseItem>(The<GameItemFacade>()->GetModelById(_question.MaterialId));
+  CostIsMaterial = item && item->Type() == GameItemType::Material;
+  The<AssetFacade>()->LoadIcon(_iconHandle, item, _icon.Only([this](const AssetHandleRef& icon) {
+    if (icon->Asset()) GenericSprite = AssetFacade::GetSpriteFromAssetHandle(icon);
+  }));
+}
+void ActionDialogViewModel::ReleaseIcon() {
+  _icon.Forget();
+  AssetHandleHelper::Clear(_iconHandle->AssetHandle);
+}
+
+void ActionDialogViewModel::ShowToggle() const {
+  if (toggle) toggle->SetActive(bool(_question.ToggleActionCallback));
+  if (toggleComponent) toggleComponent->SetIsOn(_question.DefaultToggleIsOnValue, true);
+}
+
+// ---- The answer
+
+void ActionDialogViewModel::HandleMission(const IdleMissionChangedMessage&) {
+  if (_question.IsAboutIdleMission) CancelAction();
+}
+
+void ActionDialogViewModel::Answer(Engine::Callback<void()> ActionDialogContext::* callback) {
+  const ActionDialogContext answered = std::exchange(_question, {});
+  ClosePopup(*this);
+  (answered.*callback)();
+}
 
 }  // namespace Quib

@@ -1,25 +1,53 @@
 #pragma once
 
+#include "source/Common/Util/NewestAnswer.h"
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+
+namespace Engine {
+struct Toggle;
+}
 
 namespace Quib {
 
-// The popup of a question that ActionDialogHelper asks. Its layer closes first, so that an answer may open another one.
+struct IdleMissionChangedMessage;
+
+// The popup of a question that ActionDialogHelper asks. It closes before its answer is heard, so that one may lead to the
+// next question.
 class ActionDialogViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> TitleText, MessageText, ConfirmText, CancelText;  // keys of texts, or finished
-  PropertyBinding<bool> IsConfirmOrCancel;
+  PropertyBinding<int32_t>
+      ChoicesType;  // what the answer costs: 0 nothing, 1 gems, 2 what the sprite shows, 3 a material
+  PropertyBinding<bool> IsConfirmOrCancel, IsGemConfirm, IsGenericSprite, IsMaterialConfirm;
+  PropertyBinding<bool> HasCancelButton, CloseOnBackgroundClick, CostIsMaterial;
+  PropertyBinding<std::string> GemAmount, GenericAmount;
+  PropertyBinding<Engine::Ref<Engine::Sprite>> GenericSprite;
 
+  void HandleCreation() override;
+  void HandleDestruction() override;
+  void OnHide() override;
   void SetData(const Engine::Any& data) override;
-  void ConfirmAction();
-  void CancelAction();
+  void ResetData(const Engine::Any& data) override { SetData(data); }  // one question takes the place of another
+  void ConfirmAction() { Answer(&ActionDialogContext::ConfirmActionCallback); }
+  void CancelAction() { Answer(&ActionDialogContext::CancelCallback); }
+  void OnToggleAction() { _question.ToggleActionCallback(); }
 
  private:
-  void Answer(Engine::Callback<void()>& callback);
+  void ShowCost();
+  void ShowMaterial();
+  void ShowToggle() const;
+  void HandleMission(const IdleMissionChangedMessage& message);
+  void Answer(Engine::Callback<void()> ActionDialogContext::* callback);
+  void ReleaseIcon();
 
   std::string _yesButtonLocKey = "btn_yes", _noButtonLocKey = "btn_no";  // where the question has none
+  Engine::Ref<Engine::SceneObject> toggle;                               // with all that belongs to it
+  Engine::Ref<Engine::Toggle> toggleComponent;
   ActionDialogContext _question;
+  NewestAnswer _icon;
+  std::shared_ptr<AssetFacade::AssetHandleWrapper> _iconHandle = std::make_shared<AssetFacade::AssetHandleWrapper>();
   DESCRIBED(ActionDialogViewModel)
 };
 

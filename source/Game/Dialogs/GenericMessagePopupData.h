@@ -11,7 +11,7 @@ struct GenericMessagePopupData {
   std::string Title, Message, OkButtonText, CancelButtonText;
   Engine::Callback<void()> OnOkButtonClick, OnCloseButtonClick;
   bool HasCloseButton = false, HasCancelButton = false;
-  int32_t SelectedLayer = 0;  // which the answer closes
+  int32_t SelectedLayer = 0;
 };
 
 }  // namespace Quib

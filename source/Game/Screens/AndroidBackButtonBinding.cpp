@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/UiRect.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Pools/PooledList.h"
 #include "framework/UI/UIManager.h"
@@ -11,6 +12,8 @@
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/SkipPopup.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -40,6 +43,16 @@ static bool IsBackKeyBlocked() {
   return (device && device->BlockAndroidBackButton) || !TutorialStatus::IsCompleted();
 }
 
+// What a locked screen keeps from the finger it keeps from the key.
+static bool IsBehindLock(const Engine::SceneObject& button) {
+  if (!UIManagerUtils::IsAtOneOfTheseStates({UIStateConstants::BLOCKER, UIStateConstants::BLOCKER_LOADING}))
+    return false;
+  const auto rect = button.Find<Engine::UiRect>();
+  if (!rect) return true;
+  const auto hits = Engine::EventSystem::HitsAt(Engine::EventSystem::MiddleOf(*rect));
+  return hits.empty() || !hits[0]->IsBelow(button);
+}
+
 void AndroidBackButtonBinding::HandleFrame() {
   const bool isPressed = Engine::Input::KeyWentDown("escape");
   if (!isPressed && (_doNotSkip || !SkipPopup::SkipPopups)) return;
@@ -48,6 +61,7 @@ void AndroidBackButtonBinding::HandleFrame() {
   const bool hasPopup = states.size() >= 2;
   if (!isPressed && !hasPopup) return;
   if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || IsBackKeyBlocked()) return;
+  if (IsBehindLock(Owner())) return;
   // The answer may uncover the next back button, which would take the same press for its own.
   static int32_t answeredFrame = -1;
   if (std::exchange(answeredFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();

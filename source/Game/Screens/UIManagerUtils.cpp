@@ -58,18 +58,19 @@ class LockedLayer {
   std::string_view _shown;
 };
 
-// Who holds the screen at present, and what shows for them.
+// Who waits at present, and what shows for them: the runner alone, or a locked screen, too.
 class Holders {
  public:
-  void Change(bool withWheel, int32_t by) {
-    (withWheel ? _withWheel : _withoutWheel) += by;
-    const bool isHeld = _withWheel + _withoutWheel > 0;
-    _blocker.Show(_withWheel > 0 ? State::BLOCKER_LOADING : isHeld ? State::BLOCKER : "");
-    _overlay.Show(isHeld ? State::LOADING_ZIPPLET : "");
+  enum Kind { Runner, Locked, LockedWithWheel };
+  void Change(Kind kind, int32_t by) {
+    _count[kind] += by;
+    const bool isLocked = _count[Locked] + _count[LockedWithWheel] > 0;
+    _blocker.Show(_count[LockedWithWheel] > 0 ? State::BLOCKER_LOADING : isLocked ? State::BLOCKER : "");
+    _overlay.Show(isLocked || _count[Runner] > 0 ? State::LOADING_ZIPPLET : "");
   }
 
  private:
-  int32_t _withWheel = 0, _withoutWheel = 0;
+  std::array<int32_t, 3> _count{};
   LockedLayer _blocker, _overlay;
 };
 }  // namespace
@@ -78,12 +79,14 @@ class Holders {
 static std::shared_ptr<Holders> _holders = std::make_shared<Holders>();
 static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<Holders>(); });
 
-Held UIManagerUtils::Lock(bool showsWheel) {
-  _holders->Change(showsWheel, 1);
-  return std::make_shared<Engine::Finally>([known = std::weak_ptr(_holders), showsWheel] {
-    if (const auto holders = known.lock()) holders->Change(showsWheel, -1);
+static Held Hold(Holders::Kind kind) {
+  _holders->Change(kind, 1);
+  return std::make_shared<Engine::Finally>([known = std::weak_ptr(_holders), kind] {
+    if (const auto holders = known.lock()) holders->Change(kind, -1);
   });
 }
+Held UIManagerUtils::Lock(bool showsWheel) { return Hold(showsWheel ? Holders::LockedWithWheel : Holders::Locked); }
+Held UIManagerUtils::ShowRunner() { return Hold(Holders::Runner); }
 
 // ---- What shows
 

@@ -22,6 +22,8 @@ struct UIManagerUtils {
   //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
   // Shows on free layers only, and closes only what it has shown itself.
   [[nodiscard]] static Held Lock(bool showsWheel = false);
+  // The runner who tells that the game waits for the server, as under a lock, but everything can be tapped.
+  [[nodiscard]] static Held ShowRunner();
 
   static bool IsAtUIState(std::string_view state);
   template <class States = StateList>

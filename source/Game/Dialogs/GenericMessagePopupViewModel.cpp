@@ -1,0 +1,28 @@
+#include "source/Game/Dialogs/GenericMessagePopupViewModel.h"
+
+#include "source/Game/Dialogs/ClosePopup.h"
+
+namespace Quib {
+
+DESCRIBE(GenericMessagePopupViewModel, ViewModel, Title, Message, OkButtonText, CancelButtonText, HasCloseButton,
+         HasCancelButton, OnOkButtonClick, OnCloseButtonClick, OnBackKeyPressed);
+
+void GenericMessagePopupViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* popupData = data.As<GenericMessagePopupData>();
+  _popupData = popupData ? *popupData : GenericMessagePopupData();
+  Title = _popupData.Title;
+  Message = _popupData.Message;
+  OkButtonText = _popupData.OkButtonText.empty() ? "bt_ok" : _popupData.OkButtonText;
+  CancelButtonText = _popupData.CancelButtonText.empty() ? "bt_cancel" : _popupData.CancelButtonText;
+  HasCloseButton = _popupData.HasCloseButton;
+  HasCancelButton = _popupData.HasCancelButton;
+}
+
+void GenericMessagePopupViewModel::Answer(Engine::Callback<void()> GenericMessagePopupData::* callback) {
+  const GenericMessagePopupData answered = std::exchange(_popupData, {});
+  ClosePopup(*this);
+  (answered.*callback)();
+}
+
+}  // namespace Quib

@@ -1,0 +1,148 @@
+// Questions and messages that any part of the game puts to the player.
+#include "engine/assets/Resources.h"
+#include "engine/render/Texture.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Dialogs/DialogMessages.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/AskingGame.h"
+
+namespace Quib {
+namespace {
+
+using enum EActionDialogueType;
+using Ask = ActionDialogHelper;
+
+const std::string _longText =
+    "Your alliance has not finished its war yet. If you leave now, your defenders go with you, your place in the "
+    "ranking "
+    "is lost, and whatever the others win until Sunday evening is shared among those who have stayed. You can't come "
+    "back before the next war begins.";
+const std::string _longTitle = "Leave the alliance while it is at war?";
+const std::string _longYes = "Yes, leave them to their fate", _longNo = "No, I stay until it is over";
+
+struct QuestionsTest : AskingGame {
+  std::string Heard() {
+    App->Frames(2);
+    return std::exchange(Told, "");
+  }
+};
+
+TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
+  const auto energy = Engine::Resources::Load<Engine::Sprite>("Assets/UI/Icons/Materials/campaign_energy.svg");
+  struct Row {
+    Engine::Callback<void(const std::string& title, const std::string& text, const std::string& yes,
+                          const std::string& no)>
+        Show;
+    std::string Cost;
+    bool CanRefuse = true;
+  };
+  const Row rows[] = {
+      {[&](auto& title, auto& text, auto& yes, auto& no) {
+         Ask::ShowDialog(Tells("yes"), ConfirmOrCancel, title, text, yes, no, false, Tells("no"), 1);
+       },
+       ""},
+      {[&](auto& title, auto& text, auto& yes, auto&) {
+         Ask::ShowDialog(Tells("yes"), Confirm, title, text, yes, "", false, Tells("no"), 1);
+       },
+       "", false},
+      {[&](auto&, auto& text, auto&, auto&) {
+         Ask::ShowGemDialog(Tells("yes"), GemConfirm, text, "12500", true, Tells("no"), 1);
+       },
+       "12500"},
+      {[&](auto& title, auto& text, auto&, auto&) {
+         Ask::ShowMaterialDialog(Tells("yes"), title, text, "wood", "7", true, 1);
+       },
+       "7"},
+      {[&](auto& title, auto& text, auto& yes, auto& no) {
+         Ask::ShowGenericWithAmountDialogue(Tells("yes"), energy, "30", title, text, yes, no, true, Tells("no"), 1);
+       },
+       "30"},
+      {[&](auto& title, auto& text, auto& yes, auto& no) {
+         Ask::ShowToggleDialog(Tells("switched "), Tells("yes"), ConfirmOrCancel, title, text, yes, no, true, false, 1);
+       },
+       "Don't ask again"},
+  };
+  for (const Row& row : rows) {
+    for (const bool isLong : {false, true}) {
+      row.Show(isLong ? _longTitle : "Go?", isLong ? _longText : "Now?", isLong ? _longYes : "", isLong ? _longNo : "");
+      Wait();
+      EXPECT_TRUE(Reads(isLong ? _longText : "Now?"));
+      EXPECT_TRUE(row.Cost.empty() || Reads(row.Cost)) << Texts();
+      if (row.Cost == "Don't ask again") Tap("Switch");
+      Reads("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may say it, too
+      EXPECT_EQ(Heard(), row.Cost == "Don't ask again" ? "switched yes" : "yes");
+      EXPECT_TRUE(IsHome());
+    }
+    row.Show("Go?", "Now?", "", "");
+    Wait();
+    PressBackKey();
+    EXPECT_EQ(IsHome(), row.CanRefuse) << row.Cost;
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Heard();
+  }
+}
+
+TEST_F(QuestionsTest, AnAnswerClosesItsOwnQuestionBeforeItIsHeard) {
+  Ask::ShowDialog([&] { Ask::ShowDialog(Tells("second"), Confirm, "Second", "Second?", "", "", false, {}, 1); },
+                  ConfirmOrCancel, "First", "First?", "", "", false, Tells("no"), 1);
+  Ask::ShowDialog(Tells("above"), Confirm, "Above", "Above?", "", "", false, {}, 2);
+  Wait();
+  EXPECT_FALSE(Reads("First?"));
+  Tap("Yes");
+  EXPECT_EQ(Heard(), "above");
+  Wait();
+  Tap("Yes", "No");
+  Wait();
+  EXPECT_TRUE(Reads("Second?"));
+  Tap("Yes");
+  EXPECT_EQ(Heard(), "second");
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(QuestionsTest, OnlyAQuestionAboutTheMissionEndsWithIt) {
+  for (const bool isAboutMission : {false, true}) {
+    Ask::Show({.DialogueMessageLocKey = "Now?",
+               .CancelCallback = Tells("no"),
+               .UILayer = 1,
+               .IsAboutIdleMission = isAboutMission});
+    Wait();
+    Morvent::MessageRouter::RaiseMessage(IdleMissionChangedMessage{});
+    Wait();
+    EXPECT_EQ(Reads("Now?"), !isAboutMission);
+  }
+  EXPECT_EQ(Heard(), "no");
+}
+
+TEST_F(QuestionsTest, MessagesLieOverEachOtherAndEachIsAnsweredByItself) {
+  for (int32_t layer = 1; layer <= 4; ++layer) {
+    const std::string number = std::to_string(layer);
+    UIManagerUtils::MessageBox({.Title = layer == 4 ? _longTitle : "Hi",
+                                .Message = layer == 4 ? _longText : "Message " + number,
+                                .OkButtonText = layer == 4 ? _longYes : "",
+                                .OnOkButtonClick = [this, number] { Told += number; },
+                                .OnCloseButtonClick = Tells("closed "),
+                                .HasCloseButton = layer >= 3,
+                                .HasCancelButton = layer == 4},
+                               layer);
+    Wait();
+  }
+  Tap("Cancel");
+  EXPECT_EQ(Heard(), "closed ");
+  Wait();
+  EXPECT_TRUE(Reads("Message 3"));
+  PressBackKey();  // as if it were the cross
+  EXPECT_EQ(Heard(), "closed ");
+  Wait();
+  PressBackKey();
+  EXPECT_EQ(Heard(), "2");
+  UIManagerUtils::MessageBox({.Title = "Hi", .Message = "Newer", .OnOkButtonClick = Tells("newer")});
+  Wait();
+  EXPECT_FALSE(Reads("Message 1"));
+  Tap("OK");
+  EXPECT_EQ(Heard(), "newer");
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib
