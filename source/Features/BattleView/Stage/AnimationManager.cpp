@@ -30,10 +30,16 @@ void AnimationManager::SetLastIdleSwappedAnimation(const std::string& sceneObjec
 }
 
 // "idle" is whatever he does now when he stands: "idle_angry", "frozen".
-const std::string& AnimationManager::Actor::Choose(const std::string& state) const {
+const IAnimationBuffer::Clips* AnimationManager::ChooseAnimation(const std::string& sceneObjectId,
+                                                                 const std::string& state) const {
+  const auto found = _actors.find(sceneObjectId);
+  if (found == _actors.end()) return nullptr;
+  const Actor& actor = found->second;
   const auto isIn = [](std::string_view word, const std::string& text) { return text.find(word) != std::string::npos; };
-  if (!IdleSwap.empty() && isIn(VadovViewConstants::AnimStateIdle, state)) return IdleSwap;
-  return isIn(state, DefaultState) ? DefaultState : state;
+  if (!actor.IdleSwap.empty() && isIn(VadovViewConstants::AnimStateIdle, state)) {
+    return GetAnimation(sceneObjectId, actor.IdleSwap);
+  }
+  return GetAnimation(sceneObjectId, isIn(state, actor.DefaultState) ? actor.DefaultState : state);
 }
 
 // ---- Doing it
@@ -41,10 +47,9 @@ const std::string& AnimationManager::Actor::Choose(const std::string& state) con
 void AnimationManager::PlayAnimation(const ISceneObject& sceneObject, const std::string& state, bool useBlend,
                                      bool needToWait) {
   const auto component = sceneObject.GetSceneComponentOfType<AnimationComponent>();
-  const auto actor = _actors.find(sceneObject.Identifier());
-  if (!component || actor == _actors.end()) return;
-  const auto* clips = GetAnimation(sceneObject.Identifier(), actor->second.Choose(state));
-  if (clips && !clips->empty()) _view.Clips->PlaySceneObjectAnimation(*component, *clips, useBlend, needToWait);
+  const auto* clips = ChooseAnimation(sceneObject.Identifier(), state);
+  if (component && clips && !clips->empty())
+    _view.Clips->PlaySceneObjectAnimation(*component, *clips, useBlend, needToWait);
 }
 
 void AnimationManager::PlayAnimation(const std::string& sceneObjectId, const std::string& state, bool useBlend,

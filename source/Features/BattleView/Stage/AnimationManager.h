@@ -18,6 +18,9 @@ class AnimationManager : public StagePart {
   void RegisterAnimationStates(const std::string& sceneObjectId, AnimationStates animationStates);
   const IAnimationBuffer::Clips* GetAnimation(const std::string& sceneObjectId, const std::string& state) const;
 
+  // What he does now when he is told so. Null: he can't.
+  const IAnimationBuffer::Clips* ChooseAnimation(const std::string& sceneObjectId, const std::string& state) const;
+
   // With `needToWait` the view is busy until the end. What an object can't do it leaves.
   void PlayAnimation(const ISceneObject& sceneObject, const std::string& state, bool useBlend, bool needToWait);
   void PlayAnimation(const std::string& sceneObjectId, const std::string& state, bool useBlend, bool needToWait);
@@ -30,7 +33,6 @@ class AnimationManager : public StagePart {
   struct Actor {
     AnimationStates States;
     std::string DefaultState, IdleSwap;  // "": none
-    const std::string& Choose(const std::string& state) const;
   };
   NameMap<Actor> _actors;
 };

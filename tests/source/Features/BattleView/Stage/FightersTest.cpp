@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "source/Features/BattleView/Cameras/StageComponent.h"
+#include "source/Features/BattleView/Stage/AnimationManager.h"
 #include "source/Features/BattleView/Stage/SceneManager.h"
 #include "tests/support/BattleStage.h"
 
@@ -83,6 +84,26 @@ TEST_F(FightersTest, SomebodyTurnsToHisTarget) {
     EXPECT_NEAR(Middle.Owner().Angles().Y, c.Yaw, 0.1f) << c.IsDefender << c.Target.X;
   }
   View->Places->AimObject("attacker", "nobody");
+}
+
+TEST_F(FightersTest, WhoIsToldToStandDoesItAsHeStandsNow) {
+  AnimationManager& animations = *View->Animations;
+  AnimationStates states;
+  for (const char* state : {"idle", "idle_angry", "frozen", "dodge"}) {
+    states[state] = {Engine::CreateAsset<Engine::Clip>()};
+    states[state][0]->Name = state;
+  }
+  animations.RegisterAnimationStates("ann", states);
+  const auto does = [&](const char* state) {
+    const auto* clips = animations.ChooseAnimation("Ann", state);
+    return clips ? clips->front()->Name : "nothing";
+  };
+  animations.SetDefaultAnim("ann", "idle_angry");
+  EXPECT_EQ(does("idle"), "idle_angry");
+  EXPECT_EQ(does("dodge"), "dodge");
+  animations.SetLastIdleSwappedAnimation("ann", "frozen");
+  EXPECT_EQ(does("idle"), "frozen");
+  EXPECT_EQ(does("fly"), "nothing");
 }
 
 }  // namespace Quib
