@@ -1,5 +1,9 @@
 #include "app/samples/game/UnseenBattle.h"
 
+#include "engine/assets/Bundle.h"
+#include "engine/core/Frame.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/BattleModes/BattleFacade.h"
@@ -15,6 +19,21 @@ DESCRIBE(UnseenBattle, Engine::Component);
 
 using Morvent::MessageRouter;
 using namespace Battle;
+
+// ---- The scene: what lies in an open bundle is found before what ships with the game
+
+static void ReplaceStage(const Engine::ApplicationSettings&) {
+  if (UnseenBattle::IsStageSeen) return;
+  const std::string folder = Engine::Device().CacheFolder + "/unseen_battle";
+  const std::string scene = folder + "/new_scene_vadov_live.scene";
+  Engine::Files::Write(scene, R"({ "type": "Scene", "objects": [
+    { "name": "Battle", "VadovMaestroInitialization": {}, "UnseenBattle": {} } ] })");
+  Engine::Bundle::Pack(folder + "/bundle", {scene});
+  Engine::Bundle::Open(folder + "/bundle");
+}
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, &ReplaceStage, [] {});
+
+// ---- The player
 
 void UnseenBattle::HandleCreation() {
   MessageRouter::AddListener<SceneFinishedLoadMessage>(

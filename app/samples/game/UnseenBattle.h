@@ -10,9 +10,12 @@ namespace Quib {
 
 struct VadovMaestroInitializationFinishedMessage;
 
-// Chooses for the player in a battle without a stage, so that it is over in no time.
+// Chooses for the player in a battle without a stage, so that it is over in no time. Its scene takes the place of the
+// real one in each program that has this class, unless that wants to see its battles.
 class UnseenBattle : public Engine::Component, public IInputHandler {
  public:
+  static inline bool IsStageSeen = false;  // in the applications that begin from now on
+
   using Decision = Battle::BattleUtils::Decision;
   using Player = std::function<std::optional<Decision>(const Battle::WaitForInputVadovFlowEvent& question)>;
   static inline Player Decide;  // none: as the automatic battle. No decision: he surrenders
