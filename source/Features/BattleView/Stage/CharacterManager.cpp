@@ -64,7 +64,7 @@ void CharacterManager::SetVadovAttacker(const std::string& sceneObjectId) {
   objects.RemoveSceneObject(VadovViewConstants::SelectedAttackerIdentifier);
   if (sceneObjectId.empty()) return;
   const auto fighter = objects.GetSceneObject(sceneObjectId, /*excludeHelpers=*/true);
-  const auto place = objects.GetSceneObject(Engine::EnumName(EHelper::Attacker), /*excludeHelpers=*/false);
+  const auto place = objects.GetHelper(EHelper::Attacker);
   if (!fighter || !place) return;
   objects.AddSubHelpers(*fighter, Engine::EnumName(EHelper::Attacker));
   objects.AddSceneObject(VadovViewConstants::SelectedAttackerIdentifier, *fighter);
@@ -76,7 +76,7 @@ void CharacterManager::SetVadovDefenders(const std::vector<std::string>& sceneOb
   for (const std::string& id : _selectedDefenders) SendHome(id);
   _selectedDefenders = sceneObjectIds;
   objects.RemoveSceneObject(VadovViewConstants::SelectedDefenderIdentifier);
-  const auto places = objects.GetSceneObjects(Engine::EnumName(EHelper::Defender), /*excludeHelpers=*/false);
+  const auto places = objects.GetHelpers(Engine::EnumName(EHelper::Defender));
   for (size_t i = 0; i < std::min(places.size(), sceneObjectIds.size()); ++i) {
     const auto fighter = objects.GetSceneObject(sceneObjectIds[i], /*excludeHelpers=*/true);
     if (!fighter) continue;
@@ -93,12 +93,11 @@ void CharacterManager::SendHome(const std::string& sceneObjectId) {
 }
 
 // The place comes to his side of the stage.
-void CharacterManager::SendTo(const ISceneObject& place, ISceneObject& fighter) {
-  const auto helper = place.GetSceneComponentOfType<HelperComponent>();
+void CharacterManager::SendTo(HelperComponent& place, const ISceneObject& fighter) {
   const auto follower = fighter.GetSceneComponentOfType<FollowerComponent>();
-  if (!helper || !follower) return;
-  if (const auto home = follower->GetDefaultHelper()) helper->SceneObject().SetLayer(home->SceneObject().Layer());
-  follower->SetTargetHelper(helper);
+  if (!follower) return;
+  if (const auto home = follower->GetDefaultHelper()) place.SceneObject().SetLayer(home->SceneObject().Layer());
+  follower->SetTargetHelper(place);
 }
 
 }  // namespace Quib

@@ -34,7 +34,7 @@ class CharacterManager : public StagePart {
   };
   HelperComponent& AddPlace(Side& side, ISceneObjectSpawner& spawner, int32_t order);
   void SendHome(const std::string& sceneObjectId);
-  void SendTo(const ISceneObject& place, ISceneObject& fighter);
+  static void SendTo(HelperComponent& place, const ISceneObject& fighter);
 
   Side _attackers{"Attacker"}, _defenders{"Defender"};
   std::string _selectedAttacker;

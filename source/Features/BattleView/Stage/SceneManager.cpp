@@ -33,9 +33,7 @@ void SceneManager::SetStage(EStage stage, bool shouldMirrorImage) {
   TakeMarksOf(shown->EngineObject());
   UpdateAttacker();
   UpdateDefenders();
-  if (const auto place = objects.GetSceneObject(Engine::EnumName(EHelper::Attacker), /*excludeHelpers=*/false)) {
-    _attackerPosition = place->EngineObject().Position();
-  }
+  if (const auto place = objects.GetHelper(EHelper::Attacker)) _attackerPosition = place->Owner().Position();
   for (const auto& follower : objects.GetSceneComponentsOfType<FollowerComponent>()) follower->UpdatePosition();
   Morvent::MessageRouter::RaiseMessage(StageChangeMessage{stage, shouldMirrorImage});
 }
@@ -72,45 +70,44 @@ void SceneManager::ResetFollowers() {
 }
 
 void SceneManager::UpdateAttacker() const {
-  const auto place = _view.Objects->GetSceneObject(Engine::EnumName(EHelper::Attacker), /*excludeHelpers=*/false);
+  const auto place = _view.Objects->GetHelper(EHelper::Attacker);
   if (!place) return;
   PutPlace(*place, _currentAttacker, VadovViewConstants::AttackerSceneLayer());
-  PutArea(Engine::EnumName(EHelper::Atk_Area_Stage), *place);
+  PutArea(EHelper::Atk_Area_Stage, *place);
 }
 
 void SceneManager::UpdateDefenders() const {
-  const auto places = _view.Objects->GetSceneObjects(Engine::EnumName(EHelper::Defender), /*excludeHelpers=*/false);
+  const auto places = _view.Objects->GetHelpers(Engine::EnumName(EHelper::Defender));
   for (size_t i = 0; i < std::min(places.size(), _currentDefenders.size()); ++i) {
     PutPlace(*places[i], _currentDefenders[i], VadovViewConstants::DefenderSceneLayer());
   }
-  if (!places.empty()) PutArea(Engine::EnumName(EHelper::Def_Area_Stage), *places.front());
+  if (!places.empty()) PutArea(EHelper::Def_Area_Stage, *places.front());
 }
 
 // In the close-up it stays where the stage has put it, else it goes to where the fighter is at home.
-void SceneManager::PutPlace(const ISceneObject& place, const std::string& fighterId, int32_t closeUpLayer) const {
-  const auto helper = place.GetSceneComponentOfType<HelperComponent>();
-  if (!helper) return;
+void SceneManager::PutPlace(HelperComponent& place, const std::string& fighterId, int32_t closeUpLayer) const {
   if (_isInCloseUp) {
-    helper->SetReferenceTransform(helper->Owner());
-    helper->SceneObject().SetLayer(closeUpLayer);
+    place.SetReferenceTransform(place.Owner());
+    place.SceneObject().SetLayer(closeUpLayer);
     return;
   }
   const auto fighter = _view.Objects->GetSceneObject(fighterId, /*excludeHelpers=*/true);
   const auto follower = fighter ? fighter->GetSceneComponentOfType<FollowerComponent>() : nullptr;
   const auto home = follower ? follower->GetDefaultHelper() : nullptr;
   if (!home) return;
-  CopyPlace(home->Owner(), helper->Owner());
-  helper->SceneObject().SetLayer(home->SceneObject().Layer());
+  CopyPlace(home->Owner(), place.Owner());
+  place.SceneObject().SetLayer(home->SceneObject().Layer());
 }
 
 // The middle of the team that stands on the side of that place.
-void SceneManager::PutArea(const std::string& name, const ISceneObject& place) const {
-  const auto area = _view.Objects->GetSceneObject(name, /*excludeHelpers=*/false);
-  if (!area) return;
-  const bool isDefenders = place.Layer() == VadovViewConstants::DefenderSceneLayer();
+void SceneManager::PutArea(EHelper area, const HelperComponent& place) const {
+  const auto middle = _view.Objects->GetHelper(area);
+  if (!middle) return;
+  const int32_t layer = place.SceneObject().Layer();
+  const bool isDefenders = layer == VadovViewConstants::DefenderSceneLayer();
   const auto& spawner = isDefenders ? _view.Root->DefenderSpawner() : _view.Root->AttackerSpawner();
-  area->EngineObject().SetPosition(spawner.SpawnCenterPosition());
-  area->SetLayer(place.Layer());
+  middle->Owner().SetPosition(spawner.SpawnCenterPosition());
+  middle->SceneObject().SetLayer(layer);
 }
 
 // ---- Turning to somebody

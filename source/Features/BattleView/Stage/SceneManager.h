@@ -5,8 +5,9 @@
 
 namespace Quib {
 
+class HelperComponent;
+enum class EHelper : int32_t;
 enum class EStage : int32_t;
-struct ISceneObject;
 
 namespace BattleView {
 
@@ -27,8 +28,8 @@ class SceneManager : public StagePart {
   void TakeMarksOf(const Engine::SceneObject& stage) const;
   void UpdateAttacker() const;
   void UpdateDefenders() const;
-  void PutPlace(const ISceneObject& place, const std::string& fighterId, int32_t closeUpLayer) const;
-  void PutArea(const std::string& name, const ISceneObject& place) const;
+  void PutPlace(HelperComponent& place, const std::string& fighterId, int32_t closeUpLayer) const;
+  void PutArea(EHelper area, const HelperComponent& place) const;
 
   Engine::Vector3 _attackerPosition;
   std::string _currentAttacker;

@@ -140,6 +140,34 @@ TEST_F(EffectsTest, PropsComeAsOftenAsASkillNeedsThemAndGoAgain) {
   EXPECT_EQ(Problems(), "The battle goes without the prop 'saw'.\n");
 }
 
+// ---- Models
+
+TEST_F(EffectsTest, AFighterWearsTheLogoOfHisSide) {
+  const auto logos = [&](int32_t layer, const std::string& names) {
+    auto& fighter = Engine::Copy(
+        Template(R"("CharacterComponent": {}, "children": [{ "name": "Body", "children": [)" + names + "] }]"));
+    fighter.Layer = layer;
+    App->Frames(2);
+    std::string shown;
+    for (const Engine::SceneObject* logo : fighter.Child("Body")->Children())
+      shown += logo->IsActive() ? logo->Name + " " : "";
+    return shown;
+  };
+  const std::string both = R"({ "name": "logo_attack" }, { "name": "logo_defense" })";
+  EXPECT_EQ(logos(VadovViewConstants::AttackerSceneLayer(), both), "logo_attack ");
+  EXPECT_EQ(logos(VadovViewConstants::DefenderSceneLayer(), both), "logo_defense ");
+  EXPECT_EQ(logos(VadovViewConstants::DefenderSceneLayer(), R"({ "name": "logo_attack" })"), "logo_attack ");
+}
+
+TEST(LoadCharacterAnimatorOverrideTest, AModelInASceneIsCalledAfterItsCharacter) {
+  const BattleStage stage(R"({ "name": "Gate", "LoadCharacterAnimatorOverride": { "_character": "#ember_1_1" } },
+    { "name": "Empty", "LoadCharacterAnimatorOverride": {} },
+    { "name": "ember_1_1", "Animator": {}, "children": [{ "name": "Body" }] })");
+  EXPECT_EQ(stage.Object("Body").Parent()->Name, "ember");
+  EXPECT_EQ(stage.Object("Body").Layer, VadovViewConstants::UISceneLayer());
+  EXPECT_EQ(stage.Problems(), "");
+}
+
 // ---- Falling and coming back
 
 struct FadesTest : EffectsTest {
