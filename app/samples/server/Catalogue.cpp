@@ -57,6 +57,7 @@ static void AddCharacters(TListModelsResponse& models) {
     character.ExperienceReference = "level_curve_character";
     character.RelatedRegionList = TagsWith("region_", stats["CombatTags"]);
     character.RelatedFamilyList = TagsWith("group_", stats["CombatTags"]);
+    std::erase(character.RelatedFamilyList, "group_" + character.RelatedRegionList.at(0));  // only for its icon
     character.RelatedArchetypeList = TagsWith("tag_archetype_", stats["CombatTags"]);
     character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);
     character.EvolutionSkinsMap[1] = name;

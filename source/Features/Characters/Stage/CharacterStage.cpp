@@ -9,6 +9,7 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -53,12 +54,14 @@ void CharacterStage::SetData(const Engine::Any& whom) {
 }
 
 void CharacterStage::OnShow() {
+  _topBar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gold, ECurrencyType::Gem});
   HandleSelection({});  // before the parts below show him
   ViewModel::OnShow();
 }
 void CharacterStage::OnHide() {
   ViewModel::OnHide();
   StopAllRoutines();
+  _topBar = nullptr;
 }
 
 void CharacterStage::HandleSelection(const CollectionSelectedCharacterChanged&) {

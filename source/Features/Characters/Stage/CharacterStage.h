@@ -34,6 +34,7 @@ class CharacterStage : public ViewModel {
   void HandleCreation() override;
   void SetData(
       const Engine::Any& whom) override;  // another screen names him: by his id, his name, or the player's item
+  void ResetData(const Engine::Any& whom) override { SetData(whom); }
   void OnShow() override;
   void OnHide() override;
   void HandleLateFrame() override;
@@ -49,6 +50,7 @@ class CharacterStage : public ViewModel {
   std::shared_ptr<CharacterDataInfo> _character;
   CharacterProgress _shown;
   std::weak_ptr<void> _held;
+  Held _topBar;
   bool _isOutdated = false;
   DESCRIBED(CharacterStage)
 };

@@ -19,10 +19,11 @@ namespace Quib {
 
 DESCRIBE(CharacterStatsFooterViewModel, ViewModel, Level, XpProportion, XpLabel, ProgressData, IsLevelMaxed,
          LevelUpButtonEnabled, MultipleLevelUpScreenIsActive, Quality, QualityUpGoldCost, CharacterPiecesProportion,
-         CharacterPiecesLabel, CanUpgradeQuality, ShowRankUpOrActivateButton, QualityUpHasGoldCost, CanPromoteCharacter,
-         IsUnlocked, ShowFooterButtons, IsCharacterRegionUnlocked, RegionLockedMessage, LevelUpNotificationBadge,
-         QualityNotificationBadge, EvolveNotificationBadge, OnLevelUpButtonClick, OnLevelUpScreenClosed,
-         OnRankUpButtonClick, OnPromoteButtonClick, OnEvolveButtonClick, OnFindPiecesButtonClick);
+         CharacterPiecesLabel, UpgradeStateDescription, CanUpgradeQuality, ShowRankUpOrActivateButton,
+         QualityUpHasGoldCost, CanPromoteCharacter, IsUnlocked, ShowFooterButtons, IsCharacterRegionUnlocked,
+         RegionLockedMessage, LevelUpNotificationBadge, QualityNotificationBadge, EvolveNotificationBadge,
+         OnLevelUpButtonClick, OnLevelUpScreenClosed, OnRankUpButtonClick, OnPromoteButtonClick, OnEvolveButtonClick,
+         OnFindPiecesButtonClick);
 
 void CharacterStatsFooterViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -67,6 +68,7 @@ void CharacterStatsFooterViewModel::UpdateFooterData() {
   Quality = character->Quality();
   CharacterPiecesProportion = quality.CharacterPiecesProportion();
   CharacterPiecesLabel = quality.GetCharacterPiecesLabel();
+  UpgradeStateDescription = quality.GetUpgradeStateDescription();
   CanPromoteCharacter = quality.CanPromoteCharacter();
   CanUpgradeQuality = quality.CanUpgradeQuality();
   ShowRankUpOrActivateButton =

@@ -22,7 +22,7 @@ class CharacterStatsFooterViewModel : public ViewModel {
 
   PropertyBinding<int32_t> Quality, QualityUpGoldCost;
   PropertyBinding<float> CharacterPiecesProportion;
-  PropertyBinding<std::string> CharacterPiecesLabel;
+  PropertyBinding<std::string> CharacterPiecesLabel, UpgradeStateDescription;
   PropertyBinding<bool> CanUpgradeQuality, ShowRankUpOrActivateButton, QualityUpHasGoldCost, CanPromoteCharacter;
 
   PropertyBinding<bool> IsUnlocked, ShowFooterButtons;

@@ -31,7 +31,7 @@ void CharacterStatsNewStarFeedback::HandleDisable() {
 }
 void CharacterStatsNewStarFeedback::HandleStar(const Star&) {
   PlayAnimation();
-  The<MissionsFacade>()->TryShowRewardTierPopup(2);
+  if (const auto missions = The<MissionsFacade>()) missions->TryShowRewardTierPopup(2);
 }
 
 void CharacterStatsNewStarFeedback::PlayAnimation() {

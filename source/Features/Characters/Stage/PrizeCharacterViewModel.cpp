@@ -67,7 +67,7 @@ bool PrizeCharacterViewModel::Celebrate(const char* trigger, float secondsUntilR
   if (!_character.Instance() || !surroundings) return false;
   if (const auto animator = _character.Animator()) animator->SetTrigger("unlock");
   surroundings->SetTrigger(trigger);
-  The<MissionsFacade>()->TryShowRewardTierPopup(secondsUntilRewards);
+  if (const auto missions = The<MissionsFacade>()) missions->TryShowRewardTierPopup(secondsUntilRewards);
   return true;
 }
 
@@ -92,6 +92,7 @@ void PrizeCharacterViewModel::HandleRankUp(const CharacterRankUpMessage& message
   }
 }
 void PrizeCharacterViewModel::CharacterRankUpAnimationEnded() {
+  FragmentUpText = "";
   MessageRouter::RaiseMessage(Quib::CharacterRankUpAnimationEnded{_rankUp});
 }
 void PrizeCharacterViewModel::PlayRankUpSting() {

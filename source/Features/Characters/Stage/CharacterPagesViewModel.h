@@ -1,0 +1,22 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// Which page about the character is open. The player finds the one that he has left.
+class CharacterPagesViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> ShowsStats, ShowsSkills, ShowsGadgets;
+
+  void HandleCreation() override;
+  void ShowStats() { Open(ShowsStats); }
+  void ShowSkills() { Open(ShowsSkills); }
+  void ShowGadgets() { Open(ShowsGadgets); }
+
+ private:
+  void Open(PropertyBinding<bool>& page);
+  DESCRIBED(CharacterPagesViewModel)
+};
+
+}  // namespace Quib
