@@ -11,6 +11,8 @@ DESCRIBE(EmptyViewModel, ViewModel);
 DESCRIBE(EmptyScrollableViewModel, ViewModel, NullableContexts, _contextsNumber);
 DESCRIBE(PaletteObject, Engine::DataAsset, objectName, GradientMap0, GradientMap1, GradientMap2);
 DESCRIBE(DebugCharacterHeadTransform, Engine::Component, LocalCamera, HeadTransform, Character);
+DESCRIBE(Drop, Engine::Component);
+DESCRIBE(PandrelDebugCommandSender, Engine::Component);
 DESCRIBE(BenchmarkerSettings, Engine::DataAsset, _jobsToIgnore);
 DESCRIBE(StoreBenchmarkReportRequest, void, ReportName, Content);
 DESCRIBE(BenchmarkPreloader, Engine::Component);

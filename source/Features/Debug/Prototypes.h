@@ -39,6 +39,14 @@ struct DebugCharacterHeadTransform : Engine::Component {  // says where a charac
   DESCRIBED(DebugCharacterHeadTransform)
 };
 
+// Old scenes carry them; they have never done anything.
+struct Drop : Engine::Component {
+  DESCRIBED(Drop)
+};
+struct PandrelDebugCommandSender : Engine::Component {
+  DESCRIBED(PandrelDebugCommandSender)
+};
+
 // ---- Benchmarks
 
 struct Benchmarker {

@@ -27,6 +27,7 @@ class IdleMission : public Engine::Object {
   Quib::TierConfig TierConfig;
 
   virtual bool HasNewSlots() { Engine::NotBuilt("IdleMission::HasNewSlots"); }  // since the last question
+  virtual bool HasCharacterSelected() { Engine::NotBuilt("IdleMission::HasCharacterSelected"); }  // somebody is on it
   virtual void MarkAsDirty() { Engine::NotBuilt("IdleMission::MarkAsDirty"); }  // his next wish asks the server first
   virtual void Evaluate(Engine::Callback<void()> /*evaluated*/) { Engine::NotBuilt("IdleMission::Evaluate"); }
   Engine::Event<> OnMissionUpdated;  // the mission has been evaluated

@@ -46,8 +46,7 @@ TEST_F(CarouselBannerTest, ShowsWhatHangsThereNowUntilTheEventEnds) {
   EXPECT_EQ(banner.Image.Value().Texture, market->Image);
 
   EXPECT_TRUE(market->IsValid());
-  Wait(4);
-  EXPECT_FALSE(market->IsValid() || banner.HasTime);
+  EXPECT_TRUE(App->FramesUntil([&] { return !market->IsValid() && !banner.HasTime; }, 5000));
   EXPECT_TRUE(music->IsValid());
   EXPECT_FALSE(MakeBanner("market_day", ELiveOpsEventState::Claim)->IsValid());
 }

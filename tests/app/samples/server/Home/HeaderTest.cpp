@@ -27,8 +27,7 @@ TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
   Open("CAMPAIGN");
   EXPECT_TRUE(Reads("3+"));
   Tap("Home");
-  Wait();
-  EXPECT_TRUE(IsHome());
+  EXPECT_TRUE(GoHome());
 }
 
 // Who lacks something is asked, goes to the store and comes back to where he was.

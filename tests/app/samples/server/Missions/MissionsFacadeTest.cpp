@@ -1,10 +1,12 @@
 // What screens are told of the characters' missions: new places, and that the player has become stronger.
 #include "source/Features/Missions/MissionsFacade.h"
 
+#include "engine/animation/Clip.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsService.h"
+#include "source/Features/Missions/PlayRandomAnimation.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -19,9 +21,10 @@ using enum MissionsFacade::EAvailableSlotsFlags;
 
 struct TestMission : IdleMission {
   int32_t Unlocked = 0;  // places, by the player's level
-  bool IsDirty = false;
+  bool IsDirty = false, IsSomebodyThere = false;
 
   bool HasNewSlots() override { return std::exchange(AvailableSlots, Unlocked) != Unlocked; }
+  bool HasCharacterSelected() override { return IsSomebodyThere; }
   void MarkAsDirty() override { IsDirty = true; }
   void Evaluate(Engine::Callback<void()> evaluated) override { evaluated(); }
 };
@@ -70,6 +73,24 @@ TEST_F(MissionsFacadeTest, NewPlacesAreToldOfWhereverTheyCount) {
   MakeFacade();  // the game starts anew
   EXPECT_FALSE(Missions->HasNewAvailableSlots(LevelUpScreen));
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Scenario));
+}
+
+TEST_F(MissionsFacadeTest, TheCameraMovesWhileSomebodyIsOnAMission) {
+  Locator().RegisterSingleton<MissionsFacade>(std::move(Missions));
+  auto& camera = Engine::SceneObject::Create("Camera");
+  auto& player = camera.Add<Engine::ClipPlayer>();
+  camera.Add<PlayRandomAnimation>();
+  Calls->Mission->IsSomebodyThere = true;
+  App->Frames(2);
+  EXPECT_FALSE(player.IsPlaying());  // there are no clips
+  auto swing = Engine::CreateAsset<Engine::Clip>();
+  swing->Length = 1;
+  player.Clips = {swing};
+  Calls->Mission->IsSomebodyThere = false;
+  Play(11);
+  EXPECT_FALSE(player.IsPlaying());
+  Calls->Mission->IsSomebodyThere = true;
+  EXPECT_TRUE(App->FramesUntil([&] { return player.IsPlaying(); }, 20));
 }
 
 TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
