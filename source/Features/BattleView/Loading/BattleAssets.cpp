@@ -1,5 +1,6 @@
 #include "source/Features/BattleView/Loading/BattleAssets.h"
 
+#include "framework/Frames/EventProxy.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 
 namespace Quib {
@@ -18,7 +19,15 @@ BattleAssets::Loading BattleAssets::LoadObject(const std::string& path) {
         if (!asset) Engine::Log::Error("The battle goes without '" + path + "', which can't be had.");
         loading.Finish(asset);
       })));
+  Morvent::EventProxy::StartCoroutine(GiveUpInTime(loading, path));
   return loading;
+}
+
+Engine::Routine BattleAssets::GiveUpInTime(Loading loading, std::string path) {
+  co_await Engine::RealSeconds(Patience);
+  if (loading.IsDone()) co_return;
+  Engine::Log::Error("The battle goes without '" + path + "', which is late.");
+  loading.Finish(nullptr);
 }
 
 void BattleAssets::TellWrongKind(const std::string& path, const std::type_info& wanted) {

@@ -8,10 +8,12 @@
 namespace Quib {
 
 // The files that a battle needs. Each is asked for once, all who need it get the same answer, and it stays until the
-// battle ends. An empty answer: it can't be had, as the log says.
+// battle ends. An empty answer: it can't be had in time, as the log says.
 //   const auto skill = co_await _assets.Load<SkillImplNew>(path);
 class BattleAssets : public Engine::Object {
  public:
+  static constexpr double Patience = 15;  // seconds; nobody waits longer behind the loading screen for a part of it
+
   ~BattleAssets() override;
 
   template <class T>
@@ -28,6 +30,7 @@ class BattleAssets : public Engine::Object {
  private:
   using Loading = Engine::Operation<Engine::Ref<Engine::Object>>;
   Loading LoadObject(const std::string& path);
+  Engine::Routine GiveUpInTime(Loading loading, std::string path);
   static void TellWrongKind(const std::string& path, const std::type_info& wanted);
 
   std::map<std::string, Loading> _loads;

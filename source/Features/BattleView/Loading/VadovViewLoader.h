@@ -1,24 +1,58 @@
 #pragma once
 
-#include "engine/core/Routine.h"
+#include <set>
+
+#include "source/Common/Animation/AnimationBuffer.h"
 #include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/Loading/CharacterObjectFactory.h"
+#include "source/Features/BattleView/Loading/VfxLoader.h"
+#include "source/Features/BattleView/NameMap.h"
 
 namespace Quib {
 
 namespace Battle {
 class VadovCharacter;
 }
+class CharacterImplAsset;
+struct CharacterImpl;
+struct PropData;
 
 // Brings onto the stage what a battle needs. What can't be had is left out, and the routines end all the same.
 class VadovViewLoader : public StagePart {
  public:
   using StagePart::StagePart;
+  ~VadovViewLoader() override;
 
   // Ends when he stands in his place and can show all that he can do.
   Engine::Routine AddCharacter(Engine::Ref<Battle::VadovCharacter> character, int32_t teamOrder);
   Engine::Routine AddStatusVfx();  // the effects of whatever can befall anybody
   Engine::Routine LoadBossMusic();
   void SetRegion(const std::string& regionId);  // the background: the view is busy until it is there
+
+ private:
+  using Clips = IAnimationBuffer::Clips;
+  using Model = Engine::Ref<Engine::SceneObject>;
+
+  Engine::Routine BuildModel(Engine::Ref<Battle::VadovCharacter> character, Model* model);
+  void Enter(const Battle::VadovCharacter& character, int32_t teamOrder, Engine::SceneObject& model,
+             const CharacterImpl& impl);
+
+  Engine::Routine AddSkill(std::string fighterId, Engine::Ref<CharacterImplAsset> fighter, std::string skillId);
+  Engine::Routine AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop);
+  Engine::Routine AddSpecialBuffs(std::vector<std::string> skillIds);
+  void AddWhatClipsCall(const Clips& clips);
+  Engine::Routine AddVfx(std::string vfxId, std::string assetPath);
+  Engine::Routine AddIcon(std::string iconName, std::string assetPath);
+  Engine::Routine AddAmbiance(std::string ambiance);
+
+  Engine::Routine ShowBackground(std::string sceneName);
+
+  CharacterObjectFactory _factory;
+  VfxLoader _vfxLoader;
+  std::vector<CharacterObjectFactory::Handle> _figures;
+  std::set<std::string, IgnoreCase> _asked;  // effects, icons and moods, each once in a battle
+  std::optional<std::string> _regionId;
+  std::vector<std::string> _backgrounds;  // that came out of bundles
 };
 
 }  // namespace Quib

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/render/Material.h"
+
+namespace Quib {
+
+// How one kind of buff looks above a fighter.
+struct VadovVfxIconConfig {
+  Engine::Color BuffBackgroundColor;
+  Engine::Ref<Engine::Material> BuffBackgroundMaterial;
+  Engine::Ref<Engine::Sprite> BuffBackground, BuffIcon;
+  bool outline = false;
+  RECORD(VadovVfxIconConfig)
+};
+
+// That of a special buff, which skills call by name.
+class VadovVfxIconConfigAsset : public Engine::DataAsset {
+ public:
+  Quib::VadovVfxIconConfig VadovVfxIconConfig;
+  DESCRIBED(VadovVfxIconConfigAsset)
+};
+
+}  // namespace Quib

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "source/Features/Characters/Figures/CharacterObjectFactoryBase.h"
+
+namespace Quib {
+
+// Makes the characters that fight.
+class CharacterObjectFactory : public CharacterObjectFactoryBase {
+ public:
+  // Gives a model all that a fighter can do.
+  static void MakeFighter(Engine::SceneObject& model);
+
+ protected:
+  void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready) override;
+};
+
+}  // namespace Quib
