@@ -1,0 +1,68 @@
+#include "source/Game/Catalogue/BundleImageBindings.h"
+
+#include "engine/ui/Graphic.h"
+#include "source/Common/Components/MeshImage.h"
+#include "source/Common/Components/SetMeshMaterials.h"
+#include "source/Common/Util/SpriteHelper.h"
+
+namespace Quib {
+
+DESCRIBE(BundleImageBinding, BaseBundleImageBinding);
+DESCRIBE(BundleRawImageBinding, BaseBundleImageBinding);
+DESCRIBE(BundleMeshImageBinding, BaseBundleImageBinding);
+DESCRIBE(BundleMaterialImageBinding, BaseBundleGraphicBinding, MaterialTextureName);
+DESCRIBE(BundleCampaignRawImageBinding, BaseBundleLoader, _rawImage, _transparentDuringLoad);
+DESCRIBE(BundleCampaignSetMeshMaterialsBinding, BaseBundleLoader, _defaultColor, _setMeshMaterials);
+
+void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& picture) {
+  graphic.SetEnabled(bool(picture));
+  const Engine::Ref<Engine::Texture> texture = picture ? picture->Texture : nullptr;
+  if (auto* image = dynamic_cast<Engine::Image*>(&graphic)) image->Sprite = picture;
+  if (auto* image = dynamic_cast<Engine::RawImage*>(&graphic)) image->Texture = texture;
+  if (auto* image = dynamic_cast<MeshImage*>(&graphic)) image->SetTexture(texture);
+}
+
+void BundleImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture) {
+  if (auto image = Owner().Find<Engine::Image>()) image->Sprite = SpriteHelper::CreateSprite(texture);
+}
+void BundleRawImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture) {
+  if (auto image = Owner().Find<Engine::RawImage>()) image->Texture = texture;
+}
+void BundleMeshImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture) {
+  if (auto image = Owner().Find<MeshImage>()) image->SetTexture(texture);
+}
+
+void BundleMaterialImageBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {
+  if (auto graphic = GraphicContainer()) GiveTo(*graphic, texture);
+}
+void BundleMaterialImageBinding::GiveTo(Engine::Graphic& graphic, const Engine::Ref<Engine::Texture>& texture) const {
+  graphic.OwnMaterial()->Set(MaterialTextureName, texture);
+  ShowPicture(graphic, SpriteHelper::CreateSprite(texture));
+}
+
+// ---- Campaigns
+
+void BundleCampaignRawImageBinding::OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) {
+  if (!_rawImage) _rawImage = Owner().Find<Engine::RawImage>();
+  if (!_rawImage) return;
+  if (_transparentDuringLoad) _rawImage->Color.A = asset ? 1 : 0;
+  _rawImage->Texture = asset;
+}
+void BundleCampaignRawImageBinding::HandleDisable() {
+  BaseBundleLoader::HandleDisable();
+  if (_rawImage) _rawImage->Texture = nullptr;
+}
+
+void BundleCampaignSetMeshMaterialsBinding::OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) {
+  if (!_setMeshMaterials) _setMeshMaterials = Owner().Find<SetMeshMaterials>();
+  if (!_setMeshMaterials) return;
+  _setMeshMaterials->SetTexture(asset);
+  _setMeshMaterials->SetColor(asset ? _defaultColor : Engine::Color{0, 0, 0, 0});
+  _setMeshMaterials->Initialize(true);
+}
+void BundleCampaignSetMeshMaterialsBinding::HandleDisable() {
+  BaseBundleLoader::HandleDisable();
+  OnAssetLoaded(nullptr);
+}
+
+}  // namespace Quib

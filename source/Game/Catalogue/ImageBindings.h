@@ -1,0 +1,101 @@
+#pragma once
+
+#include <vector>
+
+#include "source/Common/Bindings/BaseLoadingWheelBinding.h"
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/Downloads/DownloadableAsset.h"
+#include "source/Common/Util/NewestAnswer.h"
+
+namespace Engine {
+struct Graphic;
+struct Image;
+struct RawImage;
+}  // namespace Engine
+
+namespace Quib {
+
+// Shows a sprite on the image of its object. Without one the image is off. The wheel is for heirs that load it.
+class ImageBinding : public BaseLoadingWheelBinding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+  void SetSprite(const Engine::Ref<Engine::Sprite>& sprite);
+
+  // Among other materials, icons are drawn with one of their own. A graphic that was given another keeps it.
+  static void UseIconMaterial(Engine::Graphic& graphic, const std::string& material = "");
+
+ private:
+  Engine::Ref<Engine::Image> _image;
+  bool SetNativeSizeAfterBinding = false;
+  std::string CustomMaterial;  // among the built-in resources; "": that of icons
+  DESCRIBED(ImageBinding)
+};
+
+// Shows one of the pictures that it was given, by its place among them or by its name.
+class IndexBasedImageSourceBinding : public Binding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::vector<Engine::Ref<Engine::Sprite>> _sources;
+  bool _ignoreCase = true;
+  Engine::Ref<Engine::Image> _image;
+  DESCRIBED(IndexBasedImageSourceBinding)
+};
+class IndexBasedRawImageSourceBinding : public Binding {  // by the place alone
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::vector<Engine::Ref<Engine::Texture>> _sources;
+  Engine::Ref<Engine::RawImage> _texture;
+  DESCRIBED(IndexBasedRawImageSourceBinding)
+};
+
+// Shows a texture, or by a RawImageBindingSetup also that one is on its way. A picture that took its time fades in.
+class RawImageBinding : public Binding {
+ public:
+  void HandleCreation() override;
+  void HandleFrame() override;
+  void SetValue(const Engine::Any& value) override;
+
+ protected:
+  void Show(const RawImageBindingSetup& setup);
+
+ private:
+  void LegacySetValue(const Engine::Ref<Engine::Texture>& texture);
+  void InitializeLoadingWheel();
+
+  float _maxLoadingTimeWithoutFadeIn = 0.2f, _fadeInDuration = 0.3f;  // seconds
+  bool _setNativeSizeAfterBinding = false;
+  bool _skipLoadingWheelInitialization = false;  // only a wheel that the scene has
+  bool _disableImageWhenNullValue = false;
+  float _targetAlpha = 1;
+  Engine::Ref<Engine::SceneObject> _loadingWheel;
+  Engine::Ref<Engine::RawImage> _rawImage;
+  double _loadingStartTime = 0;
+  bool _isFadingIn = false;
+  DESCRIBED(RawImageBinding)
+};
+
+// Shows the picture that lies at an address, as long as its object is active.
+class DownloadableRawImageBinding : public RawImageBinding {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  void Load();
+  void Unload();
+
+  std::string _address;
+  NewestAnswer _picture;
+  DownloadableAssetRef<Engine::Ref<Engine::Texture>> _downloadHandle;
+  DESCRIBED(DownloadableRawImageBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,135 @@
+#include "source/Game/Catalogue/ItemIconBindings.h"
+
+#include "engine/ui/Graphic.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Downloads/DownloadableAssetSystem.h"
+#include "source/Common/Util/SpriteHelper.h"
+#include "source/Game/BattleData/TuneUpStatsData.h"
+#include "source/Game/Catalogue/ImageBindings.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/RelativePositionAsUV1.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(RewardIconBinding, BaseBundleGraphicBinding);
+DESCRIBE(GenericItemIconBinding, RewardIconBinding, SetNativeSize, AutoAddRelativePositionAsUv1);
+DESCRIBE(CharacterIconBinding, BundleRawImageBinding);
+DESCRIBE(CharacterMeshIconBinding, BundleMeshImageBinding);
+DESCRIBE(MaterialIconBinding, BundleRawImageBinding);
+DESCRIBE(SkillIconBinding, BundleMaterialImageBinding, _iconShadow);
+
+// ---- Any item
+
+void RewardIconBinding::SetValue(const Engine::Any& value) {
+  if (const auto* context = value.As<RewardIconContext>()) return ShowIcon(context->Reward.get(), context->IconType);
+  ShowIcon(value.As<GIModel>(), AssetFacade::EIconType::Regular);
+}
+
+void RewardIconBinding::ShowIcon(const GIModel* item, AssetFacade::EIconType type) {
+  Forget();
+  _place = item ? PlaceOfIcon(*item) : IconPlace();
+  _assetIconType = type;
+  if (IsInBundles()) return LoadWithFallback(_place.Path, _place.OtherPath);
+  LoadWithFallback("", "");  // nothing shows until it is there
+  if (Owner().IsActiveInScene()) Ask();
+}
+
+bool RewardIconBinding::IsInBundles() const { return _place.SetupId.empty() && _place.Address.empty(); }
+
+void RewardIconBinding::HandleEnable() {
+  BaseBundleGraphicBinding::HandleEnable();
+  if (!IsInBundles()) Ask();
+}
+void RewardIconBinding::HandleDisable() {
+  Forget();
+  BaseBundleGraphicBinding::HandleDisable();
+}
+
+void RewardIconBinding::Forget() {
+  _icon.Forget();
+  DownloadableAssetHelper::Clear(_download);
+}
+
+void RewardIconBinding::Ask() {
+  using Texture = Engine::Ref<Engine::Texture>;
+  Forget();
+  _isAsked = true;
+  auto take = _icon.Only([this](const Engine::Ref<Engine::Sprite>& sprite) { TakeSprite(sprite); });
+  if (!_place.SetupId.empty()) {
+    The<AssetFacade>()->TryGetGameItemIconByTypeAsync(_place.SetupId, _assetIconType, take);
+  } else {
+    _download = DownloadableAssetSystem::Instance().LoadAsset<Texture>(
+        _place.Address, DownloadableAssetConversion::ToTexture2D(),
+        [take](const DownloadableAssetRef<Texture>& asset) mutable {
+          take(SpriteHelper::CreateSprite(asset->Asset()));
+        },
+        [take]() mutable { take(Engine::Ref<Engine::Sprite>()); });
+  }
+  if (_isAsked) LoadingWheelSetActive(true, true);
+}
+
+void RewardIconBinding::TakeSprite(const Engine::Ref<Engine::Sprite>& sprite) {
+  _isAsked = false;
+  DisableLoadingWheel(true);
+  if (!sprite) return LoadWithFallback(_place.Path, _place.OtherPath);
+  if (auto graphic = GraphicContainer()) graphic->Color.A = 1;
+  SetSprite(sprite);
+}
+
+void RewardIconBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {
+  SetSprite(SpriteHelper::CreateSprite(texture));
+}
+
+void RewardIconBinding::SetSprite(const Engine::Ref<Engine::Sprite>& sprite) {
+  if (auto graphic = GraphicContainer()) ShowPicture(*graphic, sprite);
+}
+
+void GenericItemIconBinding::SetValue(const Engine::Any& value) {
+  const auto* item = value.As<GIBaseItem>();
+  if (item && AutoAddRelativePositionAsUv1) Owner().Require<RelativePositionAsUV1>();
+  const auto graphic = GraphicContainer();
+  if (item && graphic && item->Type() == GameItemType::Material) ImageBinding::UseIconMaterial(*graphic);
+  ShowIcon(item, AssetFacade::EIconType::Regular);
+}
+
+void GenericItemIconBinding::SetSprite(const Engine::Ref<Engine::Sprite>& sprite) {
+  RewardIconBinding::SetSprite(sprite);
+  const auto graphic = GraphicContainer();
+  if (graphic && sprite && SetNativeSize) graphic->UseNativeSize();
+}
+
+// ---- One kind each
+
+static Engine::Any PathOfCharacterIcon(const Engine::Any& value) {
+  const auto* character = value.As<GICharacter>();
+  return character ? The<AssetFacade>()->GetCharacterIconPath(*character) : Engine::Any();
+}
+void CharacterIconBinding::SetValue(const Engine::Any& value) {
+  BundleRawImageBinding::SetValue(PathOfCharacterIcon(value));
+}
+void CharacterMeshIconBinding::SetValue(const Engine::Any& value) {
+  BundleMeshImageBinding::SetValue(PathOfCharacterIcon(value));
+}
+
+void MaterialIconBinding::SetValue(const Engine::Any& value) {
+  const auto* item = value.As<GIBaseItem>();
+  BundleRawImageBinding::SetValue(item ? The<AssetFacade>()->GetIconPath(*item) : Engine::Any());
+}
+
+void SkillIconBinding::SetValue(const Engine::Any& value) {
+  std::string icon;
+  if (const auto* skill = value.As<Battle::ISkill>()) icon = skill->Icon;
+  if (const auto* stats = value.As<TuneUpStatsData>()) icon = stats->Icon;
+  if (const auto* name = value.As<std::string>()) icon = *name;
+  if (MaterialTextureName.empty()) MaterialTextureName = "_UV1Tex";
+  BundleMaterialImageBinding::SetValue(icon.empty() ? Engine::Any() : The<AssetFacade>()->GetSkillIconPath(icon));
+}
+
+void SkillIconBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {
+  if (_iconShadow) GiveTo(*_iconShadow, texture);
+  BundleMaterialImageBinding::SetAsset(texture);
+}
+
+}  // namespace Quib

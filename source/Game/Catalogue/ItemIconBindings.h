@@ -1,0 +1,92 @@
+#pragma once
+
+#include "source/Common/Downloads/DownloadableAsset.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/BundleImageBindings.h"
+#include "source/Game/Catalogue/PlaceOfIcon.h"
+
+namespace Engine {
+struct Graphic;
+}
+
+namespace Quib {
+
+class GIModel;
+
+// A reward whose icon is to be another one than the usual.
+struct RewardIconContext {
+  std::shared_ptr<GIModel> Reward;
+  AssetFacade::EIconType IconType = AssetFacade::EIconType::Regular;
+};
+
+// Shows the icon of any item, on whatever kind of image its object has. Only the newest item's ever shows, and where
+// there is none nothing does.
+class RewardIconBinding : public BaseBundleGraphicBinding {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void SetValue(const Engine::Any& value) override;  // a GIModel or a RewardIconContext
+  void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
+
+ protected:
+  void ShowIcon(const GIModel* item, AssetFacade::EIconType type);  // none: nothing shows
+  virtual void SetSprite(const Engine::Ref<Engine::Sprite>& sprite);
+
+ private:
+  bool IsInBundles() const;
+  void Ask();  // for what lies elsewhere
+  void Forget();
+  void TakeSprite(const Engine::Ref<Engine::Sprite>& sprite);
+
+  IconPlace _place;
+  AssetFacade::EIconType _assetIconType = AssetFacade::EIconType::Regular;
+  NewestAnswer _icon;
+  bool _isAsked = false;  // and not answered yet
+  DownloadableAssetRef<Engine::Ref<Engine::Texture>> _download;
+  DESCRIBED(RewardIconBinding)
+};
+
+// The same for an item that players see, whose shader may also want to know where on the picture it draws.
+class GenericItemIconBinding : public RewardIconBinding {
+ public:
+  bool SetNativeSize = false;  // the image becomes as large as the picture
+  bool AutoAddRelativePositionAsUv1 = true;
+
+  void SetValue(const Engine::Any& value) override;  // a GIBaseItem
+
+ protected:
+  void SetSprite(const Engine::Ref<Engine::Sprite>& sprite) override;
+  DESCRIBED(GenericItemIconBinding)
+};
+
+// ---- One kind each
+
+class CharacterIconBinding : public BundleRawImageBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;  // a GICharacter
+  DESCRIBED(CharacterIconBinding)
+};
+class CharacterMeshIconBinding : public BundleMeshImageBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(CharacterMeshIconBinding)
+};
+class MaterialIconBinding : public BundleRawImageBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;  // a GIBaseItem; it needs to be no material
+  DESCRIBED(MaterialIconBinding)
+};
+
+// Of a skill, of the stats of a tune-up, or of the name of an icon.
+class SkillIconBinding : public BundleMaterialImageBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
+
+ private:
+  Engine::Ref<Engine::Graphic> _iconShadow;  // may be missing
+  DESCRIBED(SkillIconBinding)
+};
+
+}  // namespace Quib
