@@ -1,22 +1,74 @@
 #include "source/Features/BattleView/Animation/AnimationCommand.h"
 
-#include "engine/core/Error.h"
+#include <iterator>
+#include <ranges>
+#include <sstream>
+
+#include "source/Features/BattleView/Animation/ReadDecimal.h"
+#include "source/Features/BattleView/Cameras/MirrorCameraController.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
+#include "source/Features/BattleView/Director/VadovViewExceptions.h"
 #include "source/Features/BattleView/Stage/HelperComponent.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
 
 namespace Quib {
 
-bool CommandCall::Says(size_t, std::string_view) const { Engine::NotBuilt("CommandCall::Says"); }
-Engine::Ref<ISceneObject> CommandCall::GetSceneObject(const std::string&, bool) const {
-  Engine::NotBuilt("CommandCall::GetSceneObject");
+static bool IsSame(std::string_view a, std::string_view b) { return Engine::CompareText(a, b, true) == 0; }
+
+// ---- Arguments
+
+bool CommandCall::Says(size_t index, std::string_view word) const {
+  return index < Count() && IsSame(Arguments[index], word);
 }
-std::vector<Engine::Ref<ISceneObject>> CommandCall::GetSceneObjects(const std::string&, bool) const {
-  Engine::NotBuilt("CommandCall::GetSceneObjects");
+std::optional<float> CommandCall::Number(size_t index) const {
+  return index < Count() ? ReadDecimal(Arguments[index]) : std::nullopt;
 }
-std::string CommandCall::GetHelperName(const std::string&) const { Engine::NotBuilt("CommandCall::GetHelperName"); }
-std::vector<Engine::Ref<HelperComponent>> CommandCall::GetHelpers(const std::string&) const {
-  Engine::NotBuilt("CommandCall::GetHelpers");
+std::optional<int32_t> CommandCall::Integer(size_t index) const {
+  int32_t number = 0;
+  const bool isNumber = index < Count() && Battle::ReadInteger(Arguments[index], number);
+  return isNumber ? std::optional(number) : std::nullopt;
 }
-void CommandCall::TrySetMirrorCamera(const std::string&) const { Engine::NotBuilt("CommandCall::TrySetMirrorCamera"); }
+
+// ---- What they name
+
+static std::string FighterOr(const std::string& name) {
+  if (IsSame(name, "attacker")) return VadovViewConstants::SelectedAttackerIdentifier;
+  if (IsSame(name, "defender")) return VadovViewConstants::SelectedDefenderIdentifier;
+  return name;
+}
+Engine::Ref<ISceneObject> CommandCall::GetSceneObject(const std::string& name, bool excludeHelpers) const {
+  return View.Objects->GetSceneObject(excludeHelpers ? FighterOr(name) : name, excludeHelpers);
+}
+std::vector<Engine::Ref<ISceneObject>> CommandCall::GetSceneObjects(const std::string& name,
+                                                                    bool excludeHelpers) const {
+  return View.Objects->GetSceneObjects(excludeHelpers ? FighterOr(name) : name, excludeHelpers);
+}
+
+// The places on the bodies are called by the side of their fighter, and of the defenders the first one's come first.
+std::string CommandCall::SideOfSender() const {
+  const auto isSender = [this](const char* name) {
+    const auto fighter = View.Objects->GetSceneObject(name, /*excludeHelpers=*/true);
+    return fighter && Sender && fighter->Identifier() == Sender->Identifier();
+  };
+  if (isSender(VadovViewConstants::SelectedAttackerIdentifier)) return "attacker";
+  if (isSender(VadovViewConstants::SelectedDefenderIdentifier)) return "defender";
+  return "";
+}
+std::string CommandCall::GetHelperName(const std::string& name) const {
+  const std::string own = SideOfSender() + name;
+  return View.Objects->GetSceneObject(own, /*excludeHelpers=*/false) ? own : name;
+}
+std::vector<Engine::Ref<HelperComponent>> CommandCall::GetHelpers(const std::string& name) const {
+  return View.Objects->GetHelpers(GetHelperName(name));
+}
+
+void CommandCall::TrySetMirrorCamera(const std::string& helperName) const {
+  const auto camera = IsSame(helperName, "camera3") ? GetSceneObject(helperName, /*excludeHelpers=*/true) : nullptr;
+  if (camera) View.MirrorCameras->TrySetMirrorCamera(*camera);
+}
+
+// ---- The words
 
 NameMap<const AnimationCommand*>& AnimationCommand::All() {
   static NameMap<const AnimationCommand*> all;
@@ -27,8 +79,24 @@ const AnimationCommand* AnimationCommand::Find(std::string_view word) {
   return found == All().end() ? nullptr : found->second;
 }
 
-void QuibAnimationCommandHandler::HandleCommand(const std::string&, const Engine::Ref<ISceneObject>&) {
-  Engine::NotBuilt("QuibAnimationCommandHandler::HandleCommand");
+static std::vector<std::string> WordsOf(const std::string& text) {
+  std::istringstream words(text);
+  return {std::istream_iterator<std::string>(words), {}};
+}
+
+void QuibAnimationCommandHandler::HandleCommand(const std::string& command, const Engine::Ref<ISceneObject>& sender) {
+  for (const auto part : std::views::split(command, ';')) {
+    const std::vector<std::string> words = WordsOf(std::string(part.begin(), part.end()));
+    const AnimationCommand* known = words.empty() ? nullptr : AnimationCommand::Find(words[0]);
+    if (!known) continue;
+    CommandCall call(_view, words[0], {words.begin() + 1, words.end()}, sender);
+    try {
+      const bool isCountRight = call.Count() >= known->Count.Least && call.Count() <= known->Count.Most;
+      if (!isCountRight) throw InvalidCommandArgumentsException(call.Name, call.Arguments);
+      known->Run(call);
+    } catch (const VadovViewException&) {  // clips may say what this stage or fighter doesn't have
+    }
+  }
 }
 
 }  // namespace Quib

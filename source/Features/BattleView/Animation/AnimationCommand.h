@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "source/Features/BattleView/Director/StagePart.h"
 #include "source/Features/BattleView/NameMap.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
@@ -13,7 +15,7 @@ class QuibVadovView;
 class CommandCall {
  public:
   QuibVadovView& View;
-  const std::string Name;  // "[AimCommandProcessor] aim", for errors
+  const std::string Name;  // the command's word, as written
   const std::vector<std::string> Arguments;
   const Engine::Ref<ISceneObject> Sender;  // none: the skill itself
 
@@ -24,6 +26,8 @@ class CommandCall {
   size_t Count() const { return Arguments.size(); }
   const std::string& operator[](size_t index) const { return Arguments[index]; }
   bool Says(size_t index, std::string_view word) const;  // letter case doesn't matter; false beyond the last
+  std::optional<float> Number(size_t index) const;       // none: there is no such argument, or it is no number
+  std::optional<int32_t> Integer(size_t index) const;
 
   // By an argument. To leave out the helpers means the fighters themselves, "attacker" and "defender" too.
   Engine::Ref<ISceneObject> GetSceneObject(const std::string& name, bool excludeHelpers) const;
@@ -32,6 +36,9 @@ class CommandCall {
   std::string GetHelperName(const std::string& name) const;
   std::vector<Engine::Ref<HelperComponent>> GetHelpers(const std::string& name) const;
   void TrySetMirrorCamera(const std::string& helperName) const;  // for "camera3" only
+
+ private:
+  std::string SideOfSender() const;
 };
 
 // A word that clips say, with the fewest and the most arguments. It adds itself from the file of what it does:
@@ -53,9 +60,12 @@ class AnimationCommand {
   static NameMap<const AnimationCommand*>& All();
 };
 
-// Does what the clips say: "aim attacker defender; leap". A wrong command costs that one alone.
+// Does what the clips say: "aim attacker defender; leap". A wrong command costs that one alone; one whose objects aren't
+// on the stage also those behind it.
 class QuibAnimationCommandHandler : public StagePart {
  public:
+  bool IsScreenCovered = false;  // by the last "fade"
+
   using StagePart::StagePart;
   void HandleCommand(const std::string& command, const Engine::Ref<ISceneObject>& sender);
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "source/Common/Animation/AnimationBuffer.h"
 #include "source/Features/BattleView/Director/StagePart.h"
 
@@ -19,6 +21,17 @@ class QuibAnimationView : public StagePart {
   void PlaySceneObjectAnimation(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend,
                                 bool needToWait);
   void ForceEndClip();  // nothing that plays now is waited for any more
+
+ private:
+  void Play(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend, bool needToWait);
+  void HandleSequenceEnded(IAnimationBuffer& buffer);
+  bool PlayNextClip();
+  void BeginWaiting();
+  Engine::Routine WaitForAll();
+
+  std::deque<Engine::Ref<Engine::Clip>> _clipsToPlay;  // of the skill
+  std::vector<Engine::Ref<IAnimationBuffer>> _waitedFor;
+  Engine::RoutineHandle _waiting;
 };
 
 }  // namespace Quib

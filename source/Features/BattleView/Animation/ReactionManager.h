@@ -14,7 +14,12 @@ class ReactionManager : public StagePart {
   void ResetReactions();
   void SetReactions(Battle::OutcomeView outcomes);
   void ExecuteAttackerReaction();
-  void ExecuteDefendersReactions();
+  void ExecuteDefendersReactions();  // without any all are hit
+
+ private:
+  void React(const std::string& characterId, ESkillReaction reaction, const ReactionStates& states) const;
+
+  std::vector<std::pair<std::string, ESkillReaction>> _targetsReactions;  // in the order in which they are hit
 };
 
 }  // namespace Quib

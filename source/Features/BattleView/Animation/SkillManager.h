@@ -32,6 +32,7 @@ class SkillManager : public StagePart {
   void PlaySkillAnimation(const std::string& sceneObjectId, const std::string& vadovId);
 
  private:
+  NameMap<std::vector<std::shared_ptr<const SkillInfo>>> _characterSkills;
   std::shared_ptr<const SkillInfo> _selectedSkill;
 };
 
