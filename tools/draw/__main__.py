@@ -6,7 +6,7 @@ The game reads the SVG files, which are kept in Assets: nobody needs this to bui
 import json
 
 import pen
-import characters, icons, kit, places, skills, splash  # each adds its drawings
+import battle, characters, icons, kit, places, skills, splash  # each adds its drawings
 
 
 def sheet(name, width, height, cells):

@@ -6,6 +6,7 @@
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Content/BundleContentIO.h"
+#include "source/Common/Util/BinaryObjects.h"
 #include "source/Game/BattleData/BattleDataImporter.h"
 #include "source/Game/Catalogue/GameItemSetup.h"
 #include "source/Game/Catalogue/RegionSetup.h"
@@ -53,16 +54,27 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
   return bundles;
 }
 
+// How high the fighters' status bars hang: a stored object for the game.
+static void AddLifeBars(std::map<std::string, std::vector<std::string>>& bundles, const std::string& folder) {
+  const std::string path = AssetBundlePaths::LIFE_BAR_POSITIONS_FILE_BUNDLE_PATH;
+  const auto heights =
+      Engine::Json::Read<std::map<std::string, float>>(Engine::Files::ReadText("Assets/Samples/game/life_bars.json"));
+  Engine::Files::Write(folder + "/" + path, BinaryObjects::Write(heights));
+  bundles[AssetBundlePaths::AssetPathToBundleName(path)] = {folder + "/" + path};
+}
+
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
   const std::string folder = (std::filesystem::temp_directory_path() / Engine::Uuid()).string();
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
   auto bundles = AssetsByBundle();
+  AddLifeBars(bundles, folder);
   std::string names;
   for (const auto& [name, assets] : bundles) names += (names.empty() ? "\"" : ", \"") + name + "\": []";
   Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { )" + names + " } }");
   bundles[AssetBundlePaths::MainAssetBundleName] = {manifest};
   Publish(host, version, Types::AssetBundles, bundles, folder);
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
+  battle.Skills.push_back("Assets/Samples/game/_SpecialBuffVfxDependencies.asset");
   Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
   Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
   Publish(host, version, Types::FtueBundles,

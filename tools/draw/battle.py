@@ -1,0 +1,164 @@
+"""Battles: where they take place, what flies through them, and what shines where a blow has landed."""
+from pen import *
+from places import cloud, palm, rock, sail, waves
+
+
+def effect(name, size, *parts):
+    save(f"particles/battle/{name}.svg", size, *parts)
+
+
+@drawing
+def effects():
+    square = (128, 128)
+    effect(
+        "spark",
+        square,
+        path(star(64, 64, 60, 0.45, points=8, turn=-80), "#FF9F1C", 5),
+        path(star(64, 64, 44, 0.45, points=8, turn=-80), "#FFE04A"),
+        path(star(64, 64, 26, 0.5, points=8, turn=-80), WHITE),
+    )
+    effect("ring", square, ring(64, 64, 54, WHITE, 10), ring(64, 64, 46, "#FFE27A", 5, opacity=0.8))
+    effect(
+        "dust",
+        square,
+        path("M18 82 Q6 60 28 52 Q30 26 58 32 Q80 14 96 40 Q122 46 112 72 Q110 96 84 92 Q60 106 44 92 Q24 98 18 82 Z", "#F3E7CF", 5),
+        line("M40 54 Q46 42 60 44", WHITE, 7),
+    )
+    effect(
+        "flame",
+        square,
+        path("M64 8 Q70 36 92 50 Q112 74 96 100 Q82 122 62 120 Q36 118 30 92 Q26 70 42 54 Q46 66 54 66 Q50 36 64 8 Z", "#FF7A1F", 5),
+        path("M66 56 Q84 76 82 94 Q78 112 62 112 Q46 110 46 92 Q48 80 58 76 Q66 72 66 56 Z", "#FFD93B"),
+    )
+    arms = "".join(group(f"rotate({turn} 64 64)", path("M58 64 V16 L64 8 L70 16 V64 Z M64 34 L46 20 M64 34 L82 20", "#BFEFFF", 4)) for turn in range(0, 360, 60))
+    effect("flake", square, arms, oval(64, 64, 12, WHITE, 4))
+    effect("plus", square, path("M48 14 H80 V48 H114 V80 H80 V114 H48 V80 H14 V48 H48 Z", "#5CE04A", 6), line("M56 24 V54 H26", "#C8FFB0", 7))
+    for name, colour in (("up", "#5CCB3C"), ("down", "#F2453A")):
+        arrow = path("M64 10 L112 60 H84 V116 H44 V60 H16 Z", colour, 6) + line("M52 62 V104", lighter(colour), 8)
+        effect(name, square, arrow if name == "up" else group("rotate(180 64 64)", arrow))
+    effect(
+        "bubble",
+        (256, 256),
+        soft("b", (0, "#FFFFFF", 0), (0.72, "#7FD8FF", 0.12), (1, "#5FB8FF", 0.75)),
+        oval(128, 128, 120, "url(#b)"),
+        ring(128, 128, 120, WHITE, 6, opacity=0.9),
+        line("M52 100 Q66 56 110 42", WHITE, 12, opacity=0.9),
+    )
+    effect("star", square, path(star(64, 68, 56, 0.5), GOLD, 7), line("M44 58 L58 54 L62 38", PALE_GOLD, 7))
+    effect("anger", square, stroke("M20 46 Q46 46 46 20 M82 20 Q82 46 108 46 M108 82 Q82 82 82 108 M46 108 Q46 82 20 82", "#F2453A", 12))
+    effect("silence", square, oval(64, 64, 50, WHITE, 7), line("M40 44 L88 84 M88 44 L40 84", "#F2453A", 14))
+    effect("bolt", (128, 256), path("M74 6 L22 134 H58 L40 250 L108 104 H70 L98 6 Z", "#FFE04A", 7), line("M72 28 L42 112", WHITE, 9))
+    effect("sound", square, stroke("M38 26 Q70 64 38 102", WHITE, 9), stroke("M66 10 Q112 64 66 118", WHITE, 9))
+    effect("sparkle", square, path(star(64, 64, 60, 0.22, points=4, turn=-90), WHITE), path(star(64, 64, 34, 0.3, points=4, turn=-90), PALE_GOLD))
+    effect("pennant", square, box(26, 8, 10, 114, 5, WOOD, 5), path("M36 14 H114 L94 40 L114 66 H36 Z", RED, 6), path(star(66, 40, 16), PALE_GOLD))
+
+
+@drawing
+def shots():
+    """What flies from one fighter to another, to the right."""
+    size = (128, 96)
+    effect("shot_orb", size, line("M8 48 H60 M18 28 H54 M18 68 H54", "#8FE0FF", 8, opacity=0.8), oval(84, 48, 34, "#3D8BF0", 6), oval(78, 42, 16, "#BFEFFF"))
+    effect("shot_arrow", size, line("M14 48 H96", NIGHT, 16), line("M14 48 H96", WOOD, 7), path("M88 28 L124 48 L88 68 Z", BLADE, 6), path("M6 30 H30 L40 48 L30 66 H6 L16 48 Z", RED, 5))
+    effect(
+        "shot_fireball",
+        size,
+        path("M4 30 Q40 36 58 16 Q112 6 120 48 Q112 90 58 80 Q40 62 4 68 Q26 50 4 30 Z", "#FF7A1F", 6),
+        path("M40 44 Q64 40 72 30 Q104 28 106 48 Q102 70 72 66 Q62 54 40 54 Z", "#FFD93B"),
+    )
+    effect("shot_ice", size, path("M6 48 L42 24 L122 48 L42 72 Z", "#9FDCF5", 6), path("M18 48 L46 34 L104 48 Z", WHITE))
+    dots = "".join(oval(x, y, 6, NIGHT) for x, y in ((48, 30), (80, 30), (64, 48), (48, 66), (80, 66)))
+    effect("shot_dice", size, group("rotate(-14 64 48)", box(26, 10, 76, 76, 16, WHITE, 6), dots))
+    effect("shot_knife", size, path("M52 34 H104 Q124 44 124 56 H52 Z", BLADE, 6), box(10, 34, 46, 22, 9, VIOLET, 6), line("M60 42 H100", WHITE, 5))
+    effect("shot_note", size, stroke("M52 66 V18 L96 10 V58", WHITE, 9), oval(42, 70, 17, WHITE, 6, height=13), oval(86, 62, 17, WHITE, 6, height=13))
+    effect("shot_pie", size, path("M18 46 H110 L98 82 H30 Z", "#D49A5C", 6), path("M12 48 Q10 30 32 32 Q40 8 66 18 Q92 6 98 32 Q120 32 116 48 Z", "#FFF6E0", 6), oval(66, 18, 9, RED, 4))
+    effect("shot_bolt", size, path("M6 40 L62 12 L54 38 L122 34 L60 88 L70 58 Z", "#FFE04A", 6), line("M26 38 L50 26", WHITE, 7))
+
+
+def floor(name, ground, rim, sand, mark, *things):
+    """The fighters' place, seen from above; its lower edge is the nearest."""
+    save(
+        f"scenes/vadov/{name}_floor.svg",
+        (1600, 800),
+        grad("g", (0, ground[0]), (1, ground[1])),
+        box(0, 0, 1600, 800, 0, "url(#g)"),
+        oval(800, 400, 690, darker(ground[0], 0.92), height=330),
+        oval(800, 396, 660, rim, height=306),
+        oval(800, 396, 630, sand, height=286),
+        ring(800, 396, 300, mark, 14, height=136),
+        line("M800 60 V250 M800 542 V732 M200 396 H480 M1120 396 H1400", mark, 14),
+        *things,
+    )
+
+
+def pine(x, y, scale, colour="#2F7A66"):
+    tiers = ((72, -110), (58, -164), (42, -214))
+    branches = (
+        path(f"M{-w} {top + 78} Q{-w * 0.4:.0f} {top + 40} 0 {top} Q{w * 0.4:.0f} {top + 40} {w} {top + 78} Q0 {top + 100} {-w} {top + 78} Z", shade)
+        for (w, top), shade in zip(tiers, (darker(colour, 0.88), colour, lighter(colour, 0.12)))
+    )
+    snow = path("M-22 -178 Q-8 -196 0 -214 Q8 -196 22 -178 Q10 -168 2 -180 Q-8 -164 -22 -178 Z", WHITE)
+    drifts = line("M-62 -36 Q-40 -28 -24 -30 M56 -36 Q44 -30 34 -30 M-48 -90 Q-34 -82 -22 -84 M46 -90 Q36 -84 26 -84", WHITE, 9)
+    return group(f"translate({x},{y}) scale({scale})", box(-9, -36, 18, 40, 3, "#7A4A2A"), *branches, snow, drifts)
+
+
+@drawing
+def regions():
+    size = (1600, 640)
+    peaks = "M0 430 L170 250 L300 360 L470 190 L650 350 L800 230 L960 360 L1130 170 L1330 340 L1460 240 L1600 380 V640 H0 Z"
+    caps = (
+        "M470 190 L540 262 L504 254 L476 284 L442 250 L404 256 Z M1130 170 L1206 248 L1170 240 L1138 272 L1100 238 L1058 246 Z "
+        "M170 250 L220 300 L190 294 L164 318 L124 298 Z M800 230 L856 282 L822 274 L796 300 L752 278 Z"
+    )
+    save(
+        "scenes/vadov/north_back.svg",
+        size,
+        grad("s", (0, "#5B7FD6"), (1, "#D8EEFF")),
+        box(0, 0, *size, 0, "url(#s)"),
+        path("M120 190 Q420 90 760 166 T1500 130 Q1100 200 760 220 T120 190 Z", "#7FF0C8", opacity=0.35),
+        path("M60 250 Q520 150 900 210 T1560 190 Q1240 260 900 256 T60 250 Z", "#B8A0FF", opacity=0.3),
+        path(peaks, "#8FA8DE"),
+        path(caps, WHITE),
+        path("M0 470 Q220 400 430 450 Q660 500 880 440 Q1160 390 1600 470 V640 H0 Z", "#DCE9FB"),
+        "".join(pine(x, 560, 0.8 + 0.24 * (x // 84 % 3), ("#3A8A74", "#2F7A66", "#3F917B")[x // 84 % 3]) for x in range(20, 1640, 84)),
+        path("M0 545 Q400 520 800 532 Q1200 520 1600 545 V640 H0 Z", "#EEF6FF"),
+    )
+    cracks = line("M420 250 L470 290 L440 330 M1180 560 L1130 520 L1170 490 M980 210 L1030 240", "#9FC8EC", 8)
+    floor("north", ("#E6F1FF", "#FFFFFF"), "#A8CDF0", "#D6EBFF", "#A4CBEE", cracks, path(star(800, 396, 104, 0.3, points=6, turn=-90), "#A4CBEE"))
+    save(
+        "scenes/vadov/south_back.svg",
+        size,
+        grad("s", (0, "#2E9BE8"), (0.7, "#BFEBFF"), (1, "#FFF0C8")),
+        grad("w", (0, "#2F9FD8"), (1, "#58D0DC")),
+        box(0, 0, *size, 0, "url(#s)"),
+        oval(1080, 240, 50, "#FFF2B0"),
+        ring(1080, 240, 68, "#FFF2B0", 10, opacity=0.5),
+        cloud(430, 230, 1.1),
+        cloud(800, 200, 0.7),
+        path("M0 402 Q160 320 330 372 L420 402 Z M1120 402 Q1290 300 1450 352 L1600 332 V402 Z", "#6FB8A0"),
+        box(0, 398, 1600, 150, 0, "url(#w)"),
+        waves([(120, 440, 18), (420, 470, 22), (700, 430, 16), (940, 476, 24), (1240, 446, 18), (1440, 486, 22)], opacity=0.6),
+        sail(560, 430, 1.1, ORANGE),
+        sail(1010, 416, 0.75, VIOLET),
+        rock(860, 466, 0.8, "#A88C7C"),
+        "".join(palm(x, 566, s) for x, s in ((110, 2.2), (330, 1.7), (1270, 1.9), (1490, 2.3))),
+        path("M0 545 Q400 520 800 532 Q1200 520 1600 545 V640 H0 Z", "#F6DE9C"),
+    )
+    planks = "".join(line(f"M{x} 470 q8 -10 16 0 q8 10 16 0", "#D9B56C", 6) for x in (330, 520, 1010, 1210))
+    floor("south", ("#F6DE9C", "#FFE9B4"), "#C98F55", "#E2B277", "#C98F55", planks, path(star(800, 396, 104, 0.45, points=5), "#C98F55"))
+
+
+@drawing
+def plain_fighter():
+    """A wooden dummy: whoever has no model of his own fights as this one."""
+
+    def part(name, size, *parts):
+        save(f"BuiltIn/vadov/plain_fighter/{name}.svg", size, *parts)
+
+    oak, pale = "#D9A566", "#F0CB94"
+    face = oval(78, 100, 7, NIGHT) + oval(118, 100, 7, NIGHT) + line("M84 124 H112", NIGHT, 6)
+    grain = line("M58 128 Q70 142 92 144", darker(oak), 5)
+    part("head", (184, 160), oval(92, 108, 56, oak, 6, height=50), line("M62 78 Q74 66 92 66", pale, 8), grain, face)
+    trunk = path("M22 14 Q48 4 74 14 Q92 50 84 74 Q48 88 12 74 Q4 50 22 14 Z", oak, 6)
+    part("body", (96, 88), trunk, ring(48, 52, 17, RED, 6), oval(48, 52, 6, RED), line("M30 16 Q26 28 26 38", pale, 6))
+    part("hand", (40, 40), oval(20, 20, 14, pale, 6))
+    part("foot", (56, 32), path("M6 26 Q4 6 24 6 Q48 8 50 26 Z", darker(oak), 6))
