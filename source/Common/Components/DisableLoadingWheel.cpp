@@ -1,5 +1,6 @@
 #include "source/Common/Components/DisableLoadingWheel.h"
 
+#include "engine/core/Time.h"
 #include "engine/ui/Graphic.h"
 
 namespace Quib {
@@ -10,7 +11,11 @@ void DisableLoadingWheel::HandleSceneStart() {
   if (auto parent = Owner().Parent()) _graphic = parent->Find<Engine::Graphic>();
 }
 
+void DisableLoadingWheel::HandleEnable() { _start = Engine::Time::UnscaledNow(); }
+
 void DisableLoadingWheel::HandleFrame() {
+  constexpr double mostSeconds = 10;  // by then a host that lacks the picture has been asked several times
+  if (Engine::Time::UnscaledNow() - _start > mostSeconds) return Owner().SetActive(false);
   if (!_graphic || !_graphic->IsEnabled() || _graphic->Color.A <= 0) return;  // may still hold its last picture
   const auto texture = _graphic->MainTexture();
   if (texture && texture != Engine::Ref(Engine::Texture::White())) Owner().SetActive(false);

@@ -8,14 +8,17 @@ struct Graphic;
 
 namespace Quib {
 
-// Hides its loading wheel as soon as the graphic above it shows a picture.
+// Hides its loading wheel as soon as the graphic above it shows a picture, or when that has long been missing. The
+// picture may still come.
 class DisableLoadingWheel : public Engine::Component {
  public:
   void HandleSceneStart() override;
+  void HandleEnable() override;
   void HandleFrame() override;
 
  private:
   Engine::Ref<Engine::Graphic> _graphic;
+  double _start = 0;  // real seconds
   DESCRIBED(DisableLoadingWheel)
 };
 

@@ -19,6 +19,7 @@ namespace Quib {
 class ImageBinding : public BaseLoadingWheelBinding {
  public:
   void HandleCreation() override;
+  void OnLoadingWheelInstantiated() override { AddDisableLoadingWheelComponent(); }
   void SetValue(const Engine::Any& value) override;
   void SetSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
