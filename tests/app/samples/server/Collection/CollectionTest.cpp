@@ -228,7 +228,7 @@ TEST_F(CollectionTest, FavoritesComeFirstAndARefusedOneIsNone) {
   };
   const std::string strongest = first();
   Server.Spoil("/player/profile/addFavoriteCharacter", Samples::Mishap::Refused);
-  Collection()->UpdateCharacterFavoriteStatus("wall");
+  Collection()->UpdateCharacterFavoriteStatus("wall", true);
   EXPECT_EQ(first(), "wall");
   ASSERT_TRUE(App->FramesUntil([&] { return told == 1; }));
   EXPECT_EQ(first(), strongest);
@@ -294,7 +294,7 @@ TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
   EXPECT_TRUE(Collection()->SelectCharacter("chief"));
   visit("COLLECTION_STATS");
   visit("SHOP");
-  Collection()->SelectCharacterByName("wall", true);
+  Collection()->SelectCharacterByName("wall");
   Locator().Resolve<BackButtonFacade>()->GoBack();
   App->Frames(10);
   EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "chief");
