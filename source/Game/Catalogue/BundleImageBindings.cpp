@@ -8,8 +8,8 @@
 namespace Quib {
 
 DESCRIBE(BundleImageBinding, BaseBundleImageBinding);
-DESCRIBE(BundleRawImageBinding, BaseBundleImageBinding);
-DESCRIBE(BundleMeshImageBinding, BaseBundleImageBinding);
+DESCRIBE(BundleRawImageBinding, BundleImageBinding);
+DESCRIBE(BundleMeshImageBinding, BundleImageBinding);
 DESCRIBE(BundleMaterialImageBinding, BaseBundleGraphicBinding, MaterialTextureName);
 DESCRIBE(BundleCampaignRawImageBinding, BaseBundleLoader, _rawImage, _transparentDuringLoad);
 DESCRIBE(BundleCampaignSetMeshMaterialsBinding, BaseBundleLoader, _defaultColor, _setMeshMaterials);
@@ -23,13 +23,7 @@ void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& pi
 }
 
 void BundleImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture) {
-  if (auto image = Owner().Find<Engine::Image>()) image->Sprite = SpriteHelper::CreateSprite(texture);
-}
-void BundleRawImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture) {
-  if (auto image = Owner().Find<Engine::RawImage>()) image->Texture = texture;
-}
-void BundleMeshImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture) {
-  if (auto image = Owner().Find<MeshImage>()) image->SetTexture(texture);
+  if (auto graphic = GraphicContainer()) ShowPicture(*graphic, SpriteHelper::CreateSprite(texture));
 }
 
 void BundleMaterialImageBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {

@@ -15,20 +15,17 @@ class SetMeshMaterials;
 // On whatever kind of image the graphic is. Without a picture it is switched off: it would be a white box.
 void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& picture);
 
-// Show the picture of a path into the content's bundles, each on its kind of image.
+// Shows the picture of a path into the content's bundles, or one that is there already.
 class BundleImageBinding : public BaseBundleImageBinding {
  protected:
   void SetTexture(const Engine::Ref<Engine::Texture>& texture) override;
   DESCRIBED(BundleImageBinding)
 };
-class BundleRawImageBinding : public BaseBundleImageBinding {
- protected:
-  void SetTexture(const Engine::Ref<Engine::Texture>& texture) override;
+// Names for the other kinds of images.
+class BundleRawImageBinding : public BundleImageBinding {
   DESCRIBED(BundleRawImageBinding)
 };
-class BundleMeshImageBinding : public BaseBundleImageBinding {
- protected:
-  void SetTexture(const Engine::Ref<Engine::Texture>& texture) override;
+class BundleMeshImageBinding : public BundleImageBinding {
   DESCRIBED(BundleMeshImageBinding)
 };
 

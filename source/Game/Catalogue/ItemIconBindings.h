@@ -2,9 +2,9 @@
 
 #include "source/Common/Downloads/DownloadableAsset.h"
 #include "source/Common/Util/NewestAnswer.h"
-#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/BundleImageBindings.h"
 #include "source/Game/Catalogue/PlaceOfIcon.h"
+#include "source/Game/Catalogue/RewardIconContext.h"
 
 namespace Engine {
 struct Graphic;
@@ -13,12 +13,6 @@ struct Graphic;
 namespace Quib {
 
 class GIModel;
-
-// A reward whose icon is to be another one than the usual.
-struct RewardIconContext {
-  std::shared_ptr<GIModel> Reward;
-  AssetFacade::EIconType IconType = AssetFacade::EIconType::Regular;
-};
 
 // Shows the icon of any item, on whatever kind of image its object has. Only the newest item's ever shows, and where
 // there is none nothing does.
