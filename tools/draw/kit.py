@@ -95,6 +95,7 @@ def kit():
         soft("g", (0, WHITE, 0.8), (0.4, WHITE, 0.45), (1, WHITE, 0)),
         box(0, 0, 128, 128, 0, "url(#g)"),
     )
+    save("UI/Kit/touch.svg", (96, 96), oval(48, 48, 40, WHITE, opacity=0.25), ring(48, 48, 40, WHITE, 8))
     save("UI/Kit/sticker.svg", (72, 40), path("M4 4 H68 L58 20 L68 36 H4 Z", WHITE, 5))
     save(
         "UI/Kit/rays.svg",
