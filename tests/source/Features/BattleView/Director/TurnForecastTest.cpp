@@ -1,0 +1,89 @@
+#include "source/Features/BattleView/Director/TurnForecast.h"
+
+#include <gtest/gtest.h>
+
+#include "source/Battle/Score/ScoringRules.h"
+#include "tests/source/Battle/Statuses/StatusBattle.h"
+#include "tests/support/TestBattle.h"
+
+namespace Quib {
+
+using namespace Battle;
+
+static std::string Names(const TurnForecast& turns) {
+  std::string names;
+  for (const ForetoldTurn& turn : turns) {
+    names += turn.Character->Name + (turn.IsFrozen ? "*" : "") + (turn.IsStunned ? "!" : "") + " ";
+  }
+  return names;
+}
+
+// Notes at each turn whose the next ones will be.
+struct Prophet : Engine::Object {
+  std::vector<std::string> Foretold, Played;
+  void HandleEvent(BattleInstance& battle, const VadovFlowEventArgs& e) {
+    const auto* turn = e.VadovFlowEvent->As<TurnStartFlowEvent>();
+    if (!turn) return;
+    Foretold.push_back(Names(ForetellTurns(*battle.VadovModel, turn->Attacker)));
+    Played.push_back(turn->Attacker->Name + " ");
+  }
+};
+
+TEST(TurnForecastTest, TheTurnsComeAsForetold) {
+  for (const int32_t speed : {3, 40, 100, 260, 900}) {
+    Support::TestBattle battle({{.Id = "ann", .Health = 3000, .Speed = speed, .Skills = {Support::Strike()}},
+                                {.Id = "bob", .Health = 3000, .Speed = 101, .Skills = {Support::Strike()}}},
+                               {{.Id = "cid", .Health = 3000, .Speed = 100, .Skills = {Support::Strike()}},
+                                {.Id = "dan", .Health = 3000, .Speed = 67, .Skills = {Support::Strike()}}});
+    Prophet prophet;
+    battle.Instance.BattleEvent.Add(Engine::Bind<&Prophet::HandleEvent>(&prophet));
+    battle.Play();
+    ASSERT_GT(prophet.Played.size(), 20u);
+    for (size_t i = 0; i + 5 < 20; ++i) {
+      std::string played;
+      for (size_t k = i; k < i + 5; ++k) played += prophet.Played[k];
+      EXPECT_EQ(prophet.Foretold[i], played) << speed << " turn " << i;
+    }
+  }
+}
+
+TEST(TurnForecastTest, WhoIsDownOrCantMoveHasNoTurn) {
+  const auto model = Support::MakeModel({{.Id = "ann", .Skills = {Support::Strike()}}, {.Id = "bob"}},
+                                        {{.Id = "cid", .Skills = {Support::Strike()}}});
+  VadovCharacter &ann = *model->Team1[0], &cid = *model->Team2[0];
+  EXPECT_EQ(Names(ForetellTurns(*model, nullptr)), "ann cid ann cid ann ");  // Bob has no skill
+  EXPECT_EQ(Names(ForetellTurns(*model, &cid)), "cid ann cid ann cid ");
+  cid.Damage(1000);
+  EXPECT_EQ(Names(ForetellTurns(*model, nullptr)), "ann ann ann ann ann ");
+  ann.Damage(1000);
+  EXPECT_EQ(Names(ForetellTurns(*model, nullptr)), "");
+}
+
+TEST(TurnForecastTest, AStatusIsShownAsLongAsItLasts) {
+  Support::StatusBattle battle({.Id = "ann", .Skills = {Support::Strike()}},
+                               {.Id = "bob", .Speed = 200, .Skills = {Support::Strike()}});
+  battle.Apply(battle.Defender, {EStatusEffectType::Frozen}, /*ticks=*/2);
+  battle.Apply(battle.Defender, {EStatusEffectType::Stun}, 1);
+  EXPECT_EQ(Names(ForetellTurns(*battle.Model, nullptr)), "bob*! ann bob* bob ann ");
+}
+
+TEST(TurnForecastTest, TheScoreChangesWithTheTurnInWhichTheBattleEnds) {
+  const auto rule = [](int32_t points, int32_t least, int32_t most) {
+    return std::make_shared<BattleTurnsScoringRule>("", "", points, least, most);
+  };
+  const auto scores = [](EVadovGameMode mode, std::vector<std::shared_ptr<IScoringRule>> rules, int32_t turn) {
+    BattleInstanceData data = Support::MakeBattleData({{.Id = "ann"}}, {{.Id = "bob"}}, 1);
+    data.GameMode = mode;
+    data.ScoringRules = std::move(rules);
+    return ForetellScores(BattleInstance(std::move(data)), turn);
+  };
+  using Scores = std::vector<int32_t>;
+  const auto both = std::vector<std::shared_ptr<IScoringRule>>{rule(30, 0, 5), rule(10, 3, -1)};
+  EXPECT_EQ(scores(EVadovGameMode::Arena, both, 2), (Scores{30, 10, 0, 0, -30}));
+  EXPECT_EQ(scores(EVadovGameMode::Zaph, both, 6), (Scores{10, 0, 0, 0, 0}));
+  EXPECT_EQ(scores(EVadovGameMode::Zaph, {rule(10, 9, -1)}, 6), (Scores{0, 0, 0, 10, 0}));
+  EXPECT_EQ(scores(EVadovGameMode::Campaign, both, 2), std::nullopt);
+  EXPECT_EQ(scores(EVadovGameMode::Arena, {}, 2), std::nullopt);
+}
+
+}  // namespace Quib
