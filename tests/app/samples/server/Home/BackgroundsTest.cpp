@@ -1,0 +1,57 @@
+// What lies behind the main screens.
+#include "engine/core/Text.h"
+#include "engine/ui/Graphic.h"
+#include "source/Common/Components/UIBackgroundController.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Home/ZanrickBackgroundHelper.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct BackgroundsTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    for (const char* state :
+         {"COLLECTION", "ARENA_TOURNAMENT_HUB", "ZAPH_EVENT_HUB", "LEADERBOARDS", "CHAPTERS", "EVENT_QUESTS"})
+      Morvent::UIManager::Instance().RegisterState(0, state);
+  }
+  // The backgrounds that can be seen, once the change is over: "North".
+  std::string At(const std::string& state) {
+    Morvent::UIManager::Instance().ChangeState(state);
+    return Shown();
+  }
+  std::string Shown() {
+    App->Frames(240);
+    std::string names;
+    for (const auto* background : Engine::Scenes::FindAll<UIBackgroundController>()) names += background->Owner().Name;
+    return names;
+  }
+  static std::string Top(const char* background) {
+    return Engine::ColorText(Engine::Scenes::FindObject(background)->Find<Engine::Image>()->Mesh().Quads[0].Color);
+  }
+};
+
+TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
+  EXPECT_EQ(Shown(), "");  // he looks into the world
+  EXPECT_EQ(At("CHAPTERS"), "Common");
+  The<CollectionFacade>()->SelectRegion("region_north");
+  EXPECT_EQ(At("COLLECTION"), "North");
+  EXPECT_EQ(At("ARENA_TOURNAMENT_HUB"), "Event1");
+  EXPECT_EQ(Top("Event1"), "4A66F4");
+  EXPECT_EQ(At("ZAPH_EVENT_HUB"), "Event2");  // they take turns, so that one colour fades into the other
+  ZanrickBackgroundHelper::ChangeBackgroundColor("#FF0000", "#00FF00", "#0000FF");
+  EXPECT_EQ(Shown(), "Event1");
+  EXPECT_EQ(Top("Event1"), "FF0000");
+  EXPECT_EQ(At("LEADERBOARDS"), "Event1");  // it says itself which event it shows
+  ZanrickBackgroundHelper::SetDefaultBackground();
+  EXPECT_EQ(Shown(), "Common");
+  EXPECT_EQ(At("EVENT_QUESTS"), "Common");
+  EXPECT_TRUE(Engine::Scenes::FindObject("Mask")->IsActiveInScene());
+  EXPECT_EQ(At("HOME"), "");
+}
+
+}  // namespace
+}  // namespace Quib
