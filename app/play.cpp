@@ -1,10 +1,14 @@
 // A battle of the game, against a server of its own: play campaign
+// It is over in no time, unless somebody sees it: in a window, or later in the film that PICTURES=folder leaves.
 
 #include <iostream>
 
 #include "app/samples/game/ModePlayer.h"
+#include "app/samples/game/UnseenBattle.h"
 #include "app/samples/server/GameStory.h"
+#include "engine/Application.h"
 #include "engine/core/Error.h"
+#include "source/Game/Screens/SkipPopup.h"
 
 int main(int count, char** arguments) {
   const std::string mode = count > 1 ? arguments[1] : "";
@@ -15,6 +19,8 @@ int main(int count, char** arguments) {
     std::cerr << "\n";
     return 1;
   }
+  Quib::UnseenBattle::IsStageSeen = std::getenv("PICTURES");
+  Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // nobody is there to close them
   try {
     Quib::Samples::TellGame(std::cout, "build/player", mode);
   } catch (const Engine::Error& error) {

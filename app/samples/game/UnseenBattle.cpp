@@ -22,8 +22,8 @@ using namespace Battle;
 
 // ---- The scene: what lies in an open bundle is found before what ships with the game
 
-static void ReplaceStage(const Engine::ApplicationSettings&) {
-  if (UnseenBattle::IsStageSeen) return;
+static void ReplaceStage(const Engine::ApplicationSettings& settings) {
+  if (UnseenBattle::IsStageSeen || !settings.IsHeadless) return;
   const std::string folder = Engine::Device().CacheFolder + "/unseen_battle";
   const std::string scene = folder + "/new_scene_vadov_live.scene";
   Engine::Files::Write(scene, R"({ "type": "Scene", "objects": [
@@ -39,17 +39,17 @@ void UnseenBattle::HandleCreation() {
   MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { _isOnStage = true; }));
   MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(
-      Engine::Bind<&UnseenBattle::HandleBattle>(this));
+      [](const VadovMaestroInitializationFinishedMessage& message) { Announce(message); });
+}
+
+static Engine::Routine TellBeginning(std::shared_ptr<BattleInstance> battle) {
+  co_await Engine::Until([facade = The<BattleFacade>()] { return facade->ReadyForBattleStart; });
+  UnseenBattle::Begins.Raise(*battle);
 }
 
 // The director waits in the same way, but from later on: whoever listens hears the battle's first event.
-void UnseenBattle::HandleBattle(const VadovMaestroInitializationFinishedMessage& message) {
+void UnseenBattle::Announce(const VadovMaestroInitializationFinishedMessage& message) {
   Morvent::EventProxy::StartCoroutine(TellBeginning(message.VadovMaestro->BattleInstance));
-}
-
-Engine::Routine UnseenBattle::TellBeginning(std::shared_ptr<BattleInstance> battle) {
-  co_await Engine::Until([facade = The<BattleFacade>()] { return facade->ReadyForBattleStart; });
-  Begins.Raise(*battle);
 }
 
 void UnseenBattle::WaitForInput(const WaitForInputVadovFlowEvent& question) {

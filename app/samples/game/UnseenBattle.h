@@ -11,7 +11,7 @@ namespace Quib {
 struct VadovMaestroInitializationFinishedMessage;
 
 // Chooses for the player in a battle without a stage, so that it is over in no time. Its scene takes the place of the
-// real one in each program that has this class, unless that wants to see its battles.
+// real one in each program without a window that has this class, unless it wants to see its battles.
 class UnseenBattle : public Engine::Component, public IInputHandler {
  public:
   static inline bool IsStageSeen = false;  // in the applications that begin from now on
@@ -19,15 +19,14 @@ class UnseenBattle : public Engine::Component, public IInputHandler {
   using Decision = Battle::BattleUtils::Decision;
   using Player = std::function<std::optional<Decision>(const Battle::WaitForInputVadovFlowEvent& question)>;
   static inline Player Decide;  // none: as the automatic battle. No decision: he surrenders
-  static inline Engine::Event<Battle::BattleInstance&> Begins;  // for whoever wants to hear it all
+  static inline Engine::Event<Battle::BattleInstance&> Begins;                     // for whoever wants to hear it all
+  static void Announce(const VadovMaestroInitializationFinishedMessage& message);  // it; a battle on a stage needs it
 
   void HandleCreation() override;
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
   EAutoPlayBehavior GetAutoPlayBehavior() const override { return EAutoPlayBehavior::Full; }
 
  private:
-  void HandleBattle(const VadovMaestroInitializationFinishedMessage& message);
-  Engine::Routine TellBeginning(std::shared_ptr<Battle::BattleInstance> battle);
   Engine::Routine AnswerOnStage(const Battle::WaitForInputVadovFlowEvent* question);
   void Answer(const Battle::WaitForInputVadovFlowEvent& question);
 
