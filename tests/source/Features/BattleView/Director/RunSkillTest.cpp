@@ -1,0 +1,110 @@
+// How a skill begins on the stage, and how the stage is left.
+#include <gtest/gtest.h>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleView/Animation/SkillManager.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Effects/CharacterComponent.h"
+#include "source/Features/BattleView/Effects/PropManager.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/BattleStage.h"
+
+namespace Quib {
+
+using enum Battle::EVadovTeam;
+
+struct RunSkillTest : testing::Test, BattleStage {
+  HelperComponent &Middle = Place(EHelper::Attacker), &Opposite = Place(EHelper::Defender);
+  SceneActor &Ann = Fighter("ann", Team1), &Eve = Fighter("eve", Team1), &Bob = Fighter("bob", Team2),
+             &Cid = Fighter("cid", Team2);
+  std::shared_ptr<SkillInfo> Skill = std::make_shared<SkillInfo>();
+  std::string Told;
+
+  RunSkillTest() {
+    for (int32_t i = 0; i < 2; ++i) Place(EHelper::DefenderSetup);  // one of them always stays there
+    Place(EHelper::Hidden);
+    auto& root = View->Root->Owner();
+    root.Add<Engine::Animator>();
+    root.Add<AnimationBuffer>();
+    root.Add<AnimationComponent>();
+    root.Add<EventDispatcherComponent>();
+    The<NewVadovFacade>()->VadovView = *View;
+    const auto clip = Engine::CreateAsset<Engine::Clip>();
+    clip->Length = 0.5f;
+    clip->Events.push_back({.Time = 0, .Function = "SendCommand", .Text = "ambiance blow 0"});
+    Skill->VadovId = "strike";
+    Skill->ControlClips = {clip};
+    View->Skills->RegisterCharacterSkill("ann", Skill);
+    App->Frames(2);
+    Morvent::MessageRouter::AddListener<Quib::PingVadovTargets>([this](const auto& ping) {
+      Told += "allies" + NamesOf(ping.AlliedTargets) + " enemies" + NamesOf(ping.EnemyTargets) + " nemeses" +
+              NamesOf(ping.NemesisTargets) + ", ";
+    });
+    Morvent::MessageRouter::AddListener<AmbianceContext>([this](const auto& seen) { Told += seen.Ambiance; });
+  }
+  static std::string NamesOf(const std::vector<Engine::Ref<ISceneObject>>& objects) {
+    std::string names;
+    for (const auto& object : objects) names += " " + object->Identifier();
+    return names;
+  }
+  std::string Followers(const HelperComponent& place) const {
+    std::string names;
+    for (const auto& follower : place.Followers()) names += follower->SceneObject().Identifier() + " ";
+    return names;
+  }
+  float SecondsUntilIdle() const {
+    int32_t frames = 0;
+    for (; View->Busy.IsBusy() && frames < 500; ++frames) App->Frame();
+    return float(frames) * 0.02f;
+  }
+};
+
+TEST_F(RunSkillTest, TheTargetsArePointedOutThenTheBlowFallsInTheMiddle) {
+  View->RunSkill({.SkillId = "STRIKE?", .AttackerId = "ann", .DefenderIds = {"bob"}});
+  EXPECT_FALSE(View->Busy.IsBusy());
+  View->RunSkill({.SkillId = "strike",
+                  .AttackerId = "ann",
+                  .DefenderIds = {"bob", "cid"},
+                  .AllyIds = {"eve"},
+                  .EnemyIds = {"cid"},
+                  .NemesisIds = {"bob"}});
+  EXPECT_EQ(Told, "");
+  App->Frames(12);  // 0.2 s for the last choice to fade
+  EXPECT_EQ(Told, "allies eve enemies cid nemeses bob, ");
+  EXPECT_EQ(Followers(Middle), "");
+  App->Frames(8);
+  EXPECT_EQ(Told, "allies eve enemies cid nemeses bob, blow");
+  EXPECT_EQ(Followers(Middle), "ann ");
+  EXPECT_EQ(Followers(Opposite), "bob ");
+  EXPECT_EQ(View->Objects->GetSceneObjects("Defender", true).size(), 2u);
+  EXPECT_NEAR(SecondsUntilIdle(), 0.45f, 0.1f);
+
+  View->ResetScene();
+  EXPECT_EQ(Followers(Middle) + Followers(Opposite), "");
+  EXPECT_EQ(View->Objects->GetSceneObjects("Defender", false).size(), 1u);
+}
+
+TEST_F(RunSkillTest, ASkillFindsItsPropsUnderItsOwnNamesAndLeavesNoneBehind) {
+  const auto hammer = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Hammer" })");
+  View->Props->AddPropTemplate("hammer", hammer);
+  Skill->UsedProps["shot"] = {.Id = "hammer"};
+  View->RunSkill({.SkillId = "strike", .AttackerId = "ann", .DefenderIds = {"bob", "cid"}});
+  App->Frames(20);
+  EXPECT_EQ(View->Objects->GetSceneObjects("shot", false).size(), 1u);
+  View->PrepareMultitargetHelper("shot", "Defender");
+  EXPECT_EQ(View->Objects->GetSceneObjects("shot", false).size(), 2u);
+  View->ResetScene();
+  EXPECT_EQ(View->Objects->GetSceneObjects("shot", false).size(), 0u);
+}
+
+TEST_F(RunSkillTest, TheLongestOfSeveralPausesCounts) {
+  View->SetTimedBusyState(0);
+  EXPECT_FALSE(View->Busy.IsBusy());
+  View->SetTimedBusyState(0.5f);
+  View->SetTimedBusyState(0.1f);
+  EXPECT_NEAR(SecondsUntilIdle(), 0.5f, 0.05f);
+}
+
+}  // namespace Quib
