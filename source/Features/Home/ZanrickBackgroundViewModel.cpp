@@ -57,7 +57,8 @@ void Background::ResolveBackground(const std::string& previous, const std::strin
   const bool isNone = next.empty() || next == State::NONE;
   ShowsBackground = !isNone && std::ranges::count(_statesInTheWorld, next) == 0;
   if (next == State::LOGIN_CALENDAR) return;
-  ChooseFor(previous, next);
+  if (_frameOfChoice != Engine::Time::Frame())
+    ChooseFor(previous, next);  // the screen that opens may have asked already
   EnableBackgroundMask = next == State::EVENT_QUESTS;
 }
 
@@ -113,6 +114,7 @@ void Background::ChooseForTeam() {
 }
 
 void Background::HandleRegion(const RegionSelectedMessage& message) {
+  _frameOfChoice = Engine::Time::Frame();
   if (message.EnableDefaultBackground) return ShowDefault();
   const auto top = Engine::ParseColor(message.TopEventBgColor);
   const auto center = Engine::ParseColor(message.CenterEventBgColor);

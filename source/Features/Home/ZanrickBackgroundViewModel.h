@@ -47,6 +47,7 @@ class ZanrickBackgroundViewModel : public InitializableViewModel {
   BgColorSet _arenaBackgroundColorSet, _zaphBackgroundColorSet, _allianceWarsBackgroundColorSet,
       _battlePassBackgroundColorSet, _enduranceTowerColorSet;
   size_t _currentEventBackground = 0;  // whose turn it is
+  int32_t _frameOfChoice = -1;         // in which a screen has asked for a background
   DESCRIBED(ZanrickBackgroundViewModel)
 };
 

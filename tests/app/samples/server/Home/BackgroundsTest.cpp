@@ -46,6 +46,8 @@ TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
   EXPECT_EQ(Shown(), "Event1");
   EXPECT_EQ(Top("Event1"), "FF0000");
   EXPECT_EQ(At("LEADERBOARDS"), "Event1");  // it says itself which event it shows
+  ZanrickBackgroundHelper::ChangeBackgroundColor("#00FF00", "#00FF00", "#0000FF");  // as a screen does that opens
+  EXPECT_EQ(At("CHAPTERS"), "Event2");
   ZanrickBackgroundHelper::SetDefaultBackground();
   EXPECT_EQ(Shown(), "Common");
   EXPECT_EQ(At("EVENT_QUESTS"), "Common");
