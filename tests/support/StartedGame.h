@@ -48,11 +48,12 @@ struct PlayedGame : Hands {
     SkipPopup::SkipPopups = true;
     const Engine::Finally end([] { SkipPopup::SkipPopups = false; });
     return App->FramesUntil(
-        [&, frame = 0]() mutable {
-          for (const char* answer : {"Agree", "Accept", "Retry", "OK", "No"}) {
-            if (++frame % 26 == 0 && Reads(answer)) Touch(answer);  // each in its turn
-          }
-          return IsHome();
+        [frame = 0, calmFrames = 0]() mutable {
+          static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close"};
+          const char* answer = _answers[++frame / 5 % std::size(_answers)];  // each in its turn
+          if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+          calmFrames = IsHome() ? calmFrames + 1 : 0;
+          return calmFrames > 5;  // nothing more pops up
         },
         frames);
   }

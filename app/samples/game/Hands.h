@@ -38,6 +38,7 @@ struct Hands {
     return false;
   }
 
+  static bool CanTap(const std::string& target) { return !Finder::Places(target).empty(); }
   static void Touch(const std::string& target) { Press(Finder::PlaceOf(target)); }  // in the condition of FramesUntil
   static void Tap(const std::string& target) { TapAt(Finder::PlaceOf(target)); }
   // Of several equal buttons the one in the same row: Tap("Claim", "Win 3 battles").
