@@ -1,0 +1,95 @@
+// What the stage shows of each kind of event.
+#include <gtest/gtest.h>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "tests/support/BattleStage.h"
+#include "tests/support/TestBattle.h"
+
+namespace Quib {
+
+using namespace Battle;
+using Morvent::MessageRouter;
+
+struct StageEventsTest : testing::Test, BattleStage {
+  BattleInstance Instance{MakeData()};
+  VadovModel& Model = *Instance.VadovModel;
+  VadovCharacter &Ann = *Model.Team1[0], &Eve = *Model.Team1[1], &Bob = *Model.Team2[0];
+  std::string Told;  // about the status bars
+
+  static BattleInstanceData MakeData() {  // Eve has been in a battle before, and Bob has lost one
+    BattleInstanceData data = Support::MakeBattleData({{.Id = "ann"}, {.Id = "eve"}}, {{.Id = "bob"}}, 1);
+    data.LeftTeam.LostHps = {0, 400};
+    data.RightTeam.LostHps = {1000};
+    data.RightTeam.AlivesList = {false};
+    return data;
+  }
+  StageEventsTest() {
+    for (VadovCharacter* one : Model.AllCharacters) Fighter(one->UniqueId, one->Team);
+    App->Frames(2);
+    MessageRouter::AddListener<AddStatusBarMessage>(
+        [this](const auto& bar) { Tell("{0} gets {1}", bar.SceneObject, bar.TutorialMarkerPrefix); });
+    MessageRouter::AddListener<ShowStatusBarMessage>(
+        [this](const auto& bar) { Tell(bar.Visibility ? "{0} shown" : "{0} hidden", bar.SceneObject); });
+    MessageRouter::AddListener<HealthStatusBarMessage>(
+        [this](const auto& bar) { Tell("{0} {1}/{2}", bar.SceneObject, bar.Current, bar.Max); });
+    MessageRouter::AddListener<RemoveStatusBarMessage>([this](const auto& bar) { Tell("{0} gone", bar.SceneObject); });
+    MessageRouter::AddListener<ActionTimerStatusBarMessage>(
+        [this](const auto& bar) { Tell("{0} from {1} to {2}", bar.SceneObject, bar.FromValue, bar.ToValue); });
+    MessageRouter::AddListener<ActionTimerRefreshStatusBarMessage>(
+        [this](const auto& bar) { Tell("{0} to {1}", bar.SceneObject, bar.ToValue); });
+    MessageRouter::AddListener<ActionTimerPingMessage>(
+        [this](const auto& bar) { Tell("{0} begins", bar.SceneObject); });
+  }
+  template <class... A>
+  void Tell(const char* format, const Engine::Ref<ISceneObject>& object, const A&... values) {
+    std::string name = "nobody";
+    for (const VadovCharacter* one : Model.AllCharacters) {
+      if (object && object->Identifier() == one->UniqueId) name = one->Name;
+    }
+    Told += (Told.empty() ? "" : ", ") + Engine::Format(format, name, values...);
+  }
+  std::string Show(const BaseVadovFlowEvent& flowEvent) {
+    View->HandleEvent(flowEvent);
+    return std::exchange(Told, "");
+  }
+};
+
+TEST_F(StageEventsTest, TheStatusBarsComeOneAFrameAndOnce) {
+  const BattleBeforeStartFlowEvent start(Model.AllCharacters);
+  EXPECT_EQ(Show(start), "bob gets defender_bob, bob hidden, bob 1000/1000");
+  EXPECT_TRUE(View->Busy.IsBusy());
+  App->Frame();
+  EXPECT_EQ(std::exchange(Told, ""), "eve gets attacker_eve, eve shown, eve 1000/1000");
+  App->Frames(2);
+  EXPECT_FALSE(View->Busy.IsBusy());
+  EXPECT_EQ(std::exchange(Told, ""), "ann gets attacker_ann, ann shown, ann 1000/1000");
+  Show(start);
+  App->Frames(5);
+  EXPECT_EQ(Told, "");
+}
+
+TEST_F(StageEventsTest, TheActionBarsFillBeforeTheTurnBegins) {
+  const std::vector<CustomFloat> before(3, CustomFloat(20));
+  Model.TickActionTimers(1);
+  const std::string now = Engine::Format("{0}", Ann.ActionTimer().ToFloat());
+  EXPECT_EQ(Show(ActionTimerUpdateFlowEvent(Model.AllCharacters, before, 0.3f)),
+            "ann from 20 to " + now + ", eve from 20 to " + now + ", bob from 20 to 0");
+  App->Frames(10);
+  EXPECT_TRUE(View->Busy.IsBusy());
+  App->Frames(7);
+  EXPECT_FALSE(View->Busy.IsBusy());
+  EXPECT_EQ(Show(ActionTimerUpdateFlowEvent(Ann, CustomFloat(0), 0)), "ann to 0");
+  EXPECT_FALSE(View->Busy.IsBusy());
+  EXPECT_EQ(Show(TurnStartFlowEvent(Eve, true, 1)), "eve begins");
+  EXPECT_EQ(Show(TurnStartFlowEvent(Eve, false, 1)), "");
+}
+
+TEST_F(StageEventsTest, WhoHasFallenBeforeHasNoStatusBar) {
+  for (VadovCharacter* one : Model.AllCharacters) one->ApplyLostHpDamage();
+  EXPECT_EQ(Show(ApplyLostHpFlowEvent(Model.AllCharacters)),
+            "ann shown, ann 1000/1000, eve shown, eve 600/1000, bob hidden, bob 1000/1000, bob gone");
+}
+
+}  // namespace Quib
