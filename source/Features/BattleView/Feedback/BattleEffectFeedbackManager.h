@@ -1,18 +1,24 @@
 #pragma once
 
-#include "source/Features/BattleView/Director/StagePart.h"
-#include "source/Features/BattleView/Feedback/FeedbackEventArgs.h"
+#include <map>
+#include <set>
+
+#include "source/Features/BattleView/Effects/MaterialSwapManager.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackAsset.h"
+#include "source/Features/BattleView/Feedback/BuffVfxManager.h"
+#include "source/Features/BattleView/Feedback/IdleAnimationFeedbackPlayer.h"
 
 namespace Quib {
 
-namespace Battle {
-struct IdleSwapVadovFlowEvent;
-}
+struct EnterVadovCameraMessage;
+struct ExitVadovCameraMessage;
 
 // Shows effects on fighters by the timelines that authors have made for them, and keeps the view busy meanwhile.
 class BattleEffectFeedbackManager : public StagePart {
  public:
-  using StagePart::StagePart;
+  BuffVfxManager SpecialBuffs, BossBuffs;
+
+  explicit BattleEffectFeedbackManager(QuibVadovView& view);
 
   // By the name of an EStatusEffectType or a FeedbackType; it begins with DispatchFeedbackClips.
   void PlayEffectFeedback(const std::string& effectType, const Engine::Ref<ISceneObject>& sceneTarget,
@@ -21,9 +27,37 @@ class BattleEffectFeedbackManager : public StagePart {
   void SwapIdleAnimation(const Battle::IdleSwapVadovFlowEvent& swap);  // how a fighter stands
 
   void ChangeShaderMaterials(const ISceneObject& sceneObject, const std::string& effect);  // whatever lasts on him
-  void ResetShaderMaterials(const ISceneObject& sceneObject);
+  void ResetShaderMaterials(const ISceneObject& sceneObject);                              // back to what lasts
 
   void RemovePersistentBuffFeedback(const ISceneObject& sceneObject);  // all that lasts on him
+
+ private:
+  struct Feedback {
+    std::string EffectType;
+    Engine::Ref<ISceneObject> Target;
+    int32_t ChangeCount;  // so many more things hold it on him, or fewer; 0: it shows once
+    FeedbackAssetHolder How;
+    bool IsSeen = true;  // false: others take its place, and what lasts is only counted
+  };
+
+  Engine::Routine LoadTimelines();
+  void ChooseWhatIsSeen(std::vector<Feedback>& feedbacks) const;
+  Engine::Routine PlayTimeline(Feedback feedback);
+  void Do(const std::vector<std::string>& command, const Feedback& feedback);
+  void PlayVfx(const std::string& vfxId, const std::string& modifier, const Feedback& feedback);
+  void PlayMaterial(const std::string& modifier, float transition, float hold, const Feedback& feedback);
+
+  MaterialSwapManager& LooksOf(const ISceneObject& fighter);
+  void HideLooks(const EnterVadovCameraMessage& closeUp);  // it shows the fighters as they are
+  void ReturnLooks(const ExitVadovCameraMessage&);
+
+  int32_t _maxVfxPerCharacter = 0;
+  std::unordered_map<std::string, FeedbackAssetHolder> _timelines;  // by the names of the effects; none until loaded
+  std::vector<Feedback> _feedbacks;                                 // since the last dispatch
+  std::map<std::pair<std::string, std::string>, BuffVfxManager> _lastingVfx;   // by the names of the effect and its vfx
+  std::unordered_map<std::string, Engine::Owned<MaterialSwapManager>> _looks;  // by the fighters' ids
+  std::set<std::string> _hiddenLooks;
+  IdleAnimationFeedbackPlayer _poses;
 };
 
 }  // namespace Quib

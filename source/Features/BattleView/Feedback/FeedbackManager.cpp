@@ -1,13 +1,173 @@
 #include "source/Features/BattleView/Feedback/FeedbackManager.h"
 
-#include "engine/core/Error.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackManager.h"
+#include "source/Features/BattleView/Feedback/FeedbackPayloads.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
 
 namespace Quib {
 
-void FeedbackManager::ProcessFeedbacks(Battle::OutcomeView) { Engine::NotBuilt("FeedbackManager::ProcessFeedbacks"); }
-void FeedbackManager::FlushFeedbacks() { Engine::NotBuilt("FeedbackManager::FlushFeedbacks"); }
-void FeedbackManager::FlushFeedbacks(int32_t) { Engine::NotBuilt("FeedbackManager::FlushFeedbacks"); }
-void FeedbackManager::FlushFeedbacksDelayed(float) { Engine::NotBuilt("FeedbackManager::FlushFeedbacksDelayed"); }
-void FeedbackManager::ResetFeedbackSystem() { Engine::NotBuilt("FeedbackManager::ResetFeedbackSystem"); }
+using namespace Battle;
+using Morvent::EventProxy;
+
+// ---- When it shows
+
+void FeedbackManager::ProcessFeedbacks(OutcomeView outcomes) {
+  _outcomes.insert(_outcomes.end(), outcomes.begin(), outcomes.end());
+}
+
+void FeedbackManager::FlushFeedbacks() {
+  EventProxy::StopCoroutine(_delayedFlush);
+  Outcomes outcomes = std::exchange(_outcomes, {});
+  std::erase_if(outcomes, [](const BaseEffectOutcome* outcome) { return outcome->FeedbackStep < 0; });
+  Show(outcomes);
+}
+void FeedbackManager::FlushFeedbacks(int32_t feedbackStep) {
+  EventProxy::StopCoroutine(_delayedFlush);
+  const auto now = std::ranges::stable_partition(
+      _outcomes, [&](const BaseEffectOutcome* outcome) { return outcome->FeedbackStep != feedbackStep; });
+  const Outcomes outcomes(now.begin(), now.end());
+  _outcomes.erase(now.begin(), now.end());
+  Show(outcomes);
+}
+
+void FeedbackManager::FlushFeedbacksDelayed(float delay) {
+  if (delay <= 0) return FlushFeedbacks();
+  EventProxy::StopCoroutine(_delayedFlush);
+  _delayedFlush = EventProxy::StartCoroutine(WaitAndFlush(delay));
+}
+Engine::Routine FeedbackManager::WaitAndFlush(float delay) {
+  const auto hold = _view.Busy.Begin();
+  co_await Engine::Seconds(delay);
+  FlushFeedbacks();
+}
+
+void FeedbackManager::ResetFeedbackSystem() { Morvent::MessageRouter::RaiseMessage(ResetTextFeedbackSystemMessage()); }
+
+// ---- What it shows
+
+using Payloads = std::vector<std::unique_ptr<FeedbackPayload>>;
+
+enum class On : uint8_t { Target, Perpetrator, Both };
+
+// Outcomes that are shown alike: those of the first class first, and what can be told at once becomes one.
+struct FeedbackKind {
+  On Whom;
+  void (*Tell)(const QuibVadovView& view, OutcomeView outcomes, On whom, Payloads& told);
+};
+
+template <class Payload, class Outcome>
+static Payload MakePayload(const QuibVadovView& view, const Outcome& outcome, const VadovCharacter& whom) {
+  Payload payload = [&] {
+    if constexpr (std::constructible_from<Payload, const Outcome&>) {
+      return Payload(outcome);
+    } else {
+      return Payload();
+    }
+  }();
+  payload.SceneObject = view.Objects->GetSceneObject(whom.UniqueId, /*excludeHelpers=*/true);
+  payload.FeedbackStep = outcome.FeedbackStep;
+  return payload;
+}
+
+template <class Payload, class Outcome>
+static void Collect(const QuibVadovView& view, OutcomeView outcomes, On whom, std::vector<Payload>& payloads) {
+  for (const BaseEffectOutcome* any : outcomes) {
+    const auto* outcome = any->As<Outcome>();
+    if (!outcome) continue;
+    if (whom != On::Target) payloads.push_back(MakePayload<Payload>(view, *outcome, *outcome->Perpetrator));
+    if (whom != On::Perpetrator) payloads.push_back(MakePayload<Payload>(view, *outcome, *outcome->Target));
+  }
+}
+
+template <class Payload>
+static void Merge(std::vector<Payload>& payloads) {
+  if constexpr (requires(Payload& earlier, const Payload& later) { earlier.Absorb(later); }) {
+    for (size_t i = 0; i < payloads.size(); ++i) {
+      const auto absorbed = std::remove_if(payloads.begin() + ptrdiff_t(i) + 1, payloads.end(),
+                                           [&](const Payload& later) { return payloads[i].Absorb(later); });
+      payloads.erase(absorbed, payloads.end());
+    }
+  }
+}
+
+template <class Payload, class... Outcome>
+static void TellAll(const QuibVadovView& view, OutcomeView outcomes, On whom, Payloads& told) {
+  std::vector<Payload> payloads;
+  (Collect<Payload, Outcome>(view, outcomes, whom, payloads), ...);
+  Merge(payloads);
+  for (const Payload& payload : payloads) told.push_back(std::make_unique<Payload>(payload));
+}
+
+template <class Payload, class... Outcome>
+static constexpr FeedbackKind Tells(On whom = On::Target) {
+  return {whom, &TellAll<Payload, Outcome...>};
+}
+
+// In the order in which they show.
+static constexpr FeedbackKind _kinds[] = {
+    Tells<ChangeTurnMeterFeedbackPayload, ChangeTurnMeterOutcome>(),
+    Tells<GrantAssistFeedbackPayload, RunAssistSkillOutcome>(On::Perpetrator),
+    Tells<RemoveAssistFeedbackPayload, EndAssistOutcome>(On::Perpetrator),
+    Tells<CounterFeedbackPayload, CounterOutcome>(On::Perpetrator),
+    Tells<DamageFeedbackPayload, DamageOutcome, DamageOverTimeOutcome, DodgeOutcome>(),
+    Tells<DamageImmunityFeedbackPayload, ImmunityOutcome>(),
+    Tells<CooldownFeedbackPayload, DecreaseCooldownOutcome>(),
+    Tells<GrantBossBuffFeedbackPayload, GrantBossBuffOutcome>(),
+    Tells<GrantVadovEffectResistancePayload, GrantVadovEffectResistanceOutcome>(),
+    Tells<GrantSpecialBuffFeedbackPayload, GrantSpecialBuffOutcome>(),
+    Tells<GrantStatusEffectResistancePayload, GrantStatusEffectResistanceOutcome>(),
+    Tells<HealFeedbackPayload, HealOutcome, HealOverTimeOutcome>(),
+    Tells<HealthChangeFeedbackPayload, IHealthChangeOutcome>(),
+    Tells<MissFeedbackPayload, MissOutcome>(),
+    Tells<RemoveBossBuffFeedbackPayload, RemoveBossBuffOutcome>(),
+    Tells<RemoveSpecialBuffFeedbackPayload, RemoveSpecialBuffOutcome>(),
+    Tells<VadovEffectResistedPayload, ResistVadovEffectOutcome>(),
+    Tells<VadovEffectAbsoluteResistedPayload, AbsoluteResistVadovEffectOutcome>(),
+    Tells<StatusEffectResistedPayload, DebuffResistStatusEffectOutcome>(),
+    Tells<StatusEffectAbsoluteResistedPayload, DebuffAbsoluteResistStatusEffectOutcome>(),
+    Tells<StatusEffectAccuracyPayload, DebuffAccuracyStatusEffectOutcome>(),
+    Tells<ApplyStatusEffectFeedbackPayload, StatusEffectAddOutcome, StatusEffectEndedOutcome>(),
+    Tells<RemoveStatusFeedbackPayload, RemoveStatusOutcome>(),
+    Tells<StealStatusFeedbackPayload, StealStatusOutcome>(),
+    Tells<ConvertStatusFeedbackPayload, ConvertStatusOutcome>(),
+    Tells<ScoreFeedbackPayload, ScoreOutcome>(On::Perpetrator),
+    Tells<ScrambleFeedbackPayload, ScrambleEffectOutcome>(On::Both),
+    Tells<VisualEffectFeedbackPayload, VisualEffectOutcome>(),
+    Tells<ReviveFeedbackPayload, ReviveOutcome>(),
+    Tells<SturdyFeedbackPayload, SturdyOutcome>(),
+    Tells<BattleAchievementFeedbackPayload, BattleAchievementOutcome>(On::Perpetrator),
+    Tells<AmbiancePayload, AmbianceOutcome>(),
+};
+
+// A miss is told of somebody only if nothing else is.
+static bool IsTold(const FeedbackPayload& payload, const Payloads& all) {
+  return !dynamic_cast<const MissFeedbackPayload*>(&payload) || std::ranges::none_of(all, [&](const auto& other) {
+    return other.get() != &payload && other->MayBeMergedWith(payload);
+  });
+}
+
+// Of an effect that never lasted nothing is told.
+static bool HasLasted(const BaseEffectOutcome* outcome) {
+  const auto* timed = dynamic_cast<const BaseTimedEffect*>(outcome->OriginatingEffect);
+  return !timed || timed->Duration.Ticks != Interval<int32_t>(0);
+}
+
+void FeedbackManager::Show(const Outcomes& outcomes) {
+  Outcomes shown;
+  std::ranges::copy_if(outcomes, std::back_inserter(shown), &HasLasted);
+  Payloads payloads;
+  for (const FeedbackKind& kind : _kinds) kind.Tell(_view, shown, kind.Whom, payloads);
+  for (const auto& payload : payloads) {
+    if (!IsTold(*payload, payloads)) continue;
+    Engine::FrameClock::Guard("Something that has happened to a fighter can't be shown",
+                              [&] { payload->DispatchFeedback(_view); });
+  }
+  _view.EffectFeedback->DispatchFeedbackClips();
+}
 
 }  // namespace Quib

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "source/Battle/Skills/Outcomes.h"
 #include "source/Features/BattleView/Director/StagePart.h"
-#include "source/Features/BattleView/Stage/ISceneObject.h"
 
 namespace Quib {
 
@@ -16,6 +16,14 @@ class FeedbackManager : public StagePart {
   void FlushFeedbacks(int32_t feedbackStep);  // the others wait
   void FlushFeedbacksDelayed(float delay);    // seconds; the view is busy until then
   void ResetFeedbackSystem();                 // the battle is over
+
+ private:
+  using Outcomes = std::vector<Battle::BaseEffectOutcome*>;
+  Engine::Routine WaitAndFlush(float delay);
+  void Show(const Outcomes& outcomes);
+
+  Outcomes _outcomes;
+  Engine::RoutineHandle _delayedFlush;
 };
 
 }  // namespace Quib

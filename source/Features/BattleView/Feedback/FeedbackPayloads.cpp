@@ -1,228 +1,324 @@
 #include "source/Features/BattleView/Feedback/FeedbackPayloads.h"
 
-#include "engine/core/Error.h"
+#include <ranges>
+
+#include "engine/core/Random.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Skills/StatusEffectSets.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovViewConstants.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackManager.h"
+#include "source/Features/BattleView/Stage/AnimationManager.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
 
 namespace Quib {
 
-DamageFeedbackPayload::DamageFeedbackPayload(const Battle::DamageOutcome&) {
-  Engine::NotBuilt("DamageFeedbackPayload::DamageFeedbackPayload");
-}
-DamageFeedbackPayload::DamageFeedbackPayload(const Battle::DamageOverTimeOutcome&) {
-  Engine::NotBuilt("DamageFeedbackPayload::DamageFeedbackPayload");
-}
-DamageFeedbackPayload::DamageFeedbackPayload(const Battle::DodgeOutcome&) {
-  Engine::NotBuilt("DamageFeedbackPayload::DamageFeedbackPayload");
-}
-bool DamageFeedbackPayload::Absorb(const DamageFeedbackPayload&) { Engine::NotBuilt("DamageFeedbackPayload::Absorb"); }
-void DamageFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("DamageFeedbackPayload::DispatchFeedback");
+using namespace Battle;
+using Morvent::MessageRouter;
+using Effect = EffectVfxConfig::FeedbackType;
+
+template <class Payload>
+static void ShowText(const Payload& payload) {
+  MessageRouter::RaiseMessage(
+      typename Payload::Message{{std::make_shared<const Payload>(payload), payload.SceneObject}});
 }
 
-void DamageImmunityFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("DamageImmunityFeedbackPayload::DispatchFeedback");
+static void PlayEffect(QuibVadovView& view, const FeedbackPayload& payload, Effect effect) {
+  view.EffectFeedback->PlayEffectFeedback(Engine::EnumName(effect), payload.SceneObject, /*changeCount=*/0);
 }
 
-HealFeedbackPayload::HealFeedbackPayload(const Battle::HealOutcome&) {
-  Engine::NotBuilt("HealFeedbackPayload::HealFeedbackPayload");
-}
-HealFeedbackPayload::HealFeedbackPayload(const Battle::HealOverTimeOutcome&) {
-  Engine::NotBuilt("HealFeedbackPayload::HealFeedbackPayload");
-}
-bool HealFeedbackPayload::Absorb(const HealFeedbackPayload&) { Engine::NotBuilt("HealFeedbackPayload::Absorb"); }
-void HealFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("HealFeedbackPayload::DispatchFeedback");
-}
+// ---- Health
 
-ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload(const Battle::StatusEffectAddOutcome&) {
-  Engine::NotBuilt("ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload");
-}
-ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload(const Battle::StatusEffectEndedOutcome&) {
-  Engine::NotBuilt("ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload");
-}
-bool ApplyStatusEffectFeedbackPayload::Absorb(const ApplyStatusEffectFeedbackPayload&) {
-  Engine::NotBuilt("ApplyStatusEffectFeedbackPayload::Absorb");
-}
-void ApplyStatusEffectFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("ApplyStatusEffectFeedbackPayload::DispatchFeedback");
-}
+DamageFeedbackPayload::DamageFeedbackPayload(const BaseEffectOutcome& outcome, int32_t amount,
+                                             EOutcomeModifier modifier)
+    : DamageAmount(amount),
+      OutcomeModifier(modifier),
+      PerpetratorId(outcome.Perpetrator->UniqueId),
+      PerpetratorName(outcome.Perpetrator->Name),
+      TargetName(outcome.Target->Name) {}
 
-CounterFeedbackPayload::CounterFeedbackPayload(const Battle::CounterOutcome&) {
-  Engine::NotBuilt("CounterFeedbackPayload::CounterFeedbackPayload");
+DamageFeedbackPayload::DamageFeedbackPayload(const DamageOutcome& outcome)
+    : DamageFeedbackPayload(outcome, outcome.Delta,
+                            outcome.IsCriticalHit ? EOutcomeModifier::CriticalHit : EOutcomeModifier::Hit) {
+  if (DamageAmount != 0) return;
+  AnalyticsManager::Instance().TrackVadovZeroDamage(outcome.Perpetrator->ToString(), outcome.Target->ToString(),
+                                                    outcome.ToString());
 }
-void CounterFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("CounterFeedbackPayload::DispatchFeedback");
+DamageFeedbackPayload::DamageFeedbackPayload(const DamageOverTimeOutcome& outcome)
+    : DamageFeedbackPayload(outcome, outcome.Damage, EOutcomeModifier::Hit) {
+  IsDot = true;
 }
+DamageFeedbackPayload::DamageFeedbackPayload(const DodgeOutcome& outcome)
+    : DamageFeedbackPayload(outcome, 0, EOutcomeModifier::Dodge) {}
 
-CooldownFeedbackPayload::CooldownFeedbackPayload(const Battle::DecreaseCooldownOutcome&) {
-  Engine::NotBuilt("CooldownFeedbackPayload::CooldownFeedbackPayload");
+bool DamageFeedbackPayload::Absorb(const DamageFeedbackPayload& later) {
+  if (!MayBeMergedWith(later) || IsDot != later.IsDot) return false;
+  DamageAmount += later.DamageAmount;
+  OutcomeModifier = std::min(OutcomeModifier, later.OutcomeModifier);
+  return true;
 }
-void CooldownFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("CooldownFeedbackPayload::DispatchFeedback");
-}
-
-void SturdyFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("SturdyFeedbackPayload::DispatchFeedback");
-}
-
-GrantVadovEffectResistancePayload::GrantVadovEffectResistancePayload(const Battle::GrantVadovEffectResistanceOutcome&) {
-  Engine::NotBuilt("GrantVadovEffectResistancePayload::GrantVadovEffectResistancePayload");
-}
-void GrantVadovEffectResistancePayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("GrantVadovEffectResistancePayload::DispatchFeedback");
-}
-
-GrantStatusEffectResistancePayload::GrantStatusEffectResistancePayload(
-    const Battle::GrantStatusEffectResistanceOutcome&) {
-  Engine::NotBuilt("GrantStatusEffectResistancePayload::GrantStatusEffectResistancePayload");
-}
-void GrantStatusEffectResistancePayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("GrantStatusEffectResistancePayload::DispatchFeedback");
-}
-
-VadovEffectResistedPayload::VadovEffectResistedPayload(const Battle::ResistVadovEffectOutcome&) {
-  Engine::NotBuilt("VadovEffectResistedPayload::VadovEffectResistedPayload");
-}
-void VadovEffectResistedPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("VadovEffectResistedPayload::DispatchFeedback");
-}
-
-VadovEffectAbsoluteResistedPayload::VadovEffectAbsoluteResistedPayload(
-    const Battle::AbsoluteResistVadovEffectOutcome&) {
-  Engine::NotBuilt("VadovEffectAbsoluteResistedPayload::VadovEffectAbsoluteResistedPayload");
-}
-void VadovEffectAbsoluteResistedPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("VadovEffectAbsoluteResistedPayload::DispatchFeedback");
-}
-
-StatusEffectResistedPayload::StatusEffectResistedPayload(const Battle::DebuffResistStatusEffectOutcome&) {
-  Engine::NotBuilt("StatusEffectResistedPayload::StatusEffectResistedPayload");
-}
-void StatusEffectResistedPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("StatusEffectResistedPayload::DispatchFeedback");
-}
-
-StatusEffectAbsoluteResistedPayload::StatusEffectAbsoluteResistedPayload(
-    const Battle::DebuffAbsoluteResistStatusEffectOutcome&) {
-  Engine::NotBuilt("StatusEffectAbsoluteResistedPayload::StatusEffectAbsoluteResistedPayload");
-}
-void StatusEffectAbsoluteResistedPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("StatusEffectAbsoluteResistedPayload::DispatchFeedback");
-}
-
-StatusEffectAccuracyPayload::StatusEffectAccuracyPayload(const Battle::DebuffAccuracyStatusEffectOutcome&) {
-  Engine::NotBuilt("StatusEffectAccuracyPayload::StatusEffectAccuracyPayload");
-}
-void StatusEffectAccuracyPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("StatusEffectAccuracyPayload::DispatchFeedback");
-}
-
-ChangeTurnMeterFeedbackPayload::ChangeTurnMeterFeedbackPayload(const Battle::ChangeTurnMeterOutcome&) {
-  Engine::NotBuilt("ChangeTurnMeterFeedbackPayload::ChangeTurnMeterFeedbackPayload");
-}
-bool ChangeTurnMeterFeedbackPayload::Absorb(const ChangeTurnMeterFeedbackPayload&) {
-  Engine::NotBuilt("ChangeTurnMeterFeedbackPayload::Absorb");
-}
-void ChangeTurnMeterFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("ChangeTurnMeterFeedbackPayload::DispatchFeedback");
-}
-
-HealthChangeFeedbackPayload::HealthChangeFeedbackPayload(const Battle::IHealthChangeOutcome&) {
-  Engine::NotBuilt("HealthChangeFeedbackPayload::HealthChangeFeedbackPayload");
-}
-void HealthChangeFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("HealthChangeFeedbackPayload::DispatchFeedback");
+void DamageFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  ShowText(*this);
+  if (IsDot) PlayEffect(view, *this, Effect::DamageFromDot);
+  MessageRouter::RaiseMessage(DamageOutcomeMessage{OutcomeModifier == EOutcomeModifier::CriticalHit, PerpetratorId,
+                                                   PerpetratorName, TargetName});
 }
 
 void MissFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("MissFeedbackPayload::DispatchFeedback");
+  DamageFeedbackPayload miss;
+  miss.SceneObject = SceneObject;
+  miss.FeedbackStep = FeedbackStep;
+  miss.OutcomeModifier = EOutcomeModifier::Miss;
+  ShowText(miss);
+}
+
+void DamageImmunityFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  ShowText(*this);
+  PlayEffect(view, *this, Effect::DamageImmunityEffect);
+}
+
+void SturdyFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  ShowText(*this);
+  PlayEffect(view, *this, Effect::SturdyEffect);
+}
+
+HealFeedbackPayload::HealFeedbackPayload(const HealOutcome& outcome) : HealAmount(outcome.HealAmount) {}
+HealFeedbackPayload::HealFeedbackPayload(const HealOverTimeOutcome& outcome)
+    : HealAmount(outcome.HealAmount), IsHot(true) {}
+bool HealFeedbackPayload::Absorb(const HealFeedbackPayload& later) {
+  if (!MayBeMergedWith(later)) return false;
+  HealAmount += later.HealAmount;
+  OutcomeModifier = std::min(OutcomeModifier, later.OutcomeModifier);
+  IsHot = IsHot && later.IsHot;
+  return true;
+}
+void HealFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  ShowText(*this);
+  PlayEffect(view, *this, IsHot ? Effect::HealFromHot : Effect::HealEffect);
+}
+
+HealthChangeFeedbackPayload::HealthChangeFeedbackPayload(const IHealthChangeOutcome& outcome)
+    : CurrentHealth(outcome.CurrentHealth),
+      MaxHealth(outcome.Target->Stats.Health.BaseValue()),
+      AnimateTransition(!outcome.As<ChangeHealthStatOutcome>()) {}
+void HealthChangeFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
+  MessageRouter::RaiseMessage(HealthStatusBarMessage{AnimateTransition, CurrentHealth, MaxHealth, SceneObject});
+}
+
+ReviveFeedbackPayload::ReviveFeedbackPayload(const ReviveOutcome& outcome)
+    : CurrentHealth(outcome.CurrentHealth), MaxHealth(outcome.MaxHealth) {}
+void ReviveFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  MessageRouter::RaiseMessage(ActivateStatusBarMessage{SceneObject, CurrentHealth, MaxHealth});
+  PlayEffect(view, *this, Effect::ReviveEffect);
+}
+
+// ---- Status effects
+
+ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload(const StatusEffectAddOutcome& outcome)
+    : ApplyStatusEffectFeedbackPayload(outcome.StatusEffectType, /*changeCount=*/1) {
+  SourceEvent = outcome.SourceEvent;
+}
+ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload(const StatusEffectEndedOutcome& outcome)
+    : ApplyStatusEffectFeedbackPayload(outcome.StatusEffectType, /*changeCount=*/-1) {}
+ApplyStatusEffectFeedbackPayload::ApplyStatusEffectFeedbackPayload(EStatusEffectType type, int32_t changeCount)
+    : StatusEffectType(type),
+      BuffPolarity(Contains(EStatusEffectSet::PositiveStatusEffects, type) ? EBuffPolarity::Buff
+                                                                           : EBuffPolarity::Debuff),
+      ChangeCount(changeCount) {}
+
+bool ApplyStatusEffectFeedbackPayload::Absorb(const ApplyStatusEffectFeedbackPayload& later) {
+  const bool isSame = MayBeMergedWith(later) && StatusEffectType == later.StatusEffectType &&
+                      SourceEvent == later.SourceEvent && (ChangeCount > 0) == (later.ChangeCount > 0);
+  if (isSame) ChangeCount += later.ChangeCount;
+  return isSame;
+}
+
+static const char* PoseOf(EStatusEffectType type) {
+  if (type == EStatusEffectType::Stun) return VadovViewConstants::AnimStateStun;
+  return type == EStatusEffectType::Frozen ? VadovViewConstants::AnimStateFrozen : nullptr;
+}
+
+void ApplyStatusEffectFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  using enum EActiveEffectEvent;
+  MessageRouter::RaiseMessage(StatusEffectStatusBarMessage{BuffPolarity, ChangeCount, SceneObject, StatusEffectType});
+  if (ChangeCount > 0) {
+    if (SourceEvent != Scramble) ShowText(*this);
+    const char* pose = PoseOf(StatusEffectType);
+    if (pose && SceneObject)
+      view.Animations->PlayAnimation(SceneObject->Identifier(), pose, /*useBlend=*/true, /*needToWait=*/false);
+  }
+  if (SourceEvent == Apply || SourceEvent == Convert || SourceEvent == Scramble)
+    view.EffectFeedback->PlayEffectFeedback(Engine::EnumName(StatusEffectType), SceneObject, ChangeCount);
+}
+
+RemoveStatusFeedbackPayload::RemoveStatusFeedbackPayload(const RemoveStatusOutcome& outcome)
+    : StatusEffectType(outcome.StatusEffectType) {}
+void RemoveStatusFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  PlayEffect(view, *this, Effect::RemoveStatusEffect);
+}
+void StealStatusFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  PlayEffect(view, *this, Effect::StealStatusEffect);
+}
+void ConvertStatusFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  PlayEffect(view, *this, Effect::ConvertStatusEffect);
+}
+void ScrambleFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
+  MessageRouter::RaiseMessage(TextFeedbackMessage{SceneObject, "info_effect_scramble"});
+}
+
+// ---- Resistance
+
+template <class Payload>
+static bool AddPower(Payload& earlier, const Payload& later) {
+  const bool isSame = earlier.MayBeMergedWith(later) && earlier.ResistanceType == later.ResistanceType;
+  if (isSame) earlier.Power += later.Power;
+  return isSame;
+}
+
+GrantVadovEffectResistancePayload::GrantVadovEffectResistancePayload(const GrantVadovEffectResistanceOutcome& outcome)
+    : ResistanceType(outcome.VadovEffectResist), Power(outcome.ResistPower.ToFloat()) {}
+bool GrantVadovEffectResistancePayload::Absorb(const GrantVadovEffectResistancePayload& later) {
+  return AddPower(*this, later);
+}
+void GrantVadovEffectResistancePayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+GrantStatusEffectResistancePayload::GrantStatusEffectResistancePayload(
+    const GrantStatusEffectResistanceOutcome& outcome)
+    : ResistanceType(outcome.StatusEffectType), Power(outcome.ResistPower.ToFloat()) {}
+bool GrantStatusEffectResistancePayload::Absorb(const GrantStatusEffectResistancePayload& later) {
+  return AddPower(*this, later);
+}
+void GrantStatusEffectResistancePayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+VadovEffectResistedPayload::VadovEffectResistedPayload(const ResistVadovEffectOutcome& outcome)
+    : ResistedEffect(outcome.ResistedVadovEffect) {}
+void VadovEffectResistedPayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+VadovEffectAbsoluteResistedPayload::VadovEffectAbsoluteResistedPayload(const AbsoluteResistVadovEffectOutcome& outcome)
+    : ResistedEffect(outcome.ResistedVadovEffect) {}
+void VadovEffectAbsoluteResistedPayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+StatusEffectResistedPayload::StatusEffectResistedPayload(const DebuffResistStatusEffectOutcome& outcome)
+    : ResistedEffect(outcome.ResistedStatusEffect) {}
+void StatusEffectResistedPayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+StatusEffectAbsoluteResistedPayload::StatusEffectAbsoluteResistedPayload(
+    const DebuffAbsoluteResistStatusEffectOutcome& outcome)
+    : ResistedEffect(outcome.ResistedStatusEffect) {}
+void StatusEffectAbsoluteResistedPayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+StatusEffectAccuracyPayload::StatusEffectAccuracyPayload(const DebuffAccuracyStatusEffectOutcome& outcome)
+    : AccuracyEffect(outcome.AccuracyStatusEffect) {}
+void StatusEffectAccuracyPayload::DispatchFeedback(QuibVadovView&) const { ShowText(*this); }
+
+// ---- Turns
+
+ChangeTurnMeterFeedbackPayload::ChangeTurnMeterFeedbackPayload(const ChangeTurnMeterOutcome& outcome)
+    : From(outcome.From.ToFloat()), To(outcome.To.ToFloat()), Order(outcome.Order) {}
+bool ChangeTurnMeterFeedbackPayload::Absorb(const ChangeTurnMeterFeedbackPayload& later) {
+  if (!MayBeMergedWith(later)) return false;
+  if (Order < later.Order) {
+    To = later.To;
+  } else {
+    From = later.From;
+    Order = later.Order;
+  }
+  return true;
+}
+void ChangeTurnMeterFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  const float seconds = std::abs(To - From) / VadovModel::MaxActionTimer.ToFloat();
+  MessageRouter::RaiseMessage(ActionTimerStatusBarMessage{seconds, SceneObject, From, To});
+  PlayEffect(view, *this, To < From ? Effect::ChangeTurnMeterDown : Effect::ChangeTurnMeterUp);
+}
+
+CooldownFeedbackPayload::CooldownFeedbackPayload(const DecreaseCooldownOutcome& outcome) : IsWarmup(outcome.IsWarmup) {}
+void CooldownFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  ShowText(*this);
+  PlayEffect(view, *this, Effect::DecreaseCooldown);
+}
+
+CounterFeedbackPayload::CounterFeedbackPayload(const CounterOutcome& outcome) : Executed(outcome.ExecutedCounter) {}
+void CounterFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
+  if (Executed) ShowText(*this);
 }
 
 void GrantAssistFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("GrantAssistFeedbackPayload::DispatchFeedback");
+  MessageRouter::RaiseMessage(AssistBuffStatusBarMessage{SceneObject, /*Assisting=*/true});
 }
-
 void RemoveAssistFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("RemoveAssistFeedbackPayload::DispatchFeedback");
+  MessageRouter::RaiseMessage(AssistBuffStatusBarMessage{SceneObject, /*Assisting=*/false});
 }
 
-GrantBossBuffFeedbackPayload::GrantBossBuffFeedbackPayload(const Battle::GrantBossBuffOutcome&) {
-  Engine::NotBuilt("GrantBossBuffFeedbackPayload::GrantBossBuffFeedbackPayload");
-}
-void GrantBossBuffFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("GrantBossBuffFeedbackPayload::DispatchFeedback");
+// ---- Buffs of bosses and events
+
+GrantBossBuffFeedbackPayload::GrantBossBuffFeedbackPayload(const GrantBossBuffOutcome& outcome)
+    : BossBuffSkillId(outcome.SkillId), BossBuffSkillVersion(outcome.SkillVersion) {}
+void GrantBossBuffFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  MessageRouter::RaiseMessage(BossBuffStatusBarMessage{BossBuffSkillId, BossBuffSkillVersion, SceneObject, 1});
+  if (SceneObject) view.EffectFeedback->BossBuffs.AddBuffVfx(*SceneObject, VadovViewConstants::BossBuffVfxId);
 }
 
-RemoveBossBuffFeedbackPayload::RemoveBossBuffFeedbackPayload(const Battle::RemoveBossBuffOutcome&) {
-  Engine::NotBuilt("RemoveBossBuffFeedbackPayload::RemoveBossBuffFeedbackPayload");
-}
-void RemoveBossBuffFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("RemoveBossBuffFeedbackPayload::DispatchFeedback");
-}
-
-GrantSpecialBuffFeedbackPayload::GrantSpecialBuffFeedbackPayload(const Battle::GrantSpecialBuffOutcome&) {
-  Engine::NotBuilt("GrantSpecialBuffFeedbackPayload::GrantSpecialBuffFeedbackPayload");
-}
-void GrantSpecialBuffFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("GrantSpecialBuffFeedbackPayload::DispatchFeedback");
+RemoveBossBuffFeedbackPayload::RemoveBossBuffFeedbackPayload(const RemoveBossBuffOutcome& outcome)
+    : BossBuffSkillId(outcome.SkillId) {}
+void RemoveBossBuffFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  MessageRouter::RaiseMessage(BossBuffStatusBarMessage{BossBuffSkillId, "", SceneObject, -1});
+  if (SceneObject) view.EffectFeedback->BossBuffs.RemoveBuffVfx(*SceneObject);
 }
 
-RemoveSpecialBuffFeedbackPayload::RemoveSpecialBuffFeedbackPayload(const Battle::RemoveSpecialBuffOutcome&) {
-  Engine::NotBuilt("RemoveSpecialBuffFeedbackPayload::RemoveSpecialBuffFeedbackPayload");
-}
-void RemoveSpecialBuffFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("RemoveSpecialBuffFeedbackPayload::DispatchFeedback");
-}
-
-RemoveStatusFeedbackPayload::RemoveStatusFeedbackPayload(const Battle::RemoveStatusOutcome&) {
-  Engine::NotBuilt("RemoveStatusFeedbackPayload::RemoveStatusFeedbackPayload");
-}
-void RemoveStatusFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("RemoveStatusFeedbackPayload::DispatchFeedback");
-}
-
-void StealStatusFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("StealStatusFeedbackPayload::DispatchFeedback");
+GrantSpecialBuffFeedbackPayload::GrantSpecialBuffFeedbackPayload(const GrantSpecialBuffOutcome& outcome)
+    : SpecialBuffSkillId(outcome.SkillId),
+      SpecialBuffSkillVersion(outcome.SkillVersion),
+      VfxName(outcome.VfxName),
+      BuffStackIcon(outcome.BuffStackIcon),
+      BuffStackSideIcon(outcome.BuffStackSideIcon) {}
+void GrantSpecialBuffFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  if (!BuffStackIcon.empty() || !BuffStackSideIcon.empty()) {
+    MessageRouter::RaiseMessage(SpecialBuffStatusBarMessage{SpecialBuffSkillId, SpecialBuffSkillVersion, BuffStackIcon,
+                                                            BuffStackSideIcon, SceneObject, 1});
+  }
+  if (!VfxName.empty() && SceneObject) view.EffectFeedback->SpecialBuffs.AddBuffVfx(*SceneObject, VfxName);
 }
 
-void ConvertStatusFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("ConvertStatusFeedbackPayload::DispatchFeedback");
+RemoveSpecialBuffFeedbackPayload::RemoveSpecialBuffFeedbackPayload(const RemoveSpecialBuffOutcome& outcome)
+    : SpecialBuffSkillId(outcome.SkillId) {}
+void RemoveSpecialBuffFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
+  MessageRouter::RaiseMessage(
+      SpecialBuffStatusBarMessage{.SpecialBuffSkillId = SpecialBuffSkillId, .SceneObject = SceneObject, .Count = -1});
+  if (SceneObject) view.EffectFeedback->SpecialBuffs.RemoveBuffVfx(*SceneObject);
 }
 
-void ScrambleFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("ScrambleFeedbackPayload::DispatchFeedback");
-}
+// ---- The whole screen
 
-ReviveFeedbackPayload::ReviveFeedbackPayload(const Battle::ReviveOutcome&) {
-  Engine::NotBuilt("ReviveFeedbackPayload::ReviveFeedbackPayload");
-}
-void ReviveFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("ReviveFeedbackPayload::DispatchFeedback");
-}
-
-VisualEffectFeedbackPayload::VisualEffectFeedbackPayload(const Battle::VisualEffectOutcome&) {
-  Engine::NotBuilt("VisualEffectFeedbackPayload::VisualEffectFeedbackPayload");
-}
+VisualEffectFeedbackPayload::VisualEffectFeedbackPayload(const VisualEffectOutcome& outcome)
+    : LocalizationKeys(outcome.Parameter1), ColorHex(outcome.Parameter2) {}
 void VisualEffectFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("VisualEffectFeedbackPayload::DispatchFeedback");
+  std::vector<std::string> keys;
+  for (const auto key : std::views::split(LocalizationKeys, ',')) {
+    if (!key.empty()) keys.emplace_back(key.begin(), key.end());
+  }
+  if (keys.empty()) return;
+  const auto drawn = size_t(Engine::Random::Range(0, int32_t(keys.size())));
+  MessageRouter::RaiseMessage(TextFeedbackMessage{SceneObject, keys[drawn], /*IsUpperText=*/true, ColorHex});
 }
 
-ScoreFeedbackPayload::ScoreFeedbackPayload(const Battle::ScoreOutcome&) {
-  Engine::NotBuilt("ScoreFeedbackPayload::ScoreFeedbackPayload");
-}
+ScoreFeedbackPayload::ScoreFeedbackPayload(const ScoreOutcome& outcome)
+    : ScorePoints(outcome.Amount), LocKey(outcome.SmallLocKey), Type(outcome.Type) {}
 void ScoreFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("ScoreFeedbackPayload::DispatchFeedback");
+  MessageRouter::RaiseMessage(ScoreFeedbackMessage{Type, ScorePoints, LocKey});
 }
 
-BattleAchievementFeedbackPayload::BattleAchievementFeedbackPayload(const Battle::BattleAchievementOutcome&) {
-  Engine::NotBuilt("BattleAchievementFeedbackPayload::BattleAchievementFeedbackPayload");
-}
+BattleAchievementFeedbackPayload::BattleAchievementFeedbackPayload(const BattleAchievementOutcome& outcome)
+    : Context{outcome.TitleKey, outcome.RibbonImage, outcome.RibbonColor, outcome.RelatedToons} {}
 void BattleAchievementFeedbackPayload::DispatchFeedback(QuibVadovView&) const {
-  Engine::NotBuilt("BattleAchievementFeedbackPayload::DispatchFeedback");
+  MessageRouter::RaiseMessage(
+      BattleAchievementFeedbackMessage{std::make_shared<const BattleAchievementFeedbackContext>(Context)});
 }
 
-AmbiancePayload::AmbiancePayload(const Battle::AmbianceOutcome&) {
-  Engine::NotBuilt("AmbiancePayload::AmbiancePayload");
-}
-void AmbiancePayload::DispatchFeedback(QuibVadovView&) const { Engine::NotBuilt("AmbiancePayload::DispatchFeedback"); }
+AmbiancePayload::AmbiancePayload(const AmbianceOutcome& outcome) : Context{std::string(outcome.Ambiance)} {}
+void AmbiancePayload::DispatchFeedback(QuibVadovView&) const { MessageRouter::RaiseMessage(Context); }
 
 }  // namespace Quib

@@ -43,9 +43,13 @@ struct DamageFeedbackPayload : FeedbackPayload {
   explicit DamageFeedbackPayload(const Battle::DodgeOutcome& outcome);
   bool Absorb(const DamageFeedbackPayload& later);  // false: each is told by itself
   void DispatchFeedback(QuibVadovView& view) const override;
+
+ private:
+  DamageFeedbackPayload(const Battle::BaseEffectOutcome& outcome, int32_t amount, EOutcomeModifier modifier);
 };
 struct DamageImmunityFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageDamageImmunityFeedbackPayload;
+  bool Absorb(const DamageImmunityFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct HealFeedbackPayload : FeedbackPayload {
@@ -73,6 +77,9 @@ struct ApplyStatusEffectFeedbackPayload : FeedbackPayload {
   explicit ApplyStatusEffectFeedbackPayload(const Battle::StatusEffectEndedOutcome& outcome);
   bool Absorb(const ApplyStatusEffectFeedbackPayload& later);
   void DispatchFeedback(QuibVadovView& view) const override;
+
+ private:
+  ApplyStatusEffectFeedbackPayload(Battle::EStatusEffectType type, int32_t changeCount);
 };
 struct CounterFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageCounterFeedbackPayload;
@@ -80,6 +87,7 @@ struct CounterFeedbackPayload : FeedbackPayload {
 
   CounterFeedbackPayload() = default;
   explicit CounterFeedbackPayload(const Battle::CounterOutcome& outcome);
+  bool Absorb(const CounterFeedbackPayload& later) const { return MayBeMergedWith(later); }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct CooldownFeedbackPayload : FeedbackPayload {
@@ -88,6 +96,7 @@ struct CooldownFeedbackPayload : FeedbackPayload {
 
   CooldownFeedbackPayload() = default;
   explicit CooldownFeedbackPayload(const Battle::DecreaseCooldownOutcome& outcome);
+  bool Absorb(const CooldownFeedbackPayload& later) const { return MayBeMergedWith(later); }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct SturdyFeedbackPayload : FeedbackPayload {
@@ -101,6 +110,7 @@ struct GrantVadovEffectResistancePayload : FeedbackPayload {
 
   GrantVadovEffectResistancePayload() = default;
   explicit GrantVadovEffectResistancePayload(const Battle::GrantVadovEffectResistanceOutcome& outcome);
+  bool Absorb(const GrantVadovEffectResistancePayload& later);
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct GrantStatusEffectResistancePayload : FeedbackPayload {
@@ -110,6 +120,7 @@ struct GrantStatusEffectResistancePayload : FeedbackPayload {
 
   GrantStatusEffectResistancePayload() = default;
   explicit GrantStatusEffectResistancePayload(const Battle::GrantStatusEffectResistanceOutcome& outcome);
+  bool Absorb(const GrantStatusEffectResistancePayload& later);
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct VadovEffectResistedPayload : FeedbackPayload {
@@ -118,6 +129,9 @@ struct VadovEffectResistedPayload : FeedbackPayload {
 
   VadovEffectResistedPayload() = default;
   explicit VadovEffectResistedPayload(const Battle::ResistVadovEffectOutcome& outcome);
+  bool Absorb(const VadovEffectResistedPayload& later) const {
+    return MayBeMergedWith(later) && ResistedEffect == later.ResistedEffect;
+  }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct VadovEffectAbsoluteResistedPayload : FeedbackPayload {
@@ -126,6 +140,9 @@ struct VadovEffectAbsoluteResistedPayload : FeedbackPayload {
 
   VadovEffectAbsoluteResistedPayload() = default;
   explicit VadovEffectAbsoluteResistedPayload(const Battle::AbsoluteResistVadovEffectOutcome& outcome);
+  bool Absorb(const VadovEffectAbsoluteResistedPayload& later) const {
+    return MayBeMergedWith(later) && ResistedEffect == later.ResistedEffect;
+  }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct StatusEffectResistedPayload : FeedbackPayload {
@@ -134,6 +151,9 @@ struct StatusEffectResistedPayload : FeedbackPayload {
 
   StatusEffectResistedPayload() = default;
   explicit StatusEffectResistedPayload(const Battle::DebuffResistStatusEffectOutcome& outcome);
+  bool Absorb(const StatusEffectResistedPayload& later) const {
+    return MayBeMergedWith(later) && ResistedEffect == later.ResistedEffect;
+  }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct StatusEffectAbsoluteResistedPayload : FeedbackPayload {
@@ -142,6 +162,9 @@ struct StatusEffectAbsoluteResistedPayload : FeedbackPayload {
 
   StatusEffectAbsoluteResistedPayload() = default;
   explicit StatusEffectAbsoluteResistedPayload(const Battle::DebuffAbsoluteResistStatusEffectOutcome& outcome);
+  bool Absorb(const StatusEffectAbsoluteResistedPayload& later) const {
+    return MayBeMergedWith(later) && ResistedEffect == later.ResistedEffect;
+  }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct StatusEffectAccuracyPayload : FeedbackPayload {
@@ -150,6 +173,9 @@ struct StatusEffectAccuracyPayload : FeedbackPayload {
 
   StatusEffectAccuracyPayload() = default;
   explicit StatusEffectAccuracyPayload(const Battle::DebuffAccuracyStatusEffectOutcome& outcome);
+  bool Absorb(const StatusEffectAccuracyPayload& later) const {
+    return MayBeMergedWith(later) && AccuracyEffect == later.AccuracyEffect;
+  }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 
@@ -173,6 +199,7 @@ struct HealthChangeFeedbackPayload : FeedbackPayload {
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct MissFeedbackPayload : FeedbackPayload {
+  bool Absorb(const MissFeedbackPayload& later) const { return MayBeMergedWith(later); }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct GrantAssistFeedbackPayload : FeedbackPayload {
@@ -214,15 +241,19 @@ struct RemoveStatusFeedbackPayload : FeedbackPayload {
 
   RemoveStatusFeedbackPayload() = default;
   explicit RemoveStatusFeedbackPayload(const Battle::RemoveStatusOutcome& outcome);
+  bool Absorb(const RemoveStatusFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct StealStatusFeedbackPayload : FeedbackPayload {
+  bool Absorb(const StealStatusFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ConvertStatusFeedbackPayload : FeedbackPayload {
+  bool Absorb(const ConvertStatusFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ScrambleFeedbackPayload : FeedbackPayload {
+  bool Absorb(const ScrambleFeedbackPayload& later) const { return MayBeMergedWith(later); }
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ReviveFeedbackPayload : FeedbackPayload {
@@ -233,7 +264,7 @@ struct ReviveFeedbackPayload : FeedbackPayload {
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct VisualEffectFeedbackPayload : FeedbackPayload {
-  std::string LocalizationKeys;  // with commas between them: one of them is shown
+  std::string LocalizationKeys;  // with commas between them: any one of them is shown
   std::string ColorHex;
 
   VisualEffectFeedbackPayload() = default;
