@@ -120,21 +120,31 @@ void CampaignBattleModeFacade::UpdateCampaignsInfo(Engine::Callback<void()> call
 
 // ---- Wins without a battle
 
-int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
+int32_t CampaignBattleModeFacade::OwnedEnergy(const std::string& energyId) const {
+  const auto& token = _inventoryFacade->Token;
+  return energyId == token.CampaignEnergyId ? token.CampaignEnergy : _inventoryFacade->GetItemQuantity(energyId);
+}
+
+int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWins(const StageInfo& stage) const {
   const ChapterInfo& chapter = *stage.Act->Chapter;
   const auto chapterModel = chapter.GameItem();
   const auto act = stage.Act->GameItem();
   const auto model = stage.GameItem();
   if (!chapterModel || !act || !model) return 0;  // the catalogue lacks it
   if (chapter.IsChallenge()) return std::min(chapter.ChallengeRemainingCompletions, chapterModel->AllowedCompletions());
-  const std::string energyId = act->StageBattleCostItemId();
-  const bool isCampaignEnergy = energyId == _inventoryFacade->Token.CampaignEnergyId;
-  const int32_t owned =
-      isCampaignEnergy ? _inventoryFacade->Token.CampaignEnergy : _inventoryFacade->GetItemQuantity(energyId);
   const int32_t cost = model->BattleCost();
-  if (owned >= cost) return cost < 1 ? 0 : owned / cost;
+  return cost < 1 ? 0 : OwnedEnergy(act->StageBattleCostItemId()) / cost;
+}
+
+int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
+  const int32_t possible = GetMaxPossibleAutoWins(stage);
+  const auto act = stage.Act->GameItem();
+  const auto model = stage.GameItem();
+  if (possible > 0 || stage.Act->Chapter->IsChallenge() || !act || !model) return possible;
+  const std::string energyId = act->StageBattleCostItemId();
+  if (OwnedEnergy(energyId) >= model->BattleCost()) return 0;
   ShopEnergyData energy{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CampaignEnergy};
-  if (!isCampaignEnergy) {
+  if (energyId != _inventoryFacade->Token.CampaignEnergyId) {
     energy.EnergyType = EEnergyPopupType::CustomEnergy;
     if (auto item = _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId)) {
       energy.ConversionProduct = _gameItemFacade->GetGameItemById<GIConversionProduct>(item->ConversionProductId());

@@ -61,7 +61,8 @@ class CampaignBattleModeFacade : public Engine::Object {
 
   // ---- Wins without a battle
 
-  // How often the player can pay for the stage; if he can't at all, the popup opens that sells the energy.
+  int32_t GetMaxPossibleAutoWins(const StageInfo& stage) const;  // how often the player can pay for the stage
+  // If he can't at all, the popup opens that sells the energy.
   int32_t GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage);
   void StageAutoWin(const Stage& stage);
   Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // how often the player has won
@@ -93,6 +94,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   void EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon, bool isSurrender,
                 RewardsListener finished);
   BattleFacade::Strengths MakeDefenders() const;
+  int32_t OwnedEnergy(const std::string& energyId) const;
   std::string GetMatchTitle(const StageInfo& stage) const;
 
   void TakeAct(const std::shared_ptr<ActInfo>& act);

@@ -36,6 +36,7 @@ namespace Quib {
 DESCRIBE(GIModelIconViewModel, ViewModel, GameItem, Text, Icon, IsCharacter, IsRegion, IsBuilding, IsBank,
          CharacterGameItem, TazoIndex, CharacterTazo, RegionIcon, RegionTazo, UnlockedFeatureIndex, IsGadget,
          IsLoadingPlayerItem, UpdateCharacterTazo, _gadgetItemViewModel);
+DESCRIBE(PlayerItemViewModel, GIModelIconViewModel);
 DESCRIBE(GIItemDropIconViewModel, GIModelIconViewModel, IsSpecialDrop, ShowMissionsSlots, PreviousSlotsNumber,
          CurrentSlotsNumber, OnCardClick, ShowNameAsQuantity);
 
@@ -137,6 +138,19 @@ void GIModelIconViewModel::ShowGadget() {
     };
     GadgetItemContextHelper::LoadAtlasesAsync(_frameAssetHandle, _primaryStatIconHandle, _gadget.Only(show));
   }));
+}
+
+// ---- An item of the player's
+
+void PlayerItemViewModel::SetData(const Engine::Any& data) {
+  const auto item = data.TryShare<PlayerItem>();
+  if (!item) return;
+  _playerItem = item;
+  GIModelIconViewModel::SetData(The<GameItemFacade>()->GetModelById(item->ItemId));
+}
+void PlayerItemViewModel::OnShow() {
+  GIModelIconViewModel::OnShow();
+  if (_playerItem && _playerItem->Quantity > 1) Text = std::to_string(_playerItem->Quantity);
 }
 
 // ---- What a new level has brought

@@ -16,6 +16,7 @@ namespace Quib {
 class GICharacter;
 class GIItemDropEntity;
 class GIModel;
+class PlayerItem;
 class PlayerItemDropAsync;
 struct LevelUpMessage;
 
@@ -56,6 +57,17 @@ class GIModelIconViewModel : public ViewModel {
   NewestAnswer _icon, _tazo, _gadget;
   AssetHandleRef _frameAssetHandle, _primaryStatIconHandle;
   DESCRIBED(GIModelIconViewModel)
+};
+
+// The card of an item that the player has, with its number if he has several.
+class PlayerItemViewModel : public GIModelIconViewModel {
+ public:
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+
+ private:
+  std::shared_ptr<PlayerItem> _playerItem;
+  DESCRIBED(PlayerItemViewModel)
 };
 
 // What a new level has brought.

@@ -24,6 +24,7 @@ void NotificationViewModel::OnShow() {
 }
 
 void QuitGamePopupViewModel::OnQuitGamePressed() {
+  ClosePopup(*this);
   Morvent::MessageRouter::RaiseMessage(QuitApplicationMessage{});
   if (Engine::Device().Platform == Engine::Platform::Android) {
     Engine::MoveToBackground();

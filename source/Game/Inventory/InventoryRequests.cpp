@@ -49,7 +49,7 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Do
     AnnounceLevelUp(reply.ModifiedPlayerModels().IsSet() ? LevelUpIn(reply) : LevelUpMessage());
   };
   auto look = [this, level = ExperienceFilter->Level] {
-    if (ExperienceFilter->Level <= level) return;
+    if (ExperienceFilter->Level <= level) return Morvent::MessageRouter::RaiseMessage(LevelUpRefusedMessage{});
     AnnounceLevelUp({GetItemsByType(EPlayerItemType::Experience).at(0), {}, {}});
   };
   auto giveUp = [this, recipeId, look = std::move(look), failed = std::move(failed)] {

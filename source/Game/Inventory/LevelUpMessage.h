@@ -15,5 +15,6 @@ struct LevelUpMessage {
   std::vector<std::shared_ptr<GIItemDropEntity>> ItemDrops;
   std::vector<std::shared_ptr<PlayerItemBank>> NewBuildings;
 };
+struct LevelUpRefusedMessage {};  // the player stays at the level that he was about to leave
 
 }  // namespace Quib

@@ -6,6 +6,7 @@
 #include "source/Common/Storage/GDPRDataProvider.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/SilentAdsApi.h"
 #include "tests/support/StartedGame.h"
@@ -189,6 +190,45 @@ TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
   Ads::ScheduleCheckForPendingAdDeliveries(one);
   App->FramesUntil([&] { return known.size() > 12; }, 5000);
   EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::HomeScreenTotem));
+}
+
+// ---- The popup that offers one
+
+TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
+  const auto open = [&] {
+    Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
+    Wait(1);
+  };
+  open();
+  EXPECT_TRUE(IsHome());  // there are no videos at all
+  Sdk.Begin();
+  open();
+  Tap("Watch");
+  EXPECT_FALSE(Reads("Watch"));
+  EXPECT_FALSE(IsHome());
+  Sdk.VideoFailed("no network");
+  Wait();
+  EXPECT_TRUE(Reads("Watch"));
+  Sdk.VideoAvailable.at(0)();
+  Tap("Watch");
+  Sdk.VideoShown();
+  Play(6);
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;
+  const int32_t gold = Locator().Resolve<InventoryFacade>()->Currency.Gold;
+  Sdk.Rewarded({});
+  EXPECT_TRUE(App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>()->Currency.Gold == gold + 25; }));
+  EXPECT_FALSE(Shows("VIDEOS_ADS_POPUP"));
+  EXPECT_FALSE(Shows("BLOCKER_LOADING"));
+}
+
+TEST_F(AdsTest, AVideoThatNeverBeginsLocksNothing) {
+  Sdk.Begin();
+  Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
+  Wait(1);
+  Tap("Watch");
+  Play(6);
+  EXPECT_EQ(TakePopup(), _notShown);
+  EXPECT_TRUE(IsHome());
 }
 
 }  // namespace

@@ -1,7 +1,10 @@
 // What a player can tap while the game waits for the server.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -33,6 +36,23 @@ TEST_F(LockedScreenTest, AQuickAnswerShowsNoWheelAndASlowOneDoes) {
   Wait(0.1f);
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Open(), "");
+}
+
+TEST_F(LockedScreenTest, TheBackKeyReachesWhatTheFingerDoes) {
+  const auto gold = The<GameItemFacade>()->GetModelById("gold");
+  Morvent::UIManager::Instance().ChangeState("INFO_REWARDS_POPUP", InfoRewardPopupData{.GameItem = gold});
+  Wait();
+  for (const bool isLocked : {true, false}) {
+    const Held lock = isLocked ? UIManagerUtils::Lock() : nullptr;
+    Wait(0.1f);
+    PressBackKey();
+    EXPECT_EQ(Shows("INFO_REWARDS_POPUP"), isLocked);
+  }
+  const Held lock = UIManagerUtils::Lock();  // messages lie above it
+  UIManagerUtils::MessageBox({.Message = "title_lark"});
+  Wait();
+  PressBackKey();
+  EXPECT_FALSE(Reads("Lark"));
 }
 
 TEST_F(LockedScreenTest, WhatHasGoneWrongCanBeAnsweredAllTheSame) {

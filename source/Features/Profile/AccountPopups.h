@@ -1,0 +1,77 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Common/Storage/LoginData.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// Asks the player for a name of two letters or more.
+class ChooseYourNamePopupViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> PlayerName;
+  PropertyBinding<bool> CanChange;
+
+  void OnShow() override;
+  void PlayerNameChanged(const std::string& currentText);
+  void Confirm();
+
+ private:
+  std::weak_ptr<void> _request;  // as long as the server has not answered
+  DESCRIBED(ChooseYourNamePopupViewModel)
+};
+
+struct AreYouSureData {
+  std::string Description;  // the question itself
+  Engine::Callback<void()> OnConfirm, OnCancel;
+};
+class AreYouSureViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Title, Message;
+
+  void SetData(const Engine::Any& data) override;
+  void ResetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnConfirm() { Answer(&AreYouSureData::OnConfirm); }
+  void OnCancel() { Answer(&AreYouSureData::OnCancel); }
+
+ private:
+  void Answer(Engine::Callback<void()> AreYouSureData::* answer);
+
+  AreYouSureData _data;
+  DESCRIBED(AreYouSureViewModel)
+};
+
+struct ManualConnectData {
+  std::optional<PlayerInfo> Other;  // who has the account with the platform already
+  Engine::Callback<void()> OnOverwrite, OnRestore, OnCancel;
+};
+// The player's account with the platform belongs to another player of the game: he takes it over, or goes on as that one.
+class SocialLoginManualConnectViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Title, Message, AccountName, PlayerName, PlayerLevel;
+
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void Overwrite();
+  void Restore();
+  void OnCancel();
+
+ private:
+  void AskAgain(const std::string& question, const Engine::Callback<void()>& confirmed) const;
+
+  ManualConnectData _data;
+  DESCRIBED(SocialLoginManualConnectViewModel)
+};
+
+class AccountBindErrorViewModel : public ViewModel {
+ public:
+  std::string GooglePlayLocalizationKey = "google_play_games", GameCenterLocalizationKey = "game_center";
+  PropertyBinding<std::string> Header;
+
+  void OnShow() override;
+  DESCRIBED(AccountBindErrorViewModel)
+};
+
+}  // namespace Quib

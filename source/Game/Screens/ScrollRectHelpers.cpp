@@ -1,0 +1,53 @@
+#include "source/Game/Screens/ScrollRectHelpers.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Screens/ScreenMessages.h"
+
+namespace Quib {
+
+DESCRIBE(ScrollRectDragTransfer, Engine::Component, Parent, TransferHorizontal, TransferVertical);
+DESCRIBE(ScrollRectReset, Engine::Component, _listenScrollRectResetMessage, _forceResetOnEnable);
+
+using Morvent::MessageRouter;
+
+void ScrollRectDragTransfer::HandleBeginDrag(Engine::PointerEvent& event) {
+  if (Parent) Parent->HandleBeginDrag(event);
+}
+void ScrollRectDragTransfer::HandleDrag(Engine::PointerEvent& event) {
+  const bool isMeant = (TransferHorizontal && event.Delta.X != 0) || (TransferVertical && event.Delta.Y != 0);
+  if (Parent && isMeant) Parent->HandleDrag(event);
+}
+void ScrollRectDragTransfer::HandleEndDrag(Engine::PointerEvent& event) {
+  if (Parent) Parent->HandleEndDrag(event);
+}
+
+void ScrollRectReset::HandleEnable() {
+  _scrollRect = Owner().Find<Engine::ScrollView>();
+  if (_forceResetOnEnable) Reset();
+  if (_listenScrollRectResetMessage) {
+    MessageRouter::AddListener<ScrollRectResetMessage>(Engine::Bind<&ScrollRectReset::HandleMessage>(this));
+  }
+}
+void ScrollRectReset::HandleDisable() {
+  if (Owner().IsActive()) Reset();
+  _scrollRect = nullptr;
+  MessageRouter::RemoveListener<ScrollRectResetMessage>(Engine::Bind<&ScrollRectReset::HandleMessage>(this));
+}
+
+void ScrollRectReset::Reset() {
+  if (!_scrollRect) return;
+  const Engine::Vector2 place = _scrollRect->Place();
+  _scrollRect->SetPlace({_scrollRect->IsHorizontal ? 0 : place.X, _scrollRect->IsVertical ? 1 : place.Y});
+}
+
+void ScrollRectReset::HandleMessage(const ScrollRectResetMessage& message) {
+  if (!_scrollRect) return;
+  if (message.ResetScrollPosition) Reset();
+  StartRoutine(EnableScrolling(message.EnableScrollMovement));
+}
+Engine::Routine ScrollRectReset::EnableScrolling(bool isEnabled) {
+  co_await Engine::NextFrame();
+  if (_scrollRect) _scrollRect->SetEnabled(isEnabled);
+}
+
+}  // namespace Quib

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+
+namespace Quib {
+
+struct ScrollRectResetMessage;
+
+// A list that lies in another one hands on the drags that are meant for that one.
+class ScrollRectDragTransfer : public Engine::Component,
+                               public Engine::IBeginDragHandler,
+                               public Engine::IDragHandler,
+                               public Engine::IEndDragHandler {
+ public:
+  Engine::Ref<Engine::ScrollView> Parent;
+  bool TransferHorizontal = false, TransferVertical = false;
+
+  void HandleBeginDrag(Engine::PointerEvent& event) override;
+  void HandleDrag(Engine::PointerEvent& event) override;
+  void HandleEndDrag(Engine::PointerEvent& event) override;
+  DESCRIBED(ScrollRectDragTransfer)
+};
+
+// Brings the scroll view on its object back to its start: when it goes, when a ScrollRectResetMessage says so, and, if it
+// is to, when it comes.
+class ScrollRectReset : public Engine::Component {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  void HandleMessage(const ScrollRectResetMessage& message);
+  Engine::Routine EnableScrolling(bool isEnabled);  // in the next frame
+  void Reset();
+
+  bool _listenScrollRectResetMessage = true, _forceResetOnEnable = false;
+  Engine::Ref<Engine::ScrollView> _scrollRect;
+  DESCRIBED(ScrollRectReset)
+};
+
+}  // namespace Quib

@@ -1,0 +1,59 @@
+// A stage that was won with all its stars is won several times at once.
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Rewards/RewardMessages.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct MultiWinTest : PlayedModes {
+  std::shared_ptr<StageInfo> Pier;
+
+  void Open(int32_t energy) {
+    ASSERT_TRUE(Fight("campaign"));
+    ASSERT_TRUE(Leave());
+    HaveEnergy(energy);
+    const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+    Pier = facade->GetStageById("stage_pier");
+    facade->StageAutoWin(Pier);
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("Win at once"); }));
+    Wait();
+  }
+  static void HaveEnergy(int32_t energy) { Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = energy; }
+};
+
+TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
+  Open(14);  // the stage takes 4
+  EXPECT_TRUE(Reads("3")) << Texts();
+  EXPECT_TRUE(Reads("12"));
+  Tap("Plus");
+  EXPECT_TRUE(Reads("12"));
+  Tap("Minus");
+  Tap("Minus");
+  Tap("Minus");
+  EXPECT_TRUE(Reads("1"));
+  EXPECT_TRUE(Reads("4"));
+  Tap("Plus");
+  HaveEnergy(400);
+  Morvent::MessageRouter::RaiseMessage(PeriodicRewardMessage{.ItemId = "campaign_energy"});
+  EXPECT_TRUE(Reads("2"));  // what he has chosen stays
+  Wait();
+  const int32_t gold = Has("gold");
+  Tap("Win");
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 600; }));
+  Wait();
+  EXPECT_FALSE(Reads("Win at once"));
+}
+
+TEST_F(MultiWinTest, WithoutEnergyThereIsNothingToAsk) {
+  Open(14);
+  HaveEnergy(3);
+  Morvent::MessageRouter::RaiseMessage(PeriodicRewardMessage{.ItemId = "campaign_energy"});
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib

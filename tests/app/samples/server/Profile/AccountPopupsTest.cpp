@@ -1,0 +1,86 @@
+// What the player is asked about his name and his accounts, and whether he wants to leave.
+#include "engine/device/Bridge.h"
+#include "engine/ui/Controls.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Profile/AccountPopups.h"
+#include "source/Features/Profile/ProfileMessages.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "tests/support/AskingGame.h"
+
+namespace Quib {
+namespace {
+
+struct AccountPopupsTest : AskingGame {
+  static void Open(const char* state, const Engine::Any& context = {}) {
+    Morvent::UIManager::Instance().ChangeState(state, context);
+    Wait(1);
+  }
+  static void Type(const std::string& name) {
+    Engine::TextInput* input = Engine::Scenes::FindAll<Engine::TextInput>().at(0);
+    input->SetText("");
+    input->Type(name);
+    Wait(0.1f);
+  }
+};
+
+TEST_F(AccountPopupsTest, HeChoosesANameOfTwoLettersOrMore) {
+  int32_t told = 0;
+  Morvent::MessageRouter::AddListener<PlayerNameMessage>([&told](const PlayerNameMessage&) { ++told; });
+  const int32_t asked = Server.Count("/player/v1/changePlayerName");
+  Open("CHOOSE_YOUR_NAME_POPUP");
+  for (const char* name : {"  ", "A", " B ", "\xC3\x84"}) {
+    Type(name);
+    Tap("OK");
+    EXPECT_TRUE(Reads("Who are you?")) << name;
+  }
+  Type(" \xC3\x84nne ");
+  Tap("OK");
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(AccountSystem::Instance().Name(), "\xC3\x84nne");
+  EXPECT_EQ(Server.Count("/player/v1/changePlayerName"), asked + 1);
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(AccountPopupsTest, TwoPlayersWithOneAccountAreToldApart) {
+  const ManualConnectData conflict{.Other = PlayerInfo{.Name = "Maximilian the Third", .Rating = 12345},
+                                   .OnOverwrite = Tells("overwrites"),
+                                   .OnRestore = Tells("restores"),
+                                   .OnCancel = Tells("cancels")};
+  struct Row {
+    std::vector<std::string> Taps;
+    const char* Answer;
+  };
+  for (const Row& row : {Row{{"Keep this game", "Yes"}, "overwrites"},
+                         {{"Keep this game", "No"}, "cancels"},
+                         {{"Load the other", "Yes"}, "restores"},
+                         {{"Close"}, "cancels"}}) {
+    Open("MANUAL_CONNECT", conflict);
+    EXPECT_TRUE(Reads("Maximilian the Third"));
+    for (const std::string& button : row.Taps) {
+      Tap(button);
+      Wait();
+    }
+    EXPECT_EQ(Answer(), row.Answer);
+    EXPECT_TRUE(IsHome());
+  }
+  Open("ACCOUNT_BIND_ERROR");
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(AccountPopupsTest, WhoLeavesTheGameFindsItWhereHeLeftIt) {
+  Open("QUIT_GAME");
+  Tap("No");
+  Wait();
+  EXPECT_TRUE(Engine::Bridge::Calls("App.MoveToBackground").empty());
+  Open("QUIT_GAME");
+  Tap("Yes");
+  Wait();
+  EXPECT_EQ(Engine::Bridge::Calls("App.MoveToBackground").size(), 1u);
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,101 @@
+// The popup that celebrates a new level, whatever the server makes of it.
+#include "app/samples/server/Inventory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/error_codes.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIFeatureUnlockers.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+constexpr const char* _call = "/recipe/processUpgradePlayerLevelRecipe";
+
+struct LevelUpTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void HaveExperience(int32_t experience) {  // at the server, and the game hears of it
+    Client::TPlayerAccountProgression progress;
+    {
+      const auto owned = Server.Player().Of<Samples::Inventory>();
+      auto& known = owned->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+      known.TotalExperience = known.TotalExperience + experience;
+      known.CurrentLevelExperience = experience;
+      progress = known;
+    }
+    Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
+  }
+  static LevelUpMessage Message(int32_t level, const std::vector<std::string>& drops) {
+    Client::TPlayerAccountProgression progress;
+    progress.Level = int16_t(level);
+    LevelUpMessage message{std::make_shared<PlayerItemExperience>(progress), {}, {}};
+    for (const std::string& item : drops) message.ItemDrops.push_back(std::make_shared<GIItemDropEntity>(item, 1500));
+    return message;
+  }
+  static std::string Unlocker(GameItemType type) { return The<GameItemFacade>()->GetGameItemsByType(type).at(0)->Id(); }
+  bool UntilOpen() {
+    return App->FramesUntil([] { return Reads("Level up!"); });
+  }
+};
+
+TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
+  struct Row {
+    const char* What;
+    std::function<void()> Prepare;
+    bool Rises, HasRewards;
+  };
+  const Row rows[] = {
+      {"at once", [] {}, true, true},
+      {"late", [&] { Server.HoldBack(_call, 300); }, true, true},
+      {"refused", [&] { Server.Refuse(_call, Client::TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE); }, false, false},
+      {"cut off", [&] { Server.Spoil(_call, Samples::Mishap::Broken); }, true, false},
+  };
+  int32_t level = 7, experience = 2000;
+  for (const Row& row : rows) {
+    row.Prepare();
+    HaveExperience(experience);
+    ASSERT_TRUE(UntilOpen()) << row.What;
+    EXPECT_TRUE(Reads(std::to_string(level + 1))) << Texts();
+    UntilAnswered();
+    Server.HoldBack(_call, 0);
+    for (int32_t tap = 0; tap < 12 && !IsHome(); ++tap) {
+      EXPECT_FALSE(tap == 3 && row.HasRewards && !Reads("5")) << row.What;
+      if (Reads("OK")) Tap("OK");
+      if (Reads("Level up!") && tap > 2) TapAt({40, 360});
+      Wait(1);
+    }
+    EXPECT_TRUE(IsHome()) << row.What << ": " << Texts();
+    level += row.Rises;
+    experience = row.Rises ? 3000 : 3500;  // with no more than that it isn't tried again
+    EXPECT_EQ(The<InventoryFacade>()->PlayerExperience.Level, level) << row.What;
+  }
+}
+
+TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
+  Server.HoldBack(_call, 3000);
+  HaveExperience(2000);
+  ASSERT_TRUE(UntilOpen());
+  Morvent::MessageRouter::RaiseMessage(Message(7, {}));  // experience that is only predicted
+  const std::string gadgets = Unlocker(GameItemType::GadgetsUnlocker);
+  Morvent::MessageRouter::RaiseMessage(
+      Message(8, {"gold", "wood", "piece_ember", gadgets, Unlocker(GameItemType::Region), "nobody knows this"}));
+  Wait(0.1f);
+  TapAt({40, 360});
+  Wait(0.4f);
+  EXPECT_TRUE(Reads("The north"));
+  EXPECT_TRUE(Reads("1500"));
+  Wait(1);
+  TapAt({40, 360});
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib
