@@ -5,46 +5,26 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleView/Animation/QuibAnimationView.h"
 #include "source/Features/BattleView/Animation/ReactionManager.h"
-#include "source/Features/BattleView/Effects/CharacterComponent.h"
-#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/Stage/AnimationManager.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/BattleStage.h"
+#include "tests/source/Features/BattleView/Animation/ClipStage.h"
 #include "tests/support/TestBattle.h"
 
 namespace Quib {
 
 using enum Battle::EVadovTeam;
 
-struct SkillsTest : testing::Test, BattleStage {
+struct SkillsTest : testing::Test, ClipStage {
   SceneActor &Ann = Fighter("ann", Team1), &Bob = Fighter("bob", Team2), &Cid = Fighter("cid", Team2);
 
   SkillsTest() {
     Place(EHelper::Attacker);
     Place(EHelper::Defender);
-    auto& root = View->Root->Owner();
-    root.Add<Engine::Animator>();
-    root.Add<AnimationBuffer>();
-    root.Add<AnimationComponent>();
-    root.Add<EventDispatcherComponent>();
-    The<NewVadovFacade>()->VadovView = *View;
     App->Frames(2);
-  }
-  static Engine::Ref<Engine::Clip> Clip(float seconds, const std::string& command = "") {
-    const auto clip = Engine::CreateAsset<Engine::Clip>();
-    clip->Length = seconds;
-    if (!command.empty()) clip->Events.push_back({.Time = 0, .Function = "SendCommand", .Text = command});
-    return clip;
   }
   void Play(const SceneActor& fighter, float seconds, bool needToWait) const {
     View->Clips->PlaySceneObjectAnimation(*fighter.GetSceneComponentOfType<AnimationComponent>(), {Clip(seconds)},
                                           /*useBlend=*/false, needToWait);
-  }
-  float SecondsUntilIdle() const {
-    int32_t frames = 0;
-    for (; View->Busy.IsBusy() && frames < 500; ++frames) App->Frame();
-    return float(frames) * 0.02f;
   }
 };
 

@@ -4,18 +4,15 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/BattleView/Animation/SkillManager.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
-#include "source/Features/BattleView/Effects/CharacterComponent.h"
 #include "source/Features/BattleView/Effects/PropManager.h"
-#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/BattleStage.h"
+#include "tests/source/Features/BattleView/Animation/ClipStage.h"
 
 namespace Quib {
 
 using enum Battle::EVadovTeam;
 
-struct RunSkillTest : testing::Test, BattleStage {
+struct RunSkillTest : testing::Test, ClipStage {
   HelperComponent &Middle = Place(EHelper::Attacker), &Opposite = Place(EHelper::Defender);
   SceneActor &Ann = Fighter("ann", Team1), &Eve = Fighter("eve", Team1), &Bob = Fighter("bob", Team2),
              &Cid = Fighter("cid", Team2);
@@ -25,17 +22,8 @@ struct RunSkillTest : testing::Test, BattleStage {
   RunSkillTest() {
     for (int32_t i = 0; i < 2; ++i) Place(EHelper::DefenderSetup);  // one of them always stays there
     Place(EHelper::Hidden);
-    auto& root = View->Root->Owner();
-    root.Add<Engine::Animator>();
-    root.Add<AnimationBuffer>();
-    root.Add<AnimationComponent>();
-    root.Add<EventDispatcherComponent>();
-    The<NewVadovFacade>()->VadovView = *View;
-    const auto clip = Engine::CreateAsset<Engine::Clip>();
-    clip->Length = 0.5f;
-    clip->Events.push_back({.Time = 0, .Function = "SendCommand", .Text = "ambiance blow 0"});
     Skill->VadovId = "strike";
-    Skill->ControlClips = {clip};
+    Skill->ControlClips = {Clip(0.5f, "ambiance blow 0")};
     View->Skills->RegisterCharacterSkill("ann", Skill);
     App->Frames(2);
     Morvent::MessageRouter::AddListener<Quib::PingVadovTargets>([this](const auto& ping) {
@@ -53,11 +41,6 @@ struct RunSkillTest : testing::Test, BattleStage {
     std::string names;
     for (const auto& follower : place.Followers()) names += follower->SceneObject().Identifier() + " ";
     return names;
-  }
-  float SecondsUntilIdle() const {
-    int32_t frames = 0;
-    for (; View->Busy.IsBusy() && frames < 500; ++frames) App->Frame();
-    return float(frames) * 0.02f;
   }
 };
 

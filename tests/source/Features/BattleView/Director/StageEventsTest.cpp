@@ -3,8 +3,13 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleView/Animation/SkillManager.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Loading/CharacterObjectFactory.h"
+#include "source/Features/BattleView/Stage/AnimationManager.h"
+#include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
-#include "tests/support/BattleStage.h"
+#include "tests/source/Features/BattleView/Animation/ClipStage.h"
 #include "tests/support/TestBattle.h"
 
 namespace Quib {
@@ -12,7 +17,7 @@ namespace Quib {
 using namespace Battle;
 using Morvent::MessageRouter;
 
-struct StageEventsTest : testing::Test, BattleStage {
+struct StageEventsTest : testing::Test, ClipStage {
   BattleInstance Instance{MakeData()};
   VadovModel& Model = *Instance.VadovModel;
   VadovCharacter &Ann = *Model.Team1[0], &Eve = *Model.Team1[1], &Bob = *Model.Team2[0];
@@ -26,7 +31,9 @@ struct StageEventsTest : testing::Test, BattleStage {
     return data;
   }
   StageEventsTest() {
-    for (VadovCharacter* one : Model.AllCharacters) Fighter(one->UniqueId, one->Team);
+    for (VadovCharacter* one : Model.AllCharacters) {
+      CharacterObjectFactory::MakeFighter(Fighter(one->UniqueId, one->Team).Owner());
+    }
     App->Frames(2);
     MessageRouter::AddListener<AddStatusBarMessage>(
         [this](const auto& bar) { Tell("{0} gets {1}", bar.SceneObject, bar.TutorialMarkerPrefix); });
@@ -90,6 +97,63 @@ TEST_F(StageEventsTest, WhoHasFallenBeforeHasNoStatusBar) {
   for (VadovCharacter* one : Model.AllCharacters) one->ApplyLostHpDamage();
   EXPECT_EQ(Show(ApplyLostHpFlowEvent(Model.AllCharacters)),
             "ann shown, ann 1000/1000, eve shown, eve 600/1000, bob hidden, bob 1000/1000, bob gone");
+}
+
+// ---- Skills
+
+TEST_F(StageEventsTest, ASkillPointsOutWhomItTouchesAndItsClipSaysWhenTheBlowLands) {
+  auto shown = std::make_shared<SkillInfo>();
+  shown->VadovId = "blow";
+  shown->ControlClips = {Clip(0.5f, "damage 1", 0.3f)};
+  View->Skills->RegisterCharacterSkill(Ann.UniqueId, shown);
+  MessageRouter::AddListener<Quib::PingVadovTargets>([this](const auto& ping) {
+    for (const auto& ally : ping.AlliedTargets) Tell("{0} helped", ally);
+    for (const auto& enemy : ping.EnemyTargets) Tell("{0} meant", enemy);
+  });
+  const SkillImpl skill("strike", "strike", "", "blow", "", "", 0, 0, "", ESkillType::Active, std::vector<Trigger>());
+  DamageEffect hit;
+  HealEffect heal;
+  Bob.Revive(1000);
+  const HealthBefore bob(Bob), eve(Eve);
+  Bob.Damage(100);
+  Eve.Damage(50);
+  DamageOutcome first(bob, hit, Ann, Bob), second(HealthBefore(Bob), hit, Ann, Bob);
+  DamageOutcome own(eve, hit, Ann, Eve);
+  first.Delta = 100;
+  own.Delta = 50;
+  own.FeedbackStep = 2;
+  EXPECT_EQ(Show(CharacterSkillVadovFlowEvent(skill, Ann, std::vector<BaseEffectOutcome*>{&first, &own, &second})), "");
+  App->Frames(18);
+  EXPECT_EQ(std::exchange(Told, ""), "eve helped, bob meant");
+  EXPECT_NEAR(SecondsUntilIdle(), 0.5f, 0.1f);
+  EXPECT_EQ(std::exchange(Told, ""), "bob 900/1000, bob 900/1000");  // two blows
+  EXPECT_EQ(Show(StateChangeVadovFlowEvent(EVadovFlowState::Vadov, EVadovFlowState::TurnEnd)), "eve 950/1000");
+}
+
+TEST_F(StageEventsTest, WhoFallsHasNoBarAndLiesUntilHeComesBack) {
+  AnimationStates states;
+  for (const char* state : {"idle", "defeated"}) {
+    states[state] = {Clip(1)};
+    states[state][0]->Name = state;
+  }
+  View->Animations->RegisterAnimationStates(Eve.UniqueId, states);
+  const auto pose = [&] { return View->Animations->ChooseAnimation(Eve.UniqueId, "")->front()->Name; };
+  EXPECT_EQ(Show(KOVadovFlowEvent({&Eve}, 1)), "eve gone");
+  EXPECT_EQ(pose(), "defeated");
+  EXPECT_FALSE(View->Busy.IsBusy());
+  Show(ReviveVadovFlowEvent(Eve));
+  EXPECT_EQ(pose(), "idle");
+  EXPECT_TRUE(View->Objects->GetSceneObject(Eve.UniqueId, true)->EngineObject().IsActiveInScene());
+}
+
+TEST_F(StageEventsTest, TheEndTakesAllBarsAndTellsHowItWas) {
+  EndMatchMessage end;
+  MessageRouter::AddListener<EndMatchMessage>([&](const auto& message) { end = message; });
+  BattleEndFlowEvent event;
+  event.Stars = 3;
+  EXPECT_EQ(Show(event), "ann gone, eve gone, bob gone");
+  EXPECT_TRUE(end.WonBattle && end.WonCrate);
+  EXPECT_FALSE(end.IsSurrender);
 }
 
 }  // namespace Quib
