@@ -75,7 +75,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   RequestList<LoadAssetRequest> _assetRequests;
   RequestList<LoadSceneRequest> _sceneRequests;
 
-  NameMap<AssetInfoRef> _loadedAssets;  // by path
+  AnyCaseMap<AssetInfoRef> _loadedAssets;  // by path
   std::unordered_map<Engine::Ref<Engine::Object>, AssetInfoRef> _instanceMap;
   std::vector<AssetUnloadRequest> _assetUnloadRequests;
   std::vector<SceneInfo> _loadedSceneList;

@@ -103,7 +103,7 @@ class AssetBundleManager : public Engine::Object,
   bool IsOutdated(const BundleEntry& bundleEntry) const;
 
   Engine::Owned<AssetFileSystem> _fileSystem;
-  NameMap<BundleEntryRef> _catalog;
+  AnyCaseMap<BundleEntryRef> _catalog;
   DataBundle _statsBundle, _skillBundle;
   bool _downloadSizePopupShown = false;  // and confirmed, in this run
   Engine::Event<> _onInitialContentDownloaded, _onBlockingContentDownloaded;

@@ -45,7 +45,7 @@ class BundleStore {
   static void RequestBundleDownload(LoadBundleRequest& request, bool first);
   void FinalizeLoadBundleRequest(LoadBundleRequest& request, const Engine::Ref<Engine::Bundle>& bundle);
 
-  NameMap<std::weak_ptr<BundleInfo>> _loadedBundles;
+  AnyCaseMap<std::weak_ptr<BundleInfo>> _loadedBundles;
   RequestList<LoadBundleRequest> _bundleRequests;  // each behind those it depends on
 };
 

@@ -8,12 +8,12 @@
 
 namespace Quib {
 
-// Compares names in any letter case.
+// Compares paths and names in any letter case.
 struct HashOfText : Engine::SameText {
   size_t operator()(std::string_view text) const { return Hash(text); }
 };
 template <class T>
-using NameMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;
+using AnyCaseMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;
 
 // Requests in the order in which they are to be served, each at a Stage of its own. One that waits for its answer is
 // found by its name; those that are answered are forgotten.
@@ -61,7 +61,7 @@ class RequestList {
   static bool IsAnswered(const T& request) { return request.Stage == T::EStage::Answered; }
 
   std::vector<Request> _queue;
-  NameMap<Request> _byName;
+  AnyCaseMap<Request> _byName;
   int32_t _walkCount = 0;
 };
 

@@ -79,15 +79,19 @@ const AnimationCommand* AnimationCommand::Find(std::string_view word) {
   return found == All().end() ? nullptr : found->second;
 }
 
-static std::vector<std::string> WordsOf(const std::string& text) {
-  std::istringstream words(text);
-  return {std::istream_iterator<std::string>(words), {}};
+std::vector<std::vector<std::string>> AnimationCommand::Parse(const std::string& text) {
+  std::vector<std::vector<std::string>> commands;
+  for (const auto part : std::views::split(text, ';')) {
+    std::istringstream words(std::string(part.begin(), part.end()));
+    commands.emplace_back(std::istream_iterator<std::string>(words), std::istream_iterator<std::string>());
+  }
+  std::erase_if(commands, [](const auto& words) { return words.empty(); });
+  return commands;
 }
 
 void QuibAnimationCommandHandler::HandleCommand(const std::string& command, const Engine::Ref<ISceneObject>& sender) {
-  for (const auto part : std::views::split(command, ';')) {
-    const std::vector<std::string> words = WordsOf(std::string(part.begin(), part.end()));
-    const AnimationCommand* known = words.empty() ? nullptr : AnimationCommand::Find(words[0]);
+  for (const auto& words : AnimationCommand::Parse(command)) {
+    const AnimationCommand* known = AnimationCommand::Find(words[0]);
     if (!known) continue;
     CommandCall call(_view, words[0], {words.begin() + 1, words.end()}, sender);
     try {

@@ -55,6 +55,7 @@ class AnimationCommand {
 
   AnimationCommand(const char* word, ArgumentCount count, Action run) : Count(count), Run(run) { All()[word] = this; }
   static const AnimationCommand* Find(std::string_view word);  // letter case doesn't matter; null: no command
+  static std::vector<std::vector<std::string>> Parse(const std::string& text);  // the words of each command; never none
 
  private:
   static NameMap<const AnimationCommand*>& All();

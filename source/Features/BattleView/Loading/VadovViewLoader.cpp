@@ -10,6 +10,7 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/BattleView/Animation/AnimationCommand.h"
 #include "source/Features/BattleView/Animation/SkillManager.h"
 #include "source/Features/BattleView/BossMusicStorage.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
@@ -168,23 +169,11 @@ Engine::Routine VadovViewLoader::AddProp(Engine::Ref<CharacterImplAsset> fighter
 
 // ---- Effects, icons and moods. They come when they do: only those of special buffs are waited for.
 
-using Words = std::vector<std::string>;
-
-static std::vector<Words> CommandsOf(const Engine::ClipEvent& event) {
-  std::vector<Words> commands;
-  std::istringstream text(event.Text);
-  for (std::string command; std::getline(text, command, ';');) {
-    std::istringstream words(command);
-    commands.emplace_back(std::istream_iterator<std::string>(words), std::istream_iterator<std::string>());
-  }
-  return commands;
-}
-
 void VadovViewLoader::AddWhatClipsCall(const Clips& clips) {
   for (const auto& clip : clips) {
     if (!clip) continue;
     for (const Engine::ClipEvent& event : clip->Events) {
-      for (const Words& command : CommandsOf(event)) {
+      for (const auto& command : AnimationCommand::Parse(event.Text)) {
         if (command.size() < 2) continue;
         if (Engine::CompareText(command[0], "vfx", true) == 0) EventProxy::StartCoroutine(AddVfx(command[1], ""));
         if (Engine::CompareText(command[0], "ambiance", true) == 0) EventProxy::StartCoroutine(AddAmbiance(command[1]));

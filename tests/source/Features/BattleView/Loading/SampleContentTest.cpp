@@ -1,0 +1,121 @@
+// What the authors of the sample have written: whatever a battle asks for is there, and clips say what somebody knows.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/Application.h"
+#include "engine/assets/Store.h"
+#include "engine/core/Json.h"
+#include "engine/files/Files.h"
+#include "source/Features/BattleView/Animation/AnimationCommand.h"
+#include "source/Features/BattleView/Cameras/CameraShakePresets.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackAsset.h"
+#include "source/Features/BattleView/Loading/StageData.h"
+
+namespace Quib {
+namespace {
+
+using Clips = IAnimationBuffer::Clips;
+
+struct SampleContentTest : testing::Test {
+  Engine::Application App;
+  std::set<std::string> Missing;
+
+  template <class T>
+  T* Find(const std::string& path) {
+    auto* found = dynamic_cast<T*>(Engine::AssetSearch::Find(path, Engine::WantedAsset::Of<T>()));
+    if (!found) Missing.insert(path);
+    return found;
+  }
+  void FindVfx(const std::string& id) {
+    const auto* vfx = Find<VfxImplNew>("Assets/data/vadov/vfxs/" + id + ".asset");
+    if (vfx && !vfx->Template) Missing.insert("the effect in " + vfx->Path);
+  }
+  void CheckCommands(const Clips& clips, const std::set<std::string>& states) {
+    for (const auto& clip : clips) {
+      if (!clip) Missing.insert("a clip");
+      for (const Engine::ClipEvent& event : clip ? clip->Events : std::vector<Engine::ClipEvent>()) {
+        for (const auto& words : AnimationCommand::Parse(event.Text)) CheckCommand(words, states);
+      }
+    }
+  }
+
+ private:
+  void CheckCommand(const std::vector<std::string>& words, const std::set<std::string>& states) {
+    const auto* command = AnimationCommand::Find(words[0]);
+    const size_t count = words.size() - 1;
+    if (!command || count < command->Count.Least || count > command->Count.Most) Missing.insert(words[0]);
+    if (words[0] == "vfx") FindVfx(words[1]);
+    if (words[0] == "play" && !states.contains(words[2])) Missing.insert("the state " + words[2]);
+    if (words[0] == "camerashake") {
+      const auto* shakes = Find<VadovCameraShakeSetup>(VadovCameraShakeSetup::Path);
+      const auto isKnown = [&](const CameraShakePreset& preset) { return preset.ShakeIdentifier == words[1]; };
+      if (std::ranges::none_of(shakes->Presets, isKnown)) Missing.insert("the shake " + words[1]);
+    }
+  }
+};
+
+TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
+  int32_t skillCount = 0;
+  for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
+    const std::string name = file.path().stem();
+    if (!name.starts_with("ac_")) continue;
+    const auto* data = Find<CharacterImplAsset>("Assets/data/vadov/characters/" + name.substr(3) + ".asset");
+    ASSERT_TRUE(data) << name;
+    std::set<std::string> states, skills;
+    for (const auto* group :
+         {&data->Character.ReactionStates, &data->Character.SkillStates, &data->Character.IdleStates}) {
+      for (const NamedClips& state : *group) states.insert(state.Name);
+    }
+    for (const WeightedCharacterSkill& skill : data->Character.VadovSkill) skills.insert(skill.SkillId);
+    const Engine::Any rules = Engine::Json::Parse(Engine::Files::ReadText(file.path()));
+    for (size_t i = 0; i < rules["SkillList"].Count(); ++i) {
+      const Engine::Any animation = rules["SkillList"][i]["AnimationAsset"];
+      if (!animation.IsNone() && !skills.contains(animation.ToText())) Missing.insert(name + " " + animation.ToText());
+    }
+    for (const std::string& skill : skills) {
+      const auto* shown = Find<SkillImplNew>("Assets/data/vadov/skills/" + skill + ".asset");
+      if (!shown) continue;
+      ++skillCount;
+      CheckCommands(shown->ControlClips, states);
+      for (std::string prop : shown->Props) {
+        const auto own = std::ranges::find(data->Character.PropOverride, prop, &PropOverride::PropId);
+        if (own != data->Character.PropOverride.end()) prop = own->NewPropId;
+        Find<PropImplNew>("Assets/data/vadov/props/" + prop + ".asset");
+      }
+    }
+  }
+  EXPECT_GT(skillCount, 80);
+  EXPECT_EQ(Missing, std::set<std::string>());
+}
+
+TEST_F(SampleContentTest, WhateverBefallsAFighterHasItsEffect) {
+  const auto* feedback = Find<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
+  ASSERT_TRUE(feedback);
+  Clips timelines;
+  for (const auto& status : feedback->StatusVfxList) timelines.push_back(status.FeedbackAssets.TimelineClip);
+  for (const auto& effect : feedback->EffectVfxList) timelines.push_back(effect.FeedbackAssets.TimelineClip);
+  EXPECT_GT(timelines.size(), 60u);
+  for (const auto& timeline : timelines) {
+    ASSERT_TRUE(timeline);
+    for (const Engine::ClipEvent& event : timeline->Events) {
+      const auto words = AnimationCommand::Parse(event.Function).front();
+      if (words[0] == "vfx") FindVfx(words[1]);
+    }
+  }
+  EXPECT_EQ(Missing, std::set<std::string>());
+}
+
+// What one clip doesn't write stays as the last one has left it.
+TEST_F(SampleContentTest, AllMovesOfCharactersWriteTheSameParts) {
+  std::map<std::set<std::string>, std::set<std::string>> movesByParts;
+  for (const auto& file : std::filesystem::directory_iterator("Assets/characters/moves")) {
+    std::set<std::string> parts;
+    for (const Engine::ClipCurve& curve : Find<Engine::Clip>(file.path())->Curves) parts.insert(curve.Field);
+    movesByParts[parts].insert(file.path().stem());
+  }
+  EXPECT_EQ(movesByParts.size(), 1u) << testing::PrintToString(movesByParts);
+}
+
+}  // namespace
+}  // namespace Quib
