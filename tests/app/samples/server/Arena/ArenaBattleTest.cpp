@@ -126,6 +126,8 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
     if (!isArenaKnown) ASSERT_TRUE(App->FramesUntil([] { return !Arena()->IsRequestingTournaments; }, 3000));
     Server.Heal();
+    if (Reads("OK")) Tap("OK");  // the failure lies over the question
+    ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }));
     Tap(answer);
     if (answer == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());

@@ -29,6 +29,7 @@ struct GiftGrabFacadeTest : ClockedGame {
   Engine::Ref<GiftGrabFacade> Game;
   std::string Heard;
 
+  GiftGrabFacadeTest() { Server.World()->Of<Samples::LockedFeatures>().insert("gift_grab"); }
   void Begin(int64_t time) {
     ASSERT_TRUE(ClockedGame::Begin(time));
     Game = Locator().Resolve<GiftGrabFacade>();
@@ -57,7 +58,6 @@ struct GiftGrabFacadeTest : ClockedGame {
 };
 
 TEST_F(GiftGrabFacadeTest, KeepsUpToDateFromTheDayOnWhichHeUnlocksIt) {
-  Server.World()->Of<Samples::LockedFeatures>().insert("gift_grab");
   Begin(Midnight - 40 * Minute);
   Play(15 * 60);
   Game->TryToEnterGiftGrab(Enters(), Fails());

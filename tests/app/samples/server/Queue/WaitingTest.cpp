@@ -64,8 +64,8 @@ TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
   Start();
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
   TapNotification("fablorn://achievements");
-  EXPECT_FALSE(GoHome());  // it leads him on at once
-  EXPECT_EQ(Seen, "HOME ACHIEVEMENTS ");
+  ASSERT_TRUE(GoHome());  // he has to leave the screen to which it has led him
+  EXPECT_EQ(Seen, "HOME ACHIEVEMENTS HOME ");
 }
 
 TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
@@ -80,8 +80,8 @@ TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
     App->Frames(5);
     Seen.clear();
     Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://" + link);
-    GoHome();  // it leads him on at once
-    EXPECT_EQ(std::exchange(Seen, ""), "HOME " + screen + " ");
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(std::exchange(Seen, ""), "HOME " + screen + " HOME ");
   }
 }
 
