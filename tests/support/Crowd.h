@@ -29,13 +29,17 @@ struct Crowd {
     auto& owned = world->Players.begin()->second.Of<Samples::Inventory>().Items;
     auto& characters = catalogue.Models.CharacterListResponse->CharacterList;
     auto& unlocking = catalogue.Models.UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList[0];
+    for (const Client::TCharacter& character : characters) {
+      const std::vector<std::string>& archetypes = character.RelatedArchetypeList;
+      TagsOf[character.Id].insert(archetypes.begin(), archetypes.end());
+    }
     for (size_t place = characters.size(); place < count; ++place) {
       const std::string id = "hero_" + std::to_string(place);
       std::string stats = ember;
       Replace(stats, "\"CharacterId\": \"ember\"", "\"CharacterId\": \"" + id + "\"");
       Replace(stats, "\"BaseValue\": \"140\"", "\"BaseValue\": \"" + std::to_string(Any(100, 180)) + "\"");
       Replace(stats, "\"MaxPower\": 5605", "\"MaxPower\": " + std::to_string(Any(5000, 5050)));
-      Replace(stats, "[\"region_north\", \"group_element\"]", "[" + AnyTags(id) + "]");
+      Replace(stats, "[\"region_north\", \"group_element\", \"tag_archetype_attacker\"]", "[" + AnyTags(id) + "]");
       battle.Write("stats_" + id + ".json", stats);
 
       Client::TCharacter& character = characters.emplace_back(characters[0]);

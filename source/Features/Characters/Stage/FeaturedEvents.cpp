@@ -1,8 +1,5 @@
 #include "source/Features/Characters/Stage/FeaturedEvents.h"
 
-#include "framework/UI/UIManager.h"
-#include "source/Game/Screens/UILayerConstants.h"
-
 namespace Quib {
 
 DESCRIBE(CharacterStatsFeaturedEventElementViewModel, ViewModel, Description, Icon, ShowIcon);
@@ -21,9 +18,6 @@ void CharacterStatsFeaturedEventElementViewModel::SetData(const Engine::Any& dat
 void CharacterStatsFeaturedToonPopupViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   if (const auto* events = data.As<std::vector<FeaturedEventElementContext>>()) FeaturedList = *events;
-}
-void CharacterStatsFeaturedToonPopupViewModel::ClosePopup() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::COLLECTION_STATS_FEATURED_TOON_POPUP_LAYER);
 }
 
 }  // namespace Quib

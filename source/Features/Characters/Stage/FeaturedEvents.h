@@ -1,6 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -24,7 +25,7 @@ class CharacterStatsFeaturedToonPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<FeaturedEventElementContext>> FeaturedList;
   void SetData(const Engine::Any& data) override;
-  void ClosePopup();
+  void ClosePopup() { Quib::ClosePopup(*this); }
   DESCRIBED(CharacterStatsFeaturedToonPopupViewModel)
 };
 

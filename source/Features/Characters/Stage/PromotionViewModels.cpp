@@ -1,8 +1,8 @@
 #include "source/Features/Characters/Stage/PromotionViewModels.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/WaitForMessage.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/Stage/CharacterStatsRankStarsViewModel.h"
@@ -20,31 +20,33 @@ DESCRIBE(CharacterStatsPromotionAnimationViewModel, ViewModel, ShowBackground, B
 DESCRIBE(PromotionInfoPopupViewModel, ViewModel, IsFeatureAvailable, StatBonus1, StatBonus2, StatBonus3, StatBonus4,
          StatBonus5, StatBonus6, StatBonus7, ClosePopup);
 
+static constexpr float _longestClip = 4;  // no clip may lock the screen for good
+
 static bool ArePromotionsAvailable() {
   return The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CharacterPromotion);
 }
 
 void CharacterStatsPromotionAnimationViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  using Self = CharacterStatsPromotionAnimationViewModel;
-  ListenWhileShown<&Self::HandleActivation, &Self::HandleStats>(this);
+  ListenWhileShown<&CharacterStatsPromotionAnimationViewModel::HandleActivation>(this);
 }
 void CharacterStatsPromotionAnimationViewModel::OnHide() {
   ViewModel::OnHide();
-  _lock = nullptr;
+  StopAllRoutines();
   ShowBackground = false;
 }
 
 void CharacterStatsPromotionAnimationViewModel::HandleActivation(const CharacterPromotionActivationMessage& message) {
-  if (!ArePromotionsAvailable()) return;
-  _lock = UIManagerUtils::Lock(false);
+  if (ArePromotionsAvailable()) StartRoutine(Celebrate(message.StartLevel, message.EndLevel));
+}
+
+Engine::Routine CharacterStatsPromotionAnimationViewModel::Celebrate(int32_t startLevel, int32_t endLevel) {
+  const auto lock = UIManagerUtils::Lock(false);
+  const WaitForMessage<CharacterPromotionStatsUpEndedMessage> stats(_longestClip);
   ShowBackground = true;
   BackgroundAnimation = "star_promotion_bg_in";
-  starsViewModel->PlayPromotionStarsAnimation(message.StartLevel, message.EndLevel);
-}
-void CharacterStatsPromotionAnimationViewModel::HandleStats(const CharacterPromotionStatsUpEndedMessage&) {
-  if (!_lock) return;
-  _lock = nullptr;
+  starsViewModel->PlayPromotionStarsAnimation(startLevel, endLevel);
+  co_await stats;
   BackgroundAnimation = "star_promotion_bg_out";
   Morvent::MessageRouter::RaiseMessage(CharacterPromotionAnimationEndedMessage{});
 }
@@ -61,6 +63,5 @@ void PromotionInfoPopupViewModel::OnShow() {
     *bonus = StringUtils::TryFormat(text, ((multipliers[level] - CustomFloat(1)) * CustomFloat(100)).ToInt());
   }
 }
-void PromotionInfoPopupViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
 
 }  // namespace Quib

@@ -3,12 +3,12 @@
 #include <array>
 
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
 class CharacterStatsRankStarsViewModel;
 struct CharacterPromotionActivationMessage;
-struct CharacterPromotionStatsUpEndedMessage;
 
 // Celebrates that promotions are activated: the screen grows dark, stars change, and nothing can be tapped.
 class CharacterStatsPromotionAnimationViewModel : public ViewModel {
@@ -21,10 +21,9 @@ class CharacterStatsPromotionAnimationViewModel : public ViewModel {
 
  private:
   void HandleActivation(const CharacterPromotionActivationMessage& message);
-  void HandleStats(const CharacterPromotionStatsUpEndedMessage&);
+  Engine::Routine Celebrate(int32_t startLevel, int32_t endLevel);
 
   Engine::Ref<CharacterStatsRankStarsViewModel> starsViewModel;
-  Held _lock;
   DESCRIBED(CharacterStatsPromotionAnimationViewModel)
 };
 
@@ -35,7 +34,7 @@ class PromotionInfoPopupViewModel : public ViewModel {
   PropertyBinding<std::string> StatBonus1, StatBonus2, StatBonus3, StatBonus4, StatBonus5, StatBonus6, StatBonus7;
 
   void OnShow() override;
-  void ClosePopup();
+  void ClosePopup() { Quib::ClosePopup(*this); }
   DESCRIBED(PromotionInfoPopupViewModel)
 };
 

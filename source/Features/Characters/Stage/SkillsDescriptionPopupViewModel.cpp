@@ -9,7 +9,7 @@ namespace Quib {
 using Battle::ESkillType;
 
 DESCRIBE(SkillsDescriptionPopupViewModel, CharacterStatsSkillsItemViewModel, UpgradeSkills, IsFriendshipSkill,
-         IsRivalrySkill, IsPersonalitySkill);
+         IsRivalrySkill, IsPersonalitySkill, ClosePopup);
 DESCRIBE(SkillsDescriptionPopupItemViewModel, ViewModel, Description, IsUnlocked);
 
 void SkillsDescriptionPopupViewModel::SetData(const Engine::Any& data) {

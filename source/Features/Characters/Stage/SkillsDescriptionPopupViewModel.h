@@ -1,6 +1,7 @@
 #pragma once
 
 #include "source/Features/Characters/Stage/SkillCells.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -12,6 +13,7 @@ class SkillsDescriptionPopupViewModel : public CharacterStatsSkillsItemViewModel
 
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }  // opened anew for another skill
+  void ClosePopup() { Quib::ClosePopup(*this); }
   DESCRIBED(SkillsDescriptionPopupViewModel)
 };
 

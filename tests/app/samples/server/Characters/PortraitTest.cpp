@@ -38,7 +38,7 @@ TEST_F(PortraitTest, ADiscTellsOfWhomeverItGetsAndNothingOfTheOneBefore) {
   ASSERT_TRUE(chief->Unlocked());
   ASSERT_FALSE(frost->Unlocked());
   EXPECT_EQ(show(CharacterEntry{chief, true}),
-            "chief level 3 unlocked True owned True pieces '0/20' flagged True");
+            "chief level 3 unlocked True owned True pieces '25/20' flagged True");
   EXPECT_GT(disc.Power.Value(), 0);
   EXPECT_EQ(show(frost), "frost level 0 unlocked False owned False pieces '4/10' flagged False");
   EXPECT_EQ(disc.Power.Value(), 0);

@@ -332,7 +332,7 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   Tabs()->CreateAndSaveTeam([&told] { told = "saved"; });
   UntilAnswered();
   EXPECT_EQ(told, "saved");
-  EXPECT_EQ(TheServers()->All[0].Name, "team_north");
+  EXPECT_EQ(TheServers()->All[0].Name, "The northern guard");
   EXPECT_EQ(TheServers()->All[0].TeamConfigId, "team_north");
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
 }

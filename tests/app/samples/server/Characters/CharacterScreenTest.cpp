@@ -1,0 +1,141 @@
+// The screen of one character: who he is, how strong, and what makes him stronger.
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterPromotionService.h"
+#include "source/Features/Characters/Stage/CharacterStage.h"
+#include "source/Features/Characters/Stage/CharacterStarSlotViewModel.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct CharacterScreenTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Open(const std::string& character) {
+    UIManager::Instance().ChangeState("COLLECTION_STATS", character);
+    Wait(1);
+  }
+  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+    return The<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+  // "**+....": stars, promoted ones, what is still to come.
+  static std::string Stars() {
+    std::string row;
+    for (const auto* star : Engine::Scenes::FindAll<CharacterStarSlotViewModel>()) {
+      row += star->HasPromotionStar ? '+' : star->HasStar ? '*' : '.';
+    }
+    return row;
+  }
+  static bool IsPlaying() { return Engine::Scenes::FindAll<CharacterStage>().at(0)->IsPlaying; }
+  // Until the server has answered and the screen rests. Whatever went wrong is read and closed.
+  void Rest() {
+    UntilAnswered();
+    EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
+      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
+      return !IsPlaying() && !Reads("OK");
+    }));
+    Wait(1);
+  }
+};
+
+TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
+  Open("chief");
+  EXPECT_TRUE(Reads("Chief") && Reads("25/20  pieces") && Reads("Level up"));
+  EXPECT_EQ(Stars(), "**.....");
+  Open("ember");  // can be unlocked
+  EXPECT_TRUE(Reads("Ember") && Reads("12/10  pieces") && Reads("Unlock"));
+  EXPECT_FALSE(Reads("Level up") || Reads("Evolve"));
+  Open("my_chief");  // nobody: he stays
+  EXPECT_TRUE(Reads("Ember"));
+  UIManager::Instance().ChangeState("COLLECTION_STATS", Who("wall")->PlayerItem());
+  Wait();
+  EXPECT_TRUE(Reads("Wall") && Reads("4/10  pieces") && Reads("Find pieces"));
+  Open("herald");
+  Tap("Old friends");
+  Wait();
+  EXPECT_TRUE(Reads("Changes the strength of others."));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+}
+
+TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
+  Open("judge");
+  EXPECT_EQ(Stars(), "*......");
+  Tap("Rank up");
+  Wait(0.3f);
+  EXPECT_TRUE(Reads("Rank up!") && Reads("12/10  pieces"));  // he is shown as he was
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("New star!"); }));
+  Rest();
+  EXPECT_EQ(Stars(), "**.....");
+  EXPECT_TRUE(Reads("2/20  pieces"));
+}
+
+TEST_F(CharacterScreenTest, WhateverTheServerSaysTheScreenShowsWhatHeHas) {
+  for (const auto [mishap, pieces, stars] : {std::tuple(Mishap::Refused, "12/10  pieces", "*......"),
+                                             {Mishap::Fails, "12/10  pieces", "*......"},
+                                             {Mishap::Broken, "2/20  pieces", "**....."}}) {
+    Open("judge");
+    Server.Spoil("/recipe/processUpgradeCharacterQualityRecipe", mishap);
+    Tap("Rank up");
+    Rest();
+    EXPECT_TRUE(Reads(pieces)) << Engine::EnumName(mishap) << Texts();
+    EXPECT_EQ(Stars(), stars) << Engine::EnumName(mishap);
+  }
+}
+
+TEST_F(CharacterScreenTest, PotionsRaiseHimWhileHeIsShownAsHeWas) {
+  Open("mend");
+  const auto potion = The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
+  bool isDone = false;
+  Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp({potion}, [&](bool done) { isDone = done; });
+  Rest();
+  EXPECT_TRUE(isDone);
+  EXPECT_TRUE(Reads("50/100 XP")) << Texts();
+  EXPECT_EQ(Who("mend")->Level(), 2);
+}
+
+TEST_F(CharacterScreenTest, APromotionMakesHisStarsStronger) {
+  const Engine::Ref<CharacterPromotionService> promotions = Collaborator();
+  ASSERT_TRUE(App->FramesUntil([&] { return promotions->GetPlayerItemStore() != nullptr; }));
+  promotions->RequestPurchasePromotionOffer("chief");
+  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(GoHome());
+  Open("chief");
+  Tap("Promote");
+  Wait(1);
+  Rest();
+  EXPECT_EQ(Stars(), "+*.....");
+  Tap("Place");
+  Wait(1);
+  EXPECT_TRUE(Reads("First star: all stats +5%"));
+}
+
+TEST_F(CharacterScreenTest, AFavouriteIsToldOnceHeMovesOn) {
+  const char* path = "/player/profile/addFavoriteCharacter";
+  Open("chief");
+  Tap("NoFavorite");
+  Tap("Favorite");
+  Open("judge");
+  EXPECT_EQ(Server.Count(path), 0);
+  Tap("NoFavorite");
+  Open("chief");
+  UntilAnswered();
+  EXPECT_EQ(Server.Count(path), 1);
+  EXPECT_TRUE(The<CollectionFacade>()->IsCharacterFavorite("judge"));
+  EXPECT_FALSE(The<CollectionFacade>()->IsCharacterFavorite("chief"));
+}
+
+}  // namespace
+}  // namespace Quib
