@@ -54,6 +54,17 @@ def effects():
 
 
 @drawing
+def fog():
+    puffs = ((150, 120, 140, 90), (300, 100, 170, 96), (450, 124, 150, 86), (240, 140, 180, 70), (380, 146, 180, 66))
+    effect(
+        "fog",
+        (600, 240),
+        soft("f", (0, "#E8E4FF", 0.75), (0.55, "#CFC8F4", 0.45), (1, "#B8B0E8", 0)),
+        "".join(oval(x, y, width, "url(#f)", height=height) for x, y, width, height in puffs),
+    )
+
+
+@drawing
 def shots():
     """What flies from one fighter to another, to the right."""
     size = (128, 96)
