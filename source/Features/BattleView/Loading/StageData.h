@@ -64,6 +64,10 @@ class PropImplNew : public Engine::DataAsset {
   std::vector<PropAnimationNew> AnimationStates;
   DESCRIBED(PropImplNew)
 };
+// A state of props, which authors know by the name of its file.
+class StateImplNew : public Engine::DataAsset {
+  DESCRIBED(StateImplNew)
+};
 class VfxImplNew : public Engine::DataAsset {
  public:
   Engine::Ref<Engine::SceneObject> Template;
