@@ -11,7 +11,7 @@ using namespace Quib::Battle::Support;
 
 namespace {
 
-std::shared_ptr<const ISkill> Strike(const std::string& id, CustomFloat power = CustomFloat::One) {
+std::shared_ptr<const ISkill> Strike(const std::string& id, CustomFloat power) {
   return MakeSkill(id, ESkillType::Active, One<DamageEffect>([&](auto& strike) {
                      strike.CanDealCriticalDamage = true;
                      strike.Power = power;
