@@ -107,8 +107,9 @@ void CharacterStage::LevelUp(const Potions& potions, Engine::Callback<void(bool 
   for (const auto& potion : potions) experience += potion->ExperiencePoints();
   const int32_t before = _character->Level();
   const int32_t after = _character->GetLevelFromExperienceAndStartingLevel(experience, before, rest);
-  auto take = [this, before, after, done = std::move(done), held = Hold()](bool isDone) {
-    if (isDone && after > before) StartRoutine(PlayLevelUp(held, before, after));
+  auto take = [this, who = _character, before, after, done = std::move(done), held = Hold()](bool isDone) {
+    const bool isSeen = IsShown() && who == _character;
+    if (isDone && isSeen && after > before) StartRoutine(PlayLevelUp(held, before, after));
     if (done) done(isDone);
   };
   _character->UseXpPotions(potions, Engine::Bind(this, std::move(take)));

@@ -267,6 +267,10 @@ void CharacterStatsAttributesViewModel::HandleEvolution(const SkillUpdateMessage
   ++to.Evolution;
   ShowGain(_stage->Shown(), to);
   DrawStrength();
+  EvolutionLevel = to.Evolution;
+  Indexed2DValue disc = TazoIndex;
+  ++disc.Y;
+  TazoIndex = disc;
 }
 
 }  // namespace Quib

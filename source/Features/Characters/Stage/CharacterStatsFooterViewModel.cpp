@@ -30,7 +30,7 @@ void CharacterStatsFooterViewModel::HandleCreation() {
   _stage = Owner().FindAbove<CharacterStage>();
   _stage->OnChanged.Add(Engine::Bind<&CharacterStatsFooterViewModel::UpdateFooterData>(this));
   _stage->IsPlaying.OnPropertyChanged.Add(Engine::Bind(this, [this](const Engine::Any&) {
-    if (_stage->IsPlaying) LevelUpButtonEnabled = CanUpgradeQuality = CanPromoteCharacter = false;
+    if (_stage->IsPlaying) LevelUpButtonEnabled = CanUpgradeQuality = false;
   }));
   NotificationBadgeManager::Instance().Counted.Add(
       Engine::Bind<&CharacterStatsFooterViewModel::UpdateNotificationBadges>(this));

@@ -57,7 +57,7 @@ void PromotionInfoPopupViewModel::OnShow() {
   const auto& multipliers = The<PromotionDataProvider>()->GetPromotionMultipliers();
   int32_t level = 0;
   for (auto* bonus : {&StatBonus1, &StatBonus2, &StatBonus3, &StatBonus4, &StatBonus5, &StatBonus6, &StatBonus7}) {
-    ++level;
+    if (++level >= multipliers.Length()) break;  // there is none that high
     const std::string text =
         The<LocalizationService>()->Localize("promotion_feature_popup_stat_bonus_" + std::to_string(level));
     *bonus = StringUtils::TryFormat(text, ((multipliers[level] - CustomFloat(1)) * CustomFloat(100)).ToInt());

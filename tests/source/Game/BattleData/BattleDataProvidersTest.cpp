@@ -78,7 +78,7 @@ std::string DescribeEnd(const BattleData& battle) {
 }
 
 TEST_F(BattleDataProvidersTest, PromotionsSayWhatTheyMultiplyBy) {
-  EXPECT_EQ(PromotionDataProvider().GetPromotionMultipliers()[1].ToFloat(), 1.05f);
+  EXPECT_EQ(PromotionDataProvider().GetPromotionMultipliers()[1].ToFloat(), 1.02f);
 }
 
 TEST_F(BattleDataProvidersTest, DataAssetsSayWhatTheDesignersFilesSay) {

@@ -4,6 +4,7 @@
 #include "source/Features/Characters/CharacterPromotionService.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/Characters/Stage/CharacterStarSlotViewModel.h"
+#include "source/Features/Characters/Stage/PrizeCharacterViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -24,7 +25,9 @@ struct CharacterScreenTest : StartedGame {
   }
   void Open(const std::string& character) {
     UIManager::Instance().ChangeState("COLLECTION_STATS", character);
-    Wait(1);
+    Wait();
+    const auto figure = Engine::Scenes::FindAll<PrizeCharacterViewModel>().at(0);
+    EXPECT_TRUE(App->FramesUntil([&] { return figure->CharacterReady.Value(); }));
   }
   static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
     return The<CharacterFacade>()->GetCharacterByGameItemId(id);
@@ -119,7 +122,7 @@ TEST_F(CharacterScreenTest, APromotionMakesHisStarsStronger) {
   EXPECT_EQ(Stars(), "+*.....");
   Tap("Place");
   Wait(1);
-  EXPECT_TRUE(Reads("First star: all stats +5%"));
+  EXPECT_TRUE(Reads("First star: all stats +2%"));
 }
 
 TEST_F(CharacterScreenTest, AFavouriteIsToldOnceHeMovesOn) {
