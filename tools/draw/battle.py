@@ -47,7 +47,6 @@ def effects():
     effect("star", square, path(star(64, 68, 56, 0.5), GOLD, 7), line("M44 58 L58 54 L62 38", PALE_GOLD, 7))
     effect("anger", square, stroke("M20 46 Q46 46 46 20 M82 20 Q82 46 108 46 M108 82 Q82 82 82 108 M46 108 Q46 82 20 82", "#F2453A", 12))
     effect("silence", square, oval(64, 64, 50, WHITE, 7), line("M40 44 L88 84 M88 44 L40 84", "#F2453A", 14))
-    effect("bolt", (128, 256), path("M74 6 L22 134 H58 L40 250 L108 104 H70 L98 6 Z", "#FFE04A", 7), line("M72 28 L42 112", WHITE, 9))
     effect("sound", square, stroke("M38 26 Q70 64 38 102", WHITE, 9), stroke("M66 10 Q112 64 66 118", WHITE, 9))
     effect("sparkle", square, path(star(64, 64, 60, 0.22, points=4, turn=-90), WHITE), path(star(64, 64, 34, 0.3, points=4, turn=-90), PALE_GOLD))
     effect("pennant", square, box(26, 8, 10, 114, 5, WOOD, 5), path("M36 14 H114 L94 40 L114 66 H36 Z", RED, 6), path(star(66, 40, 16), PALE_GOLD))
