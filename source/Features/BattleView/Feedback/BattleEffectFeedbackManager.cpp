@@ -26,13 +26,17 @@ BattleEffectFeedbackManager::BattleEffectFeedbackManager(QuibVadovView& view)
 Engine::Routine BattleEffectFeedbackManager::LoadTimelines() {
   co_await Engine::NextFrame();  // the stage isn't whole yet
   const auto asset = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
-  if (!asset) co_return;
-  _maxVfxPerCharacter = asset->MaxVfxPerCharacter;
-  const auto add = [this](const std::string& effectType, const FeedbackAssetHolder& feedback) {
-    if (feedback.TimelineClip) _timelines.try_emplace(effectType, feedback);
+  if (asset) TakeTimelines(*asset);
+}
+
+void BattleEffectFeedbackManager::TakeTimelines(const BattleEffectFeedbackAsset& feedback) {
+  _maxVfxPerCharacter = feedback.MaxVfxPerCharacter;
+  const auto add = [this](const std::string& effectType, const FeedbackAssetHolder& holder) {
+    if (holder.TimelineClip) _timelines.try_emplace(effectType, holder);
   };
-  for (const auto& status : asset->StatusVfxList) add(Engine::EnumName(status.StatusEffectType), status.FeedbackAssets);
-  for (const auto& effect : asset->EffectVfxList) add(Engine::EnumName(effect.EffectType), effect.FeedbackAssets);
+  for (const auto& status : feedback.StatusVfxList)
+    add(Engine::EnumName(status.StatusEffectType), status.FeedbackAssets);
+  for (const auto& effect : feedback.EffectVfxList) add(Engine::EnumName(effect.EffectType), effect.FeedbackAssets);
 }
 
 void BattleEffectFeedbackManager::PlayEffectFeedback(const std::string& effectType,

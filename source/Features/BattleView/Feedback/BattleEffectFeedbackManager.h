@@ -20,6 +20,8 @@ class BattleEffectFeedbackManager : public StagePart {
 
   explicit BattleEffectFeedbackManager(QuibVadovView& view);
 
+  void TakeTimelines(const BattleEffectFeedbackAsset& feedback);  // the battle's own come by themselves
+
   // By the name of an EStatusEffectType or a FeedbackType; it begins with DispatchFeedbackClips.
   void PlayEffectFeedback(const std::string& effectType, const Engine::Ref<ISceneObject>& sceneTarget,
                           int32_t changeCount);

@@ -41,8 +41,6 @@ void IdleAnimationFeedbackPlayer::SwapIdleAnimation(const Battle::IdleSwapVadovF
   const bool isOver = swap.EffectEvent == Battle::EActiveEffectEvent::Remove;
   if (isOver && known != fighter.Swaps.end()) fighter.Swaps.erase(known);
   if (swap.EffectEvent == Battle::EActiveEffectEvent::Apply) fighter.Swaps.push_back(swap.IdleAnimationName);
-  _view.Animations->SetLastIdleSwappedAnimation(
-      id, fighter.Swaps.empty() ? VadovViewConstants::AnimStateIdle : fighter.Swaps.back());
   Stand(id, fighter);
 }
 
@@ -57,6 +55,7 @@ std::string IdleAnimationFeedbackPlayer::ChooseState(const Fighter& fighter) {
 void IdleAnimationFeedbackPlayer::Stand(const std::string& fighterId, const Fighter& fighter) const {
   const std::string state = ChooseState(fighter);
   _view.Animations->SetDefaultAnim(fighterId, state);
+  _view.Animations->SetLastIdleSwappedAnimation(fighterId, state);  // what clips call "idle"
   _view.Animations->PlayAnimation(fighterId, state, /*useBlend=*/true, /*needToWait=*/false);
 }
 
