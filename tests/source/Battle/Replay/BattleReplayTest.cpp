@@ -11,7 +11,7 @@ using namespace Quib::Battle::Support;
 
 namespace {
 
-std::shared_ptr<const ISkill> Strike(const std::string& id, CustomFloat power) {
+std::shared_ptr<const ISkill> StrikeOfPower(const std::string& id, CustomFloat power) {
   return MakeSkill(id, ESkillType::Active, One<DamageEffect>([&](auto& strike) {
                      strike.CanDealCriticalDamage = true;
                      strike.Power = power;
@@ -54,7 +54,7 @@ BattleData MakeRequest(const std::vector<Fighter>& team1, const std::vector<Figh
 }
 
 std::vector<Fighter> Heroes() {
-  return {{.Id = "ember", .Attack = 400, .Speed = 120, .Skills = {Strike("strike"), Strike("flare", {15, -1})}},
+  return {{.Id = "ember", .Attack = 400, .Speed = 120, .Skills = {Strike("strike"), StrikeOfPower("flare", {15, -1})}},
           {.Id = "wall", .Health = 2000, .Attack = 300, .Speed = 95, .Skills = {Strike("bash")}}};
 }
 std::vector<Fighter> Villains() {
@@ -156,7 +156,7 @@ TEST(BattleReplayTest, WhoCanUseNoSkillAnswersWithoutOne) {
 
 // Nobody can hurt anybody, and the player is never asked.
 TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
-  const auto pat = Strike("pat", CustomFloat::Zero);
+  const auto pat = StrikeOfPower("pat", CustomFloat::Zero);
   const auto spell = Status("spell", EStatusEffectType::Stun, ETargetType::AllEnemies);
   const auto haste = MakeSkill("haste", ESkillType::Active,
                                One<GrantExtraActionEffect>([](auto& grant) { grant.ActionsToGrant = INT32_MAX; }));
