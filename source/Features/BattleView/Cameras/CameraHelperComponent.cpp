@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Cameras/CameraHelperComponent.h"
 
-#include "engine/core/Error.h"
+#include "source/Common/Components/CameraFollowers.h"
+#include "source/Features/BattleView/Loading/MirrorTransform.h"
 
 namespace Quib {
 
@@ -8,13 +9,20 @@ DESCRIBE(CameraHelperComponent, HelperComponent, _useMirrorCamera, _useCameraFro
 DESCRIBE(MirrorCameraHelperComponent, CameraHelperComponent, _isMainMirrorCamera);
 
 Engine::Ref<Engine::Camera> CameraHelperComponent::GetCamera() const {
-  Engine::NotBuilt("CameraHelperComponent::GetCamera");
+  return _useCameraFromChildren ? Owner().FindBelow<Engine::Camera>() : Owner().Find<Engine::Camera>();
 }
-void CameraHelperComponent::HandleEnable() { Engine::NotBuilt("CameraHelperComponent::HandleEnable"); }
+void CameraHelperComponent::HandleEnable() {
+  if (_isMainStageCamera) _instance = *this;
+}
 
-void MirrorCameraHelperComponent::SetActiveCamera(const Engine::Ref<Engine::Camera>&, Engine::SceneObject&) {
-  Engine::NotBuilt("MirrorCameraHelperComponent::SetActiveCamera");
+void MirrorCameraHelperComponent::SetActiveCamera(const Engine::Ref<Engine::Camera>& cameraToShow,
+                                                  Engine::SceneObject& defenderHelper) {
+  if (const auto mirror = Owner().Find<MirrorTransform>())
+    mirror->SetTarget(cameraToShow ? Engine::Ref(cameraToShow->Owner()) : nullptr, defenderHelper);
+  if (const auto cloner = Owner().Find<CameraPropertiesCloner>()) cloner->SetTarget(cameraToShow);
 }
-void MirrorCameraHelperComponent::HandleCreation() { Engine::NotBuilt("MirrorCameraHelperComponent::HandleCreation"); }
+void MirrorCameraHelperComponent::HandleCreation() {
+  if (_isMainMirrorCamera) _instance = *this;
+}
 
 }  // namespace Quib

@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Cameras/CameraShakePresets.h"
 
-#include "engine/core/Error.h"
+#include "engine/core/Text.h"
 
 namespace Quib {
 
@@ -9,8 +9,11 @@ DESCRIBE(ShakePresetData, Engine::DataAsset, PositionInfluence, RotationInfluenc
 DESCRIBE(CameraShakePreset, void, ShakeIdentifier, Data);
 DESCRIBE(VadovCameraShakeSetup, Engine::DataAsset, Presets);
 
-Engine::Ref<ShakePresetData> VadovCameraShakeSetup::GetPresetData(const std::string&) const {
-  Engine::NotBuilt("VadovCameraShakeSetup::GetPresetData");
+Engine::Ref<ShakePresetData> VadovCameraShakeSetup::GetPresetData(const std::string& identifier) const {
+  for (const CameraShakePreset& preset : Presets) {
+    if (Engine::CompareText(preset.ShakeIdentifier, identifier, true) == 0) return preset.Data;
+  }
+  return {};
 }
 
 }  // namespace Quib

@@ -5,6 +5,9 @@
 
 namespace Quib {
 
+class MirrorCameraHelperComponent;
+class VadovParticleCamera;
+
 // The battle's cameras, of which one is shown, and where things are seen through it.
 class MaestroCameraComponent : public BaseSceneComponent {
  public:
@@ -28,6 +31,9 @@ class MaestroCameraComponent : public BaseSceneComponent {
 
  private:
   static inline Engine::Ref<MaestroCameraComponent> _instance;
+  std::vector<Engine::Ref<Engine::Camera>> _sceneCameras, _hiddenCameras;
+  Engine::Ref<VadovParticleCamera> _particleCamera, _particleCameraMirror;
+  Engine::Ref<MirrorCameraHelperComponent> _mirrorCameraHelper;  // none: defenders are not mirrored
   Engine::Ref<Engine::Camera> _currentCamera;
   Engine::Ref<Engine::SceneObject> _currentMirrorReference;
   DESCRIBED(MaestroCameraComponent)

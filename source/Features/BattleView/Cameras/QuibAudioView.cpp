@@ -1,14 +1,25 @@
 #include "source/Features/BattleView/Cameras/QuibAudioView.h"
 
-#include "engine/core/Error.h"
+#include "source/Common/Sound/IAudioPlayerFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-void QuibAudioView::Play3DAudio(const std::string&, Engine::Vector3, bool) const {
-  Engine::NotBuilt("QuibAudioView::Play3DAudio");
+Engine::Ref<IAudioPlayerFacade> QuibAudioView::Player() {
+  return Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
 }
-void QuibAudioView::Play2DAudio(const std::string&, bool) const { Engine::NotBuilt("QuibAudioView::Play2DAudio"); }
-void QuibAudioView::Stop(const std::string&) const { Engine::NotBuilt("QuibAudioView::Stop"); }
-void QuibAudioView::StopAll() const { Engine::NotBuilt("QuibAudioView::StopAll"); }
+
+void QuibAudioView::Play3DAudio(const std::string& audioId, Engine::Vector3 position, bool repeat) const {
+  if (const auto player = Player()) player->Play3D(audioId, position, repeat);
+}
+void QuibAudioView::Play2DAudio(const std::string& audioId, bool repeat) const {
+  if (const auto player = Player()) player->Play2D(audioId, repeat);
+}
+void QuibAudioView::Stop(const std::string& audioId) const {
+  if (const auto player = Player()) player->Stop(audioId);
+}
+void QuibAudioView::StopAll() const {
+  if (const auto player = Player()) player->StopAll();
+}
 
 }  // namespace Quib

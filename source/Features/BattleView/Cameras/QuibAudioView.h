@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+struct IAudioPlayerFacade;
+
 // The sounds of a battle: The<QuibAudioView>().
 class QuibAudioView : public Engine::Object {
  public:
@@ -12,6 +14,9 @@ class QuibAudioView : public Engine::Object {
   void Play2DAudio(const std::string& audioId, bool repeat) const;
   void Stop(const std::string& audioId) const;
   void StopAll() const;
+
+ private:
+  static Engine::Ref<IAudioPlayerFacade> Player();  // none: the game is silent
 };
 
 }  // namespace Quib

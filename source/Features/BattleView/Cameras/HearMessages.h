@@ -1,0 +1,22 @@
+#pragma once
+
+#include "source/Common/ViewModels/ListenWhileShown.h"
+
+namespace Quib {
+
+// For a component's HandleEnable and HandleDisable; each handler's argument names its message:
+// HearMessages<&Marks::Show, &Marks::Hide>(this, isOn);
+template <auto... handlers, class C>
+void HearMessages(C* self, bool isOn) {
+  const auto change = [&]<auto handler>() {
+    using Message = typename HeardMessage<decltype(handler)>::Type;
+    if (isOn) {
+      Morvent::MessageRouter::AddListener<Message>(Engine::Bind<handler>(self));
+    } else {
+      Morvent::MessageRouter::RemoveListener<Message>(Engine::Bind<handler>(self));
+    }
+  };
+  (change.template operator()<handlers>(), ...);
+}
+
+}  // namespace Quib

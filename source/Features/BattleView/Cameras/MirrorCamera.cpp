@@ -1,0 +1,32 @@
+#include "source/Features/BattleView/Cameras/MirrorCamera.h"
+
+#include "source/Features/BattleView/Cameras/HearMessages.h"
+#include "source/Features/BattleView/Cameras/StageComponent.h"
+#include "source/Features/BattleView/StageMessages.h"
+
+namespace Quib {
+
+DESCRIBE(MirrorCamera, Engine::Component, MirrorByDefault, _isCamera3);
+DESCRIBE(MirrorEffectCameraComponent, Engine::Component);
+
+void MirrorCamera::HandleCreation() {
+  if (!_isMirrorSet) SetMirror(MirrorByDefault);
+}
+void MirrorCamera::Listen(bool isOn) { HearMessages<&MirrorCamera::HandleStageChange>(this, isOn); }
+
+void MirrorCamera::SetMirror(bool active) {
+  _isMirrorSet = true;
+  if (const auto camera = Owner().Find<Engine::Camera>()) camera->IsMirrored = active;
+}
+void MirrorCamera::HandleStageChange(const StageChangeMessage& change) {
+  if (!_isCamera3 || change.Stage != EStage::Stage1) SetMirror(change.ShouldMirrorImage != MirrorByDefault);
+}
+
+void MirrorEffectCameraComponent::Listen(bool isOn) {
+  HearMessages<&MirrorEffectCameraComponent::HandleStageChange>(this, isOn);
+}
+void MirrorEffectCameraComponent::HandleStageChange(const StageChangeMessage& change) {
+  if (const auto camera = Owner().Find<Engine::Camera>()) camera->SetEnabled(change.ShouldMirrorImage);
+}
+
+}  // namespace Quib

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+
+namespace Quib {
+
+struct StageChangeMessage;
+
+// Turns the picture of the camera beside it from left to right, and the other way while a defender acts in close-up.
+class MirrorCamera : public Engine::Component {
+ public:
+  bool MirrorByDefault = true;
+
+  void SetMirror(bool active);
+
+  void HandleCreation() override;
+  void HandleEnable() override { Listen(true); }
+  void HandleDisable() override { Listen(false); }
+
+ private:
+  void Listen(bool isOn);
+  void HandleStageChange(const StageChangeMessage& change);
+
+  bool _isCamera3 = false;  // it keeps its picture when the close-up ends
+  bool _isMirrorSet = false;
+  DESCRIBED(MirrorCamera)
+};
+
+// Has the camera beside it on only while a defender acts in close-up.
+class MirrorEffectCameraComponent : public Engine::Component {
+ public:
+  void HandleEnable() override { Listen(true); }
+  void HandleDisable() override { Listen(false); }
+
+ private:
+  void Listen(bool isOn);
+  void HandleStageChange(const StageChangeMessage& change);
+  DESCRIBED(MirrorEffectCameraComponent)
+};
+
+}  // namespace Quib

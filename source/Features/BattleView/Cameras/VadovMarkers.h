@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "framework/Components/StateMachineEventDispatcher.h"
+
+namespace Quib {
+
+// A mark at a fighter's feet, as its animator shows it. As long as it is inactive it can neither be shown nor hidden.
+class VadovMarker : public Engine::Component, public Morvent::IAnimatorStateExitHandler {
+ public:
+  Engine::Event<VadovMarker&> Hidden;  // it has gone
+
+  void Show() { SetShown(true); }
+  void Hide() { SetShown(false); }
+  virtual void Translate(Engine::Vector3 to);  // at once
+
+  void OnStateExit(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) override;
+
+ protected:
+  Engine::Ref<Engine::Animator> ActiveAnimator() const;  // none: nobody would see it
+
+ private:
+  void SetShown(bool isShown);
+  DESCRIBED(VadovMarker)
+};
+
+// Whose turn it is.
+class VadovSource : public VadovMarker {
+  DESCRIBED(VadovSource)
+};
+
+// Whom the player aims at, and whom the skill will reach.
+class VadovTarget : public VadovMarker {
+ public:
+  NESTED_ENUM(ECharacterType, Enemy, Nemesis, Ally)
+  Engine::Ref<Engine::SceneObject> RotatingTransform;
+
+  void ChangeCharacterType(bool isInstant, ECharacterType characterType);
+  void Ping(ECharacterType characterType);  // it shows for a moment
+
+  void Translate(Engine::Vector3 to) override;
+  // Glides from where it is onto the way between the two places. The curve says where on it: 1 is the end.
+  void Translate(Engine::Vector3 from, Engine::Vector3 to, float seconds, Engine::Curve transition);
+
+ private:
+  Engine::Routine Glide(Engine::Vector3 from, Engine::Vector3 to, float seconds, Engine::Curve transition);
+
+  Engine::RoutineHandle _glide;
+  DESCRIBED(VadovTarget)
+};
+
+}  // namespace Quib

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <set>
+
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+struct AttackerSelectedMessage;
+struct DamageOutcomeMessage;
+
+// Lets fighters speak: when their first turn comes, at their first critical hit, and whenever they are hit.
+class VadovVoiceOverManager : public Engine::Component {
+ public:
+  void HandleEnable() override { Listen(true); }
+  void HandleDisable() override { Listen(false); }
+
+ private:
+  void Listen(bool isOn);
+  void OnSelectAttacker(const AttackerSelectedMessage& message);
+  void OnDamageOutcome(const DamageOutcomeMessage& message);
+
+  std::set<std::string> _haveHadFirstTurn, _haveHitCritically;  // unique ids
+  DESCRIBED(VadovVoiceOverManager)
+};
+
+}  // namespace Quib
