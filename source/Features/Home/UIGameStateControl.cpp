@@ -8,6 +8,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/BattleModes/BattleRetryMessages.h"
 #include "source/Features/BattleModes/RetryBattleFacade.h"
+#include "source/Features/BattleView/Cameras/QuibAudioView.h"
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/InAppMessages/InAppMessageManager.h"
@@ -26,6 +27,7 @@
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -93,6 +95,7 @@ void UIGameStateControl::HandleGameState(GameState, GameState newState) {
     case GameState::Pranking:
       DeepLinkManager::Instance().Block();
       FadeMusic(_silence, _silence);
+      CallLater(_fadeTime, [] { The<QuibAudioView>()->StopAll(); });
       return UIManager::Instance().ChangeState(UIStateConstants::VADOV);
     case GameState::GiftGrab:
       DeepLinkManager::Instance().Block();
