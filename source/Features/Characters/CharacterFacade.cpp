@@ -273,7 +273,8 @@ void CharacterFacade::GetEvolutionProgress(const std::string& characterId,
       Morvent::EventProxy::StartCoroutine(ListEvolutions(GetCharacterByGameItemId(characterId), std::move(callback)));
 }
 
-// One a frame: each may read the file of its skill.
+// One a frame: each may read the file of its skill. The next one is always among them: else nobody could evolve past one
+// that brings nothing but strength.
 Engine::Routine CharacterFacade::ListEvolutions(Character character,
                                                 Engine::Callback<void(const Evolutions&)> callback) {
   co_await Engine::NextFrame();
@@ -287,7 +288,7 @@ Engine::Routine CharacterFacade::ListEvolutions(Character character,
         character, level, *battleData, skills, *_collaborators->TuneUps, Collaborator(), _collaborators->Inventory,
         _collaborators->StoreLink, _collaborators->GameItems, *Engine::Ref<LocalizationService>(Collaborator()),
         GetBasicAttackSkillId(*battleData, skills, *character));
-    if (evolution->HasAnyUnlock()) evolutions.push_back(std::move(evolution));
+    if (evolution->HasAnyUnlock() || evolution->IsNextEvolution()) evolutions.push_back(std::move(evolution));
     co_await Engine::NextFrame();
   }
   callback(evolutions);

@@ -91,7 +91,7 @@ class CharacterFacade : public Engine::Object {
                                       LocalizationService& locale);
   std::string GetBasicAttackSkillId(const Battle::CharacterData& character, Battle::IVadovSkillDataProvider& skills,
                                     const CharacterDataInfo& info) const;
-  // Those before him that bring something. It takes some frames; only the latest question is answered.
+  // The next one, and those after it that bring something. It takes some frames; only the latest question is answered.
   using Evolutions = std::vector<std::shared_ptr<EvolutionModel>>;
   void GetEvolutionProgress(const std::string& characterId, Engine::Callback<void(const Evolutions&)> callback);
 

@@ -1,7 +1,14 @@
 #include "source/Features/Characters/CharacterLevelModel.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterXpPotionModel.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -31,5 +38,128 @@ std::string CharacterLevelModel::GetXpLabel(int32_t currentXp, int32_t level) co
   if (needed <= 0 || level > _character->CharacterMaxLevel()) return "";
   return std::to_string(currentXp) + "/" + std::to_string(needed) + " " + The<LocalizationService>()->Localize("xp");
 }
+
+// ---- What he has
+
+const CharacterLevelModel::Potions& CharacterLevelModel::AvailableXpPotions() {
+  if (!_potions.empty()) return _potions;
+  for (const auto& potion : The<GameItemFacade>()->GetGameItemsByType<GIPotion>()) {
+    if (potion->ExperiencePoints() > 0) _potions.push_back(std::make_shared<CharacterXpPotionModel>(potion));
+  }
+  std::ranges::stable_sort(_potions, {}, &CharacterXpPotionModel::XpValue);
+  return _potions;
+}
+
+static int32_t Gold() { return The<InventoryFacade>()->Currency.Gold; }
+
+int32_t CharacterLevelModel::AffordableXp() {
+  int64_t all = 0;
+  for (const auto& potion : AvailableXpPotions()) all += int64_t(potion->InventoryAmount()) * potion->XpValue();
+  const int32_t xp = int32_t(std::min<int64_t>(all, INT32_MAX / 2));  // a potion more is still a number
+  // What lies beyond his highest level is free.
+  return _character->GetCostForXpUpgrade(xp) <= Gold() ? xp : _character->GetMaxXpUpgradeWithGold(Gold(), xp);
+}
+
+CharacterLevelModel::Progress CharacterLevelModel::With(int32_t xp) const {
+  Progress reached;
+  reached.Level =
+      _character->GetLevelFromExperienceAndStartingLevel(CurrentXp() + xp, OriginalLevel(), reached.Experience);
+  return reached;
+}
+int32_t CharacterLevelModel::MaxLevelPossible() const {
+  CharacterLevelModel all(_character);
+  all.FetchPotionsForDesiredLevel(_character->CharacterMaxLevel(), false);
+  return all.PreviewLevel();
+}
+
+int32_t CharacterLevelModel::CalculateNeededXp(int32_t targetLevel) const {
+  int32_t needed = -CurrentXp();
+  for (int32_t level = OriginalLevel(); level < targetLevel; ++level) {
+    needed += std::max(0, _character->GetLevelMaxXp(level));
+  }
+  return needed;
+}
+
+// ---- A plan of potions
+
+void CharacterLevelModel::ResetXpPotions() {
+  for (const auto& potion : _potions) potion->AllocatedAmount = 0;
+  _hasManualAllocations = false;
+}
+
+// At first the strongest potions, as long as they stay below the need; then the weakest ones that meet it; and whichever
+// are too many by now go.
+void CharacterLevelModel::Plan(int32_t needed, int32_t affordable) {
+  ResetXpPotions();
+  if (needed < 1) return;
+  int32_t gained = 0;
+  const auto take = [&gained](const std::shared_ptr<CharacterXpPotionModel>& potion, int32_t count) {
+    count = std::clamp(count, -potion->AllocatedAmount, potion->AvailableAmount());
+    potion->AllocatedAmount += count;
+    gained += count * potion->XpValue();
+  };
+  for (const auto& potion : _potions | std::views::reverse) {
+    take(potion, std::max(0, (std::min(affordable, needed - 1) - gained) / potion->XpValue()));
+  }
+  for (const auto& potion : _potions) {
+    const int32_t xp = potion->XpValue();
+    take(potion, std::max(0, std::min((needed - gained + xp - 1) / xp, (affordable - gained) / xp)));
+  }
+  for (const auto& potion : _potions | std::views::reverse) {
+    take(potion, -std::max(0, (gained - needed) / potion->XpValue()));
+  }
+}
+
+void CharacterLevelModel::FetchPotionsForDesiredLevel(int32_t targetLevel, bool floorLevel) {
+  if (floorLevel && _hasManualAllocations) ++targetLevel;
+  const int32_t affordable = AffordableXp();
+  targetLevel = std::max(OriginalLevel(), std::min(targetLevel, With(affordable).Level));
+  Plan(CalculateNeededXp(targetLevel), affordable);
+  if (!floorLevel) return;
+  for (int32_t lower = PreviewLevel() - 1; PreviewLevel() > targetLevel; --lower) {
+    Plan(CalculateNeededXp(lower), affordable);  // none for the level that he has
+  }
+}
+
+bool CharacterLevelModel::CanAllocate(const CharacterXpPotionModel& potion) const {
+  return _character->Unlocked() && potion.AvailableAmount() > 0 && PreviewLevel() < _character->CharacterMaxLevel() &&
+         _character->GetCostForXpUpgrade(PlannedXp() + potion.XpValue()) <= Gold();
+}
+void CharacterLevelModel::AllocateOne(CharacterXpPotionModel& potion) {
+  if (!CanAllocate(potion)) return;
+  ++potion.AllocatedAmount;
+  _hasManualAllocations = true;
+}
+
+bool CharacterLevelModel::IsCovered() const {
+  return LevelUpGoldCost() <= Gold() &&
+         std::ranges::all_of(_potions, [](const auto& potion) { return potion->AvailableAmount() >= 0; });
+}
+
+std::vector<std::shared_ptr<GIPotion>> CharacterLevelModel::PlannedPotions() const {
+  std::vector<std::shared_ptr<GIPotion>> potions;
+  for (const auto& potion : _potions) {
+    potions.insert(potions.end(), size_t(potion->AllocatedAmount), potion->GameItem);
+  }
+  return potions;
+}
+
+// ---- Where it leads
+
+int32_t CharacterLevelModel::PlannedXp() const {
+  int32_t xp = 0;
+  for (const auto& potion : _potions) xp += potion->AllocatedAmount * potion->XpValue();
+  return xp;
+}
+int32_t CharacterLevelModel::PreviewLevel() const { return With(PlannedXp()).Level; }
+float CharacterLevelModel::PreviewLevelXpProportion() const {
+  const Progress reached = With(PlannedXp());
+  return GetXpProportion(reached.Experience, reached.Level);
+}
+std::string CharacterLevelModel::PreviewXpLabel() const {
+  const Progress reached = With(PlannedXp());
+  return GetXpLabel(reached.Experience, reached.Level);
+}
+int32_t CharacterLevelModel::LevelUpGoldCost() const { return _character->GetCostForXpUpgrade(PlannedXp()); }
 
 }  // namespace Quib

@@ -10,15 +10,7 @@ namespace Quib {
 struct RankUpAnimationInfo;
 
 class CharacterDataInfo;
-struct CharacterSkillModel;
-struct CharacterXpPotionModel;
 
-struct ManualClaimUpdateMessage {  // the character that the player is about to claim
-  std::shared_ptr<CharacterDataInfo> Character;
-};
-struct SkillSelectedMessage {  // the skill to describe
-  std::shared_ptr<CharacterSkillModel> Skill;
-};
 struct OnRequestCharacterLevelUpPopup {
   std::string ItemId;
 };
@@ -53,12 +45,6 @@ struct CharacterPromotionStarAnimationEnded {
 struct CharacterPromotionStatsUpEndedMessage {};
 struct CharacterPromotionAnimationEndedMessage {};  // all of the animation
 
-struct CharacterStatsAvailablePotions {  // the potions to choose from; none once the panel is closed
-  std::vector<std::shared_ptr<CharacterXpPotionModel>> AvailableXpPotions;
-};
-struct CharacterStatsAllocatePotion {
-  bool SingleAllocation = false;  // by hand; else for a level that the player has chosen
-};
 struct SkillUpdateMessage {};
 struct OnBeginCharacterEvolutionMessage {
   std::shared_ptr<CharacterDataInfo> Character;

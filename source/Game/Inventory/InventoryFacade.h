@@ -25,7 +25,6 @@ class GIRecipeUpgradePlayerLevel;
 class InventoryService;
 class PlayerItemBank;
 class PlayerItemCrate;
-struct CharacterXpPotionModel;
 struct EnergyCacheReadyMessage;
 struct InventoryItemsMessage;
 struct PurchasedItemMessage;
@@ -78,7 +77,6 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   CurrencyFilter Currency;
   TokenFilter Token;
   PlayerExperienceFilter PlayerExperience;
-  std::vector<std::shared_ptr<CharacterXpPotionModel>> AvailableXpPotions;  // the character screens'
 
   // ---- What he has
 

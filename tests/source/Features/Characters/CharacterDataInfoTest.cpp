@@ -7,7 +7,9 @@
 #include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterLevelModel.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
+#include "source/Features/Characters/CharacterXpPotionModel.h"
 #include "source/Features/Collection/CollectionSortingOptions.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/EStoreElement.h"
@@ -152,6 +154,71 @@ TEST_F(CharacterDataInfoTest, TheMostExperienceForTheGoldIsFoundAsByTryingEachPo
     int32_t expected = std::min(Ember->GetCharacterXpCap(), std::max(0, wanted));
     while (Ember->GetCostForXpUpgrade(expected) > gold) --expected;
     ASSERT_EQ(Ember->GetMaxXpUpgradeWithGold(gold, wanted), expected) << gold << " " << wanted;
+  }
+}
+
+// Potion by potion, asking for the price each time: strong ones below the need, weak ones up to it, then what is too much
+// goes back. How many of each kind.
+static std::vector<int32_t> PlanByHand(const CharacterDataInfo& character, const std::vector<int32_t>& xp,
+                                       const std::vector<int32_t>& owned, int32_t needed, int32_t gold) {
+  std::vector<int32_t> planned(xp.size());
+  int32_t gained = 0;
+  const auto take = [&](size_t kind) {
+    if (planned[kind] == owned[kind] || character.GetCostForXpUpgrade(gained + xp[kind]) > gold) return false;
+    ++planned[kind];
+    gained += xp[kind];
+    return true;
+  };
+  for (size_t kind = xp.size(); kind-- > 0;) {
+    while (gained + xp[kind] < needed && take(kind)) {}
+  }
+  for (size_t kind = 0; kind < xp.size(); ++kind) {
+    while (gained < needed && take(kind)) {}
+  }
+  for (size_t kind = xp.size(); kind-- > 0;) {
+    for (; planned[kind] > 0 && gained - xp[kind] >= needed; gained -= xp[kind]) --planned[kind];
+  }
+  return planned;
+}
+
+TEST_F(CharacterDataInfoTest, PotionsForALevelArePlannedAsByHand) {
+  const std::vector<int32_t> xp{20, 70, 900};
+  for (const size_t kind : {2, 0, 1}) {
+    Client::TPotion potion;
+    potion.Id = "potion_" + std::to_string(kind);
+    potion.ExperiencePoints = xp[kind];
+    Know<GIPotion>(potion);
+  }
+  std::mt19937 random(11);
+  for (int32_t round = 0; round < 400; ++round) {
+    std::vector<int32_t> owned(xp.size());
+    int32_t all = 0, rest = 0;
+    Client::TListPlayerModelsResponse answer;
+    for (size_t kind = 0; kind < xp.size(); ++kind) {
+      auto& record = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+      record.ItemId = "potion_" + std::to_string(kind);
+      record.Id = "my_potion_" + std::to_string(kind);
+      record.Quantity = owned[kind] = int32_t(random() % (kind == 2 ? 2 : 9));
+      all += owned[kind] * xp[kind];
+    }
+    Receive(answer);
+    const int32_t level = 1 + int32_t(random() % 3), experience = int32_t(random() % 100);
+    Own(level, experience);
+    const int32_t gold = Facade.Currency.Gold = int32_t(random() % 600);
+
+    CharacterLevelModel plan(Ember);
+    const int32_t paid = Ember->GetCostForXpUpgrade(all) <= gold ? all : Ember->GetMaxXpUpgradeWithGold(gold, all);
+    const int32_t reachable = Ember->GetLevelFromExperienceAndStartingLevel(experience + paid, level, rest);
+    for (int32_t target = level; target <= 3; ++target) {
+      int32_t needed = -experience;
+      for (int32_t passed = level; passed < std::min(target, reachable); ++passed) needed += passed * 100;
+      plan.FetchPotionsForDesiredLevel(target, false);
+      std::vector<int32_t> planned;
+      for (const auto& potion : plan.AvailableXpPotions()) planned.push_back(potion->AllocatedAmount);
+      ASSERT_EQ(planned, PlanByHand(*Ember, xp, owned, needed, gold)) << round << ": " << level << " to " << target;
+      plan.FetchPotionsForDesiredLevel(target, true);
+      ASSERT_LE(plan.PreviewLevel(), target);
+    }
   }
 }
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class GIPotion;
+
+// A kind of potion, and how many of it a plan takes.
+struct CharacterXpPotionModel : Engine::Object {
+  const std::shared_ptr<GIPotion> GameItem;
+  int32_t AllocatedAmount = 0;
+
+  explicit CharacterXpPotionModel(std::shared_ptr<GIPotion> gameItem) : GameItem(std::move(gameItem)) {}
+  int32_t XpValue() const;
+  int32_t InventoryAmount() const;
+  int32_t AvailableAmount() const { return InventoryAmount() - AllocatedAmount; }
+};
+
+}  // namespace Quib

@@ -1,0 +1,148 @@
+#include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterBadges.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/BattleData/TuneUpStatsData.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Screens/ScreenMessages.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Card = CharacterEvolutionItemViewModel;
+using Morvent::MessageRouter;
+
+DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, CanEvolve, HasSkinUnlock,
+         HasSkillOrStatUnlock, IsLockedAdvStat, IsStatAndUnlocked, UnlockedSkillOrStatIsActive, UnlockedSkillIsActive,
+         UnlockedStatIsActive, IsWaitingEvolveRequestResponse, TriggerEvolveAnimation, TriggerSkipAnimation,
+         NumberOfArrows, EvolutionLevel, Title, UnlockedSkillName, UnlockedSkillDescription, UnlockedSkillType,
+         UnlockedSkill, SkillTypeColor, SkillIconAddGreyColor, NotificationBadge, Requirements, GameCharacter,
+         SkinUnlock, TazoIndex, Evolve, FindResources, ShowDetails, SkipAnimation, SetSkillAnimationEnded,
+         _disabledTextColor, _attackTextColor, _passiveTextColor, _enabledGreyColor, _disabledGreyColor);
+
+// No clip may stop the game.
+static constexpr float _longestClip = 5;
+
+void Card::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&Card::HandleItems>(this);
+  The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(Engine::Bind<&Card::Draw>(this));
+}
+
+void Card::Show(std::shared_ptr<EvolutionModel> evolution) {
+  _evolution = std::move(evolution);
+  Draw();
+}
+void Card::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  _evolution = data.TryShare<EvolutionModel>();
+}
+void Card::OnShow() {
+  ViewModel::OnShow();
+  Draw();
+}
+void Card::OnHide() {
+  ViewModel::OnHide();
+  StopAllRoutines();
+  ClearBindings();
+}
+
+// ---- What it brings and takes
+
+void Card::Draw() {
+  HasData = _evolution != nullptr;
+  if (!_evolution) return;
+  const CharacterSkillModel& unlocked = *_evolution->UnlockedSkill;
+  const GICharacter& character = *_evolution->GameCharacter();
+  const bool isAdvanced = The<TuneUpsFacade>()->IsAdvTuneUpAvailable();
+  const bool isStat = unlocked.IsActiveStat(), isSkill = unlocked.IsActiveSkill();
+  IsNextEvolution = _evolution->IsNextEvolution();
+  CanEvolve = _evolution->CanEvolve();
+  IsLockedAdvStat = !isAdvanced;
+  UnlockedSkillOrStatIsActive = isStat || isSkill;
+  UnlockedSkillIsActive = isSkill;
+  UnlockedStatIsActive = isStat;
+  IsStatAndUnlocked = isAdvanced && isStat;
+  NumberOfArrows = isStat ? GetNumberOfArrowsEnabled() : 0;
+  EvolutionLevel = _evolution->EvolutionLevel;
+  Title =
+      StringUtils::TryFormat(The<LocalizationService>()->Localize("tune_up_card_header"), _evolution->EvolutionLevel);
+  if (isStat && !isAdvanced) {
+    TazoIndex.Clear();
+  } else {
+    TazoIndex = Indexed2DValue{int32_t(character.Rarity()), _evolution->EvolutionLevel};
+  }
+
+  UnlockedSkill = unlocked.Skill ? unlocked.Skill->Icon : unlocked.TuneUpStat ? unlocked.TuneUpStat->Icon : "";
+  UnlockedSkillName = unlocked.Name;
+  UnlockedSkillDescription = unlocked.Description;
+  UnlockedSkillType = unlocked.SkillType;
+  const bool isDisabled = !IsNextEvolution || (isStat && !isAdvanced);
+  SkillTypeColor = isDisabled ? _disabledTextColor : isStat || isSkill ? _attackTextColor : _passiveTextColor;
+  SkillIconAddGreyColor = isDisabled ? _disabledGreyColor : _enabledGreyColor;
+
+  Requirements = _evolution->Requirements;
+  GameCharacter = _evolution->GameCharacter();
+  HasSkinUnlock = _evolution->HasSkinUnlock;
+  HasSkillOrStatUnlock = _evolution->HasSkillOrStatUnlock();
+  CharacterSkinInfo skin = _evolution->SkinUnlock.value_or(CharacterSkinInfo());
+  skin.IsLocked = !IsNextEvolution;
+  SkinUnlock = skin;
+  NotificationBadge = InGameNotificationUtils::FormatSingle(
+      NotificationBadgeManager::Instance().GetNotificationValue<CharacterEvolutionNotificationBadgeNode>(
+          character.Id()));
+}
+
+// Each third evolution raises them most.
+int32_t Card::GetNumberOfArrowsEnabled() const {
+  static constexpr int32_t _arrows[] = {3, 0, 1};
+  return _arrows[_evolution->EvolutionLevel % 3];
+}
+
+void Card::FindResources() {
+  if (_evolution) _evolution->FindResources();
+}
+void Card::ShowDetails() {
+  if (_evolution && _evolution->HasSkillOrStatUnlock()) _evolution->UnlockedSkill->ShowDetails();
+}
+
+// ---- The character evolves
+
+void Card::Evolve() {
+  if (_evolution && _evolution->CanEvolve() && !IsWaitingEvolveRequestResponse) StartRoutine(PlayEvolution());
+}
+
+Engine::Routine Card::PlayEvolution() {
+  if (!_evolution->Evolve()) co_return;  // nobody knows yet what has become of the last one
+  MessageRouter::RaiseMessage(SkillUpdateMessage{});
+  MessageRouter::RaiseMessage(ScrollRectResetMessage{.EnableScrollMovement = false, .ResetScrollPosition = true});
+  const Engine::Finally end([] {
+    MessageRouter::RaiseMessage(ScrollRectResetMessage{.EnableScrollMovement = true, .ResetScrollPosition = true});
+  });
+  const auto waits = WhileHeld(IsWaitingEvolveRequestResponse);
+  _isAnimationOver = false;
+  TriggerSkipAnimation = false;
+  TriggerEvolveAnimation = true;
+  const std::string id = _evolution->GameCharacter()->Id();
+  const double latest = Engine::Time::Now() + _longestClip;
+  co_await Engine::Until([this, latest] { return _isAnimationOver || Engine::Time::Now() > latest; });
+  co_await Engine::Until([id] { return !The<TuneUpsFacade>()->IsUpgrading(id); });
+  TriggerEvolveAnimation = false;
+  MessageRouter::RaiseMessage(OnFinishCharacterEvolutionMessage{});
+}
+
+void Card::SkipAnimation() {
+  if (!TriggerSkipAnimation) TriggerSkipAnimation = true;
+}
+void Card::SetSkillAnimationEnded() { _isAnimationOver = true; }
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#include "source/Features/Characters/Evolution/CharacterEvolutionRequirementViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterEvolutionRequirementViewModel, ViewModel, HasEnough, GameItem, AmountLabel, FindMaterial);
+DESCRIBE(CharacterEvolutionStatsViewModel, ViewModel, Description);
+
+void CharacterEvolutionRequirementViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  ClearBindings();
+  _material = data.TryShare<MaterialRequirementModel>();
+  if (!_material) return;
+  HasEnough = _material->HasEnough();
+  GameItem = _material->GameItem;
+  AmountLabel = _material->AmountLabel();
+}
+
+void CharacterEvolutionRequirementViewModel::FindMaterial() {
+  if (!_material) return;
+  if (!_material->HasEnough()) return _material->FindMaterial();
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_POPUP, _material->GameItem);
+}
+
+void CharacterEvolutionStatsViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  ClearBindings();
+  const auto* gain = data.As<StatEvolutionData>();
+  if (!gain) return;
+  Description = std::vector{The<LocalizationService>()->GetStatName(gain->Stat), std::to_string(gain->Increment)};
+}
+
+}  // namespace Quib

@@ -1,0 +1,78 @@
+#include "source/Features/Characters/Evolution/CharacterEvolutionViewModel.h"
+
+#include "protocol/tune_ups.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = CharacterEvolutionViewModel;
+
+DESCRIBE(CharacterEvolutionViewModel, ViewModel, AllTuneUpsCompleted, CharacterName, Skin, LaterEvolutions,
+         NextEvolutionViewModel);
+
+static std::shared_ptr<CharacterDataInfo> Selected() { return The<CollectionFacade>()->GetSelectedCharacterInfo(); }
+
+void Self::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&Self::HandleFinishCharacterEvolutionMessage>(this);
+  The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(Engine::Bind<&Self::UpdateTopBarForCurrentCharacter>(this));
+}
+
+void Self::OnShow() {
+  ViewModel::OnShow();
+  const auto character = Selected();
+  if (!character) return;
+  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name());
+  HandleProgress({});
+  AllTuneUpsCompleted = character->Evolution() >= character->MaxEvolution();  // else they are still to be listed
+  FetchEvolutionProgress();
+  UpdateTopBarForCurrentCharacter();
+}
+void Self::OnHide() {
+  ViewModel::OnHide();
+  _topBar = nullptr;
+}
+
+void Self::FetchEvolutionProgress() {
+  if (const auto character = Selected()) {
+    The<CharacterFacade>()->GetEvolutionProgress(character->GameItemId(), Engine::Bind<&Self::HandleProgress>(this));
+  }
+}
+
+void Self::HandleProgress(const Evolutions& evolutions) {
+  const auto character = Selected();
+  if (!IsShown() || !character) return;
+  AllTuneUpsCompleted = evolutions.empty();
+  const auto& brought = evolutions.empty() ? std::nullopt : evolutions[0]->SkinUnlock;
+  Skin = brought.value_or(
+      CharacterSkinInfo{character->GameItem, character->GameItem->RetrieveSkinIndex(character->Evolution())});
+  NextEvolutionViewModel->Owner().SetActive(!evolutions.empty());
+  NextEvolutionViewModel->Show(evolutions.empty() ? nullptr : evolutions[0]);
+  LaterEvolutions = evolutions.empty() ? evolutions : Evolutions(evolutions.begin() + 1, evolutions.end());
+}
+
+// Beside gold, what the advanced ones take.
+void Self::UpdateTopBarForCurrentCharacter() {
+  const auto tuneUps = The<TuneUpsFacade>();
+  const auto character = Selected();
+  if (!IsShown() || !character || !tuneUps->IsAdvTuneUpAvailable()) return;
+  std::vector<TopBarPreviewFacade::DynamicItem> materials;
+  const auto atom = character->RegionData ? tuneUps->GetAtomMaterial(character->RegionData->Id()) : nullptr;
+  if (atom) materials.push_back({atom->Id(), {}});
+  for (const std::string& id : tuneUps->AdvancedTuneUpsConfig().Config->OtherMaterials) materials.push_back({id, {}});
+  _topBar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gold}, std::move(materials));
+}
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Characters/EvolutionModel.h"
+
+namespace Quib {
+
+class CharacterEvolutionItemViewModel;
+struct OnFinishCharacterEvolutionMessage;
+
+// The evolutions that the selected character has before him: the next one on a large card, the others in a row.
+class CharacterEvolutionViewModel : public ViewModel {
+ public:
+  using Evolutions = std::vector<std::shared_ptr<EvolutionModel>>;
+  PropertyBinding<bool> AllTuneUpsCompleted;
+  PropertyBinding<std::string> CharacterName;
+  PropertyBinding<CharacterSkinInfo> Skin;  // that the next one brings; none: as he is
+  PropertyBinding<Evolutions> LaterEvolutions;
+
+  void HandleCreation() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void FetchEvolutionProgress();
+  void HandleProgress(const Evolutions& evolutions);
+  void HandleFinishCharacterEvolutionMessage(const OnFinishCharacterEvolutionMessage&) { FetchEvolutionProgress(); }
+  void UpdateTopBarForCurrentCharacter();
+
+  Engine::Ref<CharacterEvolutionItemViewModel> NextEvolutionViewModel;
+  Held _topBar;
+  DESCRIBED(CharacterEvolutionViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+class GIPotion;
+
+// What a potion of experience gives, and how many the player has.
+class CharacterLevelUpViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Requirement2Number, Requirement2Text;
+  PropertyBinding<bool> ActivateList, Requirement2Interactable;
+
+  void OnShow() override;
+  void UpgradeLevel();  // tells that it is to be used
+
+ private:
+  std::shared_ptr<GIPotion> _potion;
+  DESCRIBED(CharacterLevelUpViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,69 @@
+#include "source/Features/Characters/Popups/CharacterManualClaimViewModel.h"
+
+#include <sstream>
+
+#include "framework/Sound/DoctorAudio.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Sound/IAudioPlayerFacade.h"
+#include "source/Common/Sound/SoundMessages.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = CharacterManualClaimViewModel;
+
+DESCRIBE(CharacterManualClaimViewModel, ViewModel, Title, CharacterName, Ratio, Character, UnlockCharacterButton,
+         IgnoreCharacterUnlockButton, ClosePopup);
+
+void Self::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&Self::OnGenericSoundMessage>(this);
+}
+
+void Self::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  _character = data.TryShare<CharacterDataInfo>();
+  if (!_character) return;
+  const auto texts = The<LocalizationService>();
+  Title = texts->Localize("character_manual_claim_title");
+  Character = _character->GameItem;
+  CharacterName = texts->GetLocalizedCharacterName(_character->GameItem->Name());
+  Ratio = StringUtils::TryFormat("{0}/{1}", _character->Pieces(), _character->PiecesToUnlock());
+}
+
+void Self::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+
+void Self::UnlockCharacterButton() {
+  const auto queue = The<QueueService>();
+  queue->Active = false;  // nothing else may pop up before he does
+  ClosePopup();
+  queue->Active = true;
+  if (!_character) return;
+  The<InventoryFacade>()->UnlockCharacter(_character->GameItemId());
+  The<CollectionFacade>()->SelectCharacter(_character->GameItemId());
+}
+void Self::IgnoreCharacterUnlockButton() {
+  if (_character) The<CollectionFacade>()->DismissManualClaimForCharacter(_character->GameItemId());
+  ClosePopup();
+}
+
+// "playvo claim_{0}": what he says himself, else what all of his family do.
+void Self::OnGenericSoundMessage(const GenericSoundMessage& message) {
+  std::istringstream words(message.Identifier);
+  std::string command, format;
+  if (!_character || !(words >> command >> format) || !command.starts_with("playvo")) return;
+  std::string group = StringUtils::TryFormat(format, _character->GameItem->Name());
+  if (!Morvent::DoctorAudio::HasRegisteredSoundGroup(group)) {
+    group = StringUtils::TryFormat(format, _character->GetFamilyName());
+  }
+  The<IAudioPlayerFacade>()->Play2D(group, false);
+}
+
+}  // namespace Quib

@@ -1,0 +1,160 @@
+#include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterStatValuesModel.h"
+#include "source/Features/Characters/Stage/CharacterStage.h"
+#include "source/Features/Characters/Stage/CharacterStatsFooterViewModel.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Panel = CharacterStatsPotionAllocationViewModel;
+
+DESCRIBE(CharacterStatsPotionAllocationViewModel, ViewModel, SliderValueText, ScrollMinValue, ScrollMaxValue,
+         CurrentLevel, NextLevel, GoldCost, IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp,
+         LevelUpButtonIsEnabled, ShowValueBaloon, ForceHideBalloon, ProgressBarText, ProgressBarData,
+         ProgressBarXpProportion, AvailableXpPotions, Attack, Defense, Health, Speed, NextAttack, NextDefense,
+         NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp, SpeedUp, CustomSlider, OnBackButtonPressed,
+         OnMinusButtonPressed, OnPlusButtonPressed, OnConfirmLevelUpButton);
+DESCRIBE(CharacterStatsXpPotionViewModel, ViewModel, AvailableAmount, AmountUsed, IsAvailable, IsBadgeVisible, Name,
+         Icon, AllocateOne);
+
+void Panel::HandleCreation() {
+  ViewModel::HandleCreation();
+  _stage = Owner().FindAbove<CharacterStage>();
+  _footer = Owner().FindAbove<CharacterStatsFooterViewModel>();
+  _stage->OnChanged.Add(Engine::Bind<&Panel::HandleNews>(this));
+  _footer->MultipleLevelUpScreenIsActive.OnPropertyChanged.Add(
+      Engine::Bind(this, [this](const Engine::Any&) { _footer->MultipleLevelUpScreenIsActive ? Open() : Close(); }));
+  CustomSlider->Changed.Add(Engine::Bind<&Panel::OnSliderValueChangedCallback>(this));
+  CustomSlider->PointerDownEvent.Add(Engine::Bind(this, [this] {
+    ForceHideBalloon = false;
+    ShowValueBaloon = true;
+  }));
+  CustomSlider->PointerUpEvent.Add(Engine::Bind(this, [this] { ShowValueBaloon = false; }));
+}
+
+void Panel::Open() {
+  const auto& character = _stage->Character();
+  if (!character) return;
+  _plan.reset();  // the slider speaks up when its ends move
+  ScrollMinValue = character->Level();
+  ScrollMaxValue = character->CharacterMaxLevel();
+  CustomSlider->SetMin(float(ScrollMinValue));
+  CustomSlider->SetMax(float(ScrollMaxValue));
+  _plan.emplace(character);
+  AvailableXpPotions = _plan->AvailableXpPotions();
+  ForceHideBalloon = true;
+  ShowValueBaloon = false;
+  _maxPossibleLevel = _plan->MaxLevelPossible();
+  Choose(character->CharacterMaxLevel(), false);
+}
+void Panel::Close() {
+  _plan.reset();
+  AvailableXpPotions = {};
+}
+void Panel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
+
+// He may have another level by now, or other potions.
+void Panel::HandleNews() {
+  if (!_plan) return;
+  if (ScrollMinValue != _plan->OriginalLevel()) return Open();
+  _maxPossibleLevel = _plan->MaxLevelPossible();
+  if (!_plan->IsCovered()) return Choose(NextLevel, false);
+  UpdateBindings();
+}
+
+// ---- The plan
+
+void Panel::OnSliderValueChangedCallback(float value) { Choose(int32_t(value), false); }
+void Panel::OnMinusButtonPressed() { Choose(std::max<int32_t>(ScrollMinValue, NextLevel - 1), true); }
+void Panel::OnPlusButtonPressed() { Choose(std::min<int32_t>(ScrollMaxValue, NextLevel + 1), false); }
+
+void Panel::Choose(int32_t level, bool floorLevel) {
+  if (!_plan) return;
+  _plan->FetchPotionsForDesiredLevel(level, floorLevel);
+  UpdateBindings();
+}
+void Panel::AllocateOne(CharacterXpPotionModel& potion) {
+  _plan->AllocateOne(potion);
+  UpdateBindings();
+}
+
+void Panel::UpdateBindings() {
+  const int32_t level = _plan->OriginalLevel(), next = _plan->PreviewLevel();
+  CustomSlider->SetValue(float(next), true);
+  SliderValueText = NextLevel = next;
+  CurrentLevel = level;
+  WillLevelUp = _plan->WillLevelUp();
+  MinusButtonEnabled = level < next;
+  PlusButtonEnabled = next < _maxPossibleLevel;
+  LevelUpButtonIsEnabled = _plan->CanDoLevelUp();
+  GoldCost = _plan->LevelUpGoldCost();
+  IsLevelMaxed = _plan->IsCurrentLevelMax();
+  ProgressBarXpProportion = _plan->OriginalLevelXpProportion();
+  ProgressBarText = _plan->PreviewXpLabel();
+  ProgressBarData =
+      LevelProgressModel{.Level = next, .XpProportion = _plan->PreviewLevelXpProportion(), .ForceFromLevel = next};
+  ShowGain();
+  OnChanged.Raise();
+}
+
+void Panel::ShowGain() {
+  CharacterStatValuesModel now, then;
+  CharacterProgress progress = _stage->Shown();
+  const auto tell = [&](CharacterStatValuesModel& texts) {
+    const auto strength = _stage->Character()->CreateCharacterAttributeData(
+        progress.Level, progress.Quality, progress.Evolution, progress.ActivePromotion, progress.PromotionOwned);
+    texts.UpdateValues(*strength, false);
+  };
+  tell(now);
+  progress.Level = NextLevel;
+  tell(then);
+  const auto show = [](auto& value, auto& next, auto& isUp, const std::string& has, const std::string& gets) {
+    value = has;
+    next = gets;
+    isUp = has != gets;
+  };
+  show(Attack, NextAttack, AttackUp, now.Attack, then.Attack);
+  show(Defense, NextDefense, DefenseUp, now.Defense, then.Defense);
+  show(Health, NextHealth, HealthUp, now.Health, then.Health);
+  show(Speed, NextSpeed, SpeedUp, now.Speed, then.Speed);
+}
+
+void Panel::OnConfirmLevelUpButton() {
+  _stage->LevelUp(_plan->PlannedPotions(), Engine::Bind(this, [this, lock = UIManagerUtils::Lock(true)](bool) {
+                    _footer->OnLevelUpScreenClosed();
+                  }));
+}
+
+// ---- A potion
+
+void CharacterStatsXpPotionViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  _panel = Owner().FindAbove<Panel>();
+  _panel->OnChanged.Add(Engine::Bind<&CharacterStatsXpPotionViewModel::UpdateData>(this));
+}
+void CharacterStatsXpPotionViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  ClearBindings();
+  _potion = data.TryShare<CharacterXpPotionModel>();
+  if (!_potion) return;
+  Icon = _potion->GameItem;
+  Name = The<LocalizationService>()->Localize(_potion->GameItem->Name() + "_name");
+  UpdateData();
+}
+void CharacterStatsXpPotionViewModel::UpdateData() {
+  if (!_potion) return;
+  AvailableAmount = _potion->AvailableAmount();
+  AmountUsed = _potion->AllocatedAmount;
+  IsBadgeVisible = _potion->AllocatedAmount > 0;
+  IsAvailable = _panel->CanAllocate(*_potion);
+}
+void CharacterStatsXpPotionViewModel::AllocateOne() {
+  if (_potion) _panel->AllocateOne(*_potion);
+}
+
+}  // namespace Quib

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Characters/CharacterSkillModel.h"
+
+namespace Quib {
+
+class CharacterDataInfo;
+class CharacterStage;
+class GICharacterAttributeData;
+
+// What a character can: each of his skills in the version that he has, then the stats that evolutions bring him. He is
+// the one on the screen, or whoever it is given.
+class CharacterStatsSkillsViewModel : public ViewModel {
+ public:
+  using Skills = std::vector<std::shared_ptr<CharacterSkillModel>>;
+  PropertyBinding<RecyclerContext> SkillsList;
+
+  // What he doesn't have yet is there, too, but locked: the first version of each skill.
+  static Skills ListSkills(const GICharacterAttributeData& character);
+
+  void HandleCreation() override;
+  void SetUpCharacter(std::shared_ptr<GICharacterAttributeData> character);  // before OnShow
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void HandleStage();
+  void LoadSkillsAndStats(const GICharacterAttributeData& character, ERecyclerListBehavior behavior);
+
+  Engine::Ref<CharacterStage> _stage;  // none: it is given someone
+  std::shared_ptr<GICharacterAttributeData> _given;
+  std::string _shownId;
+  DESCRIBED(CharacterStatsSkillsViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,168 @@
+// What makes a character stronger, by taps: potions, evolutions. What he can, and whoever may be unlocked.
+#include "engine/animation/Animator.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
+#include "source/Features/Characters/Stage/CharacterStage.h"
+#include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
+#include "source/Features/Characters/Stage/CharacterStatsSkillsViewModel.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct GrowthTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Open(const std::string& character) {
+    UIManager::Instance().ChangeState("COLLECTION_STATS", character);
+    Wait();
+  }
+  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+    return The<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+  static int32_t Owned(const std::string& item) { return The<InventoryFacade>()->GetItemQuantity(item); }
+  template <class T>
+  static T& The1() {
+    return *Engine::Scenes::FindAll<T>().at(0);
+  }
+  // Until the server has answered and the screen rests. Whatever went wrong is read and closed.
+  template <class F>
+  void UntilResting(F isPlaying) {
+    UntilAnswered();
+    EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
+      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
+      return !isPlaying() && !Reads("OK");
+    }));
+    Wait(1);
+  }
+};
+
+// ---- Potions
+
+TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
+  Open("mend");
+  Tap("Level up");
+  Wait();
+  const auto& panel = The1<CharacterStatsPotionAllocationViewModel>();
+  const auto plan = [&] {
+    std::string text = std::to_string(panel.NextLevel) + ":";
+    for (const auto& potion : panel.AvailableXpPotions.Value()) text += " " + std::to_string(potion->AllocatedAmount);
+    return text;
+  };
+  EXPECT_EQ(plan(), "7: 9 2 0");  // all that his gold pays for
+  EXPECT_FALSE(panel.PlusButtonEnabled);
+  while (panel.MinusButtonEnabled) Tap("Minus");
+  EXPECT_EQ(plan(), "1: 0 0 0");
+  EXPECT_FALSE(panel.LevelUpButtonIsEnabled);
+  Tap("Plus");
+  EXPECT_EQ(plan(), "2: 1 0 0");
+  Tap("Large potion");
+  EXPECT_EQ(plan(), "5: 1 1 0");
+  Tap("Minus");  // at first what was added by hand goes
+  EXPECT_EQ(plan(), "5: 5 0 0");
+  Tap("Cancel");
+  Wait();
+  EXPECT_TRUE(Reads("Level up") && Reads("Stats"));
+  EXPECT_EQ(Owned("potion_small"), 10);
+}
+
+TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
+  const auto drink = [&](const char* before, const char* after) {
+    Open("mend");
+    EXPECT_TRUE(Reads(before)) << Texts();
+    Tap("Level up");
+    Wait();
+    while (The1<CharacterStatsPotionAllocationViewModel>().MinusButtonEnabled) Tap("Minus");
+    Tap("Plus");
+    Tap("Level up");
+    UntilResting([] { return The1<CharacterStage>().IsPlaying.Value(); });
+    EXPECT_TRUE(Reads(after) && Reads("Stats")) << Texts();
+  };
+  const char* path = "/recipe/processConsumePotionRecipeWithMultiplier";
+  Server.Spoil(path, Mishap::Refused);
+  drink("0/50 XP", "0/50 XP");
+  Server.Spoil(path, Mishap::Fails);
+  drink("0/50 XP", "0/50 XP");
+  Server.Spoil(path, Mishap::Broken);  // the answer is lost
+  drink("0/50 XP", "50/100 XP");
+  drink("50/100 XP", "50/150 XP");
+  EXPECT_EQ(Who("mend")->Level(), 3);
+  EXPECT_EQ(Owned("potion_small"), 8);
+}
+
+// ---- Skills
+
+TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
+  Open("chief");
+  Tap("Skills");
+  Wait();
+  const auto list = [](const GICharacterAttributeData& character) {
+    std::string text;
+    for (const auto& skill : CharacterStatsSkillsViewModel::ListSkills(character)) {
+      text += skill->Id() + (skill->IsUnlocked ? " " : "? ");
+    }
+    return text;
+  };
+  const auto chief = Who("chief");
+  EXPECT_EQ(list(*chief->GetAttributes()),
+            "chief_1_sabre chief_1_charge chief_1_orders chief_1_comrades chief_1_discipline chief_1_vanguard? ");
+  EXPECT_EQ(list(*chief->CreateCharacterAttributeData(1, 1, 4, 0, 0)),
+            "chief_2_sabre chief_1_charge chief_1_orders chief_1_comrades chief_1_discipline chief_1_vanguard ");
+  EXPECT_TRUE(Reads("Basic attack"));
+  Tap("Vanguard");
+  Wait();
+  EXPECT_TRUE(Reads("Becomes stronger."));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Vanguard"));
+}
+
+// ---- Evolutions
+
+TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
+  const auto evolve = [&](const char* next, const char* skill) {
+    Open("wall");
+    Tap("Evolve");
+    Wait(1);
+    Tap("Evolve");
+    Wait(0.3f);
+    TapAt({400, 300});  // anywhere: the clip is skipped
+    const auto clip = The1<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
+    EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
+    UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
+    EXPECT_TRUE(Reads(next) && Reads(skill)) << Texts();
+    EXPECT_TRUE(Sees("CHARACTER_EVOLUTION"));
+  };
+  const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
+  Server.Spoil(path, Mishap::Refused);
+  evolve("Evolution 2", "Stubborn");
+  Server.Spoil(path, Mishap::Broken);
+  evolve("Evolution 3", "Keystone");
+  evolve("Evolution 4", "Ram");
+  EXPECT_EQ(Who("wall")->Evolution(), 3);
+  EXPECT_EQ(Owned("wood"), 20 - 2 - 4);
+}
+
+TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
+  Open("chief");
+  Tap("Evolve");
+  Wait(1);
+  EXPECT_TRUE(Reads("He becomes stronger in everything.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
+  Tap("Evolve");
+  UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
+  EXPECT_FALSE(Reads("He becomes stronger in everything."));
+  EXPECT_EQ(Who("chief")->Evolution(), 2);
+}
+
+}  // namespace
+}  // namespace Quib
