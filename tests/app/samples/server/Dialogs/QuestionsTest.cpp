@@ -29,7 +29,7 @@ struct QuestionsTest : AskingGame {
 };
 
 TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
-  const auto energy = Engine::Resources::Load<Engine::Sprite>("Assets/UI/Icons/Materials/campaign_energy.svg");
+  const auto energy = Engine::Resources::Load<Engine::Sprite>("Icons/Characters/under_dev");
   struct Row {
     Engine::Callback<void(const std::string& title, const std::string& text, const std::string& yes,
                           const std::string& no)>

@@ -8,6 +8,8 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
@@ -95,6 +97,31 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
   TapAt({40, 360});
   Wait();
   EXPECT_TRUE(IsHome());
+}
+
+TEST_F(LevelUpTest, WhoHasWaitedLongGoesOnToTheNextPopup) {
+  Server.HoldBack(_call, 2000);
+  HaveExperience(2000);
+  ASSERT_TRUE(UntilOpen());
+  The<QueueService>()->Enqueue(
+      std::make_shared<ChangeStateFromHomeScreenCommand>("QUIT_GAME", EQueuePriority::UIState_InterstitialPopup));
+  TapAt({40, 360});
+  Wait(1);
+  EXPECT_TRUE(Reads("Level up!"));
+  Wait(8);
+  TapAt({40, 360});
+  Wait();
+  EXPECT_TRUE(Reads("Leaving?")) << Texts();
+}
+
+TEST_F(LevelUpTest, WhoIsKilledMeanwhileHasHisLevelAtTheNextStart) {
+  Server.HoldBack(_call, 500);
+  HaveExperience(2000);
+  ASSERT_TRUE(UntilOpen());
+  App.reset();
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(App->FramesUntil([] { return The<InventoryFacade>()->PlayerExperience.Level == 8; }));
 }
 
 }  // namespace
