@@ -3,6 +3,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleView/Animation/AnimationCommand.h"
 #include "source/Features/BattleView/Animation/QuibAnimationView.h"
 #include "source/Features/BattleView/Animation/ReactionManager.h"
 #include "source/Features/BattleView/Stage/AnimationManager.h"
@@ -67,6 +68,22 @@ TEST_F(SkillsTest, TheNextClipOfASkillWaitsForAllThatTheFirstHasBegun) {
   Play(Ann, 9, true);
   View->Clips->ForceEndClip();
   EXPECT_NEAR(SecondsUntilIdle(), 0.3f, 0.1f);
+}
+
+TEST_F(SkillsTest, ASkillWaitsForWhoeverItMovesButNotForThoseWhoAreHit) {
+  View->Animations->RegisterAnimationStates("ann", {{"strike", {Clip(0.6f)}}});
+  View->Animations->RegisterAnimationStates("bob", {{"hit", {Clip(1)}}});
+  View->SetAttacker("ann");
+  View->SetDefenders({"bob"});
+  const struct {
+    const char* Command;
+    float Seconds;
+  } cases[] = {{"play attacker strike", 0.6f}, {"play Defender hit", 0}, {"play currentdefender hit noblend", 1},
+               {"play attacker fly", 0},       {"play attacker", 0},     {"play attacker strike; endclip", 0}};
+  for (const auto& c : cases) {
+    View->Commands->HandleCommand(c.Command, {});
+    EXPECT_NEAR(SecondsUntilIdle(), c.Seconds, 0.1f) << c.Command;
+  }
 }
 
 TEST_F(SkillsTest, ASkillIsFoundByItsIdThenByItsFile) {
