@@ -38,6 +38,9 @@ namespace Quib {
 using Morvent::EventProxy;
 using Paths = AssetBundlePaths;
 
+static constexpr const char* _defaultRegion = "forest";
+static constexpr const char* _builtInBackground = "forest_background";  // of that region
+
 static Engine::Wait UntilTrueOrLate(std::function<bool()> holds) {
   return Engine::Until([holds = std::move(holds), end = Engine::Time::UnscaledNow() + BattleAssets::Patience] {
     return holds() || Engine::Time::UnscaledNow() >= end;
@@ -46,7 +49,10 @@ static Engine::Wait UntilTrueOrLate(std::function<bool()> holds) {
 
 VadovViewLoader::~VadovViewLoader() {
   for (const auto& figure : _figures) figure->Free();
-  for (const std::string& scene : _backgrounds) AssetBundleLoadFacade::AssetLoader().FreeScene(scene);
+  for (const std::string& scene : _backgrounds) {
+    if (Engine::Scenes::Find(scene)) Engine::Scenes::Unload(scene);
+    if (scene != _builtInBackground) AssetBundleLoadFacade::AssetLoader().FreeScene(scene);
+  }
 }
 
 // ---- A fighter
@@ -268,9 +274,6 @@ Engine::Routine VadovViewLoader::LoadBossMusic() {
   if (music) The<BossMusicStorage>()->AddBossMusic(music);
 }
 
-static constexpr const char* _defaultRegion = "forest";
-static constexpr const char* _builtInBackground = "forest_background";
-
 void VadovViewLoader::SetRegion(const std::string& regionId) {
   if (_regionId == regionId) return;
   _regionId = regionId;
@@ -282,18 +285,20 @@ void VadovViewLoader::SetRegion(const std::string& regionId) {
 // Where the region's own can't be had, the battle takes place in the forest; if it is only late, until it comes.
 Engine::Routine VadovViewLoader::ShowBackground(std::string sceneName) {
   const auto hold = _view.Busy.Begin();
+  _backgrounds.push_back(sceneName);
   if (sceneName != _builtInBackground) {
     const auto isThere = std::make_shared<std::optional<bool>>();
-    _backgrounds.push_back(sceneName);
     AssetBundleLoadFacade::AssetLoader().LoadSceneAsync(
         sceneName, Engine::SceneMode::Additive, "", {},
-        [isThere](const std::string&, const std::optional<Engine::SceneLoad>& load) {
-          if (isThere->has_value() && load) Engine::Scenes::Unload(_builtInBackground);
+        [isThere, self = Engine::Ref(*this)](const std::string& name, const std::optional<Engine::SceneLoad>& load) {
+          if (load && !self) return Engine::Scenes::Unload(name);  // the battle is over
+          if (load && isThere->has_value()) Engine::Scenes::Unload(_builtInBackground);
           *isThere = load.has_value();
         });
     co_await UntilTrueOrLate([isThere] { return isThere->has_value(); });
     if (!*isThere) *isThere = false;
     if (**isThere) co_return;
+    _backgrounds.emplace_back(_builtInBackground);
   }
   co_await Engine::Scenes::Load(_builtInBackground, Engine::SceneMode::Additive);
 }

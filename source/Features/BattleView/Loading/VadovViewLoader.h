@@ -52,7 +52,7 @@ class VadovViewLoader : public StagePart {
   std::vector<CharacterObjectFactory::Handle> _figures;
   std::set<std::string, IgnoreCase> _asked;  // effects, icons and moods, each once in a battle
   std::optional<std::string> _regionId;
-  std::vector<std::string> _backgrounds;  // that came out of bundles
+  std::vector<std::string> _backgrounds;  // scenes that go with the battle
 };
 
 }  // namespace Quib

@@ -17,6 +17,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/BundleDevice.h"
 #include "tests/support/OneAgainstOne.h"
@@ -161,6 +162,25 @@ TEST_F(VadovViewLoaderTest, ABackgroundThatCantBeHadIsTheForest) {
   EXPECT_TRUE(Engine::Scenes::FindObject("Forest"));
   View->Loader->SetRegion("moon");
   EXPECT_FALSE(View->Busy.IsBusy()) << "it is there";
+}
+
+TEST_F(VadovViewLoaderTest, TheBackgroundGoesWithTheBattleThoughItWasStillComing) {
+  Add("data/RegionSetup.asset",
+      R"({ "type": "RegionSetup", "_regions": [ { "RegionName": "moon", "RegionId": "moon" } ],
+    "_vadovRegions": [ { "BackgroundSceneName": "craters", "RelatedRegions": [ { "RegionId": "moon" } ] } ] })");
+  Add("scenes/vadov/craters.scene", R"({ "type": "Scene", "objects": [ { "name": "Moon" } ] })");
+  Start();
+  RegionSetup::Preload();
+  ASSERT_TRUE(Device.App.FramesUntil([] { return bool(RegionSetup::Instance()); }));
+  for (const int32_t framesOfBattle : {0, 1, 2, 50}) {
+    View->Loader->SetRegion("moon");
+    Device.App.Frames(framesOfBattle);
+    if (framesOfBattle == 50) EXPECT_TRUE(Engine::Scenes::FindObject("Moon"));
+    View = nullptr;
+    Device.App.Frames(50);
+    EXPECT_FALSE(Engine::Scenes::FindObject("Moon")) << framesOfBattle;
+    View = std::make_unique<QuibVadovView>(*MaestroSceneObject::Instance());
+  }
 }
 
 }  // namespace
