@@ -45,7 +45,7 @@ std::vector<Engine::Ref<ISceneObject>> CommandCall::GetSceneObjects(const std::s
   return View.Objects->GetSceneObjects(excludeHelpers ? FighterOr(name) : name, excludeHelpers);
 }
 
-// The places on the bodies are called by the side of their fighter, and of the defenders the first one's come first.
+// Places on bodies are named after the side of their fighter. A clip of another defender than the first finds none.
 std::string CommandCall::SideOfSender() const {
   const auto isSender = [this](const char* name) {
     const auto fighter = View.Objects->GetSceneObject(name, /*excludeHelpers=*/true);
