@@ -112,6 +112,12 @@ def pine(x, y, scale, colour="#2F7A66"):
 
 
 @drawing
+def ground():
+    """What goes on before the fighters' place on screens that are high: each region gives it its colour."""
+    save("Features/BattleView/ground.svg", (100, 100), box(0, 0, 100, 100, 0, WHITE))
+
+
+@drawing
 def regions():
     size = (1600, 640)
     peaks = "M0 430 L170 250 L300 360 L470 190 L650 350 L800 230 L960 360 L1130 170 L1330 340 L1460 240 L1600 380 V640 H0 Z"

@@ -134,7 +134,7 @@ def places():
     )
 
     save(
-        "scenes/vadov/forest_back.svg",
+        "Features/BattleView/forest_back.svg",
         (1600, 640),
         sky("#2E7FD0", "#BDEBFF"),
         box(0, 0, 1600, 640, 0, "url(#s)"),
@@ -149,7 +149,7 @@ def places():
         path("M0 545 Q400 520 800 532 Q1200 520 1600 545 V640 H0 Z", "#5DB04E"),
     )
     save(
-        "scenes/vadov/forest_floor.svg",
+        "Features/BattleView/forest_floor.svg",
         (1600, 800),
         grad("g", (0, "#5DB04E"), (1, "#8AD662")),
         box(0, 0, 1600, 800, 0, "url(#g)"),
