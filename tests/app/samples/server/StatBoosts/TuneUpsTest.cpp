@@ -88,13 +88,9 @@ TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
   for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "chief") character.Quality = 29;
   }
-  for (const char* id : {"chief", "judge"}) {
-    const auto owned = Owned();
-    auto& pieces = owned->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
-    pieces.Id = "my_piece_" + std::string(id);
-    pieces.ItemId = "piece_" + std::string(id);
-    pieces.Quantity = 12;
-  }
+  for (const auto owned = Owned();
+       auto& piece : owned->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList)
+    piece.Quantity = 12;
   Begin();
   ASSERT_TRUE(App->FramesUntil([&] { return TuneUps->AdvancedTuneUpsConfig().IsReady; }));
   const TuneUpsFacade::Characters best = TuneUps->GetMaxedOutCharacters();
