@@ -20,6 +20,7 @@
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/ComingScreens.h"
 #include "tests/support/TestFolder.h"
+#include "tests/support/UnknownNames.h"
 
 namespace Quib {
 
@@ -93,13 +94,30 @@ struct PlayedGame : Hands {
   std::vector<std::string> _comingScreens{"BLOCKER", "BLOCKER_LOADING"};  // each test may ask whether they are gone
 };
 
-// It against a server of its own.
+// It against a server of its own. A test also fails for names that nobody has, in the data of each screen to which it has
+// led him.
 struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;
 
-  ~StartedGame() override { App.reset(); }  // while its folder and its server are there
-  void Start() { PlayedGame::Start(Folder.Path, Server.Address()); }
+  ~StartedGame() override {
+    if (App) {
+      for (const std::string& state : Morvent::UIManager::Instance().CurrentStates()) CheckNames(state);
+    }
+    App.reset();  // while its folder and its server are there
+    EXPECT_EQ(_unknownNames, std::set<std::string>());
+  }
+  void Start() {
+    PlayedGame::Start(Folder.Path, Server.Address());
+    Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(
+        [this](const std::string& previous, const auto&, int32_t, const auto&) { CheckNames(previous); });
+  }
+
+ private:
+  void CheckNames(const std::string& state) {
+    if (state != "HOME") _unknownNames.merge(UnknownNamesIn(state));  // each test goes there; its own ones check it
+  }
+  std::set<std::string> _unknownNames;
 };
 
 }  // namespace Quib

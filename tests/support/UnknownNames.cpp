@@ -5,9 +5,11 @@
 #include "engine/files/Files.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "framework/UI/AbstractView.h"
 #include "framework/UI/StateEntry.h"
 #include "framework/UI/StateNames.h"
 #include "framework/UI/UIManager.h"
+#include "framework/UI/ViewConfiguration.h"
 #include "source/Common/Bindings/CommandBinding.h"
 #include "source/Common/ViewModels/Binding.h"
 #include "source/Common/ViewModels/ViewModel.h"
@@ -74,6 +76,12 @@ struct NamesOfComponent {
       if (!IsState(state)) Report("UI state", state);
     }
   }
+  void ReadAll() const {
+    ReadBinding();
+    ReadFields(Component.GetType(), static_cast<Engine::Object*>(&Component));
+  }
+
+ private:
   void ReadBinding() const {
     const auto textOf = [this](const char* field) {
       return Component.GetType().FindField(field)->Get(&Component).ToText();
@@ -92,12 +100,21 @@ struct NamesOfComponent {
 std::set<std::string> UnknownNames() {
   std::set<std::string> unknown;
   for (Engine::Component* component : Engine::Scenes::FindAll<Engine::Component>(true)) {
-    const NamesOfComponent names{*component, unknown};
-    names.ReadBinding();
-    names.ReadFields(component->GetType(), static_cast<Engine::Object*>(component));
+    NamesOfComponent{*component, unknown}.ReadAll();
   }
   if (!Engine::EventSystem::Current() && !Engine::Scenes::FindAll<Engine::Canvas>().empty()) {
     unknown.insert("No scene has an EventSystem, so nobody can tap anything.");
+  }
+  return unknown;
+}
+
+std::set<std::string> UnknownNamesIn(const std::string& state) {
+  std::set<std::string> unknown;
+  for (Morvent::AbstractView* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) {
+    if (std::ranges::count(view->Configuration().ShowOnStateList(), state) == 0) continue;
+    for (Engine::Component* component : view->Owner().FindAllBelow<Engine::Component>(true)) {
+      NamesOfComponent{*component, unknown}.ReadAll();
+    }
   }
   return unknown;
 }
