@@ -1,4 +1,6 @@
 // The screen of one character: who he is, how strong, and what makes him stronger.
+#include "app/samples/server/Inventory.h"
+#include "protocol/player_characters.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterPromotionService.h"
@@ -8,6 +10,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
@@ -73,6 +76,24 @@ TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
 }
 
+TEST_F(CharacterScreenTest, WhoHasReachedAllNeedsNothingMore) {
+  for (auto& one : Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
+    one.Level = int16_t(8);
+    one.Quality = int16_t(7);
+  }
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  Open("judge");
+  EXPECT_TRUE(Reads("Highest rank") && Reads("Highest level"));
+  EXPECT_FALSE(Reads("Rank up") || Reads("Level up"));
+  Tap("Featured");
+  Wait();
+  EXPECT_TRUE(Reads("Featured now"));
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+}
+
 TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
   Open("judge");
   EXPECT_EQ(Stars(), "*......");
@@ -96,6 +117,24 @@ TEST_F(CharacterScreenTest, WhateverTheServerSaysTheScreenShowsWhatHeHas) {
     EXPECT_TRUE(Reads(pieces)) << Engine::EnumName(mishap) << Texts();
     EXPECT_EQ(Stars(), stars) << Engine::EnumName(mishap);
   }
+}
+
+TEST_F(CharacterScreenTest, WhoLeavesInTheMiddleOfACelebrationFindsAllInOrder) {
+  const auto count = [] { return Engine::Scenes::FindAll<Engine::Component>(true).size(); };
+  size_t second = 0;
+  for (int32_t visit = 1; visit <= 12; ++visit) {
+    Open(visit % 2 == 0 ? "judge" : "chief");
+    if (visit <= 2) Tap("Rank up");
+    Wait(0.1f * float(visit));
+    UIManager::Instance().ChangeState("HOME");
+    Wait();
+    EXPECT_TRUE(IsHome() && !Shows("BLOCKER"));
+    if (visit == 2) second = count();
+  }
+  EXPECT_LE(count(), second + 20);  // what pops up at home comes and goes
+  Open("judge");
+  EXPECT_TRUE(Reads("2/20  pieces") && !IsPlaying());
+  EXPECT_EQ(Stars(), "**.....");
 }
 
 TEST_F(CharacterScreenTest, PotionsRaiseHimWhileHeIsShownAsHeWas) {
