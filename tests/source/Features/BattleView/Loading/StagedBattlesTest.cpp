@@ -1,0 +1,150 @@
+// Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands where
+// he belongs, and no battle stands still.
+#include "engine/assets/Resources.h"
+#include "engine/files/Files.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/Effects/PropSceneObject.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/Stage/FollowerComponent.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
+#include "source/Features/BattleView/Stage/QuibSceneView.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/RegionSetup.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/BundleDevice.h"
+
+namespace Quib {
+namespace {
+
+struct StagedBattlesTest : testing::Test {
+  TestFolder Folder;
+  Engine::Application App{{.Data = Folder.Path}};
+  ClientServices Services;
+  FeatureItemService Features{Services};
+  FixedCampaignModelsService Campaigns{Services};
+  GameItemService Catalogue{Services, Features, Campaigns};
+  GameItemFacade CatalogueFacade{Catalogue};
+  const Battle::BattleDataFolder Data{"Assets/Samples/battle"};
+  std::string Problems;
+
+  void SetUp() override {
+    Morvent::AddFramework();
+    App.Start();
+    AssetBundleQueueManager::Instance().PauseDownloads();
+    ASSERT_TRUE(App.FramesUntil([] { return AssetBundleManager::Instance().IsInitialized(); }));
+    Glidan::ServiceFactory::Instance().RegisterSingleton<GameItemFacade>(Engine::Ref<GameItemFacade>(CatalogueFacade));
+    for (const std::string& name : Data.GetCharacters()) {
+      Client::TCharacter record;
+      record.Id = record.Name = name;
+      Catalogue.AddClientSideGameItem(MakeItem<GICharacter>(record));
+    }
+    PutContentOnDevice();
+    RegionSetup::Preload();
+    ASSERT_TRUE(App.FramesUntil([] { return bool(RegionSetup::Instance()); }));
+  }
+  static void PutContentOnDevice() {
+    std::vector<BundleEntryRef> catalog;
+    const auto add = [&catalog](const std::string& bundle, const std::string& file) {
+      const std::string path = BundleDevice::AssetBundlePath(bundle);
+      Engine::Bundle::Pack(path, {file});
+      const uint32_t check = Engine::Crc32OfFile(path);
+      catalog.push_back(std::make_shared<BundleEntry>(bundle, check, check, "hash"));
+      catalog.back()->Status = BundleEntry::Statuses::OptionalContent;
+      BundleDevice::Files().AddFile(catalog.back(), true);
+    };
+    std::string names;
+    for (const char* folder : {"Assets/characters", "Assets/data"}) {
+      for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        const std::string path = file.path().generic_string();
+        const std::string ending = file.path().extension();  // the others are found where they lie
+        if (ending != ".asset" && (ending != ".template" || !path.ends_with("_1.template"))) continue;
+        const std::string bundle = AssetBundlePaths::AssetPathToBundleName(path);
+        names += (names.empty() ? "\"" : ", \"") + bundle + "\": []";
+        add(bundle, path);
+      }
+    }
+    const std::string manifest = Engine::Device().CacheFolder + "/AssetBundleManifest.asset";
+    Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { )" + names + " } }");
+    add("android", manifest);
+    AssetBundleManager::Instance().HandleContent(catalog);
+    BundleDevice::Loader().Initialize();
+  }
+
+  // Everybody who is alive stands in his place on his side, and nothing is left of the last blow.
+  void Look(QuibVadovView& view, const Battle::VadovModel& model) {
+    for (const Battle::VadovCharacter* character : model.AllCharacters) {
+      const auto fighter = view.Objects->GetSceneObject(character->UniqueId, /*excludeHelpers=*/true);
+      if (!fighter) {
+        Problems += character->UniqueId + " is missing\n";
+        continue;
+      }
+      const Engine::SceneObject& object = fighter->EngineObject();
+      const auto follower = object.Find<FollowerComponent>();
+      const auto home = follower->GetDefaultHelper();
+      if (!character->IsAlive()) continue;
+      const float distance = (object.Position() - home->Owner().Position()).Length();
+      if (!object.IsActive()) Problems += character->UniqueId + " is hidden\n";
+      if (distance > 0.01f) {
+        Problems += Engine::Format("{0} stands {1:0.##} from his place\n", character->UniqueId, distance);
+      }
+      if (fighter->Layer() != home->SceneObject().Layer()) Problems += character->UniqueId + " is on the other side\n";
+    }
+    for (const PropSceneObject* prop : Engine::Scenes::FindAll<PropSceneObject>()) {
+      const auto place = prop->Owner().Find<FollowerComponent>()->TargetHelper();
+      if (!place || place->Type() != EHelper::Hidden) Problems += prop->Identifier() + " is still there\n";
+    }
+  }
+
+  void Fight(const Battle::BattleData& data) {
+    const std::shared_ptr<Battle::BattleInstance> battle = Battle::BattleUtils::CreateBattleInstance(data);
+    auto& stage = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(
+        R"({ "type": "Template", "copy": "Assets/Features/BattleView/stage.template" })"));
+    App.Frames(2);
+    {
+      QuibVadovView view(*stage.Find<MaestroSceneObject>());
+      VadovMaestro director(battle, view);
+      The<NewVadovFacade>()->VadovView = view;
+      const Engine::Callback<void(const WaitingSkillSelection&)> look = [&](const auto&) {
+        Look(view, *battle->VadovModel);
+      };
+      Morvent::MessageRouter::AddListener<WaitingSkillSelection>(look);
+      Morvent::MessageRouter::RaiseMessage(
+          VadovMaestroInitializationFinishedMessage{director, &*battle->VadovModel, view});
+      Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true});
+      bool isOver = false;
+      const Engine::Callback<void(const EndMatchMessage&)> end = [&isOver](const auto&) { isOver = true; };
+      Morvent::MessageRouter::AddListener<EndMatchMessage>(end);
+      for (int32_t i = 0; i < 60'000 && !isOver; ++i) App.Frame(0.05f);
+      if (!isOver) Problems += "it never ends\n";
+      Morvent::MessageRouter::RemoveListener<WaitingSkillSelection>(look);
+      Morvent::MessageRouter::RemoveListener<EndMatchMessage>(end);
+    }
+    Engine::Destroy(stage);
+    App.Frames(2);
+  }
+};
+
+TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
+  const Battle::SampleBattles battles(Data);
+  const int32_t count = std::getenv("LONG_RUNS") ? 1000 : 8;
+  const int32_t first = std::getenv("LONG_RUNS") ? 0 : int32_t(time(nullptr) / 86400 * count);  // others each day
+  for (int32_t seed = first; seed < first + count; ++seed) {
+    Problems.clear();
+    Fight(battles.Make(seed));
+    ASSERT_EQ(Problems, "") << "battle " << seed;
+  }
+}
+
+}  // namespace
+}  // namespace Quib
