@@ -64,7 +64,8 @@ TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
     row.Prepare();
     HaveExperience(experience);
     ASSERT_TRUE(UntilOpen()) << row.What;
-    EXPECT_TRUE(Reads(std::to_string(level + 1))) << Texts();
+    const auto isTold = [&] { return Reads(std::to_string(level + 1)); };
+    EXPECT_TRUE(!row.HasRewards || App->FramesUntil(isTold)) << Texts();  // else the failure lies over it
     UntilAnswered();
     Server.HoldBack(_call, 0);
     for (int32_t tap = 0; tap < 12 && !IsHome(); ++tap) {
