@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+
+namespace Quib {
+
+namespace Battle {
+class VadovModel;
+}
+
+// Who stands on the studio's stage, and what is tried out there.
+struct VadovStudioSetup {
+  std::string RegionId, SkillId;  // "": the forest
+  bool IsLeftTeamAttacking = true;
+  int32_t AttackerIndex = 0;
+  std::vector<std::string> LeftTeam, RightTeam;  // ids of characters
+  std::vector<bool> SelectedDefenders;           // of the team that doesn't attack; beyond the last: not selected
+};
+
+// Shows on a battle's stage what somebody can do, over and over, for whoever makes it. Nothing is fought: there are no
+// rules and no turns.
+class VadovStudio : public Engine::Component {
+ public:
+  VadovStudioSetup CurrentEditingSetUp;  // before the scene starts
+
+  int32_t PlayCount() const { return _playCount; }  // how often the skill has begun
+  std::string SelectedAttacker() const;             // the unique id; "": there is none of that index
+  std::vector<std::string> SelectedDefenders() const;
+  QuibVadovView& View() const { return *_vadovView; }
+
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  const std::vector<Battle::VadovCharacter*>& Attackers() const;
+  const std::vector<Battle::VadovCharacter*>& Defenders() const;
+  Engine::Routine PlayOverAndOver();
+
+  std::shared_ptr<Battle::VadovModel> _vadovModel;
+  Engine::Owned<QuibVadovView> _vadovView;
+  int32_t _playCount = 0;
+  DESCRIBED(VadovStudio)
+};
+
+}  // namespace Quib
