@@ -85,8 +85,17 @@ void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::Battle
   _isArenaBattleInProgress = false;
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
-  _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended),
-                                     Engine::Bind(this, [this] { OnEndMatchResponse.Raise(); }));
+  _awaited.Clear();
+  _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended), Engine::Bind(this, [this] {
+                                       OnEndMatchResponse.Raise();
+                                       _awaited.Raise();
+                                       _awaited.Clear();
+                                     }));
+}
+
+void ArenaBattleModeFacade::WhenAnswered(Engine::Callback<void()> answered) {
+  if (!_arenaService->IsTournamentBattleInProgress(_tournamentInfo->Id)) return answered();
+  _awaited.Add(std::move(answered));
 }
 
 void ArenaBattleModeFacade::ReturnToLobby() {

@@ -24,7 +24,8 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // the player chooses a team against him
   // Begins the battle, also one that goes on after a break.
   void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
-  Engine::Event<> OnEndMatchResponse;  // the server has counted the battle, or could not be asked
+  Engine::Event<> OnEndMatchResponse;                    // the server has counted the battle, or could not be asked
+  void WhenAnswered(Engine::Callback<void()> answered);  // calls once: now, if it has
   void ReturnToLobby();
   bool IsArenaBattleInProgress() const { return _isArenaBattleInProgress; }
 
@@ -49,6 +50,7 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   Tournament _tournamentInfo;
   std::string _currentOrLastOpponentId;
   bool _isArenaBattleInProgress = false;
+  Engine::Event<> _awaited;  // the answer to the last battle
   BattleFacade::Teams _teams;
   std::vector<std::string> _taggedCharacterIds;  // of the running battle
 };

@@ -281,7 +281,8 @@ int32_t BattleFacade::CompareSkills(const Battle::ISkill& skill1, const Battle::
   const auto [set2, count2] = gadgets->GetGadgetSetBySkill(skill2.Id);
   auto compare = [](int32_t a, int32_t b) { return int32_t(a > b) - int32_t(a < b); };
   if (set1 == set2) return compare(count2, count1);
-  return set1 && set2 ? compare(set1->HashId(), set2->HashId()) : 0;
+  if (!set1 || !set2) return set1 ? 1 : -1;  // no known set: last on the screens, which list the other way round
+  return compare(set1->HashId(), set2->HashId());
 }
 
 }  // namespace Quib

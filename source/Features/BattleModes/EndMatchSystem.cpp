@@ -35,6 +35,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   Stars = message.Stars;
   WonCrate = message.WonCrate;
   WaitingFinishedRequest = true;
+  _awaited.Clear();
   _endMatchFacade->ShowEndMatch(_stage);  // it may ask at once for all of this
   // A raid's answer comes as a message, which tells more.
   const bool isRaid = LastBattle && LastBattle->GameMode == Battle::EVadovGameMode::Brawl;
@@ -65,6 +66,17 @@ void EndMatchSystem::RaidAttackResponse(const TownRaidStatusMessage& message) {
 void EndMatchSystem::FinishRequest() {
   WaitingFinishedRequest = false;
   SendEndMatchRequestResponseReceived();
+}
+
+void EndMatchSystem::SendEndMatchRequestResponseReceived() {
+  OnEndMatchRequestResponseReceived.Raise();
+  _awaited.Raise();
+  _awaited.Clear();
+}
+
+void EndMatchSystem::WhenAnswered(Engine::Callback<void()> answered) {
+  if (!WaitingFinishedRequest) return answered();
+  _awaited.Add(std::move(answered));
 }
 
 }  // namespace Quib

@@ -32,7 +32,9 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
 
   bool WaitingFinishedRequest = false;  // until the server has answered. The arena's answer comes by its own event
   Engine::Event<> OnEndMatchRequestResponseReceived;
-  void SendEndMatchRequestResponseReceived() { OnEndMatchRequestResponseReceived.Raise(); }
+  void SendEndMatchRequestResponseReceived();
+  // Calls once: now, if the answer is in. For end screens, which may come later than that.
+  void WhenAnswered(Engine::Callback<void()> answered);
 
   const std::shared_ptr<IStageInfo>& Stage() const { return _stage; }  // of the battle that is fought, or was last
   void SetCurrentStage(std::shared_ptr<IStageInfo> stage) { _stage = std::move(stage); }
@@ -43,6 +45,7 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
   void FinishRequest();
 
   std::shared_ptr<IStageInfo> _stage;
+  Engine::Event<> _awaited;  // the answer to this battle
   Engine::Ref<EndMatchFacade> _endMatchFacade;
   Engine::Ref<UiFlowFacade> _uiFlowFacade;
   Engine::Ref<QuibStateManager> _quibStateManager;

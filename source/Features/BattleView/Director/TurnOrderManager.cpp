@@ -1,5 +1,10 @@
 #include "source/Features/BattleView/Director/TurnOrderManager.h"
 
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "source/Game/Screens/TutorialStatus.h"
+
 namespace Quib {
 
 using namespace Battle;
@@ -24,8 +29,21 @@ void TurnOrderManager::HandleBattleEvent(Battle::BattleInstance& battle, const V
 
 void TurnOrderManager::HandleEvent(const BaseVadovFlowEvent& flowEvent) {
   if (_notSeenYet.empty() || _notSeenYet.front().Event != &flowEvent) return;
+  const TurnForecast turns = std::move(_notSeenYet.front().Turns);
   _notSeenYet.pop_front();
-  Engine::NotBuilt("TurnOrderTazoContext");
+  if (!TutorialStatus::IsOnRailsCompleted()) return;
+  if (const auto* turn = flowEvent.As<TurnStartFlowEvent>()) _turnCount = turn->Turn;
+  std::vector<TurnOrderTazoContext> contexts;
+  for (const ForetoldTurn& turn : turns) {
+    contexts.push_back(TurnOrderTazoContext::Of(turn, _turnCount + int32_t(contexts.size())));
+  }
+  if (flowEvent.As<ActiveEffectTickFlowEvent>()) {
+    return Morvent::MessageRouter::RaiseMessage(TurnOrderStatusEffectsMessage{std::move(contexts)});
+  }
+  Morvent::MessageRouter::RaiseMessage(
+      TurnOrderUpdateMessage{.TurnCount = _turnCount,
+                             .TazoContexts = std::move(contexts),
+                             .TurnScorePrediction = ForetellScores(*_battleInstance, _turnCount)});
 }
 
 }  // namespace Quib

@@ -22,6 +22,7 @@ class TurnOrderManager : public Engine::Object {
   std::shared_ptr<Battle::BattleInstance> _battleInstance;
   TurnForecast _turns;               // as the rules stand
   std::deque<Foretold> _notSeenYet;  // the oldest first
+  int32_t _turnCount = 1;            // of the turn that is seen
 };
 
 }  // namespace Quib

@@ -13,7 +13,7 @@ namespace Quib {
 using namespace Battle;
 
 VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstance, IVadovView& vadovView)
-    : BattleInstance(std::move(battleInstance)), _vadovView(vadovView) {
+    : BattleInstance(std::move(battleInstance)), _turnOrder(BattleInstance), _vadovView(vadovView) {
   BattleInstance->BattleEvent.Add(Engine::Bind<&VadovMaestro::HandleBattleEvent>(this));
   _vadovView->Busy.OnIdle.Add(Engine::Bind<&VadovMaestro::HandleIdle>(this));
   _vadovView->OnInput.Add(Engine::Bind<&VadovMaestro::HandleInput>(this));
@@ -70,6 +70,7 @@ void VadovMaestro::ProcessEvents() {
 
 void VadovMaestro::Show(const FlowEvent& flowEvent) {
   Engine::FrameClock::Guard("The battle's view failed", [&] { _vadovView->HandleEvent(*flowEvent); });
+  Engine::FrameClock::Guard("The order of turns can't be told", [&] { _turnOrder.HandleEvent(*flowEvent); });
   if (flowEvent->As<WaitForInputVadovFlowEvent>()) Ask(flowEvent);
   if (const auto* change = flowEvent->As<StateChangeVadovFlowEvent>()) HandleStateChange(*change);
 }

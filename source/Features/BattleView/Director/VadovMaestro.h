@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/core/Routine.h"
-#include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleView/Director/TurnOrderManager.h"
 
 namespace Quib {
 
@@ -35,6 +35,7 @@ class VadovMaestro : public Engine::Object {
   void HandleInput(Battle::VadovCharacter& target, const std::string& skillId);
   void HandleStateChange(const Battle::StateChangeVadovFlowEvent& change);
 
+  TurnOrderManager _turnOrder;  // hears the rules before the director, who may show an event at once
   const Engine::Ref<IVadovView> _vadovView;
   std::deque<FlowEvent> _eventQueue;  // not seen yet, the oldest first
   FlowEvent _question;                // that the player has not answered

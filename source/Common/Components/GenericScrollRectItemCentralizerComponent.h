@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/ScrollView.h"
+
+namespace Quib {
+
+struct BundleAssetSetMessage;
+
+// Opens a list at its top and lets it glide to the item that matters, until the player takes hold of it.
+class ScrollRectItemCentralizer : public Engine::Component {
+ public:
+  void HandleCreation() override;
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void HandleLateFrame() override;
+
+  void MoveToHighlightPosition();  // also by screens, once their own animation has ended
+  void CancelMove();
+  void RestoreScrollMovement(), RestrictScrollMovement();  // by controls and clips: beyond the list's ends, or not
+
+ protected:
+  virtual Engine::Ref<Engine::SceneObject> FindItem() const = 0;  // none: the list stays where it is
+
+ private:
+  Engine::Routine CenterRewardRankingCard();
+  void MoveToInitialPosition();
+  void GlideTo(Engine::Vector3 target);
+  void OnBundleAssetSet(const BundleAssetSetMessage&);
+
+  float _scrollAnimationTime = 0.15f;       // seconds
+  float _listBindingDelayInSeconds = 0.3f;  // until the items are there
+  Engine::Ref<Engine::ScrollView> ScrollItems;
+  Engine::Vector3 _initialPosition, _currentScrollVelocity;  // of the content
+  std::optional<Engine::Vector3> _targetPosition, _previousLocalPosition;
+  bool _autoMoveScroll = false;
+  DESCRIBED(ScrollRectItemCentralizer)
+};
+
+// The list's class derives from it and says which item: class RewardCentralizer : public Generic…<RewardViewModel>.
+// It is described with the plain base.
+template <class T>
+class GenericScrollRectItemCentralizerComponent : public ScrollRectItemCentralizer {
+ protected:
+  virtual bool Evaluate(const T& item) const = 0;  // the first one counts
+
+  Engine::Ref<Engine::SceneObject> FindItem() const final {
+    for (T* item : this->Owner().template FindAllBelow<T>()) {
+      if (Evaluate(*item)) return item->Owner();
+    }
+    return nullptr;
+  }
+};
+
+}  // namespace Quib

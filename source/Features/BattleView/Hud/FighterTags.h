@@ -1,0 +1,41 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/ui/UiRect.h"
+#include "framework/Pools/PoolableList.h"
+#include "source/Features/BattleView/Stage/ISceneObject.h"
+
+namespace Quib {
+
+// A copy of a template over each fighter, where he stands when it is made: bars, target buttons, places for texts.
+template <class T>
+class FighterTags : public Morvent::PoolableList<T> {
+ public:
+  // The offset is one of the scene: how far above his feet. Null: he has one.
+  T* Add(const Engine::Ref<ISceneObject>& fighter, Engine::Vector3 offset = {}) {
+    if (!fighter || Of(fighter)) return nullptr;
+    T& tag = this->Instantiate();
+    _tags[fighter] = tag;
+    auto& rect = *tag.Owner().template Find<Engine::UiRect>();
+    const auto place = this->Parent->template Find<Engine::UiRect>()->FromScreen(fighter->GetScreenPosition(offset));
+    if (place) rect.Owner().SetLocalPosition({place->X, place->Y, 0});
+    return &tag;
+  }
+  T* Of(const Engine::Ref<ISceneObject>& fighter) const {  // null: none
+    const auto found = _tags.find(fighter);
+    return found == _tags.end() || !found->second ? nullptr : &*found->second;
+  }
+  void Clear() {
+    _tags.clear();
+    for (const Engine::Ref<T>& tag : *this) {
+      if (tag) Engine::Destroy(tag->Owner());
+    }
+    this->clear();
+  }
+
+ private:
+  std::unordered_map<Engine::Ref<ISceneObject>, Engine::Ref<T>> _tags;
+};
+
+}  // namespace Quib

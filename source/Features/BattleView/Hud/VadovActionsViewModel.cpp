@@ -1,0 +1,42 @@
+#include "source/Features/BattleView/Hud/VadovActionsViewModel.h"
+
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+
+namespace Quib {
+
+using Actions = VadovActionsViewModel;
+
+DESCRIBE(VadovActionsViewModel, ViewModel, ShowSkills, VadovSkills, PassiveSkills);
+
+void Actions::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&Actions::SetSkills, &Actions::Show, &Actions::Hide>(this);
+}
+
+void Actions::OnHide() {
+  ShowSkills = false;
+  VadovSkills = {};  // they end with the battle
+  PassiveSkills = {};
+  ViewModel::OnHide();
+}
+
+static std::vector<UISkillAndAttackerInfo> WithAttacker(const std::vector<UISkillInfo>& skills,
+                                                        const Engine::Ref<Battle::VadovCharacter>& attacker) {
+  std::vector<UISkillAndAttackerInfo> list;
+  for (const UISkillInfo& skill : skills) list.push_back({skill, attacker});
+  return list;
+}
+
+void Actions::SetSkills(const SetAttackerSkills& message) {
+  auto skills = WithAttacker(message.VadovSkills, message.Attacker);
+  std::ranges::stable_sort(skills, {}, [](const auto& one) { return one.Skill.Order; });
+  auto passives = WithAttacker(message.PassiveSkills, message.Attacker);
+  std::ranges::stable_sort(passives, [](const auto& a, const auto& b) {
+    return BattleFacade::CompareSkills(*b.Skill.Skill, *a.Skill.Skill) < 0;
+  });
+  VadovSkills = std::move(skills);
+  PassiveSkills = std::move(passives);
+}
+
+}  // namespace Quib

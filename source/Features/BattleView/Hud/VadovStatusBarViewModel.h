@@ -1,0 +1,44 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
+#include "source/Features/BattleView/Hud/FighterTags.h"
+
+namespace Quib {
+
+class BossStatusBarViewModel;
+class CharacterHealthBarSetup;
+struct ActionTimerPingMessage;
+struct ActionTimerRefreshStatusBarMessage;
+struct ActionTimerStatusBarMessage;
+struct ActivateStatusBarMessage;
+struct HealthStatusBarMessage;
+struct RemoveStatusBarMessage;
+struct ShowStatusBarMessage;
+
+// The bars of all fighters. A boss has his own, which hangs in a fixed place.
+class VadovStatusBarViewModel : public ViewModel {
+ public:
+  void HandleCreation() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void Add(const AddStatusBarMessage& message);
+  void Activate(const ActivateStatusBarMessage& message);
+  void Remove(const RemoveStatusBarMessage& message);
+  void Show(const ShowStatusBarMessage& message);
+  void ShowHealth(const HealthStatusBarMessage& message);
+  void ShowTimer(const ActionTimerStatusBarMessage& message);
+  void RefreshTimer(const ActionTimerRefreshStatusBarMessage& message);
+  void Ping(const ActionTimerPingMessage& message);
+  CharacterStatusBarViewModel* BarOf(const Engine::Ref<ISceneObject>& fighter) const;  // null: none
+
+  FighterTags<CharacterStatusBarViewModel> _bars;
+  Engine::Ref<BossStatusBarViewModel> _bossStatusBar;
+  Engine::Ref<ISceneObject> _boss;  // whose bar that is
+  Engine::Ref<CharacterHealthBarSetup> _healthBarSetup;
+  DESCRIBED(VadovStatusBarViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
+#include "source/Features/BattleView/Stage/ISceneObject.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "tests/support/Player.h"
+#include "tests/support/TestBattle.h"
+
+namespace Quib {
+
+// Somebody on the stage, of whom the interface knows only where he is seen.
+struct StandIn : Engine::Component, ISceneObject {
+  std::string Id;
+  Engine::Vector2 Feet;  // on the screen
+  int32_t LayerIndex = 0;
+  Engine::Event<int32_t> LayerChanged;
+
+  const std::string& Identifier() const override { return Id; }
+  void SetIdentifier(const std::string& identifier) override { Id = identifier; }
+  int32_t Layer() const override { return LayerIndex; }
+  void SetLayer(int32_t layer) override { LayerIndex = layer; }
+  Engine::Event<int32_t>& OnChangeLayer() override { return LayerChanged; }
+  Engine::SceneObject& EngineObject() const override { return Owner(); }
+  Engine::Vector3 RenderPosition() const override { return {}; }
+  Engine::Vector3 MirrorPosition() const override { return {}; }
+  Engine::Vector2 GetScreenPosition(Engine::Vector3 offset) const override {
+    return {Feet.X, Feet.Y + offset.Y * 110};  // so large is one unit in the front row
+  }
+};
+
+// The interface of a battle as the game has it, in front of an empty stage: the test says what happens there, in the
+// messages of the battle's view, and reads and taps as a player. Health and skills are those of the rules' fighters.
+struct HudStage : ScreenTest {
+  std::shared_ptr<Battle::VadovModel> Model;
+
+  HudStage() : ScreenTest("scene_ui_vadov") {
+    Engine::SceneObject::Create("Events").Add<Engine::EventSystem>();
+    Morvent::UIManager::Instance().RegisterState(0, "VADOV");
+    Morvent::UIManager::Instance().ChangeState("VADOV");
+    Wait();
+  }
+
+  // Up to five on each side, from the middle outwards.
+  void Enter(const std::vector<Battle::Support::Fighter>& attackers,
+             const std::vector<Battle::Support::Fighter>& defenders) {
+    Model = Battle::Support::MakeModel(attackers, defenders);
+    std::map<Battle::EVadovTeam, int32_t> count;
+    for (Battle::VadovCharacter* fighter : Model->AllCharacters) {
+      const int32_t order = count[fighter->Team]++;
+      const float side = fighter->Team == Battle::EVadovTeam::Team1 ? -1 : 1;
+      auto& standIn = Engine::SceneObject::Create(fighter->UniqueId).Add<StandIn>();
+      standIn.Id = fighter->UniqueId;
+      standIn.Feet = {640 + side * (130 + 135 * float(order)), order % 2 == 0 ? 250.f : 330.f};
+      const std::string marker = (side < 0 ? "attacker_" : "defender_") + fighter->Name;
+      Tell(AddStatusBarMessage{fighter->GameItemId(), fighter->Team, On(fighter->Name), marker, *fighter});
+      Tell(ShowStatusBarMessage{On(fighter->Name), true});
+      TellHealth(*fighter, false);
+    }
+    Wait();
+  }
+  template <class Message>
+  static void Tell(const Message& message) {
+    Morvent::MessageRouter::RaiseMessage(message);
+  }
+  Battle::VadovCharacter& Fighter(const std::string& name) const {
+    for (Battle::VadovCharacter* fighter : Model->AllCharacters) {
+      if (fighter->Name == name) return *fighter;
+    }
+    throw Engine::MissingError("Nobody is called " + name + ".");
+  }
+  Engine::Ref<ISceneObject> On(const std::string& name) const {  // the stage
+    return TestScene::Find<StandIn>(Fighter(name).UniqueId);
+  }
+  void TapOn(const std::string& name) const { TapAt(On(name)->GetScreenPosition({0, 0.6f, 0})); }
+  static void TapSkill(const std::string& id) {
+    for (const auto* button : Engine::Scenes::FindAll<VadovActionsItemViewModel>()) {
+      const Engine::Vector3 place = button->Owner().Position();
+      if (button->SkillId == id) return TapAt({place.X, place.Y});
+    }
+    throw Engine::MissingError("There is no button for " + id + ".");
+  }
+  void Hit(const std::string& name, int32_t damage) {  // and wait until his bar stands still
+    Fighter(name).Damage(damage);
+    TellHealth(Fighter(name), true);
+    Wait(1.2f);
+  }
+  void Ask(const std::string& name, std::vector<UISkillInfo> skills, std::vector<UISkillInfo> passives = {}) {
+    Tell(SetAttackerSkills{Fighter(name), std::move(passives), std::move(skills)});
+    Tell(ShowAttackerSkills());
+    Wait();
+  }
+
+ private:
+  void TellHealth(const Battle::VadovCharacter& fighter, bool isAnimated) const {
+    const auto& health = fighter.Stats.Health;
+    Tell(HealthStatusBarMessage{isAnimated, health.CurrentValue(), health.BaseValue(), On(fighter.Name)});
+  }
+};
+
+}  // namespace Quib
