@@ -25,9 +25,9 @@ using Skills = CharacterStatsSkillsViewModel::Skills;
 
 // ---- Which ones
 
-static bool ShouldShowSkill(const Battle::ISkill& skill) {
-  return skill.SkillType != ESkillType::Invisible && skill.SkillType != ESkillType::Friendship &&
-         skill.SkillType != ESkillType::Rivalry && skill.SkillType != ESkillType::Nemesis;
+static bool IsPersonal(const Battle::ISkill& skill) {
+  return skill.SkillType == ESkillType::Friendship || skill.SkillType == ESkillType::Rivalry ||
+         skill.SkillType == ESkillType::Nemesis;
 }
 
 static const std::string& FirstVersion(const Battle::ISkill& skill, Battle::IVadovSkillDataProvider& skills) {
@@ -40,32 +40,52 @@ static const std::string& FirstVersion(const Battle::ISkill& skill, Battle::IVad
   return first->Id;
 }
 
-static void AddSkills(const GICharacterAttributeData& character, Skills& list) {
-  const auto battleData = VadovDataProviderFactory::GetFactory();
-  const auto data = battleData->GetCharacterDataProvider()->GetCharacterData(character.GameItem->Id());
-  Battle::IVadovSkillDataProvider& skills = *battleData->GetSkillDataProvider();
-  LocalizationService& texts = *The<LocalizationService>();
-  std::vector<std::string> all;
-  std::vector<std::string_view> unlocked;
-  data->GetAllUnlockableSkills(all);
-  data->GetSkillsAtEvolution(character.Evolution(), skills, unlocked);
+// All that he may ever have.
+struct HisSkills {
+  Battle::IVadovSkillDataProvider& Data = *VadovDataProviderFactory::GetFactory()->GetSkillDataProvider();
+  std::vector<std::string> All;
+  std::vector<std::string_view> Unlocked;
+
+  explicit HisSkills(const GICharacterAttributeData& character) {
+    const auto data =
+        VadovDataProviderFactory::GetFactory()->GetCharacterDataProvider()->GetCharacterData(character.GameItem->Id());
+    data->GetAllUnlockableSkills(All);
+    data->GetSkillsAtEvolution(character.Evolution(), Data, Unlocked);
+  }
+  bool Has(const Battle::ISkill& skill) const { return std::ranges::find(Unlocked, skill.Id) != Unlocked.end(); }
+
+  template <class F>
+  Skills List(const GICharacterAttributeData& character, F isShown) const {
+    Skills list;
+    for (const std::string& id : All) {
+      const auto& skill = Data.GetSkill(id);
+      if (!skill || !isShown(*skill)) continue;
+      list.push_back(std::make_shared<CharacterSkillModel>(skill, character, *The<LocalizationService>(), false));
+      list.back()->IsUnlocked = Has(*skill);
+    }
+    return list;
+  }
+};
+
+Skills CharacterStatsSkillsViewModel::ListPersonalitySkills(const GICharacterAttributeData& character) {
+  return HisSkills(character).List(character, &IsPersonal);
+}
+
+static Skills ListOthers(const GICharacterAttributeData& character) {
+  const HisSkills his(character);
   std::set<std::string> reached;  // the first version of each skill that he has in any
-  for (const std::string_view id : unlocked) {
-    if (const auto& skill = skills.GetSkill(id)) reached.insert(FirstVersion(*skill, skills));
+  for (const std::string_view id : his.Unlocked) {
+    if (const auto& skill = his.Data.GetSkill(id)) reached.insert(FirstVersion(*skill, his.Data));
   }
-  for (const std::string& id : all) {
-    const auto& skill = skills.GetSkill(id);
-    if (!skill || !ShouldShowSkill(*skill)) continue;
-    const bool isUnlocked = std::ranges::find(unlocked, skill->Id) != unlocked.end();
-    if (!isUnlocked && (!skill->Dependency.empty() || reached.contains(skill->Id))) continue;
-    auto shown = std::make_shared<CharacterSkillModel>(skill, character, texts, false);
-    shown->IsUnlocked = isUnlocked;
-    list.push_back(std::move(shown));
-  }
+  Skills list = his.List(character, [&](const Battle::ISkill& skill) {
+    const bool isFirst = skill.Dependency.empty() && !reached.contains(skill.Id);
+    return skill.SkillType != ESkillType::Invisible && !IsPersonal(skill) && (his.Has(skill) || isFirst);
+  });
   std::ranges::stable_sort(list, {}, [](const auto& one) {
     return std::tuple(!one->IsUnlocked, one->Skill->SkillType, one->Skill->Cooldown);
   });
-  if (!list.empty()) list[0]->SetIsBasicAttack(true, texts);
+  if (!list.empty()) list[0]->SetIsBasicAttack(true, *The<LocalizationService>());
+  return list;
 }
 
 // The best one of each group that he has.
@@ -93,8 +113,7 @@ static void AddStats(const GICharacterAttributeData& character, Skills& list) {
 }
 
 Skills CharacterStatsSkillsViewModel::ListSkills(const GICharacterAttributeData& character) {
-  Skills list;
-  AddSkills(character, list);
+  Skills list = ListOthers(character);
   AddStats(character, list);
   return list;
 }
@@ -104,19 +123,16 @@ Skills CharacterStatsSkillsViewModel::ListSkills(const GICharacterAttributeData&
 void CharacterStatsSkillsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   _stage = Owner().FindAbove<CharacterStage>();
-  if (_stage) _stage->OnChanged.Add(Engine::Bind<&CharacterStatsSkillsViewModel::HandleStage>(this));
+  if (_stage) _stage->OnChanged.Add(Engine::Bind<&CharacterStatsSkillsViewModel::LoadSkillsAndStats>(this));
 }
 
 void CharacterStatsSkillsViewModel::SetUpCharacter(std::shared_ptr<GICharacterAttributeData> character) {
   _given = std::move(character);
+  if (IsShown()) LoadSkillsAndStats();
 }
 void CharacterStatsSkillsViewModel::OnShow() {
   ViewModel::OnShow();
-  if (_given) {
-    LoadSkillsAndStats(*_given, ERecyclerListBehavior::Reset);
-  } else if (_stage) {
-    HandleStage();  // its page may have been opened only now
-  }
+  LoadSkillsAndStats();
 }
 void CharacterStatsSkillsViewModel::OnHide() {
   ViewModel::OnHide();
@@ -125,19 +141,20 @@ void CharacterStatsSkillsViewModel::OnHide() {
   _shownId.clear();
 }
 
-void CharacterStatsSkillsViewModel::HandleStage() {
-  const auto& character = _stage->Character();
-  if (!character || _given) return;
+std::shared_ptr<GICharacterAttributeData> CharacterStatsSkillsViewModel::Character() const {
+  if (_given || !_stage || !_stage->Character()) return _given;
   const CharacterProgress& shown = _stage->Shown();
-  const auto strength = character->CreateCharacterAttributeData(shown.Level, shown.Quality, shown.Evolution,
-                                                                shown.ActivePromotion, shown.PromotionOwned);
-  const bool isSame = std::exchange(_shownId, character->GameItemId()) == character->GameItemId();
-  LoadSkillsAndStats(*strength, isSame ? ERecyclerListBehavior::KeepPositionOnUpdate : ERecyclerListBehavior::Reset);
+  return _stage->Character()->CreateCharacterAttributeData(shown.Level, shown.Quality, shown.Evolution,
+                                                           shown.ActivePromotion, shown.PromotionOwned);
 }
 
-void CharacterStatsSkillsViewModel::LoadSkillsAndStats(const GICharacterAttributeData& character,
-                                                       ERecyclerListBehavior behavior) {
-  SkillsList = RecyclerContext{.Elements = ListSkills(character), .Behavior = behavior};
+void CharacterStatsSkillsViewModel::LoadSkillsAndStats() {
+  const auto character = Character();
+  if (!character) return;
+  const std::string& id = character->GameItem->Id();
+  const auto behavior =
+      std::exchange(_shownId, id) == id ? ERecyclerListBehavior::KeepPositionOnUpdate : ERecyclerListBehavior::Reset;
+  SkillsList = RecyclerContext{.Elements = ListSkills(*character), .Behavior = behavior};
 }
 
 }  // namespace Quib

@@ -19,15 +19,16 @@ class CharacterStatsSkillsViewModel : public ViewModel {
 
   // What he doesn't have yet is there, too, but locked: the first version of each skill.
   static Skills ListSkills(const GICharacterAttributeData& character);
+  static Skills ListPersonalitySkills(const GICharacterAttributeData& character);  // what binds him to others
 
   void HandleCreation() override;
-  void SetUpCharacter(std::shared_ptr<GICharacterAttributeData> character);  // before OnShow
+  void SetUpCharacter(std::shared_ptr<GICharacterAttributeData> character);  // until it is hidden
   void OnShow() override;
   void OnHide() override;
 
  private:
-  void HandleStage();
-  void LoadSkillsAndStats(const GICharacterAttributeData& character, ERecyclerListBehavior behavior);
+  std::shared_ptr<GICharacterAttributeData> Character() const;  // null: nobody
+  void LoadSkillsAndStats();
 
   Engine::Ref<CharacterStage> _stage;  // none: it is given someone
   std::shared_ptr<GICharacterAttributeData> _given;

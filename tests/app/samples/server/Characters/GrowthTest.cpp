@@ -1,5 +1,6 @@
 // What makes a character stronger, by taps: potions, evolutions. What he can, and whoever may be unlocked.
 #include "engine/animation/Animator.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
@@ -7,6 +8,7 @@
 #include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStatsSkillsViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
@@ -135,10 +137,6 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
     Tap("Evolve");
     Wait(1);
     Tap("Evolve");
-    Wait(0.3f);
-    TapAt({400, 300});  // anywhere: the clip is skipped
-    const auto clip = The1<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
-    EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
     UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
     EXPECT_TRUE(Reads(next) && Reads(skill)) << Texts();
     EXPECT_TRUE(Sees("CHARACTER_EVOLUTION"));
@@ -159,9 +157,74 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Wait(1);
   EXPECT_TRUE(Reads("He becomes stronger in everything.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
   Tap("Evolve");
+  Wait(0.2f);
+  const auto clip = The1<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
+  EXPECT_EQ(clip->State().Name, Engine::NameId("Evolving"));
+  TapAt({400, 300});  // anywhere
+  Wait(0.1f);
+  EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
   UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
   EXPECT_FALSE(Reads("He becomes stronger in everything."));
   EXPECT_EQ(Who("chief")->Evolution(), 2);
+}
+
+// ---- All his numbers
+
+TEST_F(GrowthTest, OfAFighterWhomAStageBringsAlsoHisSkillsAreTold) {
+  Open("chief");
+  Tap("Info");
+  Wait(1);
+  EXPECT_TRUE(Reads("Critical damage") && Reads("1,893"));
+  EXPECT_FALSE(Reads("Basic attack"));
+  PressBackKey();
+  Wait(1);
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+  GIPredefinedAttacker judge;
+  judge.CharacterId = "judge";
+  judge.Level = 5;
+  judge.Quality = judge.Evolution = 3;
+  UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
+                                    judge.CreatePredefinedAttackerAttributeData(*The<GameItemFacade>()));
+  Wait(1);
+  EXPECT_TRUE(Reads("Judge fights for you here, and has to.") && Reads("Basic attack") && Reads("2,760")) << Texts();
+}
+
+// ---- Whoever may be unlocked
+
+struct ManualClaimTest : StartedGame {
+  void Play() {  // until he is offered
+    Start();
+    ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
+      static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No"};
+      const char* answer = _answers[++frame / 5 % std::size(_answers)];
+      if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+      return Reads("A new hero!");
+    }));
+    Wait();
+    EXPECT_TRUE(Reads("Ember") && Reads("12/10"));
+  }
+};
+
+TEST_F(ManualClaimTest, IsAskedForUntilThePlayerHasDecided) {
+  Play();
+  PressBackKey();
+  Wait();
+  The<CollectionFacade>()->TriggerManualClaim();
+  Wait();
+  EXPECT_FALSE(Reads("A new hero!"));
+  Play();  // the next time
+  Tap("Not him");
+  ASSERT_TRUE(GoHome());
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_FALSE(Reads("A new hero!"));
+}
+
+TEST_F(ManualClaimTest, HeIsUnlocked) {
+  Play();
+  Tap("Unlock");
+  EXPECT_TRUE(App->FramesUntil([] { return The<CharacterFacade>()->IsCharacterUnlocked("ember"); }));
+  EXPECT_EQ(The<CollectionFacade>()->GetSelectedCharacterInfo()->GameItemId(), "ember");
 }
 
 }  // namespace

@@ -252,41 +252,14 @@ TEST_F(CollectionTest, AfterRefusalsTheServersFavoritesCount) {
   EXPECT_FALSE(Collection()->IsCharacterFavorite("wall"));
 }
 
-// ---- Characters who can be unlocked
-
-TEST_F(CollectionTest, ACharacterIsOfferedOnceUnlessThePlayerDoesNotWantHim) {
-  auto isOffered = [&] {
-    App->Frames(20);
-    const bool isShown = Shows("MANUAL_CLAIM");
-    Morvent::UIManager::Instance().DisableLayer(1);
-    return isShown;
-  };
-  auto play = [&] {
-    Start();
-    Morvent::UIManager::Instance().RegisterState(1, "MANUAL_CLAIM");
-    ASSERT_TRUE(GoHome());
-  };
-  play();
-  EXPECT_TRUE(isOffered());  // he has the pieces of one
-  Collection()->TriggerManualClaim();
-  EXPECT_FALSE(isOffered());
-
-  play();
-  EXPECT_TRUE(isOffered());
-  Collection()->DismissManualClaimForCharacter("ember");
-  play();
-  EXPECT_FALSE(isOffered());
-}
-
 // ---- The selected one
 
 TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
   Start();
   ASSERT_TRUE(GoHome());
-  auto& screens = Morvent::UIManager::Instance();
-  for (const char* screen : {"COLLECTION", "COLLECTION_STATS", "SHOP"}) screens.RegisterState(0, screen);
+  Expect({"COLLECTION", "COLLECTION_STATS", "SHOP"});
   auto visit = [&](const char* screen) {
-    screens.ChangeState(screen);
+    Morvent::UIManager::Instance().ChangeState(screen);
     App->Frames(10);
   };
   visit("COLLECTION");
