@@ -2,6 +2,7 @@
 
 #include "source/Features/BattleView/Cameras/HearMessages.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
+#include "source/Features/BattleView/StageMessages.h"
 
 namespace Quib {
 
@@ -31,7 +32,7 @@ void MaestroInputComponent::Deactivate(VadovMarker& marker) { marker.Owner().Set
 void MaestroInputComponent::Listen(bool isOn) {
   using T = MaestroInputComponent;
   HearMessages<&T::PlaceAttacker, &T::ShowAttacker, &T::HideAttacker, &T::PlaceDefender, &T::ShowDefender,
-               &T::HideDefender, &T::RefuseDefender, &T::PingTargets>(this, isOn);
+               &T::HideDefender, &T::RefuseDefender, &T::PingTargets, &T::EndPings>(this, isOn);
 }
 
 // ---- Who acts, and whom he aims at
@@ -83,6 +84,10 @@ void MaestroInputComponent::Ping(const Targets& targets, VadovTarget::ECharacter
       marker->RotatingTransform->SetRotation(_newDefenderSelector->RotatingTransform->Rotation());
     marker->Ping(type);
   }
+}
+
+void MaestroInputComponent::EndPings(const EnterVadovCameraMessage&) {
+  for (VadovTarget* marker : Owner().FindAllBelow<VadovTarget>()) marker->Hidden.Raise(*marker);
 }
 
 Engine::Ref<VadovTarget> MaestroInputComponent::MakePingMarker() {

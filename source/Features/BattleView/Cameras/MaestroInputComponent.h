@@ -8,6 +8,8 @@
 
 namespace Quib {
 
+struct EnterVadovCameraMessage;
+
 // The marks on the stage during the player's turn: who acts, whom he aims at, whom the skill will reach.
 class MaestroInputComponent : public Engine::Component {
  public:
@@ -25,6 +27,7 @@ class MaestroInputComponent : public Engine::Component {
   void HideDefender(const HideDefenderSelection&);
   void RefuseDefender(const InvalidDefenderSelection& selection);
   void PingTargets(const PingVadovTargets& targets);
+  void EndPings(const EnterVadovCameraMessage&);  // in the close-up nobody stands where they are
 
   using Targets = std::vector<Engine::Ref<ISceneObject>>;
   void Ping(const Targets& targets, VadovTarget::ECharacterType type);

@@ -83,6 +83,9 @@ TEST_F(MarkersTest, WhomTheSkillReachesIsPointedOutForAMoment) {
     App->Frames(40);
     EXPECT_EQ(Seen(), "");
   }
+  EXPECT_NE(After(PingVadovTargets{.EnemyTargets = {Bob}}, 4), "");
+  EXPECT_EQ(After(EnterVadovCameraMessage(), 0), "");
+  EXPECT_NE(After(PingVadovTargets{.EnemyTargets = {Bob}}, 4), "");
   EXPECT_EQ(Object("Markers").Children().size(), 5u);  // the same ones serve again
 }
 
