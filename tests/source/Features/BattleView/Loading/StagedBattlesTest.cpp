@@ -1,5 +1,7 @@
 // Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands where
 // he belongs, and no battle stands still.
+#include <random>
+
 #include "engine/assets/Resources.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -37,6 +39,7 @@ struct StagedBattlesTest : testing::Test {
   GameItemFacade CatalogueFacade{Catalogue};
   const Battle::BattleDataFolder Data{"Assets/Samples/battle"};
   std::string Problems;
+  std::mt19937 Random;
 
   void SetUp() override {
     Morvent::AddFramework();
@@ -106,7 +109,18 @@ struct StagedBattlesTest : testing::Test {
     }
   }
 
-  void Fight(const Battle::BattleData& data) {
+  // As somebody who taps whatever he sees, until one of the skills answers.
+  void TapAtRandom(const Battle::VadovModel& model) {
+    std::vector<std::string> skills;
+    for (const Battle::VadovCharacter* character : model.AllCharacters) {
+      if (Random() % 2) Morvent::MessageRouter::RaiseMessage(OnSelectedCharacter{character->UniqueId});
+      for (const Battle::ISkill* skill : character->ActiveSkills()) skills.emplace_back(skill->Id);
+    }
+    std::ranges::shuffle(skills, Random);
+    for (const std::string& skill : skills) Morvent::MessageRouter::RaiseMessage(OnSelectedSkill{skill});
+  }
+
+  void Fight(const Battle::BattleData& data, bool isByHand) {
     const std::shared_ptr<Battle::BattleInstance> battle = Battle::BattleUtils::CreateBattleInstance(data);
     auto& stage = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(
         R"({ "type": "Template", "copy": "Assets/Features/BattleView/stage.template" })"));
@@ -115,17 +129,23 @@ struct StagedBattlesTest : testing::Test {
       QuibVadovView view(*stage.Find<MaestroSceneObject>());
       VadovMaestro director(battle, view);
       The<NewVadovFacade>()->VadovView = view;
+      bool isAsked = false;
       const Engine::Callback<void(const WaitingSkillSelection&)> look = [&](const auto&) {
         Look(view, *battle->VadovModel);
+        isAsked = true;
       };
       Morvent::MessageRouter::AddListener<WaitingSkillSelection>(look);
       Morvent::MessageRouter::RaiseMessage(
           VadovMaestroInitializationFinishedMessage{director, &*battle->VadovModel, view});
-      Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true});
+      Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{!isByHand});
       bool isOver = false;
       const Engine::Callback<void(const EndMatchMessage&)> end = [&isOver](const auto&) { isOver = true; };
       Morvent::MessageRouter::AddListener<EndMatchMessage>(end);
-      for (int32_t i = 0; i < 60'000 && !isOver; ++i) App.Frame(0.05f);
+      const float frame = float(1 + Random() % 4) / 40;
+      for (int32_t i = 0; i < 60'000 && !isOver; ++i) {
+        App.Frame(frame);
+        if (isByHand && std::exchange(isAsked, false)) TapAtRandom(*battle->VadovModel);
+      }
       if (!isOver) Problems += "it never ends\n";
       Morvent::MessageRouter::RemoveListener<WaitingSkillSelection>(look);
       Morvent::MessageRouter::RemoveListener<EndMatchMessage>(end);
@@ -141,7 +161,8 @@ TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
   const int32_t first = std::getenv("LONG_RUNS") ? 0 : int32_t(time(nullptr) / 86400 * count);  // others each day
   for (int32_t seed = first; seed < first + count; ++seed) {
     Problems.clear();
-    Fight(battles.Make(seed));
+    Random.seed(uint32_t(seed));
+    Fight(battles.Make(seed), /*isByHand=*/seed % 2 == 0);
     ASSERT_EQ(Problems, "") << "battle " << seed;
   }
 }
