@@ -70,8 +70,8 @@ void CommandCall::TrySetMirrorCamera(const std::string& helperName) const {
 
 // ---- The words
 
-NameMap<const AnimationCommand*>& AnimationCommand::All() {
-  static NameMap<const AnimationCommand*> all;
+OrderedNameMap<const AnimationCommand*>& AnimationCommand::All() {
+  static OrderedNameMap<const AnimationCommand*> all;
   return all;
 }
 const AnimationCommand* AnimationCommand::Find(std::string_view word) {

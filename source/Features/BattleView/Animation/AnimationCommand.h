@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "source/Features/BattleView/Director/StagePart.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
 
 namespace Quib {
@@ -58,7 +58,7 @@ class AnimationCommand {
   static std::vector<std::vector<std::string>> Parse(const std::string& text);  // the words of each command; never none
 
  private:
-  static NameMap<const AnimationCommand*>& All();
+  static OrderedNameMap<const AnimationCommand*>& All();
 };
 
 // Does what the clips say: "aim attacker defender; leap". A wrong command costs that one alone; one whose objects aren't

@@ -17,7 +17,7 @@ using ReactionStates = std::map<ESkillReaction, std::string>;  // what somebody 
 struct SkillInfo {
   std::string VadovId, VadovName;  // of its file
   IAnimationBuffer::Clips ControlClips;
-  NameMap<PropData> UsedProps;  // by the names that its clips call
+  OrderedNameMap<PropData> UsedProps;  // by the names that its clips call
   ReactionStates AttackerReactions, DefendersReactions;
 };
 
@@ -32,7 +32,7 @@ class SkillManager : public StagePart {
   void PlaySkillAnimation(const std::string& sceneObjectId, const std::string& vadovId);
 
  private:
-  NameMap<std::vector<std::shared_ptr<const SkillInfo>>> _characterSkills;
+  OrderedNameMap<std::vector<std::shared_ptr<const SkillInfo>>> _characterSkills;
   std::shared_ptr<const SkillInfo> _selectedSkill;
 };
 

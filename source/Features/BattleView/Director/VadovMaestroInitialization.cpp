@@ -6,8 +6,8 @@
 #include "source/Features/BattleView/Director/DebugLogVadovView.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
-#include "source/Features/BattleView/NameMap.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/VadovMaestroInput.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
@@ -87,7 +87,7 @@ Engine::Routine VadovMaestroInitialization::ShowFog() {
 void VadovMaestroInitialization::AddSounds(const VadovMaestroInput& input) {
   StartRoutine(AddSound(BattleSfxSetup->CommonInitialSfxAssetPath));
   if (TutorialStatus::IsOnRailsCompleted()) StartRoutine(AddSound(BattleSfxSetup->CommonSfxAssetPath));
-  NameMap<bool> names;
+  OrderedNameMap<bool> names;
   for (const auto* team : {&input.Attackers, &input.Defenders}) {
     for (const std::string& name : team->CharacterNames) {
       if (!names.try_emplace(name).second) continue;

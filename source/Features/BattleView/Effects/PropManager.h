@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "source/Features/BattleView/Director/StagePart.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 
 namespace Quib {
 
@@ -27,7 +27,7 @@ class PropManager : public StagePart {
   PropSceneObject& Take(const std::string& propId, Prop& prop) const;
   PropSceneObject& Make(const std::string& propId, const Prop& prop) const;
 
-  NameMap<Prop> _props;
+  OrderedNameMap<Prop> _props;
 };
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/BattleView/Effects/VfxSceneObject.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 
 namespace Quib {
 
@@ -13,7 +13,7 @@ class VfxPool {
   Engine::Ref<VfxSceneObject> GetVfxInstance(const std::string& id);  // an idle one; none: unknown
 
  private:
-  NameMap<std::vector<Engine::Ref<VfxSceneObject>>> _vfxs;
+  OrderedNameMap<std::vector<Engine::Ref<VfxSceneObject>>> _vfxs;
 };
 
 }  // namespace Quib

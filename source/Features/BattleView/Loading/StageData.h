@@ -2,7 +2,7 @@
 
 #include "engine/assets/DataAsset.h"
 #include "source/Common/Animation/AnimationBuffer.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/Characters/Figures/EyeAnimationCurveData.h"
 
 // The files of fighters, skills, props and effects, as authors write them: Assets/data/vadov.
@@ -78,7 +78,7 @@ class VfxImplNew : public Engine::DataAsset {
 struct PropData {
   std::string Id;
   Engine::Ref<Engine::SceneObject> PropTemplate;
-  NameMap<IAnimationBuffer::Clips> PropAnimations;  // by what it does
+  OrderedNameMap<IAnimationBuffer::Clips> PropAnimations;  // by what it does
 };
 
 }  // namespace Quib

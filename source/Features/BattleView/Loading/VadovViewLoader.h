@@ -6,7 +6,7 @@
 #include "source/Features/BattleView/Director/StagePart.h"
 #include "source/Features/BattleView/Loading/CharacterObjectFactory.h"
 #include "source/Features/BattleView/Loading/VfxLoader.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 
 namespace Quib {
 

@@ -2,13 +2,13 @@
 
 #include "source/Common/Animation/AnimationBuffer.h"
 #include "source/Features/BattleView/Director/StagePart.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 
 namespace Quib {
 
 struct ISceneObject;
 
-using AnimationStates = NameMap<IAnimationBuffer::Clips>;  // by the words that skills have for them
+using AnimationStates = OrderedNameMap<IAnimationBuffer::Clips>;  // by the words that skills have for them
 
 // What everybody on the stage can do, and does when nobody asks him for anything.
 class AnimationManager : public StagePart {
@@ -34,7 +34,7 @@ class AnimationManager : public StagePart {
     AnimationStates States;
     std::string DefaultState, IdleSwap;  // "": none
   };
-  NameMap<Actor> _actors;
+  OrderedNameMap<Actor> _actors;
 };
 
 }  // namespace Quib

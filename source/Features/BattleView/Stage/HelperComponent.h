@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/BattleView/Stage/BaseSceneObject.h"
 
 namespace Quib {
@@ -57,13 +57,13 @@ ENUM(ESubHelper, Prop, Vfx, Vfx1, Vfx2, Vfx3, Camera, Custom)
 // The places on a fighter's body, by the names of ESubHelper.
 class SubHelperContainerComponent : public BaseSceneComponent {
  public:
-  const NameMap<Engine::Ref<HelperComponent>>& SubHelpers() const { return _subHelpers; }
+  const OrderedNameMap<Engine::Ref<HelperComponent>>& SubHelpers() const { return _subHelpers; }
   void HandleSceneStart() override;
 
  private:
   void AddPlace(ESubHelper place, const std::string& node, EHelper type, const std::string& otherNode = "");
 
-  NameMap<Engine::Ref<HelperComponent>> _subHelpers;
+  OrderedNameMap<Engine::Ref<HelperComponent>> _subHelpers;
   DESCRIBED(SubHelperContainerComponent)
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/BattleView/Director/StagePart.h"
-#include "source/Features/BattleView/NameMap.h"
+#include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
 
 namespace Quib {
@@ -47,9 +47,9 @@ class QuibSceneView : public StagePart {
  private:
   void MoveDefenderHelpers(bool isOntoTheStage);
 
-  NameMap<std::string> _idOverrides;
-  NameMap<SceneObjects> _sceneObjects;  // the first to come comes first
-  NameMap<SceneObjects> _subHelpers;    // by prefix and name; seen only where no object has that name
+  OrderedNameMap<std::string> _idOverrides;
+  OrderedNameMap<SceneObjects> _sceneObjects;  // the first to come comes first
+  OrderedNameMap<SceneObjects> _subHelpers;    // by prefix and name; seen only where no object has that name
 };
 
 }  // namespace Quib

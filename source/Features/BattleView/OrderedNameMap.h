@@ -13,6 +13,6 @@ struct IgnoreCase {
   bool operator()(std::string_view a, std::string_view b) const { return Engine::CompareText(a, b, true) < 0; }
 };
 template <class T>
-using NameMap = std::map<std::string, T, IgnoreCase>;
+using OrderedNameMap = std::map<std::string, T, IgnoreCase>;
 
 }  // namespace Quib
