@@ -22,14 +22,19 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
   void SetColor(Engine::Color color) override { m_Color = color; }
   Engine::Ref<Engine::Texture> MainTexture() const override;
   void BuildMesh(Engine::VertexList& mesh) override;
+  void HandleEnable() override;
 
  private:
+  void CutToMask(Engine::VertexList& mesh) const;
+
   Engine::Ref<Engine::Mesh> m_mesh;
   Engine::Ref<Engine::Material> m_material;
   Engine::Ref<Engine::Texture> m_Texture;
   Engine::Color m_Color;
   bool _nullSetsDefaultTexture = false;  // no texture means the first one that it had
   Engine::Ref<Engine::Texture> _defaultTexture;
+  Engine::Ref<Engine::Mask> CustomMask;  // cuts it off, though it may lie elsewhere; masks above do so anyway
+  float _zSortingAmount = 0;             // not 0: "_ZSorting" of a material of its own
   DESCRIBED(SetMeshMaterials)
 };
 

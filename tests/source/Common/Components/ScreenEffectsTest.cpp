@@ -80,6 +80,22 @@ TEST_F(ScreenEffectsTest, MeshesShowTheirPictureAndNothingWithoutOne) {
   EXPECT_EQ(Find<Engine::Graphic>("Disc").Mesh().Quads[0].Color, (Color{1, 0, 0, 1}));
 }
 
+TEST_F(ScreenEffectsTest, AMeshIsCutOffByTheMaskThatItNames) {
+  Folder.Write("shared.asset", R"({ "type": "Material" })");
+  LoadNow(R"({ "name": "Window", "UiRect": { "SizeDelta": [100, 100] }, "Mask": {} },
+    { "name": "Flag", "UiRect": { "SizeDelta": [100, 100], "AnchoredPosition": [75, 0] },
+      "SetMeshMaterials": { "m_material": "shared.asset", "CustomMask": "#Window", "_zSortingAmount": 3 } })");
+  auto& flag = Find<SetMeshMaterials>("Flag");
+  flag.SetTexture(Engine::CreateAsset<Engine::Texture>());
+  const auto seen = flag.Mesh().Quads;  // upper left, upper right, …
+  EXPECT_NEAR(seen[0].Position.X, -50, 0.01f);
+  EXPECT_NEAR(seen[1].Position.X, -25, 0.01f);
+  EXPECT_NEAR(seen[1].Uv[0].X, 0.25f, 0.001f);  // not squeezed
+  EXPECT_EQ(flag.Material()->Get<float>("_ZSorting"), 3);
+  flag.GetRect().AnchoredPosition.X = 500;
+  for (const Engine::Vertex& corner : flag.Mesh().Quads) EXPECT_EQ(corner.Position.X, flag.Mesh().Quads[0].Position.X);
+}
+
 TEST_F(ScreenEffectsTest, OneBackgroundFadesIntoTheNext) {
   LoadNow(R"({ "name": "All", "Canvas": {}, "children": [
     { "name": "Blue", "UiRect": {}, "Image": {}, "UIBackgroundController": {} },
