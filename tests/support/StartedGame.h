@@ -115,7 +115,8 @@ struct StartedGame : testing::Test, PlayedGame {
 
  private:
   void CheckNames(const std::string& state) {
-    if (state != "HOME") _unknownNames.merge(UnknownNamesIn(state));  // each test goes there; its own ones check it
+    const bool isEverywhere = state == "HOME" || state == "VADOV";  // AllScreensTest looks at these two
+    if (!isEverywhere) _unknownNames.merge(UnknownNamesIn(state));
   }
   std::set<std::string> _unknownNames;
 };

@@ -64,7 +64,7 @@ struct AdsTest : StartedGame {
     Kestrix::Ads::AdsPackage::AdsApi = Engine::Ref<Kestrix::Ads::IAdsApi>(Sdk);
     Kestrix::Ads::AdsPackage::AdsExperimentalApi = Engine::Ref<Kestrix::Ads::IAdsExperimentalApi>(Sdk);
     ASSERT_TRUE(GoHome());
-    Morvent::UIManager::Instance().PossibleStateMap["GENERIC_MESSAGE_POPUP_LAYER_1"] = 1;
+    Expect({"GENERIC_MESSAGE_POPUP_LAYER_1"});
     Ads::RewardedVideo.OnChanged.Clear();
     Ads::RewardedVideo.OnChanged.Add([this](EAdvertisementState state) { States += Engine::EnumName(state) + " "; });
   }

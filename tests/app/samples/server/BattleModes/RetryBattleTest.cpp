@@ -131,7 +131,7 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
 
 TEST_F(RetryBattleTest, ALinkWaitsForTheEndOfTheBattle) {
   BreakOff();
-  Morvent::UIManager::Instance().RegisterState(0, "DAILY_GOALS");
+  Expect({"DAILY_GOALS"});
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
   ASSERT_TRUE(IsAsked("Yes"));
   ASSERT_TRUE(UntilEnd());

@@ -127,7 +127,7 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
     Facade->RequestOffersRefresh();
     Agree();
   };
-  Morvent::UIManager::Instance().RegisterState(2, "REWARD_SYSTEM_POPUP");
+  Expect({"REWARD_SYSTEM_POPUP"});
   EXPECT_EQ(CardOf("judge")->DropCost->Amount, 200);
   Server.Refuse("/promotion/purchasePromotionStoreOffer", Client::TECustomErrorType::ERROR_INVALID_PROMOTION);
   EXPECT_EQ(After(buy("chief")), "0 gold 0 gems 0 iron");

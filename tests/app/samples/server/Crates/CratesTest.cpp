@@ -142,11 +142,10 @@ TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
   const auto crate = Bank->GetCrate();
   const int32_t gems = Inventory->Currency.Gem;
   Inventory->Currency.Gem = 4;
-  auto& screens = Morvent::UIManager::Instance();
-  screens.RegisterState(2, "FIND_RESOURCES");
+  Expect({"FIND_RESOURCES"});
   EXPECT_FALSE(crate->OpenCrate(true));
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
-  screens.DisableLayer(2);
+  Morvent::UIManager::Instance().DisableLayer(2);
   Inventory->Currency.Gem = gems;
 
   Server.Refuse("/recipe/processInstantOpenCrateRecipe", ERROR_RECIPE_PRODUCE_RESULTS);

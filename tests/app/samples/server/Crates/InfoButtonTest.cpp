@@ -21,10 +21,8 @@ TEST_F(InfoButtonTest, CratesWithRulesOfTheirOwnHaveAnotherPopup) {
   Start();
   ASSERT_TRUE(GoHome());
   const Engine::Ref<InfoButtonFacade> buttons = Collaborator();
-  for (const char* state : {"BRAWL_RESTRICTIONS_INFO_POPUP", "GENERIC_INFO_POPUP_BANK_CRATE",
-                            "GENERIC_INFO_POPUP_CRATE", "GENERIC_INFO_POPUP_MATCHMAKING_CRATE"}) {
-    Morvent::UIManager::Instance().RegisterState(1, state);
-  }
+  Expect({"BRAWL_RESTRICTIONS_INFO_POPUP", "GENERIC_INFO_POPUP_BANK_CRATE", "GENERIC_INFO_POPUP_CRATE",
+          "GENERIC_INFO_POPUP_MATCHMAKING_CRATE"});
   const auto popupOf = [&](const auto& context) {
     buttons->ShowInfoPopup(context);
     App->Frame();

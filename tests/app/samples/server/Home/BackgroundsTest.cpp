@@ -14,9 +14,7 @@ struct BackgroundsTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    for (const char* state :
-         {"COLLECTION", "ARENA_TOURNAMENT_HUB", "ZAPH_EVENT_HUB", "LEADERBOARDS", "CHAPTERS", "EVENT_QUESTS"})
-      Morvent::UIManager::Instance().RegisterState(0, state);
+    Expect({"COLLECTION", "ARENA_TOURNAMENT_HUB", "ZAPH_EVENT_HUB", "LEADERBOARDS", "CHAPTERS", "EVENT_QUESTS"});
   }
   // The backgrounds that can be seen, once the change is over: "North".
   std::string At(const std::string& state) {

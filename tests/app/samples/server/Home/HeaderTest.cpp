@@ -13,17 +13,16 @@ struct HeaderTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    for (const char* state : {"CAMPAIGN", "SHOP", "SHOP_GENERIC"}) UIManager::Instance().RegisterState(0, state);
+    Expect({"CAMPAIGN", "SHOP", "SHOP_GENERIC"});
   }
   void Open(const char* state) {
     UIManager::Instance().ChangeState(state);
     Wait();
   }
-  static bool Finds(const char* button) { return !Kestrix::Pandrel::TargetFinder::Places(button).empty(); }
 };
 
 TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
-  EXPECT_FALSE(Finds("Home"));
+  EXPECT_FALSE(CanTap("Home"));
   Open("CAMPAIGN");
   EXPECT_TRUE(Reads("3+"));
   Tap("Home");
@@ -33,7 +32,7 @@ TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
 // Who lacks something is asked, goes to the store and comes back to where he was.
 TEST_F(HeaderTest, LeadsBackFromTheStore) {
   Open("CAMPAIGN");
-  EXPECT_FALSE(Finds("Back"));
+  EXPECT_FALSE(CanTap("Back"));
   const auto store = The<StoreLinkFacade>();
   store->LinkToStore(EStoreElement::SpecialOffer, 0);
   store->ConfirmSession();
@@ -42,7 +41,7 @@ TEST_F(HeaderTest, LeadsBackFromTheStore) {
   Tap("Back");
   Wait();
   EXPECT_TRUE(Shows("CAMPAIGN"));
-  EXPECT_FALSE(Finds("Back"));
+  EXPECT_FALSE(CanTap("Back"));
 }
 
 }  // namespace

@@ -24,10 +24,7 @@ struct UIStateResolverTest : StartedGame {
     Server.World()->Of<Samples::LockedFeatures>().insert("alliance_wars");
     Start();
     ASSERT_TRUE(GoHome());
-    for (const char* state : {"SHOP_GENERIC", "ALLIANCE_WARS_STORE", "GACHA"}) {  // whatever screens there are by now
-      Morvent::UIManager::Instance().RegisterState(0, state);
-    }
-    Morvent::UIManager::Instance().RegisterState(1, "GENERIC_MESSAGE_POPUP_LAYER_1");
+    Expect({"SHOP_GENERIC", "ALLIANCE_WARS_STORE", "GACHA", "GENERIC_MESSAGE_POPUP_LAYER_1"});
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
           Opened += next;

@@ -55,13 +55,11 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
 };
 
 struct MessagesGame : StartedGame {
+  MessagesGame() { Expect({"IN_APP_MESSAGE_POPUP", "PURCHASE_INTERSTITIAL"}); }
   void Start() {
     StartedGame::Start();
     // He doesn't want the character whose pieces he has, else that popup comes first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
-    for (const char* popup : {"IN_APP_MESSAGE_POPUP", "PURCHASE_INTERSTITIAL"}) {
-      Morvent::UIManager::Instance().RegisterState(1, popup);
-    }
   }
 };
 

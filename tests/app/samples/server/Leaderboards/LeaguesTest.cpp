@@ -171,16 +171,19 @@ TEST_F(LeaguesTest, ANewLevelMayOpenOthersAndChangesNothingInThoseThatAreOpen) {
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
 }
 
+// At home: a refusal on the way there would begin the game anew.
 TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
-  Server.Spoil("/leaderboards/getLeaderboardConfigs", Samples::Mishap::Refused, 1000);
-  Start();
-  ASSERT_TRUE(GoHome());
-  EXPECT_FALSE(App->FramesUntil([] { return Leagues()->Initialized; }, 100));
+  const std::string ask = "/leaderboards/getLeaderboardConfigs";
+  Server.Spoil(ask, Samples::Mishap::Refused, 1000);
+  const int32_t questions = Server.Count(ask);
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
+  ASSERT_TRUE(UntilHeard([&] { return Server.Count(ask) > questions; }));
+  ASSERT_TRUE(UntilAnswered());
   Server.Heal();
+  const int32_t refused = Server.Count(ask);
   Server.TurnTime(60'000);
-  const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
-  service->RequestLeaderboardResetInfo({});  // any answer tells the time
-  EXPECT_TRUE(UntilHeard([] { return Leagues()->Initialized; }));
+  The<LeaderboardServiceOnline>()->RequestLeaderboardResetInfo({});  // any answer tells the time
+  EXPECT_TRUE(UntilHeard([&] { return Server.Count(ask) > refused; }));
 }
 
 TEST_F(LeaguesTest, AScreenGetsTheLookOfTheLeagueThatItAskedForLast) {

@@ -17,6 +17,7 @@ using Morvent::UIManager;
 struct InterstitialTest : StartedGame {
   std::string Seen;
 
+  InterstitialTest() { Expect({"INTERSTITIAL_POPUP", "PURCHASE_INTERSTITIAL"}); }
   // The market has a popup with a picture, the music one that sells something.
   void Advertise(const std::string& picture) {
     auto world = Server.World();
@@ -33,11 +34,10 @@ struct InterstitialTest : StartedGame {
     Start();
     // He doesn't want the character whose pieces he has.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
-    auto& screens = UIManager::Instance();
-    for (const char* popup : {"INTERSTITIAL_POPUP", "PURCHASE_INTERSTITIAL"}) screens.RegisterState(1, popup);
-    screens.OnAfterViewStateChange.Add([this](const auto&, const std::string& next, int32_t layer, const auto&) {
-      if (layer == 1 && next.find("INTERSTITIAL") != std::string::npos) Seen += next + " ";
-    });
+    UIManager::Instance().OnAfterViewStateChange.Add(
+        [this](const auto&, const std::string& next, int32_t layer, const auto&) {
+          if (layer == 1 && next.find("INTERSTITIAL") != std::string::npos) Seen += next + " ";
+        });
     ASSERT_TRUE(GoHome());
   }
   // As the popups do when he closes them.

@@ -101,7 +101,7 @@ TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
 }
 
 TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
-  Morvent::UIManager::Instance().RegisterState(0, "COLLECTION_STATS");
+  Expect({"COLLECTION_STATS"});
   Service<GadgetService>()->GadgetsIsUpdated = false;
   Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
   Play(1);

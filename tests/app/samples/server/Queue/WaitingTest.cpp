@@ -16,14 +16,13 @@ using Morvent::UIManager;
 struct WaitingTest : StartedGame {
   std::string Seen;  // what has opened since the last call, in this order
 
+  WaitingTest() { Expect({"DAILY_GOALS", "ACHIEVEMENTS", "COLLECTION_STATS", "VADOV"}); }
   void Start() {
     StartedGame::Start();
     // He doesn't want the character whose pieces he has.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     auto& screens = UIManager::Instance();
     for (const char* popup : {"OFFER", "NEWS", "CALENDAR", "GIFT", "REWARD"}) screens.RegisterState(1, popup);
-    for (const char* screen : {"DAILY_GOALS", "ACHIEVEMENTS", "COLLECTION_STATS", "VADOV"})
-      screens.RegisterState(0, screen);
     screens.OnAfterViewStateChange.Add([this](const auto&, const std::string& next, int32_t layer, const auto&) {
       if (layer < 2 && next != "NONE" && !Seen.ends_with(next + " ")) Seen += next + " ";
     });

@@ -1,14 +1,14 @@
 // The data of all screens, as the game loads them.
 #include "engine/assets/Resources.h"
 #include "source/Game/Screens/UISceneBinder.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/PlayedModes.h"
 
 namespace Quib {
 namespace {
 
-TEST_F(StartedGame, NobodyNamesWhatNobodyHas) {
-  Start();
-  ASSERT_TRUE(GoHome());
+using AllScreensTest = PlayedModes;
+
+TEST_F(AllScreensTest, NobodyNamesWhatNobodyHas) {
   std::set<std::string> scenes;
   for (const auto* feature : Engine::Resources::LoadEach<UISceneBinderConfig>("screens")) {
     for (const UISceneMap& screen : feature->SceneMap) scenes.insert(screen.Scene);
@@ -19,6 +19,12 @@ TEST_F(StartedGame, NobodyNamesWhatNobodyHas) {
   }
   App->Frames(10);
   EXPECT_EQ(UnknownNames(), std::set<std::string>());
+}
+
+TEST_F(AllScreensTest, NorDoesTheBattle) {
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }, 3000));
+  EXPECT_EQ(UnknownNamesIn("VADOV"), std::set<std::string>());
 }
 
 }  // namespace

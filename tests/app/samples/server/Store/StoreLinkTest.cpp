@@ -20,9 +20,7 @@ struct StoreLinkTest : testing::Test, Buyer {
 
   void SetUp() override {
     ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-    Morvent::UIManager::Instance().RegisterState(1, "INSUFFICIENT_GEMS");
-    Morvent::UIManager::Instance().RegisterState(2, "FIND_RESOURCES");
-    Morvent::UIManager::Instance().RegisterState(3, "SHOP_GENERIC");
+    Expect({"INSUFFICIENT_GEMS", "FIND_RESOURCES", "SHOP_GENERIC"});
     Stores();
   }
   void TearDown() override { App.reset(); }
