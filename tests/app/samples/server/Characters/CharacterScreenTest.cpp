@@ -69,7 +69,7 @@ TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
   EXPECT_TRUE(Reads("Wall") && Reads("4/10  pieces") && Reads("Find pieces"));
   Open("herald");
   Tap("Old friends");
-  Wait();
+  Wait(1);
   EXPECT_TRUE(Reads("Changes the strength of others."));
   PressBackKey();
   Wait();
@@ -83,12 +83,12 @@ TEST_F(CharacterScreenTest, WhoHasReachedAllNeedsNothingMore) {
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  Open("judge");
+  Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // today's star
   EXPECT_TRUE(Reads("Highest rank") && Reads("Highest level"));
   EXPECT_FALSE(Reads("Rank up") || Reads("Level up"));
   Tap("Featured");
-  Wait();
-  EXPECT_TRUE(Reads("Featured now"));
+  Wait(1);
+  EXPECT_TRUE(Reads("Featured now") && Reads("He is the star of the day."));
   Tap("Close");
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
