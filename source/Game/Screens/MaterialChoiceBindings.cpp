@@ -2,6 +2,7 @@
 
 #include "source/Common/Components/MeshImage.h"
 #include "source/Common/Components/SetMeshMaterials.h"
+#include "source/Common/Util/SpriteHelper.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 
 namespace Quib {
@@ -93,8 +94,10 @@ void TextureMaterialImageBinding::HandleCreation() {
 
 void TextureMaterialImageBinding::SetValue(const Engine::Any& value) {
   if (!_material || !_imageComponent) return;
-  _material->Set(_textureVar, Engine::Ref(value.As<Engine::Texture>()));
+  const Engine::Ref<Engine::Texture> texture = value.As<Engine::Texture>();
+  _material->Set(_textureVar, texture);
   _imageComponent->Material = _material;
+  _imageComponent->OverrideSprite = SpriteHelper::CreateSprite(texture);  // seen without shaders, too
   _imageComponent->SetEnabled(true);
 }
 

@@ -3,6 +3,8 @@
 #include "source/Common/Components/FontFX.h"
 #include "source/Common/Components/MeshImage.h"
 #include "source/Common/Components/SetMeshMaterials.h"
+#include "source/Common/Util/SpriteHelper.h"
+#include "source/Game/Catalogue/BundleImageBindings.h"
 #include "source/Game/Screens/UIPaletteAsset.h"
 
 namespace Quib {
@@ -29,8 +31,16 @@ void UIPaletteBinding::Apply(const UIPaletteAsset& palette) {
   for (const UIPaletteBindedItem& item : Bindings) Apply(item, palette);
   SetFace(PrimaryText, palette.TitleRampTexture);
   SetFace(SecondaryText, palette.TitleRampTexture);
-  if (RawImage) RawImage->Texture = palette.MainImage;
-  if (BGTexture) BGTexture->OwnMaterial()->Set(_background, palette.BGTexture);
+  ShowPictures(palette.MainImage, palette.BGTexture);
+}
+
+// The shader draws the background into the image; without shaders it is seen in place of it.
+void UIPaletteBinding::ShowPictures(const Engine::Ref<Engine::Texture>& main,
+                                    const Engine::Ref<Engine::Texture>& background) {
+  if (RawImage) ShowPicture(*RawImage, SpriteHelper::CreateSprite(main));
+  if (!BGTexture) return;
+  BGTexture->OwnMaterial()->Set(_background, background);
+  BGTexture->OverrideSprite = SpriteHelper::CreateSprite(background);
 }
 
 void UIPaletteBinding::Apply(const UIPaletteBindedItem& item, const UIPaletteAsset& palette) {
@@ -82,8 +92,7 @@ void UIPaletteBinding::Apply(const UIPaletteBindedItem& item, const UIPaletteAss
 void UIPaletteBinding::ClearTextures() {
   SetFace(PrimaryText, nullptr);
   SetFace(SecondaryText, nullptr);
-  if (RawImage) RawImage->Texture = nullptr;
-  if (BGTexture) BGTexture->OwnMaterial()->Set(_background, Engine::Ref<Engine::Texture>());
+  ShowPictures(nullptr, nullptr);
   for (const UIPaletteBindedItem& item : Bindings) {
     if (item.MaterialPropertyName.empty() || !item.ImageComponent || !item.ImageComponent->Material) continue;
     item.ImageComponent->OwnMaterial()->Set(item.MaterialPropertyName, Engine::Ref<Engine::Texture>());

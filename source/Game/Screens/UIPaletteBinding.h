@@ -48,6 +48,7 @@ class UIPaletteBinding : public Binding {
   void Apply(const UIPaletteAsset& palette);
   void Apply(const UIPaletteBindedItem& item, const UIPaletteAsset& palette);
   void ClearTextures();
+  void ShowPictures(const Engine::Ref<Engine::Texture>& main, const Engine::Ref<Engine::Texture>& background);
   // One for all texts that a palette changes, made like that of the first.
   Engine::Material& FontMaterialFor(Engine::Label& text);
   void SetFace(const Engine::Ref<Engine::Label>& text, const Engine::Ref<Engine::Texture>& face);

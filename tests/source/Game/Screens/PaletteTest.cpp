@@ -70,7 +70,7 @@ TEST_F(PaletteTest, EachCardHasItsOwnColours) {
   EXPECT_EQ(Find<FontFX>("AText").BevelHighlightColor, Red);
   EXPECT_TRUE(Find<Engine::RawImage>("ABadge").Texture);
   Find<LeagueCard>("A").Palette = nullptr;
-  EXPECT_FALSE(Find<Engine::RawImage>("ABadge").Texture);
+  EXPECT_FALSE(Find<Engine::RawImage>("ABadge").IsEnabled());  // no white box in its place
   EXPECT_TRUE(Find<Engine::RawImage>("BBadge").Texture);
 }
 
