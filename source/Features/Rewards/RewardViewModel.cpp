@@ -131,7 +131,8 @@ static std::optional<RewardViewModel::Stock> StockOf(const GIModel* item) {
   const auto inventory = The<InventoryFacade>();
   switch (item->Type()) {
     case GameItemType::LeaderboardPoint:
-      return {{static_cast<const GILeaderboardPoint*>(item)->GetCompetitorScore(*The<EventLeaderboardFacade>())}};
+      return {{std::max(
+          0, static_cast<const GILeaderboardPoint*>(item)->GetCompetitorScore(*The<EventLeaderboardFacade>()))}};
     case GameItemType::AccountExperience:
       return {{inventory->PlayerExperience.TotalXp}};
     case GameItemType::GadgetDrop:

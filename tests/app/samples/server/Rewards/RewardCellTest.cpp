@@ -1,5 +1,6 @@
 // What the cell of a reward says of it, whichever record tells of the reward.
 #include "engine/render/Texture.h"
+#include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -55,6 +56,10 @@ TEST_F(RewardCellTest, TellsWhatItIsHowManyAndHowManyHeHas) {
   EXPECT_TRUE(Cell->IsSpecialDrop);
   EXPECT_EQ(Tell(Group("gold")), "any_material | 1-3 | ");
   EXPECT_TRUE(Cell->Icon.Value());
+  Client::TMaterial points;
+  points.Id = "points_of_a_past_event";
+  The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GILeaderboardPoint>(std::move(points)));
+  EXPECT_EQ(Tell(Drop("points_of_a_past_event", 30)), " | 30 | You own 0");
   EXPECT_EQ(Tell(Drop("nobody knows this", 1)), " |  | ");
   EXPECT_FALSE(Cell->IsEmpty);
   EXPECT_EQ(Tell(7), " |  | ");
