@@ -7,6 +7,7 @@
 #include "source/Features/BattleView/Hud/CharacterHealthBarSetup.h"
 #include "source/Features/BattleView/Stage/LifeBarPositionData.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
+#include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -14,12 +15,12 @@ namespace Quib {
 
 using Bars = VadovStatusBarViewModel;
 
-DESCRIBE(VadovStatusBarViewModel, ViewModel, _bars, _bossStatusBar, _healthBarSetup);
+DESCRIBE(VadovStatusBarViewModel, ViewModel, IsInCloseUp, _bars, _bossStatusBar, _healthBarSetup);
 
 void Bars::HandleCreation() {
   ViewModel::HandleCreation();
   ListenWhileShown<&Bars::Add, &Bars::Activate, &Bars::Remove, &Bars::Show, &Bars::ShowHealth, &Bars::ShowTimer,
-                   &Bars::RefreshTimer, &Bars::Ping>(this);
+                   &Bars::RefreshTimer, &Bars::Ping, &Bars::EnterCloseUp, &Bars::LeaveCloseUp>(this);
 }
 
 void Bars::OnShow() {
@@ -31,6 +32,7 @@ void Bars::OnHide() {
   ViewModel::OnHide();
   _bars.Clear();
   _boss = nullptr;
+  IsInCloseUp = false;
   if (_bossStatusBar) _bossStatusBar->Owner().SetActive(false);
 }
 
@@ -52,7 +54,8 @@ void Bars::Add(const AddStatusBarMessage& message) {
     _boss = fighter;
     _bossStatusBar->Owner().SetActive(true);
   } else {
-    const float height = message.VadovCharacter ? The<LifeBarPositionData>()->Of(message.VadovCharacter->Name) : 0;
+    const float height =
+        message.VadovCharacter ? The<LifeBarPositionData>()->Of(Engine::ToLower(message.VadovCharacter->Name)) : 0;
     _bars.Add(fighter, {0, height, 0});
   }
   BarOf(fighter)->Setup(message, _healthBarSetup ? _healthBarSetup->HealthGradient : Engine::Gradient());

@@ -12,6 +12,8 @@ struct ActionTimerPingMessage;
 struct ActionTimerRefreshStatusBarMessage;
 struct ActionTimerStatusBarMessage;
 struct ActivateStatusBarMessage;
+struct EnterVadovCameraMessage;
+struct ExitVadovCameraMessage;
 struct HealthStatusBarMessage;
 struct RemoveStatusBarMessage;
 struct ShowStatusBarMessage;
@@ -19,6 +21,8 @@ struct ShowStatusBarMessage;
 // The bars of all fighters. A boss has his own, which hangs in a fixed place.
 class VadovStatusBarViewModel : public ViewModel {
  public:
+  PropertyBinding<bool> IsInCloseUp;  // nobody stands where his bar hangs
+
   void HandleCreation() override;
   void OnShow() override;
   void OnHide() override;
@@ -32,6 +36,8 @@ class VadovStatusBarViewModel : public ViewModel {
   void ShowTimer(const ActionTimerStatusBarMessage& message);
   void RefreshTimer(const ActionTimerRefreshStatusBarMessage& message);
   void Ping(const ActionTimerPingMessage& message);
+  void EnterCloseUp(const EnterVadovCameraMessage&) { IsInCloseUp = true; }
+  void LeaveCloseUp(const ExitVadovCameraMessage&) { IsInCloseUp = false; }
   CharacterStatusBarViewModel* BarOf(const Engine::Ref<ISceneObject>& fighter) const;  // null: none
 
   FighterTags<CharacterStatusBarViewModel> _bars;
