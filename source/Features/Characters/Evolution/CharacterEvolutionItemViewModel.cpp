@@ -38,10 +38,6 @@ void Card::HandleCreation() {
   The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(Engine::Bind<&Card::Draw>(this));
 }
 
-void Card::Show(std::shared_ptr<EvolutionModel> evolution) {
-  _evolution = std::move(evolution);
-  Draw();
-}
 void Card::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   _evolution = data.TryShare<EvolutionModel>();
@@ -54,6 +50,7 @@ void Card::OnHide() {
   ViewModel::OnHide();
   StopAllRoutines();
   ClearBindings();
+  _evolution = nullptr;
 }
 
 // ---- What it brings and takes

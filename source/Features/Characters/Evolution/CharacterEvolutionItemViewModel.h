@@ -26,8 +26,6 @@ class CharacterEvolutionItemViewModel : public ViewModel {
   PropertyBinding<CharacterSkinInfo> SkinUnlock;
   PropertyBinding<Indexed2DValue> TazoIndex;  // the look of its disc: rarity, level; none: an advanced stat, locked
 
-  void Show(std::shared_ptr<EvolutionModel> evolution);  // null: an empty card
-
   void HandleCreation() override;
   void SetData(const Engine::Any& data) override;  // an EvolutionModel
   void OnShow() override;

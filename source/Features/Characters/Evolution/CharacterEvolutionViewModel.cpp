@@ -42,6 +42,7 @@ void Self::OnShow() {
 }
 void Self::OnHide() {
   ViewModel::OnHide();
+  ShowNext(nullptr);
   _topBar = nullptr;
 }
 
@@ -58,9 +59,17 @@ void Self::HandleProgress(const Evolutions& evolutions) {
   const auto& brought = evolutions.empty() ? std::nullopt : evolutions[0]->SkinUnlock;
   Skin = brought.value_or(
       CharacterSkinInfo{character->GameItem, character->GameItem->RetrieveSkinIndex(character->Evolution())});
-  NextEvolutionViewModel->Owner().SetActive(!evolutions.empty());
-  NextEvolutionViewModel->Show(evolutions.empty() ? nullptr : evolutions[0]);
+  ShowNext(evolutions.empty() ? nullptr : evolutions[0]);
   LaterEvolutions = evolutions.empty() ? evolutions : Evolutions(evolutions.begin() + 1, evolutions.end());
+}
+
+void Self::ShowNext(const std::shared_ptr<EvolutionModel>& evolution) {
+  auto& card = *NextEvolutionViewModel;
+  if (card.IsShown()) card.OnHide();
+  card.Owner().SetActive(evolution != nullptr);
+  if (!evolution) return;
+  card.SetData(evolution);
+  card.OnShow();
 }
 
 // Beside gold, what the advanced ones take.

@@ -24,6 +24,7 @@ class CharacterEvolutionViewModel : public ViewModel {
  private:
   void FetchEvolutionProgress();
   void HandleProgress(const Evolutions& evolutions);
+  void ShowNext(const std::shared_ptr<EvolutionModel>& evolution);
   void HandleFinishCharacterEvolutionMessage(const OnFinishCharacterEvolutionMessage&) { FetchEvolutionProgress(); }
   void UpdateTopBarForCurrentCharacter();
 

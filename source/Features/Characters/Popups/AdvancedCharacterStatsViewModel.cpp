@@ -108,8 +108,8 @@ void Self::DescribeFighter() {
   SetDescriptionItemContexts.Clear();
   ShowGadgets = false;
   if (!IsPredefinedCharacter) return;
-  MustUsePredefinedAttackerText =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("pop_up_text_predefined_attacker_must_use"), Name.Value());
+  MustUsePredefinedAttackerText = StringUtils::TryFormat(
+      The<LocalizationService>()->Localize("pop_up_text_predefined_attacker_must_use"), Name.Value());
   PersonalitySkills = CharacterStatsSkillsViewModel::ListPersonalitySkills(*_attributes);
   if (_skills) _skills->SetUpCharacter(_attributes);
   ShowGadgets = !_attributes->BattleGadgets.empty();

@@ -63,6 +63,11 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   };
   EXPECT_EQ(plan(), "7: 9 2 0");  // all that his gold pays for
   EXPECT_FALSE(panel.PlusButtonEnabled);
+  using Finder = Kestrix::Pandrel::TargetFinder;
+  const Engine::Vector2 middle = (Finder::PlaceOf("Minus") + Finder::PlaceOf("Plus")) * 0.5f;
+  Swipe(middle, middle + Engine::Vector2{30, 0});
+  EXPECT_EQ(plan(), "5: 5 0 0");
+  EXPECT_TRUE(panel.PlusButtonEnabled);
   while (panel.MinusButtonEnabled) Tap("Minus");
   EXPECT_EQ(plan(), "1: 0 0 0");
   EXPECT_FALSE(panel.LevelUpButtonIsEnabled);
@@ -100,6 +105,19 @@ TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
   drink("50/100 XP", "50/150 XP");
   EXPECT_EQ(Who("mend")->Level(), 3);
   EXPECT_EQ(Owned("potion_small"), 8);
+}
+
+TEST_F(GrowthTest, WhoIsKilledBeforeTheAnswerHasPaidForWhatHeGot) {
+  Open("mend");
+  Tap("Level up");
+  Wait();
+  Tap("Level up");
+  Start();
+  ASSERT_TRUE(GoHome());
+  Open("mend");
+  const bool hasPaid = Owned("potion_small") == 1;
+  EXPECT_EQ(Who("mend")->Level(), hasPaid ? 7 : 1);
+  EXPECT_TRUE(Reads(hasPaid ? "0/3000 XP" : "0/50 XP")) << Texts();
 }
 
 // ---- Skills
@@ -140,6 +158,7 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
     UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
     EXPECT_TRUE(Reads(next) && Reads(skill)) << Texts();
     EXPECT_TRUE(Sees("CHARACTER_EVOLUTION"));
+    EXPECT_TRUE(Reads(std::to_string(Owned("wood")) + "/" + std::to_string(2 * Who("wall")->Evolution())));
   };
   const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Mishap::Refused);
