@@ -54,8 +54,7 @@ void Bars::Add(const AddStatusBarMessage& message) {
     _boss = fighter;
     _bossStatusBar->Owner().SetActive(true);
   } else {
-    const float height =
-        message.VadovCharacter ? The<LifeBarPositionData>()->Of(Engine::ToLower(message.VadovCharacter->Name)) : 0;
+    const float height = message.VadovCharacter ? The<LifeBarPositionData>()->Of(message.VadovCharacter->Name) : 0;
     _bars.Add(fighter, {0, height, 0});
   }
   BarOf(fighter)->Setup(message, _healthBarSetup ? _healthBarSetup->HealthGradient : Engine::Gradient());

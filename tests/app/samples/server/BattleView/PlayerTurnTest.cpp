@@ -21,7 +21,7 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
   int32_t turns = 0;
   while (App->FramesUntil([] { return !Skills().empty() || End()->WaitingFinishedRequest; }, 5000) &&
          !End()->WaitingFinishedRequest) {
-    Wait(0.3f);
+    Wait(1.5f);
     const auto skills = Skills();
     if (skills.empty()) continue;
     const Engine::Vector3 place = skills[size_t(++turns) % skills.size()]->Owner().Position();
