@@ -197,8 +197,12 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
+    System.WhenAnswered([this] { Heard += "at last "; });  // an early screen
     finished(drops);
-    EXPECT_EQ(Heard, one.Heard);
+    EXPECT_EQ(Heard, one.Heard + (one.Heard.empty() ? "" : "at last "));
+    if (one.Heard.empty()) continue;
+    System.WhenAnswered([this] { Heard += "at once "; });  // a late one
+    EXPECT_EQ(Heard, "answered at last at once ");
   }
   Morvent::MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Started, .Success = true});
   EXPECT_TRUE(System.WaitingFinishedRequest);
@@ -206,7 +210,7 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
       .Status = EPlayerRaidState::Ended, .Success = true, .ItemDrops = drops, .TrophiesEarned = 9});
   EXPECT_FALSE(System.WaitingFinishedRequest);
   EXPECT_EQ(System.Trophies, 9);
-  EXPECT_EQ(Heard, "answered ");
+  EXPECT_EQ(Heard, "answered at last ");
 }
 
 }  // namespace

@@ -2,13 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
 
 using namespace Battle;
+using Morvent::MessageRouter;
 
 // Notes what it is told. The player takes the first target and his first skill.
 struct NotingView : IVadovView {
@@ -70,6 +74,24 @@ TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
   EXPECT_EQ(View.Ended, Instance);
   EXPECT_GT(View.Stars, 0);
   EXPECT_GT(View.Resets, 0);
+}
+
+// The rules are turns ahead of the view: what is foretold must belong to the turn that the player sees begin.
+TEST_F(VadovMaestroTest, EachTurnIsForetoldAsItIsSeen) {
+  std::string told;
+  MessageRouter::AddListener<TurnOrderUpdateMessage>([&](const TurnOrderUpdateMessage& order) {
+    told += std::to_string(order.TurnCount) + (View.Told.back() == EFlowEventKind::TurnStartFlowEvent ? "t" : "b");
+    for (const TurnOrderTazoContext& turn : order.TazoContexts) told += turn.IsPlayer ? "+" : "-";
+    EXPECT_EQ(order.TazoContexts.back().TargetTurn, order.TurnCount + 4);
+    told += " ";
+  });
+  View.IsSlow = true;
+  Director.StartBattle();
+  while (!View.Ended && View.Told.size() < 1000) {
+    View.Showing = nullptr;
+    App->Frame();
+  }
+  EXPECT_TRUE(told.starts_with("1b+-++- 1t+-++- 2t")) << told;
 }
 
 TEST_F(VadovMaestroTest, AnEventThatCantBeShownCostsALineInTheLog) {
