@@ -1,7 +1,10 @@
 // All goods of the game, as cells that a player scrolls through and taps.
 #include "app/samples/game/GoodsViewModel.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Graphic.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
@@ -22,8 +25,25 @@ struct GoodsTest : StartedGame {
     ASSERT_TRUE(App->FramesUntil([] { return Reads("Goods"); }));
     Wait();
   }
+  static bool HasPicture(const Engine::SceneObject& icon) {
+    return std::ranges::any_of(icon.FindAllBelow<Engine::Image>(), [](const Engine::Image* image) {
+      return image->IsEnabled() && (image->Sprite || image->OverrideSprite);
+    });
+  }
   static std::shared_ptr<GIModel> Item(const std::string& id) { return The<GameItemFacade>()->GetModelById(id); }
 };
+
+TEST_F(GoodsTest, EachHasItsPicture) {
+  int32_t seen = 0;
+  for (const auto* scene : Engine::World::Scenes()) {
+    if (scene->Name != "goods") continue;
+    for (auto* cell : scene->Roots().front()->FindAllBelow<RewardViewModel>()) {
+      EXPECT_TRUE(HasPicture(*cell->Owner().Child("Icon"))) << cell->GameItemName.Value();
+      ++seen;
+    }
+  }
+  EXPECT_GE(seen, 50);
+}
 
 TEST_F(GoodsTest, ATapExplainsThem) {
   Tap("1.5k");
