@@ -114,6 +114,10 @@ void Card::ShowDetails() {
 
 // ---- The character evolves
 
+void Card::LetScroll(bool isOn) {
+  MessageRouter::RaiseMessage(ScrollRectResetMessage{.EnableScrollMovement = isOn, .ResetScrollPosition = true});
+}
+
 void Card::Evolve() {
   if (_evolution && _evolution->CanEvolve() && !IsWaitingEvolveRequestResponse) StartRoutine(PlayEvolution());
 }
@@ -121,10 +125,7 @@ void Card::Evolve() {
 Engine::Routine Card::PlayEvolution() {
   if (!_evolution->Evolve()) co_return;  // nobody knows yet what has become of the last one
   MessageRouter::RaiseMessage(SkillUpdateMessage{});
-  MessageRouter::RaiseMessage(ScrollRectResetMessage{.EnableScrollMovement = false, .ResetScrollPosition = true});
-  const Engine::Finally end([] {
-    MessageRouter::RaiseMessage(ScrollRectResetMessage{.EnableScrollMovement = true, .ResetScrollPosition = true});
-  });
+  LetScroll(false);
   const auto waits = WhileHeld(IsWaitingEvolveRequestResponse);
   _isAnimationOver = false;
   TriggerSkipAnimation = false;
@@ -134,6 +135,7 @@ Engine::Routine Card::PlayEvolution() {
   co_await Engine::Until([this, latest] { return _isAnimationOver || Engine::Time::Now() > latest; });
   co_await Engine::Until([id] { return !The<TuneUpsFacade>()->IsUpgrading(id); });
   TriggerEvolveAnimation = false;
+  LetScroll(true);
   MessageRouter::RaiseMessage(OnFinishCharacterEvolutionMessage{});
 }
 

@@ -31,6 +31,7 @@ class CharacterEvolutionItemViewModel : public ViewModel {
   void OnShow() override;
   void OnHide() override;
 
+  static void LetScroll(bool isOn);  // the cards on the screen
   void Evolve();
   void FindResources();
   void ShowDetails();             // of what it brings

@@ -37,6 +37,7 @@ void Self::OnShow() {
   CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name());
   HandleProgress({});
   AllTuneUpsCompleted = character->Evolution() >= character->MaxEvolution();  // else they are still to be listed
+  CharacterEvolutionItemViewModel::LetScroll(true);                           // he may have left while somebody evolved
   FetchEvolutionProgress();
   UpdateTopBarForCurrentCharacter();
 }
