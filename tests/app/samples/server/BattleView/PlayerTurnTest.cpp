@@ -24,7 +24,16 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
     Wait(1.5f);
     const auto skills = Skills();
     if (skills.empty()) continue;
-    const Engine::Vector3 place = skills[size_t(++turns) % skills.size()]->Owner().Position();
+    const auto* skill = skills[size_t(++turns) % skills.size()];
+    const Engine::Vector3 place = skill->Owner().Position();
+    if (turns == 1) {  // a long tap tells what it does, and plays nothing
+      Engine::Input::Press({place.X, place.Y});
+      Wait(1);
+      EXPECT_TRUE(Reads(skill->SkillName));
+      Engine::Input::Release();
+      Wait(1);
+      EXPECT_FALSE(Skills().empty());
+    }
     TapAt({place.X, place.Y});
     ASSERT_TRUE(App->FramesUntil([] { return Skills().empty(); })) << "turn " << turns;
   }
