@@ -14,12 +14,12 @@ namespace Quib {
 inline std::vector<std::string> SampleFiles(const std::string& name) {
   const std::filesystem::path folder = "Assets/Samples/game";
   std::vector<std::string> files;
-  if (exists(folder / name)) files.push_back((folder / name).generic_string());
   for (const auto& feature : std::filesystem::directory_iterator(folder)) {
     if (exists(feature.path() / name)) files.push_back((feature.path() / name).generic_string());
   }
-  if (files.empty()) throw Engine::MissingError("There is no " + name + " in " + folder.string() + ".");
   std::ranges::sort(files);  // a folder lists them in any order
+  if (exists(folder / name)) files.insert(files.begin(), (folder / name).generic_string());
+  if (files.empty()) throw Engine::MissingError("There is no " + name + " in " + folder.string() + ".");
   return files;
 }
 
