@@ -24,7 +24,7 @@ void BaseBundleLoader::Load() {
 }
 
 void BaseBundleLoader::OnAssetLoadedInternal(Engine::Ref<Engine::Texture> asset) {
-  LoadingWheelSetActive(!asset);
+  LoadingWheelSetActive(false);  // also if there is none: nothing more will come
   OnAssetLoaded(asset);
 }
 

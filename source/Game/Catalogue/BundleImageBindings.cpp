@@ -44,7 +44,7 @@ void BundleCampaignRawImageBinding::OnAssetLoaded(const Engine::Ref<Engine::Text
 }
 void BundleCampaignRawImageBinding::HandleDisable() {
   BaseBundleLoader::HandleDisable();
-  if (_rawImage) _rawImage->Texture = nullptr;
+  OnAssetLoaded(nullptr);  // else it would be a white box until the picture is there again
 }
 
 void BundleCampaignSetMeshMaterialsBinding::OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) {

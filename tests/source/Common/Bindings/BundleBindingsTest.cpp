@@ -278,9 +278,8 @@ TEST_F(BundleBindingsTest, ALoaderOnlyHandsItsPictureOver) {
   Object().SetActive(true);
   EXPECT_TRUE(Comes(9));
   Want(Path("lost"));
-  Settle();
   EXPECT_TRUE(spinner.IsActive());
-  Want({});
+  Settle();
   EXPECT_FALSE(spinner.IsActive());
 }
 

@@ -179,6 +179,18 @@ TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
   }
 }
 
+TEST_F(IconsTest, ACampaignPictureIsNoWhiteBoxWhenItsScreenOpensAgain) {
+  AddCells(1, "BundleCampaignRawImageBinding", "RawImage");
+  Cells[0]->Find<CellViewModel>()->Content =
+      The<AssetFacade>()->GetCharacterIconPath(*The<GameItemFacade>()->GetGameItemById<GICharacter>("chief"));
+  ASSERT_TRUE(App->FramesUntil([&] { return Seen(*Cells[0]) == "chief"; }, 200));
+  Cells[0]->SetActive(false);
+  Cells[0]->SetActive(true);
+  const auto image = IconOf(*Cells[0]).Find<Engine::RawImage>();
+  EXPECT_TRUE(image->Texture || image->Color.A == 0);
+  EXPECT_TRUE(App->FramesUntil([&] { return Seen(*Cells[0]) == "chief" && image->Color.A == 1; }, 200));
+}
+
 TEST_F(IconsTest, AnAddressIsDownloadedAndEndsItsWheelThoughNothingIsThere) {
   const std::string start("\x89PNG\r\n\x1A\n\0\0\0\0IHDR\0\0\0\x09\0\0\0\x05", 24);  // 9 pixels wide
   Server.Content().Serve("/pictures/star.png", {start});
