@@ -4,7 +4,7 @@
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
-#include "source/Features/BattleView/Stage/ISceneObject.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/support/Player.h"
 #include "tests/support/TestBattle.h"
@@ -43,10 +43,15 @@ struct HudStage : ScreenTest {
     Wait();
   }
 
-  // Up to five on each side, from the middle outwards.
+  // Up to five on each side, from the middle outwards. On a boss's stage the first defender is the boss.
   void Enter(const std::vector<Battle::Support::Fighter>& attackers,
-             const std::vector<Battle::Support::Fighter>& defenders) {
+             const std::vector<Battle::Support::Fighter>& defenders, std::shared_ptr<IStageInfo> bossStage = {}) {
     Model = Battle::Support::MakeModel(attackers, defenders);
+    if (bossStage) {
+      auto& root = Engine::SceneObject::Create("Stage").Add<MaestroSceneObject>();
+      root.Boss = *Model->Team2[0];
+      root.Stage = std::move(bossStage);
+    }
     std::map<Battle::EVadovTeam, int32_t> count;
     for (Battle::VadovCharacter* fighter : Model->AllCharacters) {
       const int32_t order = count[fighter->Team]++;

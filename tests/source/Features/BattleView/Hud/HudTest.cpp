@@ -1,5 +1,12 @@
 // What the player sees of the fighters, and how he plays his turn.
+#include "protocol/zaph_alliance_events.h"
+#include "protocol/zaph_alliance_stages.h"
 #include "source/Battle/Skills/ISkill.h"
+#include "source/Features/BattleView/Hud/BossStatusBarViewModel.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "tests/support/HudStage.h"
 
 namespace Quib {
@@ -46,6 +53,34 @@ TEST_F(HudTest, EachFighterHasABarWithHisHealth) {
   Morvent::UIManager::Instance().DisableLayer(0);
   Wait();
   EXPECT_EQ(Texts(), "");
+}
+
+TEST_F(HudTest, TheBossLosesOneColorAfterTheOther) {
+  GameItemFacade catalogue{Engine::Ref<GameItemService>()};
+  Glidan::ServiceFactory::Instance().RegisterSingleton<GameItemFacade>(Engine::Ref<GameItemFacade>(catalogue));
+  ZaphEventInfo event{Client::TZaphAllianceEvent()};
+  Client::TZaphAllianceStageConfig config;
+  config.BossHpColors = {"#FF0000", "#FFFF00", "#00FF00"};
+  Enter({{.Id = "ann"}}, {{.Id = "ogre", .Health = 900}, {.Id = "imp", .Health = 50}},
+        std::make_shared<ZaphEventStageInfo>(event, config, nullptr, Client::TZaphAllianceStageStatus()));
+  const auto& bar = *Engine::Scenes::FindAll<BossStatusBarViewModel>().at(0);
+  const Engine::Color red(1, 0, 0), yellow(1, 1, 0), green(0, 1, 0), none(0, 0, 0, 0);
+  struct Case {
+    int32_t Damage;
+    float Fill;
+    Engine::Color Front, Back;
+  };
+  Wait(6);  // two seconds for each colour
+  for (const Case& one :
+       {Case{0, 1, green, yellow}, {60, 0.8f, green, yellow}, {240, 1, yellow, red}, {450, 0.5f, red, none}}) {
+    Hit("ogre", one.Damage);
+    Wait(4);
+    EXPECT_TRUE(Reads(std::to_string(Fighter("ogre").Stats.Health.CurrentValue())));
+    EXPECT_NEAR(bar.HealthFill, one.Fill, 0.001f);
+    EXPECT_EQ(bar.HealthColor.Value(), one.Front);
+    EXPECT_EQ(bar.BackHealthColor.Value(), one.Back);
+  }
+  EXPECT_TRUE(Reads("50"));
 }
 
 TEST_F(HudTest, ATapAimsAndASkillThatIsReadyIsPlayed) {
