@@ -181,8 +181,7 @@ TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
 
 TEST_F(IconsTest, ACampaignPictureIsNoWhiteBoxWhenItsScreenOpensAgain) {
   AddCells(1, "BundleCampaignRawImageBinding", "RawImage");
-  Cells[0]->Find<CellViewModel>()->Content =
-      The<AssetFacade>()->GetCharacterIconPath(*The<GameItemFacade>()->GetGameItemById<GICharacter>("chief"));
+  Cells[0]->Find<CellViewModel>()->Content = std::string("Assets/UI/Icons/Characters/chief.png");
   ASSERT_TRUE(App->FramesUntil([&] { return Seen(*Cells[0]) == "chief"; }, 200));
   Cells[0]->SetActive(false);
   Cells[0]->SetActive(true);
