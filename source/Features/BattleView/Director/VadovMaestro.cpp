@@ -38,8 +38,8 @@ Engine::Routine VadovMaestro::Start() {
 }
 
 void VadovMaestro::SurrenderBattle() {
-  if (BattleInstance->Surrendered()) return;
-  BattleInstance->SurrenderBattle();
+  if (std::exchange(_isOver, true)) return;
+  BattleInstance->SurrenderBattle();  // where the rules have already decided it, their result stays
   _question = nullptr;
   _eventQueue.clear();  // of what has happened nobody wants to see the rest
   _eventQueue.push_back(std::make_shared<StateChangeVadovFlowEvent>(EVadovFlowState::BattleEnd, EVadovFlowState::None));
@@ -78,6 +78,7 @@ void VadovMaestro::Show(const FlowEvent& flowEvent) {
 void VadovMaestro::HandleStateChange(const StateChangeVadovFlowEvent& change) {
   if (change.ToState == EVadovFlowState::Vadov || change.FromState == EVadovFlowState::BattleStart) _needsReset = true;
   if (change.FromState != EVadovFlowState::BattleEnd) return;
+  _isOver = true;
   auto end = std::make_shared<BattleEndFlowEvent>();
   end->EndedBattleInstance = BattleInstance;
   end->IsSurrender = BattleInstance->Surrendered();

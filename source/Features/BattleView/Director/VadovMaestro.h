@@ -42,6 +42,7 @@ class VadovMaestro : public Engine::Object {
   bool _isProcessing = false;
   bool _needsReset = false;  // once the view is idle
   bool _isVadovReady = false;
+  bool _isOver = false;  // only its end is left to be seen
 };
 
 }  // namespace Quib

@@ -121,6 +121,25 @@ TEST_F(VadovMaestroTest, WhoSurrendersInTheMiddleOfABlowSeesItsEndAndThenTheEndO
   EXPECT_EQ(View.Told.size(), seen + 2);
 }
 
+TEST_F(VadovMaestroTest, WhoSurrendersOnceTheBattleIsDecidedHasItsResultAndOnlyOnce) {
+  View.IsSlow = true;
+  Director.StartBattle();
+  while (Instance->GetWinnerTeam() == EVadovTeam::Undefined) {
+    View.Showing = nullptr;
+    App->Frame();
+  }
+  ASSERT_FALSE(View.Ended) << "the rules are ahead of the view";
+  for (int32_t i = 0; i < 4; ++i) {
+    Director.SurrenderBattle();
+    View.Showing = nullptr;
+    App->Frames(2);
+  }
+  EXPECT_EQ(View.Ended, Instance);
+  EXPECT_FALSE(View.IsSurrender);
+  EXPECT_GT(View.Stars, 0);
+  EXPECT_EQ(std::ranges::count(View.Told, EFlowEventKind::BattleEndFlowEvent), 1);
+}
+
 TEST_F(VadovMaestroTest, TheBattleWaitsForAViewThatBuildsItself) {
   View.Showing = View.Busy.Begin();
   Director.StartBattle();
