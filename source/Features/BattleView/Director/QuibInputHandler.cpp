@@ -22,11 +22,11 @@ QuibInputHandler::QuibInputHandler(QuibVadovView& view) : StagePart(view) {
 
 void QuibInputHandler::WaitForInput(const WaitForInputVadovFlowEvent& question) {
   _question = &question;
-  MessageRouter::RaiseMessage(AttackerSelectedMessage{question.TurnOwner});
-  MessageRouter::RaiseMessage(WaitingSkillSelection());
   const auto& targets = question.ValidTargets;
   const bool isStillValid = std::ranges::find(targets, _selectedDefender) != targets.end();
   SelectDefender(isStillValid ? *_selectedDefender : *targets[0], /*isInstant=*/true);
+  MessageRouter::RaiseMessage(AttackerSelectedMessage{question.TurnOwner});
+  MessageRouter::RaiseMessage(WaitingSkillSelection());
   _view.Interface->SelectAttacker(*question.TurnOwner, targets);
   _view.Interface->ShowUI();
   if (_isAutoBattle) PlayByItself();
