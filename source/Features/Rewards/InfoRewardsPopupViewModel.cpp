@@ -22,9 +22,9 @@
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -76,8 +76,11 @@ void InfoRewardsPopupViewModel::HandleDisable() {
 }
 
 void InfoRewardsPopupViewModel::ClosePopup() {
-  Morvent::UIManager::Instance().DisableLayer(
-      _data.LayerToCloseOverride.value_or(UILayerConstants::INFO_REWARDS_SUMMARY_LAYER));
+  if (_data.LayerToCloseOverride) {
+    Morvent::UIManager::Instance().DisableLayer(*_data.LayerToCloseOverride);
+  } else {
+    Quib::ClosePopup(*this);  // its states lie on several layers
+  }
   std::exchange(_data.OnDisposeDelegate, {})();
 }
 

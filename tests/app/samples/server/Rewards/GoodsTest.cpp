@@ -55,6 +55,17 @@ TEST_F(GoodsTest, ATapExplainsThem) {
   EXPECT_TRUE(Sees("GOODS"));
 }
 
+TEST_F(GoodsTest, ThePopupClosesOnWhicheverLayerItIs) {
+  for (const char* state : {"INFO_REWARDS_POPUP", "INFO_REWARD_SYSTEM_SUMMARY"}) {
+    UIManager::Instance().ChangeState(state, Item("wood"));
+    Wait(1);
+    EXPECT_TRUE(Sees(state) && Reads("Who needs it"));
+    PressBackKey();
+    Wait();
+    EXPECT_TRUE(!Sees(state) && Sees("GOODS"));
+  }
+}
+
 TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   const auto show = [](const Engine::Any& context) {
     UIManager::Instance().DisableLayer(2);
