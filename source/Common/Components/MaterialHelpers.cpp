@@ -85,7 +85,13 @@ void RandomOffset::HandleSceneStart() {
 }
 void RandomOffset::Randomize(Engine::NameId texture) {
   const float x = Engine::Random::Range(0.0f, 1.0f), y = Engine::Random::Range(0.0f, 1.0f);
-  if (auto renderer = Owner().Find<Engine::Renderer>()) SetOnAll(*renderer, texture, Engine::Vector4{1, 1, x, y});
+  auto renderer = Owner().Find<Engine::Renderer>();
+  if (!renderer) return;
+  for (const auto& material : renderer->Materials()) {
+    if (!material) continue;
+    const auto now = material->Has(texture) ? material->Get<Engine::Vector4>(texture) : Engine::Vector4{1, 1, 0, 0};
+    material->Set(texture, Engine::Vector4{now.X, now.Y, x, y});  // how often it repeats stays
+  }
 }
 
 void SmokeNodeRandomizer::HandleSceneStart() {

@@ -43,6 +43,7 @@ void InjectedSkillsTotemItemViewModel::OnShow() {
   } else if (skill) {
     LocalizationCharacterAttributes owner;  // nobody in particular
     owner.Health = 1000;
+    owner.CriticalChance = 0;
     Description = texts->GetSkillDescription(skill->Name, skill->SkillVersion, owner);
   }
 }

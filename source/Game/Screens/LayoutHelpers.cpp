@@ -10,7 +10,8 @@ namespace Quib {
 
 DESCRIBE(UIAligner, Engine::UiComponent, Mode, ReferenceElement, OffsetPosition, OffsetSize, UpdatePosition);
 DESCRIBE(UIRectResizerX, Engine::UiComponent, minimumWidth, ReferenceElement, UpdateSize);
-DESCRIBE(UIRectResizerY, Engine::UiComponent, minimumHeight, ReferenceElement, KeepUpdating, UpdateSize);
+DESCRIBE(UIRectResizerY, Engine::UiComponent, minimumHeight, ReferenceElement, KeepUpdating, UpdateSize,
+         _rectTransform);
 DESCRIBE(CopyRectSize, Engine::UiComponent, TargetToCopy, AutoPaste, Multiplier, TargetToPasteRect, PasteRect);
 DESCRIBE(ScreenRatioScale, Engine::Component, MinAspectRatio, MaxAspectRatio, MinScale, MaxScale);
 DESCRIBE(WorldSpaceToCanvasSpace, Engine::UiComponent, WorldReference, Canvas, TargetCamera);
@@ -63,7 +64,7 @@ void UIRectResizerX::UpdateSize() {
 }
 
 void UIRectResizerY::UpdateSize() {
-  auto element = Owner().Find<Engine::LayoutElement>();
+  auto element = (_rectTransform ? _rectTransform->Owner() : Owner()).Find<Engine::LayoutElement>();
   if (element) element->Preferred.Y = ReferenceElement ? ReferenceElement->Size().Y + minimumHeight : 0;
 }
 void UIRectResizerY::HandleFrame() {

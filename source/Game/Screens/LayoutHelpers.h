@@ -41,6 +41,9 @@ class UIRectResizerY : public Engine::UiComponent {
   bool KeepUpdating = false;
   void UpdateSize();
   void HandleFrame() override;
+
+ private:
+  Engine::Ref<Engine::UiRect> _rectTransform;  // whose LayoutElement it is; none: its own
   DESCRIBED(UIRectResizerY)
 };
 

@@ -60,6 +60,9 @@ TEST_F(SmallComponentsTest, EachDoesWhatItsSceneWantsOfIt) {
        [] { return Global("_Rain"); }, 3},
       {R"({ "name": "A", )" MESH R"(, "RandomOffset": {} })",
        [] { return float(MaterialOf("A").Has("_ScratchTex1_ST") && MaterialOf("A").Has("_ScratchTex2_ST")); }, 1},
+      {R"({ "name": "A", "RandomOffset": {}, "MeshRenderer": { "SharedMaterials": [
+          { "type": "Material", "Values": { "_ScratchTex1_ST": [4, 4, 0, 0] } }] } })",
+       [] { return MaterialOf("A").Get<Engine::Vector4>("_ScratchTex1_ST").X; }, 4},
       {R"({ "name": "A", )" MESH R"(, "SmokeNodeRandomizer": { "_maxRange": 0 } })",
        [] { return float(Find<Engine::MeshRenderer>("A").Overrides.Has("_NodeOffset")); }, 1},
       {R"({ "name": "A", )" ANIMATOR R"(, "UIRandomSpeed": { "minSpeed": 0.7, "maxSpeed": 0.7 } })",
