@@ -102,6 +102,7 @@ static const AnimationCommand _aim("aim", {2, 2},
 static const AnimationCommand _aimReset("aimreset", {1, 2}, [](CommandCall& call) {
   const auto follower = NeedFollower(call);
   follower->ResetToDefault();
+  follower->SetDefaultSmoothTime();  // also of one that has no place of its own
   if (const auto seconds = call.Number(1)) follower->SetSmoothTime(*seconds);
 });
 

@@ -60,6 +60,22 @@ void VfxManager::PlayVfxOneShotAndFollow(const std::string& vfxId, const std::st
   }
 }
 
+// The place for effects on a fighter's body. None: he has none.
+static Engine::Ref<HelperComponent> PlaceOn(const ISceneObject& fighter) {
+  for (HelperComponent* helper : fighter.EngineObject().FindAllBelow<HelperComponent>()) {
+    if (helper->Type() == EHelper::CharacterVfx) return *helper;
+  }
+  return {};
+}
+
+void VfxManager::PlayVfxOneShotAndFollow(const std::string& vfxId, const ISceneObject& sceneTarget) {
+  const auto vfx = _vfxPool.GetVfxInstance(vfxId);
+  if (!vfx) return;
+  vfx->SetLayer(sceneTarget.Layer());
+  Follow(*vfx, PlaceOn(sceneTarget));
+  vfx->PlayOneShot(Engine::Bind<&VfxManager::Recycle>(this));
+}
+
 void VfxManager::PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId) {
   for (const auto& helper : _view.Objects->GetHelpers(helperId)) {
     const auto vfx = _vfxPool.GetVfxInstance(vfxId);
@@ -118,9 +134,8 @@ VfxInstance VfxManager::PlayVfxPersistentAtPosition(const std::string& vfxId, co
 }
 
 VfxInstance VfxManager::PlayVfxPersistentAndFollow(const std::string& vfxId, const ISceneObject& followSceneObject) {
-  const auto helpers = followSceneObject.EngineObject().FindAllBelow<HelperComponent>();
-  const auto place = std::ranges::find(helpers, EHelper::CharacterVfx, &HelperComponent::Type);
-  if (place == helpers.end()) {
+  const auto place = PlaceOn(followSceneObject);
+  if (!place) {
     throw VadovViewException(
         "[VfxManager::PlayVfxPersistentAndFollow] Couldn't find Vfx helper 'CharacterVfx' in scene object '" +
         followSceneObject.EngineObject().Name + "'");
@@ -128,7 +143,7 @@ VfxInstance VfxManager::PlayVfxPersistentAndFollow(const std::string& vfxId, con
   const auto vfx = _vfxPool.GetVfxInstance(vfxId);
   if (!vfx) return {};
   vfx->SetLayer(followSceneObject.Layer());
-  Follow(*vfx, *place);
+  Follow(*vfx, place);
   vfx->PlayPersistent(Engine::Bind<&VfxManager::Recycle>(this));
   return VfxInstance(*vfx);
 }

@@ -26,7 +26,8 @@ class VfxManager : public StagePart {
 
   void AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject);  // a second one of that name ends
   void PlayVfxOneShotAndFollow(const std::string& vfxId, const std::string& helperId);
-  void PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId);  // it stays there
+  void PlayVfxOneShotAndFollow(const std::string& vfxId, const ISceneObject& sceneTarget);  // on his body
+  void PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId);     // it stays there
   void PlayVfxOneShotOnGround(const std::string& vfxId, const ISceneObject& sceneTarget);
   // Empty: unknown. In the default position it is where the fighter has his place, wherever he is now.
   VfxInstance PlayVfxPersistentAtPosition(const std::string& vfxId, const ISceneObject& followSceneObject,

@@ -48,6 +48,7 @@ static Engine::Wait UntilTrueOrLate(std::function<bool()> holds) {
 }
 
 VadovViewLoader::~VadovViewLoader() {
+  if (_skillData) _skillData->UnloadSpecialBuffVfxDependencies();
   for (const auto& figure : _figures) figure->Free();
   for (const std::string& scene : _backgrounds) {
     if (Engine::Scenes::Find(scene)) Engine::Scenes::Unload(scene);
@@ -212,12 +213,16 @@ Engine::Routine VadovViewLoader::AddAmbiance(std::string ambiance) {
   if (config) The<VadovAmbianceStorage>()->AddAmbianceConfig(name, config);
 }
 
-static std::vector<SpecialBuffVFXDependency> SpecialBuffsOf(const std::vector<std::string>& skillIds) {
+std::vector<SpecialBuffVFXDependency> VadovViewLoader::SpecialBuffsOf(const std::vector<std::string>& skillIds) {
   const auto data = VadovDataProviderFactory::GetFactory();
-  const auto skills = data ? std::dynamic_pointer_cast<VadovSkillDataProvider>(data->GetSkillDataProvider()) : nullptr;
-  const auto asset = skills ? skills->LoadSpecialBuffVfxDependencies() : nullptr;
+  _skillData = data ? std::dynamic_pointer_cast<VadovSkillDataProvider>(data->GetSkillDataProvider()) : nullptr;
+  if (!_skillData) return {};
+  const auto asset = _skillData->LoadSpecialBuffVfxDependencies();
+  if (!asset) {
+    Engine::Log::Error("The battle goes without '_SpecialBuffVfxDependencies', which can't be had.");
+    return {};
+  }
   std::vector<SpecialBuffVFXDependency> found;
-  if (!asset) return found;
   std::ranges::copy_if(asset->Dependencies, std::back_inserter(found), [&](const SpecialBuffVFXDependency& buff) {
     return std::ranges::find(skillIds, buff.SkillId) != skillIds.end();
   });

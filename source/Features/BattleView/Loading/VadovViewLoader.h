@@ -14,8 +14,10 @@ namespace Battle {
 class VadovCharacter;
 }
 class CharacterImplAsset;
+class VadovSkillDataProvider;
 struct CharacterImpl;
 struct PropData;
+struct SpecialBuffVFXDependency;
 
 // Brings onto the stage what a battle needs. What can't be had is left out, and the routines end all the same.
 class VadovViewLoader : public StagePart {
@@ -40,6 +42,7 @@ class VadovViewLoader : public StagePart {
   Engine::Routine AddSkill(std::string fighterId, Engine::Ref<CharacterImplAsset> fighter, std::string skillId);
   Engine::Routine AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop);
   Engine::Routine AddSpecialBuffs(std::vector<std::string> skillIds);
+  std::vector<SpecialBuffVFXDependency> SpecialBuffsOf(const std::vector<std::string>& skillIds);
   void AddWhatClipsCall(const Clips& clips);
   Engine::Routine AddVfx(std::string vfxId, std::string assetPath);
   Engine::Routine AddIcon(std::string iconName, std::string assetPath);
@@ -50,7 +53,8 @@ class VadovViewLoader : public StagePart {
   CharacterObjectFactory _factory;
   VfxLoader _vfxLoader;
   std::vector<CharacterObjectFactory::Handle> _figures;
-  std::set<std::string, IgnoreCase> _asked;  // effects, icons and moods, each once in a battle
+  std::set<std::string, IgnoreCase> _asked;            // effects, icons and moods, each once in a battle
+  std::shared_ptr<VadovSkillDataProvider> _skillData;  // it keeps a list for this battle; null: it doesn't
   std::optional<std::string> _regionId;
   std::vector<std::string> _backgrounds;  // scenes that go with the battle
 };

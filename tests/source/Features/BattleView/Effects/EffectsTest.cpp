@@ -3,6 +3,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/render/Renderer.h"
+#include "source/Features/BattleView/Director/VadovViewExceptions.h"
 #include "source/Features/BattleView/Effects/BaseFadeAnimationComponent.h"
 #include "source/Features/BattleView/Effects/CharacterComponent.h"
 #include "source/Features/BattleView/Effects/PropManager.h"
@@ -83,6 +84,16 @@ TEST_F(EffectsTest, ALastingEffectGoesOnUntilItIsStoppedAndShowsItsEnd) {
   EXPECT_EQ(PlayingAfter(0.3f, "aura"), "2 0, 6 0");
   EXPECT_EQ(PlayingAfter(0.4f, "aura"), "6 0");
   EXPECT_FALSE(View->Effects->PlayVfxPersistentAtPosition("rain", Ann, false));
+}
+
+TEST_F(EffectsTest, AnEffectOnAFightersBodyGoesWithHim) {
+  App->Frames(2);  // until his body has its places
+  View->Effects->PlayVfxOneShotAndFollow("stars", Ann);
+  VfxInstance aura = View->Effects->PlayVfxPersistentAndFollow("aura", Ann);
+  EXPECT_EQ(PlayingAfter(0.1f, "stars") + ", " + Playing("aura"), "6 1, 6 1");
+  Ann.GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Middle);
+  EXPECT_EQ(PlayingAfter(0.1f, "stars") + ", " + Playing("aura"), "2 1, 2 1");
+  EXPECT_THROW(View->Effects->PlayVfxPersistentAndFollow("aura", Middle.SceneObject()), VadovViewException);
 }
 
 TEST_F(EffectsTest, WhoeverStopsAnEffectLateStopsNobodyElses) {
