@@ -17,7 +17,8 @@ class BaseFadeAnimationComponent : public Engine::Component {
 
   void SetUpComponent(Quib::CharacterComponent& character);
   void PlayFadeAnimation(int32_t layer);
-  void ResetTrigger();  // ends it
+  void ResetTrigger();         // ends it
+  void Show(float cutAmount);  // so much of him is there
 
  protected:
   Engine::Ref<Quib::CharacterComponent> CharacterComponent;
@@ -29,7 +30,6 @@ class BaseFadeAnimationComponent : public Engine::Component {
 
  private:
   Engine::Routine Fade();
-  void Show(float cutAmount);
 
   float _fadeOutDelay = 0.5f;                           // seconds
   Engine::Ref<Engine::SceneObject> _bodyTransformCopy;  // he becomes as large; none: he stays as he is

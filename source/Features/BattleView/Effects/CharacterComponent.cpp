@@ -31,6 +31,7 @@ void CharacterComponent::PlayFadeOutAnimation() {
 }
 
 void CharacterComponent::PlayFadeInAnimation() {
+  if (!Owner().IsActive()) _reviveAnimationComponent->Show(0);  // he may never have dissolved: who begins knocked out
   Owner().SetActive(true);
   _followerComponent->SetEnabled(true);
   Play(*_reviveAnimationComponent, *_deathAnimationComponent);

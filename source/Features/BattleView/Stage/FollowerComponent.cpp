@@ -107,7 +107,7 @@ float FollowerComponent::Glide::Progress() const {
     case 'o':
       return 1 - std::pow(4.f, -5 * share);
     default:
-      return share;
+      return std::min((Elapsed + Engine::Time::Delta()) / Duration, 1.f);  // it moves from its first frame on
   }
 }
 

@@ -231,6 +231,14 @@ TEST_F(FadesTest, WhoFallsDissolvesWhereHeStandsAndMayComeBack) {
   }
 }
 
+TEST_F(FadesTest, WhoBeginsKnockedOutIsNotSeenUntilHeComesBack) {
+  Ann.Owner().SetActive(false);
+  Ann.PlayFadeInAnimation();
+  EXPECT_EQ(After(0.4f), 0);
+  EXPECT_NEAR(After(0.4f), 0.5f, 0.2f);
+  EXPECT_EQ(After(0.4f), 1);
+}
+
 TEST_F(FadesTest, WhoIsRevivedAtOnceStays) {
   Ann.PlayFadeOutAnimation();
   After(0.2f);
