@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleView/Animation/AnimationCommand.h"
 #include "source/Features/BattleView/Cameras/CameraHelperComponent.h"
 #include "source/Features/BattleView/Cameras/CameraShakeManager.h"
 #include "source/Features/BattleView/Cameras/CameraShakePresets.h"
@@ -95,6 +96,18 @@ TEST_F(CamerasTest, WhoeverActsInCloseUpStandsOnTheLeft) {
   View->Characters->SetVadovAttacker("bob");
   View->MirrorCameras->TrySetMirrorCamera(bob);
   EXPECT_TRUE(carried.IsMirrored);
+}
+
+TEST_F(CamerasTest, AClipMayShowWhoeverActsThroughHisOwnCamera) {
+  Place(EHelper::Attacker);
+  auto& own = Engine::SceneObject::Create("camera_char", Fighter("ann", Team1).Owner());
+  App->Frames(3);
+  View->SetAttacker("ann");
+  View->Commands->HandleCommand("show attacker", {});
+  EXPECT_EQ(On(), "Sparks at 6 0 0");
+  EXPECT_TRUE(own.Find<Engine::Camera>()->IsEnabled());
+  View->Commands->HandleCommand("show Near1", {});
+  EXPECT_FALSE(own.Find<Engine::Camera>()->IsEnabled());
 }
 
 TEST_F(CamerasTest, TheCloseUpIsMirroredAtTheDefender) {
