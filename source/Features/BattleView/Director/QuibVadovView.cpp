@@ -65,7 +65,10 @@ QuibVadovView::~QuibVadovView() {
   The<BossMusicStorage>()->Clear();
 }
 
-void QuibVadovView::WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) { Input->WaitForInput(question); }
+void QuibVadovView::WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) {
+  if (_isSkillSeen) ResetScene();  // one that came with the turn: whoever acted still stands there as he ended
+  Input->WaitForInput(question);
+}
 EAutoPlayBehavior QuibVadovView::GetAutoPlayBehavior() const { return Input->GetAutoPlayBehavior(); }
 
 // ---- Time that the next event must wait for
@@ -97,6 +100,7 @@ void QuibVadovView::RunSkill(const RunSkillData& skill) {
   const auto info = Skills->GetSkillInfo(skill.AttackerId, skill.SkillId);
   if (!info) return;
   ResetScene();
+  _isSkillSeen = true;
   EventProxy::StartCoroutine(PlaySkill(skill, info));
 }
 
@@ -140,6 +144,7 @@ void QuibVadovView::SetDefenders(const std::vector<std::string>& ids) {
 }
 
 void QuibVadovView::ResetScene() {
+  _isSkillSeen = false;
   SetStage(EStage::Stage1);
   Interface->HideSelection();
   SetAttacker("");

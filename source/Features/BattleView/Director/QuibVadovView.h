@@ -85,6 +85,7 @@ class QuibVadovView : public IVadovView {
   void EnterCloseUp();
 
   bool _isInCloseUp = false;
+  bool _isSkillSeen = false;  // since the scene was reset
   bool _hasStatusBars = false;
 };
 

@@ -4,6 +4,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleView/Animation/SkillManager.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/support/BattleStage.h"
@@ -94,6 +95,19 @@ TEST_F(QuibInputHandlerTest, HeGoesOnAimingAtTheSameOneAsLongAsHeCan) {
   Tap("strike");
   Ask({&Bob});
   EXPECT_EQ(Aimed.back(), "bob");
+}
+
+TEST_F(QuibInputHandlerTest, WhoeverActedAsTheTurnBeganIsBackInHisPlace) {
+  Place(EHelper::Attacker, {3, 0, 0});
+  const auto skill = std::make_shared<SkillInfo>();
+  skill->VadovId = "stalk";
+  View->Skills->RegisterCharacterSkill(Ann.UniqueId, skill);
+  View->RunSkill({.SkillId = "stalk", .AttackerId = Ann.UniqueId});
+  ASSERT_TRUE(App->FramesUntil([this] { return !View->Busy.IsBusy(); }));
+  ASSERT_EQ(View->Characters->SelectedAttacker(), Ann.UniqueId);
+  Ask({&Bob, &Cid});
+  EXPECT_EQ(View->Characters->SelectedAttacker(), "");
+  EXPECT_EQ(Tap("strike"), "bob strike");
 }
 
 TEST_F(QuibInputHandlerTest, HeIsToldWhyHeCantAimAtSomebody) {
