@@ -157,6 +157,19 @@ static bool HasLasted(const BaseEffectOutcome* outcome) {
   return !timed || timed->Duration.Ticks != Interval<int32_t>(0);
 }
 
+// A revival shows after all changes of health, with the one that he comes back with: what has followed is told again.
+static void CorrectRevivedHealth(QuibVadovView& view, OutcomeView outcomes) {
+  for (size_t i = 0; i < outcomes.size(); ++i) {
+    if (!outcomes[i]->As<ReviveOutcome>()) continue;
+    const IHealthChangeOutcome* last = nullptr;
+    for (const BaseEffectOutcome* later : outcomes.subspan(i + 1)) {
+      const auto* change = later->As<IHealthChangeOutcome>();
+      if (change && change->Target == outcomes[i]->Target) last = change;
+    }
+    if (last) MakePayload<HealthChangeFeedbackPayload>(view, *last, *last->Target).DispatchFeedback(view);
+  }
+}
+
 void FeedbackManager::Show(const Outcomes& outcomes) {
   Outcomes shown;
   std::ranges::copy_if(outcomes, std::back_inserter(shown), &HasLasted);
@@ -167,6 +180,7 @@ void FeedbackManager::Show(const Outcomes& outcomes) {
     Engine::FrameClock::Guard("Something that has happened to a fighter can't be shown",
                               [&] { payload->DispatchFeedback(_view); });
   }
+  CorrectRevivedHealth(_view, shown);
   _view.EffectFeedback->DispatchFeedbackClips();
 }
 

@@ -88,6 +88,16 @@ TEST_F(FeedbackTest, BlowsOfOneMomentAreOneNumberAndEachMovesTheBar) {
   EXPECT_EQ(Flush(), "bob CriticalHit 200, ann Hit 10, bob 880, bob 800, ann 990");
 }
 
+TEST_F(FeedbackTest, WhoIsHitAsHeComesBackShowsTheHealthThatIsLeft) {
+  MessageRouter::AddListener<ActivateStatusBarMessage>(
+      [this](const auto& bar) { Tell(bar.SceneObject, "back with " + std::to_string(bar.CurrentHealth)); });
+  Damage(Bob, 1000);
+  Bob.Revive(300);
+  Fight.Context.AddOutcome<ReviveOutcome>(MakeEffect<ReviveEffect>(1), Bob, Bob);
+  Damage(Bob, 50);
+  EXPECT_EQ(Flush(), "bob Hit 1050, bob 0, bob 250, bob back with 300, bob 250");
+}
+
 TEST_F(FeedbackTest, EachBlowWaitsForItsStep) {
   Damage(Bob, 1, -1);
   Damage(Bob, 2, 2);

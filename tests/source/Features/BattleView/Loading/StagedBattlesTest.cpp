@@ -1,5 +1,5 @@
 // Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands where
-// he belongs, and no battle stands still.
+// he belongs, looks as he should and has the health that the rules have left him; and no battle stands still.
 #include <random>
 
 #include "engine/assets/Resources.h"
@@ -11,12 +11,16 @@
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/Effects/FighterMaterials.h"
 #include "source/Features/BattleView/Effects/PropSceneObject.h"
+#include "source/Features/BattleView/Effects/VfxSceneObject.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/Stage/AnimationManager.h"
 #include "source/Features/BattleView/Stage/FollowerComponent.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/Stage/QuibSceneView.h"
 #include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -40,6 +44,7 @@ struct StagedBattlesTest : testing::Test {
   const Battle::BattleDataFolder Data{"Assets/Samples/battle"};
   std::string Problems;
   std::mt19937 Random;
+  std::map<std::string, int32_t> Bars;  // the health that each one shows
 
   void SetUp() override {
     Morvent::AddFramework();
@@ -109,6 +114,46 @@ struct StagedBattlesTest : testing::Test {
     }
   }
 
+  void CompareBars(const Battle::VadovModel& model) {
+    for (const Battle::VadovCharacter* character : model.AllCharacters) {
+      const int32_t health = character->Stats.Health.CurrentValue();
+      if (character->IsAlive() && Bars[character->UniqueId] != health) {
+        Problems +=
+            Engine::Format("{0} has {1} and shows {2}\n", character->UniqueId, health, Bars[character->UniqueId]);
+      }
+    }
+  }
+
+  // Some time after the last blow: whom nothing has befallen is himself, and no effect plays where nothing lasts.
+  void LookAtRest(const QuibVadovView& view, const Battle::VadovModel& model) {
+    bool hasLastingEffects = false;
+    for (const Battle::VadovCharacter* character : model.AllCharacters) {
+      const auto& lasting = character->ActiveEffects;
+      const bool isHimself = lasting.begin() == lasting.end();
+      if (!isHimself) hasLastingEffects = true;
+      if (!character->IsAlive() || !isHimself) continue;
+      const Engine::SceneObject& object =
+          view.Objects->GetSceneObject(character->UniqueId, /*excludeHelpers=*/true)->EngineObject();
+      const auto* idle = view.Animations->GetAnimation(character->UniqueId, "idle");
+      const auto clips = object.Find<Engine::Animator>()->CurrentClips();
+      if (idle && (clips.empty() || clips.back()->Name != idle->front()->Name)) {
+        Problems += character->UniqueId + " does " + (clips.empty() ? "nothing" : clips.back()->Name) + "\n";
+      }
+      for (const auto& material : FighterMaterials(object)) {
+        const bool isWhole = !material->Has("_CutAmount") || material->Get<float>("_CutAmount") == 1;
+        const std::string shader = material->Shader ? material->Shader->Name : "";
+        if (!isWhole || shader.find("Ice") != std::string::npos) {
+          Problems += character->UniqueId + " still looks changed\n";
+          break;
+        }
+      }
+    }
+    if (hasLastingEffects) return;
+    for (const VfxSceneObject* effect : Engine::Scenes::FindAll<VfxSceneObject>()) {
+      if (effect->Owner().IsActiveInScene()) Problems += effect->Owner().Name + " still plays\n";
+    }
+  }
+
   // As somebody who taps whatever he sees, until one of the skills answers.
   void TapAtRandom(const Battle::VadovModel& model) {
     std::vector<std::string> skills;
@@ -132,9 +177,19 @@ struct StagedBattlesTest : testing::Test {
       bool isAsked = false;
       const Engine::Callback<void(const WaitingSkillSelection&)> look = [&](const auto&) {
         Look(view, *battle->VadovModel);
+        CompareBars(*battle->VadovModel);
         isAsked = true;
       };
       Morvent::MessageRouter::AddListener<WaitingSkillSelection>(look);
+      Bars.clear();
+      const Engine::Callback<void(const HealthStatusBarMessage&)> fill = [this](const auto& bar) {
+        Bars[bar.SceneObject->Identifier()] = bar.Current;
+      };
+      const Engine::Callback<void(const ActivateStatusBarMessage&)> revive = [this](const auto& bar) {
+        Bars[bar.SceneObject->Identifier()] = bar.CurrentHealth;
+      };
+      Morvent::MessageRouter::AddListener<HealthStatusBarMessage>(fill);
+      Morvent::MessageRouter::AddListener<ActivateStatusBarMessage>(revive);
       Morvent::MessageRouter::RaiseMessage(
           VadovMaestroInitializationFinishedMessage{director, &*battle->VadovModel, view});
       Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{!isByHand});
@@ -144,9 +199,15 @@ struct StagedBattlesTest : testing::Test {
       const float frame = float(1 + Random() % 4) / 40;
       for (int32_t i = 0; i < 60'000 && !isOver; ++i) {
         App.Frame(frame);
-        if (isByHand && std::exchange(isAsked, false)) TapAtRandom(*battle->VadovModel);
+        if (!isByHand || !std::exchange(isAsked, false)) continue;
+        for (float rest = 0; rest < 2; rest += frame) App.Frame(frame);
+        LookAtRest(view, *battle->VadovModel);
+        TapAtRandom(*battle->VadovModel);
       }
       if (!isOver) Problems += "it never ends\n";
+      CompareBars(*battle->VadovModel);
+      Morvent::MessageRouter::RemoveListener<HealthStatusBarMessage>(fill);
+      Morvent::MessageRouter::RemoveListener<ActivateStatusBarMessage>(revive);
       Morvent::MessageRouter::RemoveListener<WaitingSkillSelection>(look);
       Morvent::MessageRouter::RemoveListener<EndMatchMessage>(end);
     }
@@ -157,7 +218,7 @@ struct StagedBattlesTest : testing::Test {
 
 TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
   const Battle::SampleBattles battles(Data);
-  const int32_t count = std::getenv("LONG_RUNS") ? 1000 : 8;
+  const int32_t count = std::getenv("LONG_RUNS") ? 1000 : 40;
   const int32_t first = std::getenv("LONG_RUNS") ? 0 : int32_t(time(nullptr) / 86400 * count);  // others each day
   for (int32_t seed = first; seed < first + count; ++seed) {
     Problems.clear();
