@@ -213,6 +213,9 @@ struct StagedBattlesTest : testing::Test {
     }
     Engine::Destroy(stage);
     App.Frames(2);
+    for (const BaseSceneObject* object : Engine::Scenes::FindAll<BaseSceneObject>(/*inactiveToo=*/true)) {
+      Problems += object->Owner().Name + " is left behind\n";
+    }
   }
 };
 

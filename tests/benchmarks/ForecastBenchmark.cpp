@@ -1,0 +1,28 @@
+// The next five turns, as they are foretold at each turn, among fighters who need this many ticks to be ready. At most 1.5
+// times is wanted between the two: more means that somebody counts the ticks one by one.
+
+#include <benchmark/benchmark.h>
+
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Features/BattleView/Director/TurnForecast.h"
+
+namespace {
+
+using namespace Quib::Battle;
+
+void ForetoldTurns(benchmark::State& state) {
+  static const BattleDataFolder data("Assets/Samples/battle");
+  const auto battle = BattleUtils::CreateBattleInstance(SampleBattles(data).Make(1));
+  const CustomFloat multiplier = battle->VadovModel->GlobalDataProvider()[EGlobalVadovVariable::SpeedMultiplier];
+  CustomFloat speed = VadovModel::MaxActionTimer / multiplier / int32_t(state.range(0));
+  for (VadovCharacter* character : battle->VadovModel->AllCharacters) {
+    character->Stats.Speed = FloatRangeStat(speed, CustomFloat::Zero, speed);
+    speed *= CustomFloat(1.01f);
+  }
+  if (Quib::ForetellTurns(*battle->VadovModel, nullptr).empty()) return state.SkipWithError("Nobody has a turn.");
+  for (auto _ : state) benchmark::DoNotOptimize(Quib::ForetellTurns(*battle->VadovModel, nullptr));
+}
+BENCHMARK(ForetoldTurns)->ArgName("ticks")->Arg(3)->Arg(300);
+
+}  // namespace
