@@ -43,7 +43,8 @@ struct StagedBattlesTest : testing::Test {
   GameItemFacade CatalogueFacade{Catalogue};
   const Battle::BattleDataFolder Data{"Assets/Samples/battle"};
   std::string Problems;
-  std::mt19937 Random;
+  std::mt19937 Random{uint32_t(time(nullptr) / 86400)};
+  uint32_t BrokenFiles = 0;             // percent
   std::map<std::string, int32_t> Bars;  // the health that each one shows
 
   void SetUp() override {
@@ -61,11 +62,14 @@ struct StagedBattlesTest : testing::Test {
     RegionSetup::Preload();
     ASSERT_TRUE(App.FramesUntil([] { return bool(RegionSetup::Instance()); }));
   }
-  static void PutContentOnDevice() {
+  void PutContentOnDevice() {
     std::vector<BundleEntryRef> catalog;
-    const auto add = [&catalog](const std::string& bundle, const std::string& file) {
+    const auto add = [&](const std::string& bundle, const std::string& file) {
       const std::string path = BundleDevice::AssetBundlePath(bundle);
-      Engine::Bundle::Pack(path, {file});
+      const bool mayBreak = file.starts_with("Assets/characters") || file.starts_with("Assets/data/vadov");
+      const bool isBroken = mayBreak && Random() % 100 < BrokenFiles;
+      if (isBroken && Random() % 2) return;  // nobody has it
+      Engine::Bundle::Pack(path, {isBroken ? "Assets/project.asset" : file});
       const uint32_t check = Engine::Crc32OfFile(path);
       catalog.push_back(std::make_shared<BundleEntry>(bundle, check, check, "hash"));
       catalog.back()->Status = BundleEntry::Statuses::OptionalContent;
@@ -229,6 +233,16 @@ TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
     Fight(battles.Make(seed), /*isByHand=*/seed % 2 == 0);
     ASSERT_EQ(Problems, "") << "battle " << seed;
   }
+}
+
+struct BrokenContentTest : StagedBattlesTest {
+  BrokenContentTest() { BrokenFiles = 30; }
+};
+
+TEST_F(BrokenContentTest, WhateverIsMissingTheBattleIsFoughtToItsEnd) {
+  const Battle::SampleBattles battles(Data);
+  for (int32_t i = 0; i < 8; ++i) Fight(battles.Make(int32_t(Random() % 1000)), /*isByHand=*/false);
+  EXPECT_EQ(Problems, "");
 }
 
 }  // namespace
