@@ -52,8 +52,9 @@ TEST_F(EndlessAnswersTest, AreErrorsAndTheGameComesHomeOnceTheyHaveChanged) {
     const std::string url = (path == terms ? QuibServiceConfiguration::Instance().APIEndpoint : "https://cdn") + path;
     Engine::WebRequest::Route(url, answer);
     MostMemory();
+    const int32_t before = MostMemory();  // a checked build holds several times as much
     EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }));
-    EXPECT_LT(MostMemory(), 500);
+    EXPECT_LT(MostMemory() - before, 400);
     Engine::WebRequest::Route(url, Server.Content().Address() + path);
     EXPECT_TRUE(GoHome());
   }
