@@ -156,7 +156,9 @@ TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
   ASSERT_TRUE(ComeHome());
   AccountDataProvider().DeleteAccount();
   Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
-  ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+  Begin(Midnight +
+        2 * Hour);  // the failure is told at home, and its answer begins the game anew: he isn't there for long
+  ASSERT_TRUE(App->FramesUntil(&IsHome));
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
 }
 
