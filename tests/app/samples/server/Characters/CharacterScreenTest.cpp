@@ -13,7 +13,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
-#include "tests/support/StartedGame.h"
+#include "tests/app/samples/server/Characters/CharacterScreen.h"
 
 namespace Quib {
 namespace {
@@ -21,19 +21,11 @@ namespace {
 using Morvent::UIManager;
 using Samples::Mishap;
 
-struct CharacterScreenTest : StartedGame {
-  void SetUp() override {
-    Start();
-    ASSERT_TRUE(GoHome());
-  }
+struct CharacterScreenTest : CharacterScreen {
   void Open(const std::string& character) {
-    UIManager::Instance().ChangeState("COLLECTION_STATS", character);
-    Wait();
+    CharacterScreen::Open(character);
     const auto figure = Engine::Scenes::FindAll<PrizeCharacterViewModel>().at(0);
     EXPECT_TRUE(App->FramesUntil([&] { return figure->CharacterReady.Value(); }));
-  }
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
-    return The<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
   // "**+....": stars, promoted ones, what is still to come.
   static std::string Stars() {
@@ -44,15 +36,7 @@ struct CharacterScreenTest : StartedGame {
     return row;
   }
   static bool IsPlaying() { return Engine::Scenes::FindAll<CharacterStage>().at(0)->IsPlaying; }
-  // Until the server has answered and the screen rests. Whatever went wrong is read and closed.
-  void Rest() {
-    UntilAnswered();
-    EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
-      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
-      return !IsPlaying() && !Reads("OK");
-    }));
-    Wait(1);
-  }
+  void Rest() { UntilResting(&IsPlaying); }
 };
 
 TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {

@@ -12,7 +12,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
-#include "tests/support/StartedGame.h"
+#include "tests/app/samples/server/Characters/CharacterScreen.h"
 
 namespace Quib {
 namespace {
@@ -20,32 +20,11 @@ namespace {
 using Morvent::UIManager;
 using Samples::Mishap;
 
-struct GrowthTest : StartedGame {
-  void SetUp() override {
-    Start();
-    ASSERT_TRUE(GoHome());
-  }
-  void Open(const std::string& character) {
-    UIManager::Instance().ChangeState("COLLECTION_STATS", character);
-    Wait();
-  }
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
-    return The<CharacterFacade>()->GetCharacterByGameItemId(id);
-  }
+struct GrowthTest : CharacterScreen {
   static int32_t Owned(const std::string& item) { return The<InventoryFacade>()->GetItemQuantity(item); }
   template <class T>
   static T& The1() {
     return *Engine::Scenes::FindAll<T>().at(0);
-  }
-  // Until the server has answered and the screen rests. Whatever went wrong is read and closed.
-  template <class F>
-  void UntilResting(F isPlaying) {
-    UntilAnswered();
-    EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
-      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
-      return !isPlaying() && !Reads("OK");
-    }));
-    Wait(1);
   }
 };
 

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+
+// A player who looks at the screen of one of his characters.
+struct CharacterScreen : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Open(const std::string& character) {
+    Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS", character);
+    Wait();
+  }
+  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+    return The<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+  // Until the server has answered and the screen rests. Whatever went wrong is read and closed.
+  template <class F>
+  void UntilResting(F isPlaying) {
+    UntilAnswered();
+    EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
+      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
+      return !isPlaying() && !Reads("OK");
+    }));
+    Wait(1);
+  }
+};
+
+}  // namespace Quib
