@@ -1,5 +1,6 @@
-// Shows scenes without the game around them, with all their views open: look look_home look_popup
-// Without a display SCREEN=1600x720 gives them another screen, and HELD=Collect holds the object of that name down.
+// Shows scenes without the game around them, with all their views open, each above the one before: look look_kit look_popup
+// In a window the back key takes the uppermost away. Without a display PICTURES=folder has a picture of each,
+// SCREEN=1600x720 gives them another screen, and HELD=Collect holds the object of that name down.
 
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
@@ -10,6 +11,16 @@
 #include "framework/Framework.h"
 #include "framework/UI/AbstractView.h"
 
+// From each scene to the one that it covers.
+struct WayBack : Engine::Component {
+  void HandleFrame() override {
+    const auto scenes = Engine::Scenes::All();
+    if (scenes.size() > 1 && Engine::Input::KeyWentDown("escape")) Engine::Scenes::Unload(scenes.back()->Name);
+  }
+  DESCRIBED(WayBack)
+};
+DESCRIBE(WayBack, Engine::Component);
+
 int main(int count, char** names) {
   Morvent::AddFramework();
   Engine::Application application({.IsHeadless = !Engine::HasDisplay()});
@@ -19,12 +30,15 @@ int main(int count, char** names) {
   }
   for (int i = 1; i < count; ++i) {
     Engine::Scenes::Load(names[i], i == 1 ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
+    application.Frame();
+    if (!Engine::EventSystem::Current()) Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
+    for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->Owner().SetActive(true);
+    if (!Engine::HasDisplay()) application.Frames(60);
   }
-  application.Frame();
-  if (!Engine::EventSystem::Current()) Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
-  for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->Owner().SetActive(true);
-  if (Engine::HasDisplay()) return application.Run();
-  application.Frames(60);
+  if (Engine::HasDisplay()) {
+    Engine::SceneObject::Create("way back").Add<WayBack>();
+    return application.Run();
+  }
   if (const char* held = std::getenv("HELD")) {
     const auto object = Engine::Scenes::FindObject(held);
     if (!object) throw Engine::MissingError(std::string("Nothing here is called ") + held + ".");

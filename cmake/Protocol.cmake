@@ -7,7 +7,7 @@ file(GLOB generator CONFIGURE_DEPENDS protocol/generator/*.py)
 # From here on; the folders above know nothing of the protocol.
 set_property(DIRECTORY APPEND PROPERTY INCLUDE_DIRECTORIES ${generated})
 
-set(headers)
+set(headers ${generated}/protocol/paths.h)
 set(sources)
 set(standard_sources ${generated}/standard/registry.cpp)
 set(schema_paths)

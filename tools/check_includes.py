@@ -23,6 +23,7 @@ LINES = [
     ["engine", "framework"],
     ["engine", "framework", "client"],
     ["engine/core", "source/Battle"],
+    ["engine/core", "source/Features/Missions/Prediction"],
     ["engine", "framework", "client", "sdk", "source/Battle", "source/Common"],
     ["engine", "framework", "client", "sdk", "source/Battle", "source/Common", "source/Game"],
     ["engine", "framework", "client", "sdk", "source"],  # the features

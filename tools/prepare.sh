@@ -2,6 +2,11 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# The tests' games write to disk and wait for it at each start: in memory that takes a third less time.
+if [ -z "${TMPDIR:-}" ] && [ -w /dev/shm ] && [ "$(df --output=avail /dev/shm | tail -n 1)" -gt 4000000 ]; then
+  export TMPDIR=/dev/shm
+fi
+
 # Installs the Debian packages that are missing (packages.txt).
 install_packages() {
   local stamp=build/.packages missing

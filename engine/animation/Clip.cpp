@@ -126,8 +126,9 @@ void ClipRun::Advance(float seconds) {
   if (!Clip) return;
   float before = std::exchange(HasBegun, true) ? Time : -1;
   Time += seconds;
-  Write();
   const float length = Clip->Length;
+  if (!Clip->IsLooping && Time < length && NormalizedTime() + 1e-5f >= 1) Time = length;  // its state ends now
+  Write();
   if (!Clip->IsLooping || length <= 0) {
     Fire(before, std::min(Time, std::max(length, 0.0f)));
     return;

@@ -229,7 +229,9 @@ struct FileReader : ReferenceReader, UnknownMembers {
     if (name == "Template") {
       Owned<SceneObject> root = Build(data);
       _roots.push_back(root.get());
-      return pick.Pick(AdoptAsset(std::move(root)));
+      if (!InnerTemplates) return pick.Pick(AdoptAsset(std::move(root)));
+      InnerTemplates->push_back(std::move(root));
+      return pick.Pick(*InnerTemplates->back());
     }
     const Type* type = name.empty() ? Type::Find(wanted) : AssetType(name);
     if (!type || !type->IsA(DataAsset::OwnType)) {
@@ -259,6 +261,7 @@ struct FileReader : ReferenceReader, UnknownMembers {
   void Warn(const std::string& what) const { Log::Warning(_path + ": " + what); }
 
   std::vector<SceneObject*> _roots;
+  std::vector<Owned<Object>>* InnerTemplates = nullptr;
 
  private:
   std::string _path;
@@ -278,10 +281,12 @@ bool AssetReader::IsAuthored(std::string_view text) {
   return !name.empty() && (name == "Template" || AssetType(name));
 }
 
-void AssetReader::Read(std::string_view json, const std::string& path, AssetStore* store, Owned<Object>& made) {
+void AssetReader::Read(std::string_view json, const std::string& path, AssetStore* store, Owned<Object>& made,
+                       std::vector<Owned<Object>>* inner) {
   Any data = Json::Parse(json);
   std::string name = data["type"].ToText();
   FileReader reader(path, store);
+  reader.InnerTemplates = inner;
   if (name == "Template") {
     Owned<SceneObject> object = reader.Build(data);
     reader._roots = {object.get()};

@@ -42,11 +42,12 @@ Object* AssetStore::Make(File& file) {
   if (file.IsBeingMade) return nullptr;
   file.IsBeingMade = true;
   World::LetGo(std::move(file.Made));
+  for (auto& old : std::exchange(file.Inner, {})) World::LetGo(std::move(old));
   try {
     Bytes data = Read(file);
     std::string_view text(reinterpret_cast<const char*>(data.data()), data.size());
     if (AssetReader::IsAuthored(text)) {
-      AssetReader::Read(text, file.Path, this, file.Made);
+      AssetReader::Read(text, file.Path, this, file.Made, &file.Inner);
     } else {
       file.Made = AssetMaker::Make(data, file.Path);
     }
@@ -106,7 +107,7 @@ std::vector<Object*> AssetStore::FindEach(std::string_view name, const WantedAss
 
 bool AssetStore::ReleaseUnused(File& file) {
   auto* asset = dynamic_cast<DataAsset*>(file.Made.get());  // what a template holds is known from outside only
-  if (!asset || file.IsBeingMade || asset->GetLife().use_count() > 1) return false;
+  if (!asset || !file.Inner.empty() || file.IsBeingMade || asset->GetLife().use_count() > 1) return false;
   file.Made = nullptr;
   return true;
 }
@@ -128,6 +129,7 @@ std::vector<Owned<Object>> AssetStore::TakeLoaded() {
   std::vector<Owned<Object>> loaded;
   for (File& file : _files) {
     if (file.Made) loaded.push_back(std::move(file.Made));
+    std::ranges::move(std::exchange(file.Inner, {}), std::back_inserter(loaded));
   }
   return loaded;
 }

@@ -41,6 +41,7 @@ struct AssetStore {
     size_t Start = 0, Size = 0;  // in a bundle
     Owned<Object> Made;
     bool IsBeingMade = false;
+    std::vector<Owned<Object>> Inner;  // templates that stand in it
   };
   virtual Bytes Read(const File& file) const = 0;
   void Add(File file);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <deque>
 #include <mutex>
 #include <random>
@@ -9,9 +10,13 @@
 namespace Engine {
 
 namespace {
+uint64_t FirstSeed() {
+  const char* chosen = std::getenv("RANDOM_SEED");
+  return chosen ? std::strtoull(chosen, nullptr, 10) : std::random_device()();
+}
 struct Generator {
   std::mutex Lock;
-  std::mt19937_64 Numbers{std::random_device()()};
+  std::mt19937_64 Numbers{FirstSeed()};
   std::deque<double> Scripted;
 };
 Generator& TheGenerator() {
@@ -29,6 +34,12 @@ double Random::Unit() {
     return unit;
   }
   return double(generator.Numbers() >> 11) * 0x1p-53;
+}
+
+uint32_t Random::Seed() {
+  Generator& generator = TheGenerator();
+  std::lock_guard lock(generator.Lock);
+  return uint32_t(generator.Numbers() >> 32);
 }
 
 float Random::Range(float low, float high) { return float(low + (double(high) - low) * Unit()); }

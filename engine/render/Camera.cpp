@@ -53,9 +53,23 @@ Ray Camera::RayThrough(Vector2 pixels) const {
   return {Owner().Position(), Owner().Rotation() * Vector3{IsMirrored ? -x : x, y, 1}.Normalized()};
 }
 
+// Where there is none, every hit test comes here, so the tag is looked at first: few objects have it.
+static Ref<Camera> FindMain(const SceneObject& object) {
+  if (!object.IsActive()) return {};
+  Ref<Camera> found = object.Tag == "Main" ? object.Find<Camera>() : nullptr;
+  if (found && found->IsEnabled()) return found;
+  found = nullptr;
+  object.ReadChildren([&](const SceneObject& child) {
+    if (!found) found = FindMain(child);
+  });
+  return found;
+}
+
 Ref<Camera> Camera::Main() {
-  for (Camera* camera : Scenes::FindAll<Camera>()) {
-    if (camera->IsActiveAndEnabled() && camera->Owner().Tag == "Main") return camera;
+  for (const Scene* scene : World::Scenes()) {
+    for (const SceneObject* root : scene->Roots()) {
+      if (Ref<Camera> found = FindMain(*root)) return found;
+    }
   }
   return {};
 }

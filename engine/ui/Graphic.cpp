@@ -209,7 +209,9 @@ const Label::Measured& Label::Measure() const {
   if (isSame && (width == before || std::min(width, before) >= _measured.Size.X)) return _measured;
   RichText text(Text);
   Vector2 whole = text.Size(size);
-  _measured = {Text, size, whole, width, whole.X > width ? text.Size(size, width).Y : whole.Y, _measured.Version + 1};
+  const bool breaksWords = Overflow == RichText::BreakWords;
+  const float height = whole.X > width ? text.Size(size, width, breaksWords).Y : whole.Y;
+  _measured = {Text, size, whole, width, height, _measured.Version + 1};
   return _measured;
 }
 
@@ -222,12 +224,14 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   const Rect box = GetRect().Local();
   const float rounding = 0.01f;
   auto fits = [&](Vector2 size) { return size.X <= box.Width + rounding && size.Y <= box.Height + rounding; };
+  const bool breaksWords = Overflow == RichText::BreakWords;
+  const bool mustFit = MinFontSize > 0 || MaxFontSize > 0;
   float size = LargestSize(*this);
-  while (MaxFontSize > 0 && size > std::max(MinFontSize, 1.0f) && !fits(text.Size(size, box.Width))) size -= 1;
+  while (mustFit && size > std::max(MinFontSize, 1.0f) && !fits(text.Size(size, box.Width, breaksWords))) size -= 1;
   const Vector2 align = AlignmentShare(Alignment);
-  float y = box.Y + box.Height - (box.Height - text.Size(size, box.Width).Y) * align.Y;
+  float y = box.Y + box.Height - (box.Height - text.Size(size, box.Width, breaksWords).Y) * align.Y;
   std::vector<std::pair<size_t, Rect>> places;
-  for (const RichText::Line& line : text.Lines(size, box.Width)) {
+  for (const RichText::Line& line : text.Lines(size, box.Width, breaksWords)) {
     float x = box.X + (box.Width - line.Width) * align.X;
     y -= line.Height;
     for (size_t i = line.First; i < line.End; ++i) {

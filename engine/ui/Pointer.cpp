@@ -8,6 +8,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Frame.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/PointerFilter.h"
 
 namespace Engine {
 
@@ -374,18 +375,20 @@ PointerRun& RunOf(int32_t finger, Vector2 position, Vector2 delta) {
   return pointer;
 }
 
-void SteerPointers() {
+}  // namespace
+
+void SteerPointers(bool (*isWanted)(const Touch& touch)) {
   Ref<EventSystem> system = EventSystem::Current();
   if (!system) return;
   const std::vector<Touch> held = _input.Held;
   for (const Touch& touch : held) {
-    if (touch.Phase == TouchPhase::Stationary) continue;
+    if (touch.Phase == TouchPhase::Stationary || (isWanted && !isWanted(touch))) continue;
     PointerRun& pointer = RunOf(touch.Finger, touch.Position, touch.Delta);
     if (touch.Phase == TouchPhase::Began) pointer.Press(*system);
     if (touch.Phase != TouchPhase::Began && touch.Delta != Vector2()) pointer.Move(*system);
     if (touch.Phase == TouchPhase::Ended) pointer.Release();
   }
-  if (_input.HasMouseMoved && !_input.Find(-1)) {
+  if (!isWanted && _input.HasMouseMoved && !_input.Find(-1)) {
     RunOf(-1, _input.Pointer, _input.Pointer - _pointers[-1].Event.Position).Enter(TopAt(_input.Pointer));
   }
   if (Input::KeyWentDown("return") && system->Selected()) {
@@ -393,6 +396,8 @@ void SteerPointers() {
     EventSystem::Send(*system->Selected(), PointerKind::Submit, event);
   }
 }
+
+namespace {
 
 void TakeInput() {
   TakeReports();
@@ -403,7 +408,7 @@ void TakeInput() {
   if (steering != modules.end()) {
     (*steering)->Process();
   } else {
-    SteerPointers();
+    SteerPointers(nullptr);
   }
 }
 const FrameStep _step(FrameStep::When::Input, [] { FrameClock::Guard("Input failed", TakeInput); });
@@ -414,7 +419,7 @@ const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] {
 
 }  // namespace
 
-void InputModule::Process() { SteerPointers(); }
+void InputModule::Process() { SteerPointers(nullptr); }
 
 // ---- The event system
 

@@ -183,7 +183,7 @@ RichText::Line RichText::Measure(size_t first, size_t end, float fontSize) const
   return line;
 }
 
-std::vector<RichText::Line> RichText::Lines(float fontSize, float width) const {
+std::vector<RichText::Line> RichText::Lines(float fontSize, float width, bool breaksWords) const {
   std::vector<Line> lines;
   if (Letters.empty()) return lines;
   const float rounding = fontSize / 1000;
@@ -200,6 +200,7 @@ std::vector<RichText::Line> RichText::Lines(float fontSize, float width) const {
     }
     if (IsWide(code)) wordStart = i;
     used += Letters[i].Width(fontSize);
+    if (breaksWords && used > width + rounding && wordStart <= first && i > first) wordStart = i;
     if (used > width + rounding && wordStart > first && code != ' ') {
       size_t end = wordStart;
       while (end > first && Letters[end - 1].Code == ' ') --end;
@@ -213,9 +214,11 @@ std::vector<RichText::Line> RichText::Lines(float fontSize, float width) const {
   return lines;
 }
 
-Vector2 RichText::Size(float fontSize, float width) const {
+Vector2 RichText::Size(float fontSize, float width, bool breaksWords) const {
   Vector2 size;
-  for (const Line& line : Lines(fontSize, width)) size = {std::max(size.X, line.Width), size.Y + line.Height};
+  for (const Line& line : Lines(fontSize, width, breaksWords)) {
+    size = {std::max(size.X, line.Width), size.Y + line.Height};
+  }
   return size;
 }
 

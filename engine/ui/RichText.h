@@ -32,9 +32,11 @@ struct RichText {
 
   explicit RichText(std::string_view text);
   std::string Plain() const;
-  // Broken at ends of words and between wide letters, so that they fit into the width if they can.
-  std::vector<Line> Lines(float fontSize, float width = INFINITY) const;
-  Vector2 Size(float fontSize, float width = INFINITY) const;
+  // Broken at ends of words and between wide letters, so that they fit into the width if they can; in the middle of a word
+  // only if that is asked for, as a label does whose Overflow is BreakWords.
+  static constexpr const char* BreakWords = "BreakWords";
+  std::vector<Line> Lines(float fontSize, float width = INFINITY, bool breaksWords = false) const;
+  Vector2 Size(float fontSize, float width = INFINITY, bool breaksWords = false) const;
 
   std::vector<Letter> Letters;
   std::vector<std::string> Links, Pictures;  // their ids and names

@@ -5,6 +5,7 @@
 
 #include "engine/core/Frame.h"
 #include "engine/device/Device.h"
+#include "engine/render/DrawOrder.h"
 
 namespace Engine {
 
@@ -187,7 +188,7 @@ Ref<Camera> Canvas::Viewer() const {
 
 bool Canvas::IsSeen() const {
   const Ref<Engine::Camera> viewer = Viewer();
-  return IsEnabled() && (!viewer || viewer->IsActiveAndEnabled());
+  return IsEnabled() && (viewer ? viewer->IsActiveAndEnabled() : Mode != CanvasMode::World);
 }
 
 std::tuple<bool, float, int32_t> Canvas::DrawOrder() {
@@ -196,7 +197,7 @@ std::tuple<bool, float, int32_t> Canvas::DrawOrder() {
   const Canvas& root = *above.back();
   const Canvas& ordered = own == above.end() ? root : **own;
   Ref<Engine::Camera> viewer = root.Viewer();
-  return {!viewer, viewer ? viewer->Depth : 0, ordered.SortingOrder};
+  return viewer ? OrderBefore(*viewer, ordered.SortingOrder) : Engine::DrawOrder{true, 0, ordered.SortingOrder};
 }
 
 Ray Canvas::RayThrough(Vector2 screen) {

@@ -22,15 +22,20 @@ namespace {
 
 // What effects do to a picture by the values of its material.
 struct Look {
-  Color Tint;   // "_Color"; "_CutAmount" fades it
+  const Texture* Picture;  // "_MainTex", else the sprite's
+  Color Tint;              // "_Color", "_TintColor", "_BaseColor"; "_CutAmount" fades it
   Color Cover;  // "_FXColor" lies over it in its own shape, and the more of it, the farther it is from a neutral grey
 
-  Look(const SpriteRenderer& renderer, const Place& place) : Tint(renderer.Color * place.Shade), Cover{0, 0, 0, 0} {
+  Look(const SpriteRenderer& renderer, const Place& place)
+      : Picture(renderer.Sprite->Texture.Get()), Tint(renderer.Color * place.Shade), Cover{0, 0, 0, 0} {
     Tint.A *= place.Alpha;
     const auto& materials = renderer.SharedMaterials;
     const Material* material = materials.empty() ? nullptr : materials[0].Get();
     if (!material) return;
-    if (material->Has("_Color")) Tint = Tint * material->Get<Color>("_Color");
+    if (const auto picture = material->Get<Ref<Texture>>("_MainTex")) Picture = picture.Get();
+    for (const NameId tint : {"_Color", "_TintColor", "_BaseColor"}) {
+      if (material->Has(tint)) Tint = Tint * material->Get<Color>(tint);
+    }
     if (material->Has("_CutAmount")) Tint.A *= material->Get<float>("_CutAmount");
     if (material->Has("_FXColor")) CoverWith(material->Get<Color>("_FXColor"));
   }
@@ -73,16 +78,16 @@ void BodyPainter::PaintSprite(const SpriteRenderer& renderer, const Place& place
     return std::abs(whole[corner].At.Z - whole[3].At.Z) <= 0.01f * std::abs(whole[3].At.Z);
   };
   const bool isLevel = isAsFar(2);
-  if (isLevel && !isAsFar(0)) return PaintFloor(whole, *sprite->Texture, place);
+  if (isLevel && !isAsFar(0)) return PaintFloor(whole, *look.Picture, place);
 
   place.Sight.Project(whole);
   if (whole.size() < 3) return;
-  float scale = ScaleOf(whole, *sprite->Texture);
+  float scale = ScaleOf(whole, *look.Picture);
   // Before a camera that moves, a drawing is made for few sizes.
   if (place.Sight.Focus > 0) scale = std::exp2(std::ceil(std::log2(scale) * 4) / 4);
   const int32_t cells = isLevel ? 1 : 12;  // along each side: triangles know no perspective
   const auto paint = [&](const Color& color, bool isShape) {
-    SDL_Texture* picture = _ink.PictureOf(*sprite->Texture, scale, isShape);
+    SDL_Texture* picture = _ink.PictureOf(*look.Picture, scale, isShape);
     const float share = 1 / float(cells);
     for (int32_t i = 0; i < cells * cells; ++i) {
       Shape cell = PartOf(*sprite, place.Sight, color, Vector2{float(i % cells), float(i / cells)} * share, share);

@@ -22,6 +22,17 @@ VertexList GraphicPainter::MeshOf(Graphic& graphic) {
   return mesh;
 }
 
+// Of a sliced picture in perspective only the small parts may look upright: moved to whole pixels they would leave the rest.
+static bool IsTilted(const VertexList& mesh, const Place& place) {
+  for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
+    Shape shape;
+    for (size_t i = quad; i < quad + 4; ++i) shape.push_back({place.Sight.ToEye.Point(mesh.Quads[i].Position)});
+    place.Sight.Project(shape);
+    if (!Triangles::IsUpright(shape)) return true;
+  }
+  return false;
+}
+
 void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
   const Rect local = graphic.GetRect().Local();
   const float alpha = place.Alpha * graphic.Alpha;
@@ -35,6 +46,7 @@ void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
   }
   if (label) PaintOutlines(*label, mesh, alpha, place);
   SDL_Texture* main = nullptr;
+  const bool isTilted = !label && mesh.Quads.size() > 4 && IsTilted(mesh, place);
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     const Quad corners(&mesh.Quads[quad], 4);
     const Ref<Sprite> picture = label ? label->PictureOf(corners[0].Letter) : nullptr;
@@ -51,7 +63,7 @@ void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
     place.Sight.Project(shape);
     // A sliced picture is drawn for the size of its first corner, the others stretch it.
     if (picture || quad == 0) main = texture ? _ink.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
-    _triangles.Add(shape, main, place.Window, place.Level);
+    _triangles.Add(shape, main, place.Window, place.Level, isTilted);
   }
 }
 

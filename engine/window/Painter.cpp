@@ -1,8 +1,8 @@
 #include "engine/window/Painter.h"
 
 #include <algorithm>
-#include <limits>
 
+#include "engine/render/DrawOrder.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Controls.h"
 
@@ -183,12 +183,11 @@ void Painter::PaintBodies() {
   std::ranges::stable_sort(seen, std::less(), [](const Sighting& one) {  // the parts of a figure stay in their order
     return std::tuple(one.By->Depth, one.Of->SortingOrder, -one.Distance);
   });
-  constexpr int32_t belowCanvases = std::numeric_limits<int32_t>::min();
   Place place;
   place.Window = Whole();
   for (const Sighting& one : seen) {
     place.Sight = one.Sight;
-    place.Level = {false, one.By->Depth, belowCanvases};
+    place.Level = OrderBefore(*one.By, OrderOfScene);
     _scenery.Paint(*one.Of, place);
   }
 }

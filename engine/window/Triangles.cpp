@@ -29,12 +29,14 @@ void Triangles::CutToTexture(Shape& shape) {
   }
 }
 
-void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order) {
+void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
+                    bool isTilted) {
   auto isReal = [](const Corner& c) { return std::isfinite(c.At.X + c.At.Y + c.At.Z + c.U + c.V); };
   if (!std::ranges::all_of(shape, isReal)) return;  // an effect may have divided by zero
   if (texture) CutToTexture(shape);
   CutTo(window, shape);
   if (shape.size() < 3) return;
+  if (isTilted) return AddPieces(shape, texture, order);
   if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape
     for (Corner& corner : shape) corner.At = {std::round(corner.At.X), std::round(corner.At.Y), 0};
   }

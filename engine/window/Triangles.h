@@ -66,7 +66,10 @@ class Triangles {
   using Order = std::tuple<bool, float, int32_t>;  // Canvas::DrawOrder
 
   void Begin(float height);
-  void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order);
+  // isTilted: it is part of something that stands aslant, though it may look upright itself.
+  void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
+           bool isTilted = false);
+  static bool IsUpright(const Shape& shape);
   bool HasChanged() const { return _runs != _last; }  // since the last time
   void Draw(SDL_Renderer* renderer) const;
 
@@ -77,7 +80,6 @@ class Triangles {
     bool operator==(const Run& other) const;
   };
 
-  static bool IsUpright(const Shape& shape);
   static void CutToTexture(Shape& shape);
   static bool MakeRectangle(Shape& shape, SDL_Texture* texture);
   void AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order);

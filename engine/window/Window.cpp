@@ -48,8 +48,14 @@ void TakeFinger(const SDL_TouchFingerEvent& touch) {
   _fingers[size_t(finger)] = -1;
 }
 
+// The left button is a finger: much of a phone's game listens to fingers alone.
+bool _isLeftHeld = false;
+void TakeMotion(const SDL_MouseMotionEvent& motion) {
+  Input::Move(PlaceOf(float(motion.x) + 0.5f, float(motion.y) + 0.5f), _isLeftHeld ? 0 : -1);
+}
 void TakeButton(const SDL_MouseButtonEvent& click) {
-  const int32_t button = click.button == SDL_BUTTON_LEFT ? -1 : click.button == SDL_BUTTON_RIGHT ? -2 : -3;
+  if (click.button == SDL_BUTTON_LEFT) _isLeftHeld = click.type == SDL_MOUSEBUTTONDOWN;
+  const int32_t button = click.button == SDL_BUTTON_LEFT ? 0 : click.button == SDL_BUTTON_RIGHT ? -2 : -3;
   if (click.button > SDL_BUTTON_RIGHT) return;
   if (click.type == SDL_MOUSEBUTTONDOWN) {
     Input::Press(PlaceOf(float(click.x) + 0.5f, float(click.y) + 0.5f), button);
@@ -103,7 +109,7 @@ void Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_MOUSEMOTION:
-      return Input::Move(PlaceOf(float(event.motion.x) + 0.5f, float(event.motion.y) + 0.5f), -1);
+      return TakeMotion(event.motion);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       return TakeButton(event.button);

@@ -26,7 +26,7 @@ void StateDebugButton::Show(const std::string& text, bool isOn) {
   _stateToggle->Changed.Clear();
   if (_buttonText) _buttonText->Text = text;
   _onButtonTextChange.Raise(text);
-  if (isOn) _stateToggle->SetIsOn(true);
+  _stateToggle->SetIsOn(isOn);
   _stateToggle->Changed.Add(Engine::Bind<&StateDebugButton::OnToggleStateChangedEvent>(this));
 }
 

@@ -30,6 +30,7 @@ void StateDebuggerController::HandleStateChanged(const std::string&, const std::
   if (IsViewVisible()) PopulateView();
 }
 
+void StateDebuggerController::OnShow(AbstractView&) { PopulateView(); }
 void StateDebuggerController::OnHide(AbstractView&) { ClearView(); }
 void StateDebuggerController::ShowMe() { UIManager::Instance().ChangeState(UIManager::Instance().DebugState); }
 void StateDebuggerController::HideMe() { UIManager::Instance().DisableLayer(UIManager::DebugLayerIndex); }

@@ -15,6 +15,7 @@ class StateDebuggerView;
 class StateDebuggerController : public BaseController {
  public:
   StateDebuggerController();
+  void OnShow(AbstractView& view) override;  // its scene may have come after the change
   void OnHide(AbstractView& view) override;
   void DisableController() override;
   void RegisterView(AbstractView& pView) override;

@@ -26,6 +26,7 @@ def main():
         writer = endpoints if file.services else records
         write(output / f"{name}.h", writer.header(file))
         write(output / f"{name}.cpp", writer.source(file))
+    write(output / "paths.h", endpoints.paths(schemas.values()))
 
 
 if __name__ == "__main__":

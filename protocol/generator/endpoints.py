@@ -70,3 +70,11 @@ def source(schema):
             f"namespace Quib::Client {{\n\n"
             + "\n".join(endpoint.source() for endpoint in endpoints(schema) if not endpoint.is_own)
             + "\n}  // namespace Quib::Client\n")
+
+
+def paths(schemas):
+    """All that the server can be asked, without what a call adds to its path."""
+    all = {endpoint.notes["path"].partition("/{")[0] for schema in schemas for endpoint in endpoints(schema)}
+    lines = "".join(f'    "{path}",\n' for path in sorted(all))
+    return ("// Generated from protocol/endpoints.\n#pragma once\n\nnamespace Quib::Client {\n\n"
+            f"inline constexpr const char* RequestPaths[] = {{\n{lines}}};\n\n}}  // namespace Quib::Client\n")

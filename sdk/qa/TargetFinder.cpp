@@ -5,12 +5,15 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "sdk/qa/PandrelCommand.h"
+#include "sdk/qa/TargetTags.h"
 
 namespace Kestrix::Pandrel {
 
 using Engine::EventSystem;
 using Engine::Label;
 using Engine::Ref;
+using Engine::SceneObject;
 using Engine::UiRect;
 using Engine::Vector2;
 
@@ -28,12 +31,15 @@ static bool IsDrawnAt(Vector2 place, const Label& label) {
                              [place](const Engine::Mask* mask) { return mask->GetRect().Contains(place); });
 }
 
+static auto OrderOf(const Engine::SceneObject& graphic) { return graphic.FindAbove<Engine::Canvas>()->DrawOrder(); }
+
 static bool IsUncovered(const Label& label) {
   const Vector2 place = EventSystem::MiddleOf(label.GetRect());
   if (!IsOnScreen(place)) return false;
   const auto hits = EventSystem::HitsAt(place);
   if (!hits.empty() && hits[0] == &label.Owner()) return true;
-  return (hits.empty() || label.Owner().IsBelow(*hits[0])) && IsDrawnAt(place, label);
+  const bool isOnTop = hits.empty() || label.Owner().IsBelow(*hits[0]) || OrderOf(label.Owner()) > OrderOf(*hits[0]);
+  return isOnTop && IsDrawnAt(place, label);
 }
 static bool IsUncovered(const UiRect& button) {  // hit by way of its parts, too
   const Vector2 place = EventSystem::MiddleOf(button);
@@ -43,26 +49,32 @@ static bool IsUncovered(const UiRect& button) {  // hit by way of its parts, too
 
 // The texts first: what covers a label is costly to know.
 template <class F>
-static std::vector<Label*> Find(F isWanted) {
+static std::vector<Label*> FindLabels(F isWanted) {
   auto labels = Engine::Scenes::FindAll<Label>();
   std::erase_if(labels, [&](const Label* label) { return !isWanted(*label) || !IsUncovered(*label); });
   return labels;
 }
 
 std::vector<Label*> TargetFinder::Labels() {
-  return Find([](const Label& label) { return !label.Text.empty(); });
+  return FindLabels([](const Label& label) { return !label.Text.empty(); });
 }
 std::vector<Label*> TargetFinder::Labels(const std::string& text) {
-  return Find([&text](const Label& label) { return label.Text == text || label.PlainText() == text; });
+  return FindLabels([&text](const Label& label) { return label.Text == text || label.PlainText() == text; });
+}
+
+static std::vector<UiRect*> Seen(const std::string& target) {
+  std::vector<UiRect*> seen;
+  for (const Label* label : TargetFinder::Labels(target)) seen.push_back(&label->GetRect());
+  if (!seen.empty()) return seen;
+  for (UiRect* rect : Engine::Scenes::FindAll<UiRect>()) {
+    if (rect->Owner().Name == target && IsUncovered(*rect)) seen.push_back(rect);
+  }
+  return seen;
 }
 
 std::vector<Vector2> TargetFinder::Places(const std::string& target) {
   std::vector<Vector2> places;
-  for (const Label* label : Labels(target)) places.push_back(EventSystem::MiddleOf(label->GetRect()));
-  if (!places.empty()) return places;
-  for (const UiRect* rect : Engine::Scenes::FindAll<UiRect>()) {
-    if (rect->Owner().Name == target && IsUncovered(*rect)) places.push_back(EventSystem::MiddleOf(*rect));
-  }
+  for (const UiRect* rect : Seen(target)) places.push_back(EventSystem::MiddleOf(*rect));
   return places;
 }
 
@@ -70,6 +82,83 @@ Vector2 TargetFinder::PlaceOf(const std::string& target) {
   const auto places = Places(target);
   if (places.empty()) throw Engine::MissingError("Nobody can see " + target + " here.");
   return places[0];
+}
+
+// ---- What a command names
+
+template <class Tag>
+static Ref<SceneObject> FindTagged(std::string (Tag::*name)() const, const std::string& wanted) {
+  for (const Tag* tag : Engine::Scenes::FindAll<Tag>()) {
+    if ((tag->*name)() == wanted) return tag->Owner();
+  }
+  return {};
+}
+static Ref<SceneObject> FindByPath(const std::string& path) {
+  const size_t end = path.find('/');
+  const Ref<SceneObject> first = Engine::Scenes::FindObject(path.substr(0, end));
+  return end == std::string::npos || !first ? first : first->Child(path.substr(end + 1));
+}
+
+static Target FindByText(const PandrelCommand& command) {
+  auto seen = Seen(command.TargetText);
+  std::erase_if(seen, [](const UiRect* rect) { return rect->Owner().FindAbove<PandrelIgnore>() != nullptr; });
+  const size_t place = size_t(std::max(command.TargetIndex, 1)) - 1;
+  return place < seen.size() ? Target{seen[place]->Owner(), EventSystem::MiddleOf(*seen[place])} : Target();
+}
+
+Target TargetFinder::Find(const PandrelCommand& command) {
+  Ref<SceneObject> object;
+  if (!command.TargetAutomationId.empty()) {
+    object = FindTagged(&AutomationTag::AutomationId, command.TargetAutomationId);
+  } else if (!command.TargetNamedTag.empty()) {
+    object = FindTagged(&NamedTargetTag::TargetName, command.TargetNamedTag);
+  } else if (command.TargetHierarchyPath && command.TargetHierarchyPath->Depth() > 0) {
+    object = command.TargetHierarchyPath->Find();
+  } else if (!command.TargetPath.empty()) {
+    object = FindByPath(command.TargetPath);
+  } else {
+    return command.TargetText.empty() ? Target() : FindByText(command);
+  }
+  if (object && command.TargetIndex > 0) {
+    object = CollectionTargeting::GetIndexedCollectionItem(*object, command.TargetIndex);
+  }
+  if (!object || !object->IsActiveInScene()) return {};
+  if (const Ref<UiRect> rect = object->Find<UiRect>()) {
+    if (command.AwaitTargetVisible && !IsUncovered(*rect)) return {};
+    return {object, EventSystem::MiddleOf(*rect)};
+  }
+  const auto camera = Engine::Camera::Main();
+  return {object, camera ? camera->ToScreen(object->Position()) : Vector2()};
+}
+
+// Who hears of a tap there.
+static SceneObject* TappedAt(Vector2 place) {
+  const auto hits = EventSystem::HitsAt(place);
+  for (SceneObject* object = hits.empty() ? nullptr : hits[0]; object; object = object->Parent().Get()) {
+    if (object->Find<Engine::IClickHandler>()) return object;
+  }
+  return nullptr;
+}
+
+bool TargetFinder::Name(Vector2 place, PandrelCommand& command) {
+  SceneObject* tapped = TappedAt(place);
+  if (!tapped) return false;
+  std::vector<std::string> names;
+  for (const Label* label : tapped->FindAllBelow<Label>()) names.push_back(label->PlainText());
+  names.push_back(tapped->Name);
+  std::ranges::stable_partition(names, [](const std::string& text) {  // amounts and times will be others
+    return std::ranges::none_of(text, [](char c) { return c >= '0' && c <= '9'; });
+  });
+  for (const std::string& name : names) {
+    const auto places = name.empty() ? std::vector<Vector2>() : Places(name);
+    const auto own = std::ranges::find(places, tapped, &TappedAt);
+    if (own == places.end()) continue;
+    command.TargetText = name;
+    command.TargetIndex = own == places.begin() ? 0 : int32_t(own - places.begin()) + 1;
+    return true;
+  }
+  command.TargetHierarchyPath = std::make_shared<HierarchyPath>(*tapped);
+  return true;
 }
 
 }  // namespace Kestrix::Pandrel

@@ -4,12 +4,21 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/core/Object.h"
 
 namespace Engine {
 struct Label;
-}
+struct SceneObject;
+}  // namespace Engine
 
 namespace Kestrix::Pandrel {
+
+struct PandrelCommand;
+
+struct Target {
+  Engine::Ref<Engine::SceneObject> TargetObject;  // none: it isn't there, or nobody can see it
+  Engine::Vector2 Place;                          // on the screen
+};
 
 // Finds what a player sees: only what lies uncovered, at the place where its camera shows it.
 struct TargetFinder {
@@ -18,6 +27,11 @@ struct TargetFinder {
   // Where he taps what reads so. Where nothing does: the objects of that name, since some buttons have only a picture.
   static std::vector<Engine::Vector2> Places(const std::string& target);
   static Engine::Vector2 PlaceOf(const std::string& target);  // of the first; MissingError: he sees none
+
+  // What a command names: by its tag, its path, or what it reads and its number among those.
+  static Target Find(const PandrelCommand& command);
+  // Has the command name what a tap there concerns, by its text if it can. False: it concerns nobody.
+  static bool Name(Engine::Vector2 place, PandrelCommand& command);
 };
 
 }  // namespace Kestrix::Pandrel

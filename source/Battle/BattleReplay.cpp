@@ -5,9 +5,9 @@
 #include <random>
 
 #include "engine/core/Error.h"
+#include "engine/core/SubtractiveRandom.h"
 #include "engine/core/Text.h"
 #include "source/Battle/BattleUtils.h"
-#include "source/Battle/Common/SubtractiveRandom.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringModule.h"
@@ -342,7 +342,7 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
 
 BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& battleGenerationData,
                                                    bool forceLogResult) {
-  SubtractiveRandom random(battleGenerationData.Seed);
+  Engine::SubtractiveRandom random(battleGenerationData.Seed);
   auto decide = [&](const WaitForInputVadovFlowEvent& question) -> Decision {
     BattlePooledList<VadovActiveSkill*> skills;
     question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);

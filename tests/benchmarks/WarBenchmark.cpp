@@ -8,6 +8,7 @@
 #include "protocol/war_queries.h"
 #include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "tests/source/Features/AllianceWars/TestWarMap.h"
 
 namespace Quib {
 namespace {
@@ -86,6 +87,23 @@ void WarStates(benchmark::State& state) {  // growth: the memory after 1,000 sta
   }
 }
 BENCHMARK(WarStates)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// A node's news on a map of so many, in groups of ten behind a tower: 100 cost at most 1.5 times what 10 do.
+void WarMapNews(benchmark::State& state) {
+  SeenWar war;
+  const auto idOf = [](int64_t number) { return "node_" + std::to_string(number); };
+  for (int64_t i = 0; i < state.range(0); ++i) {
+    SeenWar::Ids paths;
+    for (int64_t next = i + 1; i % 10 == 0 && next < i + 10; ++next) paths.push_back(idOf(next));
+    war.Place(idOf(i), paths, i % 10 == 0 ? "buff_" + std::to_string(i) : "").WarNodeType->NodeVisualType = 2;
+    war.Node("foxes", idOf(i)) = SeenWar::Defended("eve", 3);
+  }
+  war.Build(EAllianceWarsPhase::Invasion1, "foxes");
+  WarNodeStateInfo& node = war.Enemy(idOf(1));
+  int32_t defeats = 0;
+  for (auto _ : state) war.Tell(node, SeenWar::Defended("eve", 3, ++defeats % 5));
+}
+BENCHMARK(WarMapNews)->ArgName("nodes")->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace Quib

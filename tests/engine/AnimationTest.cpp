@@ -83,6 +83,20 @@ TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
+// Frames add up to a little more or less than its length.
+TEST_F(AnimationTest, WhatHappensAtTheEndOfAClipHappensOnceHoweverLongItIs) {
+  for (int32_t frames = 1; frames <= 100; ++frames) {
+    const std::string length = std::to_string(float(frames) * 0.02f);
+    Show(R"({ "type": "AnimatorController", "Layers": [{ "Name": "Base", "States": {
+      "open": { "Clip": { "Length": )" +
+         length + R"(, "Events": [{ "Time": )" + length +
+         R"(, "Function": "HandleTick" }] }, "Next": [{ "To": "on", "At": 1 }] },
+      "on": {} } }] })");
+    for (int32_t frame = 0; frame < frames + 3; ++frame) App.Frame(0.02f);
+    EXPECT_EQ(Shown->Calls, "t") << frames;
+  }
+}
+
 TEST_F(AnimationTest, AControllerGoesThroughItsStates) {
   Engine::Animator& animator = Show(_showController);
   EXPECT_FALSE(animator.IsInitialized());

@@ -16,9 +16,10 @@ struct Prize : Engine::DataAsset {
   int32_t Gems = 1;
   Engine::Color Color;
   Engine::Ref<Prize> Next;
+  Engine::Ref<Engine::SceneObject> Box;
   DESCRIBED(Prize)
 };
-DESCRIBE(Prize, Engine::DataAsset, Gems, Color, Next);
+DESCRIBE(Prize, Engine::DataAsset, Gems, Color, Next, Box);
 
 std::string _calls;
 struct Chest : Engine::Component {
@@ -210,6 +211,21 @@ TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
   bundle->Unload(true);
   EXPECT_FALSE(cup);
   EXPECT_FALSE(bundle);
+}
+
+TEST_F(AssetsTest, ATemplateInsideAnAssetLivesAsLongAsItsBundle) {
+  Folder.Write("prize.asset", R"({ "type": "Prize", "Box": { "type": "Template", "name": "Box" } })");
+  Start();
+  Engine::Bundle::Pack(Folder.Path + "/content", {Folder.Path + "/prize.asset"});
+  const auto bundle = Engine::Bundle::Open(Folder.Path + "/content");
+  const Engine::Ref<Engine::SceneObject> box = bundle->Load<Prize>("prize")->Box;
+  Engine::Resources::ReleaseUnused();
+  App->Frames(2);
+  EXPECT_TRUE(box);  // who has copies of its needs no other part of the asset
+  EXPECT_EQ(bundle->Load<Prize>("prize")->Box, box);
+  bundle->Unload(true);
+  App->Frames(2);
+  EXPECT_FALSE(box);
 }
 
 TEST_F(AssetsTest, WhatIsNoBundleOrCutOffDoesNotOpenAsAnEmptyOne) {

@@ -128,6 +128,13 @@ TEST_F(GraphicTest, LinesBreakBetweenWords) {
   label.GetRect().SetSize(0, 20);
   label.Text = "戦い戦い";
   EXPECT_EQ(label.SizeAlong(1).Preferred, 24);
+
+  label.GetRect().SetSize(0, Width("wwww") + 1);
+  label.Text = "a wwwwwwwwww";
+  EXPECT_EQ(label.SizeAlong(1).Preferred, 24);
+  label.Overflow = "BreakWords";
+  label.Text = "b wwwwwwwwww";
+  EXPECT_EQ(label.SizeAlong(1).Preferred, 48);
 }
 
 TEST_F(GraphicTest, ATappedLinkIsReported) {
@@ -206,6 +213,9 @@ TEST_F(GraphicTest, ALargestFontSizeFitsTheBox) {
   Engine::VertexList mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);  // size 20
   EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, Width(text, 20), 0.01f);
+  label.MaxFontSize = 0;
+  label.FontSize = 40;  // with a smallest one alone it is the largest
+  EXPECT_EQ(label.Mesh().Quads[0].Position, mesh.Quads[0].Position);
   label.MaxFontSize = 1e9f;  // so large that one less is the same
   mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);

@@ -137,8 +137,10 @@ TEST_F(UiRectTest, ACameraCanvasFillsTheView) {
 }
 
 TEST_F(UiRectTest, AWorldCanvasStandsWhereItIsPut) {
-  Engine::Camera& camera = Camera();
   Canvas.Mode = Engine::CanvasMode::World;
+  EXPECT_FALSE(Canvas.IsSeen()) << "nobody looks at the world";
+  Engine::Camera& camera = Camera();
+  EXPECT_TRUE(Canvas.IsSeen());
   Canvas.GetRect().SizeDelta = {4, 2};
   Canvas.Owner().SetPosition({0, 0, 10});
   Engine::Vector2 left = camera.ToScreen({-2, 0, 10});

@@ -9,7 +9,9 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/SampleServer.h"
+#include "engine/core/Json.h"
 #include "protocol/characters.h"
+#include "source/Battle/DataImport/CharacterData.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {
@@ -30,8 +32,9 @@ struct Crowd {
     auto& characters = catalogue.Models.CharacterListResponse->CharacterList;
     auto& unlocking = catalogue.Models.UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList[0];
     for (const Client::TCharacter& character : characters) {
-      const std::vector<std::string>& archetypes = character.RelatedArchetypeList;
-      TagsOf[character.Id].insert(archetypes.begin(), archetypes.end());
+      const auto data = Engine::Json::Read<Battle::JsonCharacterDataFile>(
+          Engine::Files::ReadText("Assets/Samples/battle/stats_" + character.Id + ".json"));
+      TagsOf[character.Id].insert(data.StatsScreenTags.begin(), data.StatsScreenTags.end());
     }
     for (size_t place = characters.size(); place < count; ++place) {
       const std::string id = "hero_" + std::to_string(place);
@@ -39,7 +42,9 @@ struct Crowd {
       Replace(stats, "\"CharacterId\": \"ember\"", "\"CharacterId\": \"" + id + "\"");
       Replace(stats, "\"BaseValue\": \"140\"", "\"BaseValue\": \"" + std::to_string(Any(100, 180)) + "\"");
       Replace(stats, "\"MaxPower\": 5605", "\"MaxPower\": " + std::to_string(Any(5000, 5050)));
-      Replace(stats, "[\"region_north\", \"group_element\", \"tag_archetype_attacker\"]", "[" + AnyTags(id) + "]");
+      Replace(stats,
+              "[\"group_region_north\", \"group_theme_element\", \"group_race_spirit\", \"tag_archetype_attacker\"]",
+              "[" + AnyTags(id) + "]");
       battle.Write("stats_" + id + ".json", stats);
 
       Client::TCharacter& character = characters.emplace_back(characters[0]);

@@ -1,12 +1,17 @@
 #pragma once
 
+#include "app/samples/game/SampleFiles.h"
+#include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Common/Localization/LocInternalImpl.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/support/Player.h"
+#include "tests/support/TableOfTexts.h"
 #include "tests/support/TestBattle.h"
 
 namespace Quib {
@@ -66,6 +71,16 @@ struct HudStage : ScreenTest {
     }
     Wait();
   }
+  void EnterAll() {  // ann, bob, cid and dan against eve, fay, gus and hal
+    Enter({{.Id = "ann", .Health = 4100},
+           {.Id = "bob", .Health = 2180},
+           {.Id = "cid", .Health = 980},
+           {.Id = "dan", .Health = 70}},
+          {{.Id = "eve", .Health = 9500},
+           {.Id = "fay", .Health = 1290},
+           {.Id = "gus", .Health = 310},
+           {.Id = "hal", .Health = 2400}});
+  }
   template <class Message>
   static void Tell(const Message& message) {
     Morvent::MessageRouter::RaiseMessage(message);
@@ -102,6 +117,20 @@ struct HudStage : ScreenTest {
   void TellHealth(const Battle::VadovCharacter& fighter, bool isAnimated) const {
     const auto& health = fighter.Stats.Health;
     Tell(HealthStatusBarMessage{isAnimated, health.CurrentValue(), health.BaseValue(), On(fighter.Name)});
+  }
+};
+
+// The same in the words of the sample game.
+struct SpokenHudStage : HudStage {
+  TableOfTexts Table;
+
+  SpokenHudStage() {
+    std::string texts;
+    for (const std::string& file : SampleFiles("texts.csv")) texts += Engine::Files::ReadText(file);
+    Table.Bring("1", texts);
+    const auto speaker = Glidan::ServiceFactory::Instance().RegisterSingleton<LocalizationService>(
+        Engine::MakeOwned<LocalizationService>(Engine::MakeOwned<LocInternalImpl>(LocInternalImpl::Managers{Table})));
+    EXPECT_TRUE(App.FramesUntil([speaker] { return speaker->Ready(); }));
   }
 };
 

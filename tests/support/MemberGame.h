@@ -1,11 +1,18 @@
 #pragma once
 
 #include "engine/device/Device.h"
+#include "engine/ui/Controls.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/Members/JoinedAllianceDetailsMemberViewModel.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -48,6 +55,75 @@ struct MemberGame : PlayedGame {
   std::string Join(const std::string& allianceId) {
     return Ask(
         [&](Done done, Done failed) { Service<AllianceServiceOnline>()->JoinAlliance(allianceId, done, failed); });
+  }
+
+  // What he does by hand.
+  //   tap Let in|ben     the one beside ben
+  //   type Name Owls     into the field of that name
+  //   open               his alliance, or others for him; open alliance Owls, open player ben: their profiles; open mail
+  //   refresh            what he would hear of his alliance within a minute
+  //   rest               until the server owes him nothing and the screen is free
+  //   rows ann Leader;   whether his screen has these members a second later
+  std::string ByHand(const std::string& word, const std::string& rest) {
+    const size_t cut = rest.find_first_of("| ");
+    const std::string first = rest.substr(0, cut), second = cut == std::string::npos ? "" : rest.substr(cut + 1);
+    if (word == "tap") return TapOn(rest.substr(0, rest.find('|')), rest.find('|') == std::string::npos ? "" : second);
+    if (word == "refresh") return The<AllianceFacade>()->RequestRefreshedAlliance(), "asked";
+    if (word == "can") return CanTap(rest) ? "yes" : "no";
+    if (word == "sees") return Until([&] { return Reads(rest); }, 50) ? "yes" : Texts();
+    if (word == "type") return TypeInto(first, second);
+    if (word == "open") return Open(first, second);
+    if (word == "rest") return Rest();
+    if (word != "rows") return "what?";
+    return Until([&] { return Rows() == rest; }, 50) ? rest : Rows();
+  }
+
+ private:
+  std::string TapOn(const std::string& target, const std::string& neighbour) {
+    if (!Until([&] { return CanTap(target); }, 100)) return "can't: " + Texts().substr(0, 120);
+    neighbour.empty() ? Tap(target) : Tap(target, neighbour);
+    return "tapped";
+  }
+  std::string TypeInto(const std::string& field, const std::string& text) {
+    for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
+      if (input->Owner().Name != field || !input->Owner().IsActiveInScene()) continue;
+      input->SetText("");
+      input->Type(text);
+      return "typed";
+    }
+    return "no field";
+  }
+  std::string OpenMail() {  // it is asked for every ten seconds
+    const auto hasCome = [] {
+      The<InboxFacade>()->GetMessages({});
+      return !The<InboxFacade>()->GetInboxAllianceInvites().empty();
+    };
+    return App->FramesUntil(hasCome, 1000) ? "opened" : "empty";
+  }
+  std::string Open(const std::string& what, const std::string& id) {
+    if (Shows("ALLIANCE_PROFILE_POPUP")) PressBackKey(), Until([] { return !Shows("ALLIANCE_PROFILE_POPUP"); });
+    if (what == "alliance") return The<InfoButtonFacade>()->ShowAllianceInfoPopup(id), "opened";
+    if (what == "mail") return OpenMail();
+    if (what == "player") return ShowPlayerProfile(id), "opened";
+    The<AllianceFacade>()->RequestRefreshedAlliance();
+    return The<AllianceFacade>()->OpenAllianceUI(), "opened";
+  }
+  std::string Rest() {
+    const bool isFree = Until([] {
+      return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0 && !Shows("BLOCKER") &&
+             !Shows("BLOCKER_LOADING");
+    });
+    Until([] { return false; }, 15);
+    return isFree ? "free" : "locked";
+  }
+  static std::string Rows() {
+    std::set<std::string> rows;
+    for (const auto* row : Engine::Scenes::FindAll<JoinedAllianceDetailsMemberViewModel>()) {
+      if (row->IsShown()) rows.insert(row->Name.Value() + " " + std::string(Engine::EnumName(row->Role.Value())));
+    }
+    std::string text;
+    for (const std::string& row : rows) text += row + ";";
+    return text;
   }
 };
 

@@ -45,7 +45,8 @@ struct PlayedModes : ClockedGame {
       for (auto& energy : energies.PlayerEnergies) energy.CurrentAmount = 1000;
     }
   }
-  static Engine::Ref<EndMatchSystem> End() { return Locator().Resolve<EndMatchSystem>(); }
+  // Null while the game begins anew, as it does after some failures.
+  static Engine::Ref<EndMatchSystem> End() { return Locator().Resolve<EndMatchSystem>(true); }
   static GameState State() { return Locator().Resolve<QuibStateManager>()->CurrentState(); }
 
   // Up to the server's answer; false: it has not come.
@@ -53,22 +54,34 @@ struct PlayedModes : ClockedGame {
     ModePlayer::Begin(mode);
     return UntilEnd();
   }
-  bool UntilEnd() {
+  bool UntilEnd(int32_t frames = 4000) {
     bool isBegun = false;
     return App->FramesUntil(
         [&] {
-          isBegun |= End()->WaitingFinishedRequest;
-          return isBegun && !End()->WaitingFinishedRequest;
+          const bool isWaiting = End() && End()->WaitingFinishedRequest;
+          isBegun |= isWaiting;
+          return isBegun && !isWaiting;
         },
-        4000);
+        frames);
+  }
+  static void CloseCrates() {  // what battles have brought pops up at home
+    for (const char* popup : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {
+      if (Shows(popup)) Morvent::UIManager::Instance().DisableLayer(1);
+    }
+  }
+  bool GoHome(int32_t frames = 3000) {
+    static constexpr int32_t _look = 300;
+    for (; frames > 0; frames -= _look) {
+      CloseCrates();
+      if (ClockedGame::GoHome(_look)) return true;
+    }
+    return false;
   }
   bool Leave() {  // the end screen, back to where the team was asked for, and home
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     const bool isBack = App->FramesUntil([queue] {
-      for (const char* later : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {
-        if (Shows(later)) Morvent::UIManager::Instance().DisableLayer(1);
-      }
+      CloseCrates();
       return State() == GameState::Home && !Shows("LOADING_01") &&
              !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
     });

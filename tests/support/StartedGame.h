@@ -50,7 +50,7 @@ struct PlayedGame : Hands {
     const Engine::Finally end([] { SkipPopup::SkipPopups = false; });
     return App->FramesUntil(
         [frame = 0, calmFrames = 0]() mutable {
-          static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close"};
+          static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
           const char* answer = _answers[++frame / 5 % std::size(_answers)];  // each in its turn
           if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
           calmFrames = IsHome() ? calmFrames + 1 : 0;

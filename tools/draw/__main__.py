@@ -1,12 +1,12 @@
 """Draws all pictures of the game anew: python3 tools/draw
 
 The game reads the SVG files, which are kept in Assets: nobody needs this to build. To see them all:
-./run look look_icons, look_skills or look_characters.
+./run look look_icons, look_skills, look_houses or look_characters.
 """
 import json
 
 import pen
-import battle, characters, icons, kit, places, skills, splash  # each adds its drawings
+import battle, boosts, characters, fights, gifts, icons, kit, missions, places, settings, shop, skills, splash, tower, town, wars  # each adds its drawings
 
 
 def sheet(name, width, height, cells):
@@ -36,7 +36,9 @@ def figure(name, family):
 for draw in pen.drawings:
     draw()
 folders = sorted(folder for folder in (pen.ASSETS / "UI/Icons").iterdir() if folder.name != "Skills")
-sheet("look_icons", 70, 70, [picture(file) for folder in folders for file in sorted(folder.glob("*.svg"))])
+sheet("look_icons", 60, 60, [picture(file) for folder in folders for file in sorted(folder.glob("*.svg"))])
 sheet("look_skills", 70, 70, [picture(file) for file in sorted((pen.ASSETS / "UI/Icons/Skills").glob("*.svg"))])
+sheet("look_fights", 300, 190, [picture(file) for file in sorted((pen.ASSETS / "UI/Fights").glob("*.svg"))])
+sheet("look_houses", 244, 230, [picture(file) for file in sorted((pen.ASSETS / "home_items").glob("*.svg"))])
 sheet("look_characters", 155, 220, [figure(name, who[0]) for name, who in characters.CAST.items()])
 print(len(pen.written), "pictures")

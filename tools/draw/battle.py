@@ -164,6 +164,42 @@ def regions():
 
 
 @drawing
+def moods():
+    """What lies over a region while a mood lasts, behind the fighters: the middle is what screens of all widths show."""
+
+    def mood(name, *parts):
+        save(f"scenes/vadov/moods/{name}.svg", (1600, 900), *parts)
+
+    rocks = "M0 0 H1600 V900 H1440 Q1500 700 1390 600 Q1430 440 1330 360 Q1340 250 1240 210"
+    spikes = "L1204 300 L1160 196 L1104 262 L1060 186 L1010 236 L960 172 L880 214 L820 168 L760 246 L700 176 L640 224 L590 182 L520 286 L460 194 L410 250 L360 206"
+    mouth = "Q250 250 270 360 Q170 440 210 600 Q100 700 160 900 H0 Z"
+    crystals = ((262, 520, 20, "#4FB8E8"), (296, 530, 13, "#7FE0FF"), (1340, 520, 20, "#4FB8E8"), (1306, 530, 13, "#7FE0FF"))
+    mood(
+        "cave",
+        grad("c", (0, "#1D1A45", 0.82), (0.5, "#2B2C6E", 0.6), (1, "#1D1A45", 0.45)),
+        box(0, 0, 1600, 900, 0, "url(#c)"),
+        path(f"{rocks} {spikes} {mouth}", "#2A2556"),
+        "".join(path(f"M{x - w} {y} L{x} {y - 3.4 * w:.0f} L{x + w} {y} L{x + w // 2} {y + w} H{x - w // 2} Z", colour, 5) for x, y, w, colour in crystals),
+    )
+    streaks = ((420, 250, 260, 26), (1130, 220, 300, 30), (760, 330, 220, 20), (1330, 380, 200, 18), (250, 400, 190, 16))
+    mood(
+        "red_sky",
+        grad("r", (0, "#7A1230", 0.9), (0.36, "#E2402E", 0.78), (0.54, "#FF9A3C", 0.6), (0.62, "#C2402A", 0.34), (1, "#7A1230", 0.42)),
+        box(0, 0, 1600, 900, 0, "url(#r)"),
+        "".join(oval(x, y, width, "#5A0E2C", height=height, opacity=0.55) for x, y, width, height in streaks),
+    )
+    puffs = [(x, y + 22 * (x // 130 % 2), 84 + 16 * (x // 130 % 3), colour) for y, colour in ((196, "#56639F"), (160, "#39437F")) for x in range(40, 1640, 130)]
+    mood(
+        "thunder",
+        grad("t", (0, "#141A48", 0.9), (0.5, "#3A4A94", 0.7), (1, "#141A48", 0.5)),
+        box(0, 0, 1600, 900, 0, "url(#t)"),
+        "".join(oval(x, y, width, colour, height=64) for x, y, width, colour in puffs),
+        box(0, 0, 1600, 150, 0, "#39437F"),
+        path("M560 260 L500 372 L548 366 L508 470 L610 342 L560 350 L604 260 Z M1120 250 L1080 340 L1116 334 L1090 416 L1166 312 L1128 318 L1156 250 Z", "#FFF2A8"),
+    )
+
+
+@drawing
 def plain_fighter():
     """A wooden dummy: whoever has no model of his own fights as this one."""
 
@@ -178,3 +214,22 @@ def plain_fighter():
     part("body", (96, 88), trunk, ring(48, 52, 17, RED, 6), oval(48, 52, 6, RED), line("M30 16 Q26 28 26 38", pale, 6))
     part("hand", (40, 40), oval(20, 20, 14, pale, 6))
     part("foot", (56, 32), path("M6 26 Q4 6 24 6 Q48 8 50 26 Z", darker(oak), 6))
+
+
+@drawing
+def totem():
+    """A stone lion that guards the picture of what is special about a stage."""
+    save(
+        "Battle/Totems/lion.svg",
+        (200, 300),
+        box(22, 262, 156, 34, 10, "#8FA0C4", 7),
+        box(42, 112, 116, 156, 12, "#A9B7DC", 7),
+        box(132, 120, 18, 140, 4, "#8FA0C4"),
+        box(54, 142, 92, 92, 10, "#2A2F66", 6),
+        path("M100 6 L122 24 L152 22 L156 52 L176 74 L156 96 L150 124 L122 122 L100 138 L78 122 L50 124 L44 96 L24 74 L44 52 L48 22 L78 24 Z", GOLD, 7),
+        oval(100, 74, 42, "#D7E0F5", 6),
+        oval(84, 66, 6, NIGHT),
+        oval(116, 66, 6, NIGHT),
+        path("M90 82 H110 L100 94 Z", NIGHT),
+        line("M100 92 V100 M100 100 Q90 108 82 100 M100 100 Q110 108 118 100", NIGHT, 5),
+    )

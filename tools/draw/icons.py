@@ -1,4 +1,6 @@
 """Icons, 128 wide and high. A new one is a call of icon(); look at it with ./run look look_icons."""
+import json
+
 from pen import *
 
 # ---- What several icons are made of
@@ -212,6 +214,8 @@ def materials():
         coin(64, 60, 46, ""),
         sized(0.42, line("M30 20 L98 88 M98 20 L30 88 M20 84 L44 108 M108 84 L84 108", "#A85F0C", 15), to="64 62"),
     )
+    for credit, colour in (("", LIME), ("_fine", BLUE), ("_superior", VIOLET)):
+        icon(f"promotion_credit{credit}", coin(64, 60, 46, ""), path("M64 26 L94 60 H78 V90 H50 V60 H34 Z", colour, 7))
     icon(
         "masks",
         path("M14 26 Q40 14 64 26 Q88 14 114 26 Q118 88 64 114 Q10 88 14 26 Z", VIOLET, 7),
@@ -259,7 +263,8 @@ def materials():
             oval(64, 117, 7, GOLD, 5),
         )
 
-    icon("war", sword(-42), sword(42))
+    war = icon("war", sword(-42), sword(42))
+    icon("asset_icon_find_resources_alliancewars", war, folder="find_resources")
     icon(
         "tower",
         path("M34 116 L40 48 H88 L94 116 Z", "#9AA9CF", 7),
@@ -278,13 +283,14 @@ def materials():
         oval(64, 64, 18, GOLD, 7),
     )
     icon("settings", gadget)
-    icon(
+    arena = icon(
         "arena",
         path("M64 8 L112 22 Q114 88 64 120 Q14 88 16 22 Z", "#E9EEF9", 7),
         path("M64 20 L100 30 Q100 82 64 106 Z", BLUE),
         path("M64 20 L28 30 Q28 82 64 106 Z", RED),
         path(star(64, 60, 22, 0.5), "#FFD02E", 6),
     )
+    icon("asset_icon_find_resources_arena", arena, folder="find_resources")
     icon(
         "campaign",
         path("M8 30 L44 16 L84 30 L120 16 V96 L84 110 L44 96 L8 110 Z", "#F6E3B0", 7),
@@ -635,6 +641,72 @@ def buffs():
     icon("friendship", w_heart, path(star(64, 60, 22, 0.5), "#E04FA8"), folder="Buffs")
     icon("rivalry", turned(45, w_sword), turned(-45, w_sword), folder="Buffs")
 
+    ink = "#2A3260"
+    check = line("M86 92 L98 106 L118 78", ink, 24) + line("M86 92 L98 106 L118 78", WHITE, 12)
+    cross = line("M88 80 L116 108 M116 80 L88 108", ink, 24) + line("M88 80 L116 108 M116 80 L88 108", WHITE, 12)
+    w_burst = path(star(64, 64, 58, 0.6, 8), WHITE)
+    w_rings = oval(64, 64, 54, WHITE) + oval(64, 64, 38, ink) + oval(64, 64, 24, WHITE) + oval(64, 64, 9, ink)
+    w_back = line("M96 108 V62 Q96 34 64 34 H46", WHITE, 18) + path("M52 4 V64 L10 34 Z", WHITE)
+    w_step = path("M14 18 H44 L80 64 L44 110 H14 L50 64 Z M62 18 H84 L118 64 L84 110 H62 L98 64 Z", WHITE)
+    w_cure = w_guard + plus(64, 60, 24, ink, 17)
+    for name, sign in {
+        "counter_chance": w_back,
+        "critical_chance": w_burst,
+        "dodge_chance": w_step,
+        "piercing": w_guard + line("M70 4 L48 42 L80 62 L52 92 L64 122", ink, 13),
+        "critical_damage": w_burst + path("M72 30 L44 70 H62 L54 98 L86 56 H68 Z", ink),
+        "critical_defense": w_guard + path(star(64, 62, 34, 0.55, 8), ink),
+        "debuff_resistance": w_cure,
+        "debuff_accuracy": w_rings,
+        "healing": plus(56, 64, 34, WHITE, 30),
+        "recovery": w_heart,
+        "damage": path("M76 4 L18 74 H56 L42 124 L112 48 H70 L92 4 Z", WHITE),
+        "damage_resistance": path("M4 22 H104 V106 H4 Z", WHITE)
+        + line("M4 50 H104 M4 78 H104 M54 22 V50 M30 50 V78 M78 50 V78 M54 78 V106", ink, 9),
+    }.items():
+        icon(f"{name}_up", small(sign), up, folder="Buffs")
+        icon(f"{name}_down", small(sign), down, folder="Buffs")
+    for name, sign in {
+        "counter": w_back,
+        "critical": w_burst,
+        "dodge": w_step,
+        "debuff_resistance": w_cure,
+        "debuff_accuracy": w_rings,
+    }.items():
+        icon(f"sure_{name}", small(sign), check, folder="Buffs")
+        icon(f"deny_{name}", small(sign), cross, folder="Buffs")
+    icon(
+        "silence",
+        path("M14 14 H114 V88 H66 L38 118 V88 H14 Z", WHITE),
+        line("M46 34 L82 68 M82 34 L46 68", ink, 13),
+        folder="Buffs",
+    )
+    icon(
+        "chilly",
+        path("M64 6 Q106 62 104 84 Q100 120 64 120 Q28 120 24 84 Q22 62 64 6 Z", WHITE),
+        group("translate(30 46) scale(.53)", flake(ink, 15)),
+        folder="Buffs",
+    )
+    icon(
+        "has_revived",
+        oval(64, 36, 30, WHITE),
+        oval(64, 36, 13, ink),
+        line("M64 62 V118 M28 82 H100", WHITE, 20),
+        folder="Buffs",
+    )
+    weight = path("M40 34 Q40 8 64 8 Q88 8 88 34 H102 L120 118 H8 L26 34 Z", WHITE)
+    icon("sturdy", weight, oval(64, 34, 10, ink), folder="Buffs")
+    icon("shocked", path("M76 4 L18 74 H56 L42 124 L112 48 H70 L92 4 Z", WHITE), folder="Buffs")
+    bubble = line("M64 10 A54 54 0 1 1 63 10 Z", WHITE, 13) + line("M32 56 Q36 36 54 32", WHITE, 10)
+    icon("damage_immunity", bubble, path(star(66, 70, 26, 0.5), WHITE), folder="Buffs")
+    spark = path("M76 12 L42 70 H62 L52 118 L92 56 H72 Z", WHITE, 7, edge_colour=ink)
+    icon("ignore_damage_immunity", bubble, spark, folder="Buffs")
+    icon("nemesis", w_heart, line("M66 24 L48 50 L76 66 L58 98", ink, 13), folder="Buffs")
+    icon("assist", small(w_sword), plus(100, 84, 19, ink, 26), plus(100, 84, 19, WHITE, 13), folder="Buffs")
+    icon("boss", path("M14 104 L4 32 L38 58 L64 14 L90 58 L124 32 L114 104 Z", WHITE), folder="Buffs")
+    question = line("M36 42 Q36 14 64 14 Q94 14 94 40 Q94 56 76 64 Q64 70 64 86", WHITE, 19)
+    icon("unknown", question, oval(64, 112, 11, WHITE), folder="Buffs")
+
 
 @drawing
 def gadgets():
@@ -655,6 +727,24 @@ def gadgets():
     icon("set_swift", cog("#4FC3C8", wing(WHITE, "#BFEFF2")), folder="Gadgets")
     icon("set_spring", cog("#6CC45A", heart("#FF6B8A", "#FFD0DA")), folder="Gadgets")
     icon("set_hunter", cog("#B98A5A", rings(RED, WHITE, RED, WHITE)), folder="Gadgets")
+
+    for rarity, colour in (("common", "#BFC9E0"), ("rare", "#4FA8FF"), ("epic", "#B16CFF")):
+        save(
+            f"UI/Icons/Gadgets/frame_{rarity}.svg",
+            (96, 96),
+            box(1, 1, 94, 94, 20, NIGHT),
+            box(5, 5, 86, 86, 16, darker(colour)),
+            box(5, 5, 86, 80, 16, colour),
+            box(11, 11, 74, 74, 11, darker(colour, 0.55)),
+            box(11, 15, 74, 70, 11, darker(colour, 0.66)),
+        )
+    icon(
+        "random",
+        oval(64, 64, 56, BLUE, 7),
+        line("M46 52 Q46 32 64 32 Q84 32 84 50 Q84 62 64 68 V78", WHITE, 13),
+        oval(64, 96, 8, WHITE),
+        folder="Stats",
+    )
 
 
 # ---- Alliances and leagues
@@ -692,6 +782,16 @@ def flags():
     for name, body in emblems.items():
         save(f"UI/Icons/Flags/{name}.svg", (64, 64), body)
         save(f"UI/Textures/Alliance/flag_source.{name}.svg", (64, 64), body)  # one bundle for all that can be chosen
+        save(f"UI/Textures/Alliance/flag_source.{name}_small.svg", (32, 32), group("scale(.5)", body))
+    for palette in sorted((ASSETS / "UI/Textures/Alliance").glob("flag_palettes.*.asset")):
+        cloth, shade, light, *_ = json.loads(palette.read_text())["Colors"]  # the same in its button
+        save(
+            f"UI/Textures/Alliance/{palette.stem}.svg",
+            (96, 96),
+            oval(48, 48, 42, cloth, 6),
+            path("M9 58 A40 40 0 0 0 87 58 Z", shade),
+            oval(48, 30, 12, light, height=7),
+        )
 
 
 @drawing

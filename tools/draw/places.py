@@ -2,6 +2,24 @@
 from pen import *
 
 
+def castle(place):
+    return group(
+        place,
+        box(-150, -150, 300, 150, 4, "#DDE4F5", 5),
+        box(-190, -220, 70, 220, 4, STONE, 5),
+        box(120, -220, 70, 220, 4, STONE, 5),
+        box(-50, -250, 100, 150, 4, "#E9EEF9", 5),
+        path(
+            "M-200 -216 L-155 -300 L-110 -216 Z M110 -216 L155 -300 L200 -216 Z M-64 -246 L0 -350 L64 -246 Z",
+            DEEP_BLUE,
+            5,
+        ),
+        path("M-34 0 V-60 Q0 -100 34 -60 V0 Z", LEATHER, 5),
+        box(-12, -210, 24, 40, 10, NIGHT),
+        path("M0 -350 V-390 L40 -378 L0 -364", RED, 4),
+    )
+
+
 def scattered(motif):
     """Over a whole screen, the rows shifted against each other."""
     return "".join(motif(x, y) for x in range(60, 1300, 160) for y in range(50 + x // 160 % 2 * 70, 760, 140))
@@ -86,21 +104,7 @@ def places():
         ),
         tree(-110, 590, 1, "#5DBB50"),
         tree(1720, 590, 1, "#5DBB50"),
-        group(
-            "translate(800,548) scale(.92)",
-            box(-150, -150, 300, 150, 4, "#DDE4F5", 5),
-            box(-190, -220, 70, 220, 4, STONE, 5),
-            box(120, -220, 70, 220, 4, STONE, 5),
-            box(-50, -250, 100, 150, 4, "#E9EEF9", 5),
-            path(
-                "M-200 -216 L-155 -300 L-110 -216 Z M110 -216 L155 -300 L200 -216 Z M-64 -246 L0 -350 L64 -246 Z",
-                DEEP_BLUE,
-                5,
-            ),
-            path("M-34 0 V-60 Q0 -100 34 -60 V0 Z", LEATHER, 5),
-            box(-12, -210, 24, 40, 10, NIGHT),
-            path("M0 -350 V-390 L40 -378 L0 -364", RED, 4),
-        ),
+        castle("translate(800,548) scale(.92)"),
         tree(120, 600, 1.1),
         tree(500, 560, 0.8, "#5DBB50"),
         tree(1130, 565, 0.85, "#5DBB50"),
@@ -402,265 +406,3 @@ def coast():
             ),
         ),
     )
-
-
-@drawing
-def tower():
-    wall = "#F3F6FD"
-    red = RED
-    stone = STONE
-
-    def window(x, y):
-        return path(
-            f"M{x - 13} {y + 40} V{y + 12} Q{x - 13} {y} {x} {y} Q{x + 13} {y} {x + 13} {y + 12} V{y + 40} Z",
-            PALE_GOLD,
-            5,
-        )
-
-    def shade(y, h):
-        return box(30, y, 22, h, 0, WHITE, opacity=0.35) + box(190, y, 36, h, 0, NIGHT, opacity=0.16)
-
-    def sides(y, h):
-        return line(f"M30 {y} V{y + h} M226 {y} V{y + h}", NIGHT, 6)
-
-    def ledge(y):
-        return box(16, y, 224, 16, 6, stone, 5) + box(22, y + 3, 212, 5, 2, "#EEF2FB")
-
-    save(
-        "scenes/tower/middle.svg",
-        (256, 120),
-        box(30, 0, 196, 120, 0, wall),
-        box(30, 52, 196, 68, 0, red),
-        window(66, 34),
-        window(190, 34),
-        shade(0, 120),
-        sides(0, 120),
-        ledge(102),
-    )
-    save(
-        "scenes/tower/top.svg",
-        (256, 208),
-        line("M128 6 V30", NIGHT, 8),
-        oval(128, 10, 8, GOLD, 5),
-        path("M44 92 Q96 70 128 22 Q160 70 212 92 Z", DEEP_BLUE, 6),
-        path("M62 86 Q104 66 126 34 Q118 66 92 86 Z", "#6C8FE8"),
-        box(60, 92, 136, 98, 4, PALE_GOLD, 6),
-        box(66, 98, 124, 26, 3, "#FFF3B8"),
-        line("M94 92 V188 M162 92 V188", NIGHT, 5),
-        box(44, 84, 168, 14, 6, stone, 5),
-        line("M22 150 H234 M28 150 V192 M62 150 V192 M194 150 V192 M228 150 V192", NIGHT, 6),
-        ledge(190),
-    )
-    save(
-        "scenes/tower/bottom.svg",
-        (256, 120),
-        box(30, 0, 196, 120, 0, wall),
-        path("M100 100 V52 Q100 26 128 26 Q156 26 156 52 V100 Z", BROWN, 6),
-        line("M128 30 V100", "#6A3A18", 5),
-        oval(144, 68, 4, GOLD),
-        shade(0, 100),
-        sides(0, 100),
-        path("M0 120 V104 Q20 84 60 92 Q128 78 196 92 Q236 84 256 104 V120 Z", "#8C9AC0", 5),
-        line("M12 104 Q30 92 62 98 Q126 86 190 98", "#B8C4E2", 6),
-    )
-    save(
-        "scenes/tower/beam.svg",
-        (900, 240),
-        grad("l", (0, "#FFE99A", 0.75), (1, "#FFE99A", 0), across=True),
-        path("M0 104 L900 0 V240 L0 136 Z", "url(#l)"),
-    )
-    w, h = (1280, 720)
-    save(
-        "scenes/tower/night.svg",
-        (w, h),
-        place(
-            w,
-            h,
-            ("#27205F", "#C77FB4"),
-            ("#4B4FA8", "#232B6B"),
-            600,
-            oval(760, 58, 32, "#FFF0C4"),
-            oval(774, 50, 29, "#322868"),
-            "".join(
-                path(star(x, y, r, 0.35, 4), "#FFF3C8", opacity=0.8)
-                for x, y, r in (
-                    (420, 70, 7),
-                    (520, 160, 5),
-                    (640, 90, 6),
-                    (760, 190, 5),
-                    (880, 60, 7),
-                    (980, 210, 5),
-                    (1220, 260, 6),
-                    (380, 230, 5),
-                    (60, 180, 6),
-                    (330, 330, 5),
-                    (1200, 70, 5),
-                )
-            ),
-            box(0, 600, w, 120, 0, "url(#w)"),
-            cloud(480, 330, 1.1, 0.18),
-            cloud(900, 420, 1.5, 0.16),
-            cloud(1180, 520, 1.2, 0.18),
-            cloud(40, 430, 1, 0.18),
-            waves([(340, 630, 18), (520, 660, 22), (760, 640, 20), (980, 670, 24), (1160, 636, 18)], opacity=0.35),
-        ),
-    )
-
-
-@drawing
-def war():
-    save(
-        "scenes/war/sea.svg",
-        (800, 500),
-        grad("w", (0, "#5CC3F2"), (1, "#1F7FD0")),
-        box(0, 0, 800, 500, 0, "url(#w)"),
-        waves([(x + y // 50 % 2 * 60, y, 13) for y in range(30, 500, 50) for x in range(20, 800, 120)], opacity=0.35),
-    )
-    save(
-        "scenes/war/sky.svg",
-        (1600, 400),
-        grad("s", (0, "#2F8FE6"), (1, "#D8F3FF")),
-        box(0, 0, 1600, 400, 0, "url(#s)"),
-        cloud(200, 250, 1, 0.9),
-        cloud(640, 190, 1.3, 0.8),
-        cloud(1060, 270, 0.9, 0.9),
-        cloud(1440, 210, 1.2, 0.8),
-    )
-
-    def blob(points, grow=0, cx=700, cy=500):
-        corners = [
-            (
-                (x - cx) * (1 + grow / max(1, math.hypot(x - cx, y - cy))) + cx,
-                (y - cy) * (1 + grow / max(1, math.hypot(x - cx, y - cy))) + cy,
-            )
-            for x, y in points
-        ]
-
-        def middle(a, b):
-            return ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2)
-
-        lines = "M%.0f %.0f " % middle(corners[-1], corners[0])
-        for i, a in enumerate(corners):
-            lines += "Q%.0f %.0f %.0f %.0f " % (*a, *middle(a, corners[(i + 1) % len(corners)]))
-        return lines + "Z"
-
-    shore = [
-        (220, 250),
-        (360, 120),
-        (560, 150),
-        (700, 90),
-        (880, 140),
-        (1080, 110),
-        (1230, 260),
-        (1270, 420),
-        (1190, 520),
-        (1280, 660),
-        (1180, 830),
-        (980, 900),
-        (820, 860),
-        (660, 920),
-        (460, 890),
-        (260, 840),
-        (130, 690),
-        (200, 540),
-        (120, 400),
-    ]
-    save(
-        "scenes/war/island.svg",
-        (1400, 1000),
-        path(blob(shore, 70), "#8FDCF7", opacity=0.5),
-        path(blob(shore, 34), "#C9F1FC", opacity=0.7),
-        group("translate(0,26)", path(blob(shore, 8), "#B98F52")),
-        path(blob(shore, 8), "#F6E0A6"),
-        path(
-            blob([(250, 270), (370, 160), (560, 190), (690, 150), (690, 480), (400, 490), (230, 500), (160, 400)]),
-            "#63B957",
-        ),
-        path(
-            blob([(710, 150), (880, 180), (1060, 150), (1190, 280), (1220, 420), (1130, 490), (900, 480), (700, 470)]),
-            "#DCEBFA",
-        ),
-        path(blob([(240, 540), (420, 500), (690, 510), (690, 880), (470, 840), (280, 800), (170, 690)]), "#B98AD8"),
-        path(
-            blob([(710, 510), (940, 500), (1150, 550), (1230, 670), (1140, 800), (970, 850), (820, 810), (700, 850)]),
-            "#F2C572",
-        ),
-        oval(700, 496, 236, WHITE, height=186, opacity=0.55),
-        oval(700, 492, 222, "#86D164", height=174),
-        oval(700, 492, 150, "#9BE07A", height=116),
-    )
-    save(
-        "scenes/war/pennant.svg",
-        (72, 56),
-        path("M6 6 H66 L52 27 L66 48 H6 Z", WHITE, 6),
-        path("M10 38 H58 L62 45 H10 Z", "#C4C4CE"),
-    )
-
-    def pole(x, y):
-        return line(f"M{x} {y} V{y + 60}", NIGHT, 13) + line(f"M{x} {y} V{y + 60}", "#D49A5C", 5)
-
-    save(
-        "scenes/war/tower.svg",
-        (160, 190),
-        pole(80, 6),
-        path("M40 182 L46 92 H114 L120 182 Q80 194 40 182 Z", "#9AA9CF", 6),
-        path("M48 176 L53 96 H66 L62 180 Z", STONE),
-        path("M30 60 H50 V72 H70 V60 H90 V72 H110 V60 H130 V98 Q80 110 30 98 Z", STONE, 6),
-        path("M66 184 V158 Q66 142 80 142 Q94 142 94 158 V184 Z", LEATHER, 5),
-        box(73, 114, 14, 18, 6, NIGHT),
-    )
-    save(
-        "scenes/war/cannon.svg",
-        (180, 150),
-        pole(134, 8),
-        path("M24 140 L34 88 H146 L156 140 Q90 154 24 140 Z", "#B98F6A", 6),
-        path("M38 92 H142 L145 108 H35 Z", "#DDB98E"),
-        group(
-            "rotate(-18 84 70)",
-            box(44, 48, 104, 40, 18, "#5D6C92", 6),
-            box(52, 54, 86, 10, 5, STEEL),
-            box(136, 42, 18, 52, 7, "#7A89B0", 6),
-        ),
-        oval(78, 96, 22, BROWN, 6),
-        oval(78, 96, 7, GOLD, 4),
-    )
-    save(
-        "scenes/war/ship.svg",
-        (260, 240),
-        line("M128 14 V170", NIGHT, 13),
-        line("M128 14 V170", "#D49A5C", 5),
-        path("M16 160 Q128 176 244 150 Q236 216 190 226 H74 Q30 214 16 160 Z", WOOD, 6),
-        path("M22 170 Q128 186 240 162 L236 178 Q128 202 28 186 Z", "#D49A5C"),
-        oval(88, 204, 8, NIGHT),
-        oval(128, 207, 8, NIGHT),
-        oval(168, 204, 8, NIGHT),
-    )
-    save(
-        "scenes/war/sail.svg",
-        (150, 132),
-        path("M12 18 Q74 4 138 18 Q156 74 138 122 Q74 110 12 122 Q32 74 12 18 Z", WHITE, 6),
-        path("M18 98 Q74 88 145 98 L137 118 Q74 106 17 118 Z", "#C4C4CE"),
-    )
-    save(
-        "scenes/war/ruin.svg",
-        (160, 160),
-        line("M92 8 V110", NIGHT, 13),
-        line("M92 8 V110", "#D49A5C", 5),
-        group(
-            "translate(0,50)",
-            path("M30 100 L36 52 L54 58 L60 36 L78 62 L96 50 L104 72 L122 66 L130 100 Q80 112 30 100 Z", "#7A86AE", 6),
-            path("M42 94 L46 60 L54 64 L56 94 Z", "#9AA9CF"),
-            box(8, 84, 30, 20, 5, "#8C99C0", 5),
-            box(122, 86, 28, 18, 5, "#8C99C0", 5),
-        ),
-    )
-    save("scenes/war/tree.svg", (120, 150), tree(60, 146, 0.66))
-    save(
-        "scenes/war/fir.svg",
-        (110, 160),
-        path("M46 156 V130 H64 V156 Z", "#8A5530"),
-        path("M55 8 L92 66 H76 L102 110 H80 L106 140 H4 L30 110 H8 L34 66 H18 Z", "#7FA9C8"),
-        path("M55 8 L76 42 Q56 50 40 32 Z M34 66 H76 L88 88 Q56 94 24 84 Z", WHITE),
-    )
-    save("scenes/war/palm.svg", (140, 150), palm(66, 146, 1))
-    save("scenes/war/rock.svg", (130, 80), rock(64, 78, 1, "#8A6BB0"))

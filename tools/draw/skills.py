@@ -228,7 +228,7 @@ def drum(colour, light):
         path("M14 44 V90 Q14 114 64 114 Q114 114 114 90 V44 Z", colour, 7)
         + line("M20 58 L42 106 L64 62 L86 106 L108 58", light, 6)
         + oval(64, 44, 50, PAPER, 7, height=18)
-        + stroke("M50 36 L18 8 M78 36 L110 8", WOOD, 8)
+        + stroke("M50 36 L18 13 M78 36 L110 13", WOOD, 8)
     )
 
 

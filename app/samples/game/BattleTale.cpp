@@ -20,9 +20,9 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
+void TellFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out) {
   std::optional<Battle::BattleStory> story;
-  const auto tell = [&story](Battle::BattleInstance& battle) {
+  const Engine::Callback<void(Battle::BattleInstance&)> tell = [&story](Battle::BattleInstance& battle) {
     story.emplace(battle, false);
     MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true});
   };
@@ -30,16 +30,23 @@ void TellBattle(Engine::Application& app, const std::string& mode, std::ostream&
   if (UnseenBattle::IsStageSeen) {
     MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(&UnseenBattle::Announce);
   }
-  ModePlayer::Begin(mode);
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto end = locator.Resolve<EndMatchSystem>();
+  begin();
+  const auto end = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
   bool isAnswered = false;
-  end->OnEndMatchRequestResponseReceived.Add([&isAnswered] { isAnswered = true; });
+  const Engine::Callback<void()> hear = [&isAnswered] { isAnswered = true; };
+  end->OnEndMatchRequestResponseReceived.Add(hear);
   app.FramesUntil([&] { return isAnswered; }, 50'000);
+  end->OnEndMatchRequestResponseReceived.Remove(hear);
+  UnseenBattle::Begins.Remove(tell);
   if (!isAnswered) throw Engine::Error("The battle did not come to its end.");
 
   out << "\n" << story->Text() << "\n" << (end->IsVictory ? "Won" : "Lost") << " with " << end->Stars << " stars.\n";
   for (const auto& reward : end->Rewards) out << "  " << reward->Amount << " " << reward->ItemId << "\n";
+}
+
+void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
+  TellFight(app, [&mode] { ModePlayer::Begin(mode); }, out);
+  auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
   const auto game = locator.Resolve<QuibStateManager>();
   app.FramesUntil([&] { return bool(game->CurrentState() == GameState::Home); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <iosfwd>
 #include <string>
 
@@ -9,7 +10,9 @@ struct Application;
 
 namespace Quib {
 
-// A player who is at home fights a battle of that mode: tells it turn by turn, and what it brings.
+// The battle that `begin` leads to: tells it turn by turn, and what it brings.
+void TellFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out);
+// The same of a mode, for a player who is at home. He comes back.
 void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out);
 
 }  // namespace Quib

@@ -1,6 +1,7 @@
 #include "app/samples/game/GameBundles.h"
 
 #include "app/samples/game/SampleFiles.h"
+#include "app/samples/game/TutorialRecording.h"
 #include "engine/assets/Bundle.h"
 #include "engine/core/Json.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
@@ -50,6 +51,9 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
       bundles[AssetBundlePaths::AssetPathToBundleName(path)].push_back(path);
     }
   }
+  auto themes = bundles.extract("ui/atlas/theme_tags");  // is asked for by another name
+  themes.key() = AssetBundlePaths::ThemeBundleName;
+  bundles.insert(std::move(themes));
   for (auto& [name, assets] : bundles) std::ranges::sort(assets);  // the same bytes on each machine
   return bundles;
 }
@@ -61,6 +65,18 @@ static void AddLifeBars(std::map<std::string, std::vector<std::string>>& bundles
       Engine::Json::Read<std::map<std::string, float>>(Engine::Files::ReadText("Assets/Samples/game/life_bars.json"));
   Engine::Files::Write(folder + "/" + path, BinaryObjects::Write(heights));
   bundles[AssetBundlePaths::AssetPathToBundleName(path)] = {folder + "/" + path};
+}
+
+// The tutorial as it is authored, with the answers to its recorded steps.
+static std::string MakeTutorial(const std::string& folder) {
+  const std::string name = std::string(TutorialModelsContent::AssetName) + ".asset", made = folder + "/" + name;
+  Engine::Any authored = Engine::Json::Parse(Engine::Files::ReadText("Assets/Samples/game/Tutorial/" + name));
+  TutorialModelsContent content;
+  Engine::Json::Fill(TutorialModelsContent::OwnType, static_cast<Engine::Object*>(&content), authored);
+  authored.Get<Engine::ValueMap>()["RequestData"] =
+      Engine::Json::Parse(Engine::Json::Write(TutorialRecording(content)));
+  Engine::Files::Write(made, Engine::Json::Write(authored));
+  return made;
 }
 
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
@@ -77,8 +93,7 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   battle.Skills.push_back("Assets/Samples/game/_SpecialBuffVfxDependencies.asset");
   Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
   Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
-  Publish(host, version, Types::FtueBundles,
-          {{AssetBundlePaths::FTUE_BUNDLE_PATH, {"Assets/Samples/game/ftue_models.asset"}}});
+  Publish(host, version, Types::FtueBundles, {{AssetBundlePaths::FTUE_BUNDLE_PATH, {MakeTutorial(folder)}}}, folder);
   Engine::Files::Delete(folder);
 }
 

@@ -33,7 +33,7 @@ struct Hands {
     for (Morvent::AbstractView* view : Engine::Scenes::FindAll<Morvent::AbstractView>()) {
       const auto& states = view->Configuration().ShowOnStateList();
       if (!view->IsVisible() || std::ranges::find(states, state) == states.end()) continue;
-      return hits.empty() || hits[0]->IsBelow(view->Owner());
+      if (hits.empty() || hits[0]->IsBelow(view->Owner())) return true;  // others may be bars at its edges
     }
     return false;
   }

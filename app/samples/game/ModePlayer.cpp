@@ -2,13 +2,15 @@
 
 #include <map>
 
+#include "app/samples/game/Hands.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Teams/Team.h"
-#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -24,7 +26,7 @@ std::vector<std::string> ModePlayer::Modes() {
   return names;
 }
 
-// As the screen of the team does: whom the mode has brought stays.
+// Whom the mode has brought stays.
 static void FillTeam(TeamSelectionFacade& selection) {
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
   std::vector<std::string> ids = ModePlayer::Team;
@@ -40,21 +42,41 @@ static void FillTeam(TeamSelectionFacade& selection) {
 
 using Selection = Engine::Ref<TeamSelectionFacade>;
 
-void ModePlayer::ChooseTeam() {
-  const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
-  FillTeam(*selection);
-  const auto context = selection->CurrentContext();
-  if (!context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) {
-    throw Engine::InvalidOperationError("The team won't do.");
-  }
-  selection->FinishSetAttackersSelection();
-}
-
 static int32_t _attempt = 0;  // the last one counts
 void ModePlayer::GiveUp() { ++_attempt; }
 std::function<bool()> ModePlayer::IsStillWanted() {
   const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
   return [selection, attempt = _attempt] { return selection && attempt == _attempt; };
+}
+
+static bool Presses(const char* button) {
+  if (!Hands::CanTap(button)) return false;
+  Hands::Touch(button);
+  return true;
+}
+
+// On the screen, once it is there, until it goes. Before that he closes what he was told earlier. He also wants to fight
+// where others could come along.
+static Engine::Routine PressFight() {
+  const auto isWanted = ModePlayer::IsStillWanted();
+  const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(UIStateConstants::SET_ATTACKERS); };
+  co_await Engine::Until([=] { return !isWanted() || isChoosing(); });
+  for (bool hasPressed = false; isChoosing();) {
+    if (Presses("FIGHT") || Presses("Fight")) {
+      hasPressed = true;
+    } else if (!hasPressed && !Presses("OK")) {
+      Presses("Not him");  // whom he could unlock
+    }
+    for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to answer
+      co_await Engine::NextFrame();
+      if (!isChoosing()) co_return;
+    }
+  }
+}
+
+void ModePlayer::ChooseTeam() {
+  FillTeam(*Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>());
+  Engine::Routines::Start(PressFight());
 }
 
 static Engine::Routine FightOnceAsked(Selection selection, TeamSelectionFacade::Context earlier) {

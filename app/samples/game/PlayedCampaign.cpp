@@ -1,39 +1,80 @@
+#include "app/samples/game/CardTaps.h"
 #include "app/samples/game/ModePlayer.h"
-#include "framework/Locator/ServiceFactory.h"
+#include "engine/core/Text.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignTexts.h"
+#include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-// The first stage that is open and not beaten yet, else the first of all.
-static const ModePlayer::Mode _campaign("campaign", [] {
-  const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>();
-  std::shared_ptr<StageInfo> chosen = facade->GetStageById(ModePlayer::Stage);
-  const bool isWanted = chosen != nullptr;
+using Stage = std::shared_ptr<StageInfo>;
+
+static std::string TitleOf(const GIBaseItem& item) {
+  return Engine::ToUpper(The<LocalizationService>()->Localize(CampaignTexts::TitleKey(item)));
+}
+
+using Place = CardTaps::Place;
+
+// The next tap on his way there, on whatever screen he is.
+static Place FindNext(const StageInfo& stage) {
+  const ActInfo& act = *stage.Act;
+  if (Hands::Sees(UIStateConstants::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
+  if (Hands::Sees(UIStateConstants::CHAPTERS)) return CardTaps::Find(TitleOf(*act.Chapter->GameItem()));
+  if (!Hands::Sees(UIStateConstants::CAMPAIGN) && !Hands::Sees(UIStateConstants::DAILY_CHALLENGES)) return std::nullopt;
+  const auto shown = The<CampaignBattleModeFacade>()->SelectedAct;
+  if (!shown || shown->ActId() != act.ActId()) {
+    return CardTaps::Find(Engine::ToUpper(The<LocalizationService>()->Localize(act.GameItem()->Name() + "_short")));
+  }
+  const std::string title = The<CampaignBattleModeFacade>()->GetMatchTitle(stage);
+  const Place battle = CardTaps::FindInCard("Battle", title);
+  return battle ? battle : CardTaps::FindInCard("Switch", title);  // he could win without a battle
+}
+
+static Engine::Routine Enter(Stage stage, ECampaignGroupFlags group) {
+  const auto isWanted = ModePlayer::IsStillWanted();
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GAME_MODES, group);
+  CardTaps taps;
+  while (isWanted() && !Hands::Sees(UIStateConstants::SET_ATTACKERS)) {
+    taps.TapIfStill(FindNext(*stage));
+    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
+  }
+}
+
+// The first stage that is open and not beaten yet, else the first of all. Today's challenge is a mode of its own.
+static Stage ChooseStage() {
+  const auto facade = The<CampaignBattleModeFacade>();
+  if (const Stage named = facade->GetStageById(ModePlayer::Stage)) return named;
+  Stage first;
   for (const auto& campaign : facade->Campaigns()) {
+    if (campaign->IsAvailableDailyChallenge()) continue;
     for (const auto& chapter : campaign->Chapters) {
+      if (!chapter->Status.Enabled) continue;
       for (const auto& act : chapter->Acts) {
-        for (const auto& stage : act->Stages) {
-          if (!chosen ||
-              (!isWanted && chosen->AlreadyBeatenStage() && stage->Status.Enabled && !stage->AlreadyBeatenStage())) {
-            chosen = stage;
-          }
-        }
+        const size_t next = act->CountWonStages();
+        if (!first) first = act->Stages.at(0);
+        if (next < act->Stages.size() && act->Stages[next]->Status.Enabled) return act->Stages[next];
       }
     }
   }
-  if (!chosen) throw Engine::MissingError("There is no stage.");
-  facade->SelectCampaign(facade->Campaigns().at(0));  // through its screen, to which the battle leads back
-  facade->SelectCampaignStage(chosen);
+  if (!first) throw Engine::MissingError("There is no stage.");
+  return first;
+}
+static const ModePlayer::Mode _campaign("campaign", [] {
+  const Stage stage = WithCampaign(ChooseStage());
+  const bool isEvent = CampaignOf(*stage).GameItem()->CampaignType() == ECampaignType::Event;
+  Engine::Routines::Start(Enter(stage, isEvent ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed));
 });
 
 // The one of today, whose stages cost nothing but a try.
 static const ModePlayer::Mode _daily("daily", [] {
-  const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>();
-  const auto campaign = facade->GetDailyChallengeCampaign();
+  const auto campaign = The<CampaignBattleModeFacade>()->GetDailyChallengeCampaign();
   if (!campaign) throw Engine::MissingError("There is no challenge today.");
-  facade->SelectCampaign(campaign);
-  facade->SelectStage(campaign->Chapters.at(0)->Acts.at(0)->Stages.at(0));
+  Engine::Routines::Start(
+      Enter(WithCampaign(campaign->Chapters.at(0)->Acts.at(0)->Stages.at(0)), ECampaignGroupFlags::DailyGoals));
 });
 
 }  // namespace Quib

@@ -1,33 +1,29 @@
+#include "app/samples/game/Hands.h"
 #include "app/samples/game/ModePlayer.h"
 #include "engine/core/Routine.h"
-#include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
-#include "source/Features/Tower/EnduranceTowerInfo.h"
-#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-static Engine::Ref<EnduranceTowerFacade> Towers() {
-  return Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>();
-}
-
-// The stage on which he stands.
-static void Climb(const EnduranceTowerFacade::Event& event, const EnduranceTowerState& state) {
-  const auto& floor = event->EnduranceTower->Floors.at(size_t(state.CurrentFloorIndex));
-  Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
-      floor->Stages.at(size_t(state.CurrentStageIndex)));
+// On the tower's screen the first of these that he can tap: what he is told, the stash that is open, then the battle.
+static void TapNext() {
+  for (const char* button : {"OK", "Continue", "Claim", "Battle"}) {
+    if (Hands::CanTap(button)) return Hands::Touch(button);
+  }
 }
 
 static Engine::Routine Enter() {
   const auto isWanted = ModePlayer::IsStillWanted();
-  co_await Engine::Until([=] { return !isWanted() || Towers()->GetMainEnduranceTowerEvent(); });
+  co_await Engine::Until([=] { return !isWanted() || The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent(); });
   if (!isWanted()) co_return;
-  const auto event = Towers()->GetMainEnduranceTowerEvent();
-  Towers()->SelectEnduranceTower(event);  // to which the battle leads back
-  Towers()->GetNewestState(event->Id(), [event, isWanted](const EnduranceTowerFacade::State& state) {
-    if (state && isWanted()) Climb(event, *state);
-  });
+  The<EnduranceTowerFacade>()->SelectEnduranceTower(The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent());
+  while (isWanted() && UIManagerUtils::IsAtUIState(UIStateConstants::ENDURANCE_TOWER)) {
+    TapNext();
+    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
+  }
 }
 static const ModePlayer::Mode _tower("tower", [] { Engine::Routines::Start(Enter()); });
 

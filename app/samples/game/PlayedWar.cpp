@@ -5,16 +5,23 @@
 
 namespace Quib {
 
-// The enemy's node that is named, or the first that can be attacked.
+static int32_t PowerOf(const WarNodeStateInfo& node) {
+  const auto team = node.NextDefenderNodeTeam();
+  return team ? team->GetTotalPower() : 0;
+}
+
+// The enemy's node that is named, or the weakest that can be attacked.
 static void Attack(const AllianceWarsFacade::Event& event) {
   const auto enemy = event->StateData() ? event->StateData()->WarGroup->GetEnemyMapData() : nullptr;
   if (!enemy) throw Engine::MissingError("There is no invasion.");
+  const WarNodeStateInfo* weakest = nullptr;
   for (const auto& node : enemy->Nodes) {
     const bool isWanted = ModePlayer::Stage.empty() || ModePlayer::Stage == node->Id;
     if (!isWanted || node->GetCurrentState() != ENodeState::AvailableToAttack) continue;
-    return Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->StartNodeAttack(enemy->AllianceId,
-                                                                                             node->Id);
+    if (!weakest || PowerOf(*node) < PowerOf(*weakest)) weakest = &*node;
   }
+  if (!weakest) return;
+  Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->StartNodeAttack(enemy->AllianceId, weakest->Id);
 }
 static const ModePlayer::Mode _war("war", [] {
   const auto attack = [isWanted = ModePlayer::IsStillWanted()](const AllianceWarsFacade::Event& event) {

@@ -1,38 +1,60 @@
+#include "app/samples/game/CardTaps.h"
 #include "app/samples/game/ModePlayer.h"
 #include "engine/core/Routine.h"
-#include "framework/Locator/ServiceFactory.h"
-#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Zaph/Event/ZaphEventViewModel.h"
 #include "source/Features/Zaph/ZaphBattleModeFacade.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-static Engine::Ref<ZaphEventFacade> Events() { return Glidan::ServiceFactory::Instance().Resolve<ZaphEventFacade>(); }
+using State = UIStateConstants;
+using Event = ZaphEventFacade::Event;
 
-// The stage that he names, or the first that he has not beaten; else the hardest.
-static ZaphEventFacade::Stage FindStage(const ZaphEventFacade::Stages& stages) {
-  for (const auto& stage : stages) {
-    const bool isWanted = ModePlayer::Stage.empty() ? !stage->IsBeaten() : ModePlayer::Stage == stage->StageId;
-    if (isWanted) return stage;
-  }
-  return stages.back();
+static bool IsRunning(const Event& event) { return event && event->State == ELiveOpsEventState::Started; }
+static Event FindEvent() {
+  return The<ZaphEventFacade>()->SelectActiveEventByPriority(The<ZaphEventFacade>()->GetCachedEvents());
 }
 
+// The next tap on his way to the battle, on whatever screen he is.
+static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& stage) {
+  const auto text = [](const std::string& key) { return The<LocalizationService>()->Localize(key); };
+  if (Hands::Sees(State::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
+  if (Hands::Sees(State::ZAPH_ACHIEVEMENTS)) return CardTaps::Find("Stages");
+  return Hands::Sees(State::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
+}
+
+// Only alliances fight bosses: whoever is in none joins one first. Then he takes the next stage, or that which he names.
 static Engine::Routine Challenge() {
   const auto isWanted = ModePlayer::IsStillWanted();
-  Events()->ForceUpdateZaphEvents();
-  co_await Engine::Until([isWanted] {
+  const auto alliances = The<AllianceFacade>();
+  if (!alliances->IsPlayerInAlliance()) alliances->JoinAlliance("Green Star", {}, {});
+  The<ZaphEventFacade>()->ForceUpdateZaphEvents();
+  co_await Engine::Until([isWanted, alliances] {
     if (!isWanted()) return true;
-    const auto event = Events()->SelectActiveEventByPriority(Events()->GetCachedEvents());
-    return event && !Events()->GetCachedStages(event).empty();
+    const Event event = FindEvent();
+    return alliances->IsPlayerInAlliance() && IsRunning(event) &&
+           !The<ZaphEventFacade>()->GetCachedStages(event).empty();
   });
   if (!isWanted()) co_return;
-  const auto event = Events()->SelectActiveEventByPriority(Events()->GetCachedEvents());
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT, event);  // to which the battle leads back
-  Glidan::ServiceFactory::Instance().Resolve<ZaphBattleModeFacade>()->StartMatchSetup(FindStage(event->Stages));
+  const Event event = FindEvent();
+  const auto next = event->Stages[size_t(ZaphEventViewModel::StageToFight(event->Stages))];
+  if (const auto named = event->GetStageById(ModePlayer::Stage); named && named != next) {  // perhaps out of sight
+    Morvent::UIManager::Instance().ChangeState(State::ZAPH_EVENT, event);  // to which the battle leads back
+    The<ZaphBattleModeFacade>()->StartMatchSetup(named);
+    co_return;
+  }
+  The<ZaphEventFacade>()->OpenZaphHub();
+  CardTaps taps;
+  while (isWanted() && !Hands::Sees(State::SET_ATTACKERS)) {
+    taps.TapIfStill(FindNext(event, *next));
+    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
+  }
 }
 static const ModePlayer::Mode _zaph("zaph", [] { Engine::Routines::Start(Challenge()); });
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/samples/server/Answer.h"
+#include "app/samples/server/Residents.h"
 #include "engine/files/Crypto.h"
 #include "protocol/external_accounts.h"
 #include "protocol/player_accounts.h"
@@ -23,6 +24,7 @@ World::World() {
   player.Name = known.SocialProfile->PlayerName;
   player.Level = known.SocialProfile->PlayerLevel;
   _freePlayer = &player;
+  Settle(*this);
 }
 
 ServerPlayer& World::Register(const std::string& deviceId) {

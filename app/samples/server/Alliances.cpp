@@ -6,6 +6,8 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Residents.h"
+#include "engine/core/Text.h"
 #include "protocol/alliance_search.h"
 #include "protocol/envelope.h"
 #include "protocol/event_leaderboards.h"
@@ -47,12 +49,65 @@ static void RequireRank(Visit& visit, size_t lowest) {
 }
 void RequireRole(Visit& visit, int32_t lowest) { RequireRank(visit, PlaceOf(lowest)); }
 
+// ---- As everybody sees it
+
+static int32_t TrophiesOf(ServerPlayer& player) {
+  if (IsResident(player)) return player.Of<Resident>().Trophies;
+  for (const TPlayerCurrency& one : player.Of<Inventory>().Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+    if (one.ItemId == "trophies") return one.Quantity;
+  }
+  return 0;
+}
+static int32_t TrophiesOf(const Alliance& alliance) {
+  int32_t sum = 0;
+  for (const TAlliancePlayer& member : alliance.Facts.Players) sum += member.Trophies;
+  return sum;
+}
+// Those with the most trophies first.
+static std::vector<const Alliance*> Ranking(Visit& visit) {
+  std::vector<const Alliance*> all;
+  for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) all.push_back(&alliance);
+  std::ranges::stable_sort(all, std::greater(), [](const Alliance* one) { return TrophiesOf(*one); });
+  return all;
+}
+static int32_t PlaceOf(Visit& visit, const Alliance& alliance) {
+  const std::vector<const Alliance*> all = Ranking(visit);
+  return int32_t(std::ranges::find(all, &alliance) - all.begin()) + 1;
+}
+
+TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance) {
+  TPlayerAlliance facts = alliance.Facts;
+  for (TAlliancePlayer& member : facts.Players) {
+    if (member.LastLogin <= 0) member.LastLogin = member.LastLogin + visit.Time;
+  }
+  facts.PlayerTrophiesSum = TrophiesOf(alliance);
+  facts.Rank = PlaceOf(visit, alliance);
+  facts.AllianceEvents = CratesOf(visit, alliance);
+  facts.LastEventType = TEAllianceEventType::CRATE;
+  return facts;
+}
+
+static void Describe(Visit& visit, ServerPlayer& player, TAlliancePlayer& member) {
+  member.Id = player.Id;
+  member.Name = player.Name;
+  member.Level = player.Level;
+  member.Trophies = TrophiesOf(player);
+  member.ActiveTitle = player.Title;
+  member.LastLogin = visit.Time;
+}
+
 void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   ServerPlayer& player = visit.Player();
   const auto& membership = player.Of<Membership>();
   if (membership.State == TEStateInAlliance::NEW) return;
   TPlayerAlliance item;
-  if (!membership.AllianceId.empty()) item = Known(visit, membership.AllianceId).Facts;
+  if (!membership.AllianceId.empty()) {
+    Alliance& alliance = Known(visit, membership.AllianceId);
+    for (TAlliancePlayer& member : alliance.Facts.Players) {
+      if (member.Id == player.Id) Describe(visit, player, member);  // he may have a new name
+    }
+    item = FactsOf(visit, alliance);
+  }
   item.Id = "alliance of " + player.Id;
   item.ItemId = "alliance";
   item.Quantity = 1;
@@ -60,19 +115,18 @@ void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   item.State = membership.State;
   item.JoinedOn = membership.JoinedOn;
   told.PlayerAllianceListResponse->PlayerAllianceList = {item};
+  TellCrate(visit, told);
 }
 static void TellChange(Visit& visit) { TellAlliance(visit, *visit.Changes.ModifiedPlayerModels); }
 
 static void Enter(Visit& visit, ServerPlayer& player, const std::string& allianceId, Role role) {
-  std::vector<TAlliancePlayer>& members = Known(visit, allianceId).Facts.Players;
+  TPlayerAlliance& facts = Known(visit, allianceId).Facts;
+  std::vector<TAlliancePlayer>& members = facts.Players;
   if (members.size() >= _maxMembers) Visit::Refuse(ERROR_ALLIANCE_IS_FULL);
   TAlliancePlayer& member = members.emplace_back();
-  member.Id = player.Id;
-  member.Name = player.Name;
-  member.Level = player.Level;
-  member.ActiveTitle = player.Title;
-  member.LastLogin = visit.Time;
+  Describe(visit, player, member);
   member.Role = role;
+  facts.BannedPlayers.erase(player.Id);  // he is forgiven
   player.Of<Membership>() = {allianceId, "", TEStateInAlliance::JOINED, visit.Time};
   Notice(visit, allianceId, "alliance_joined", player);
 }
@@ -93,6 +147,16 @@ static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
 
 // ---- The player's alliance
 
+// "Night Owls" is NO, "Owls" is OWL.
+static std::string TagOf(const std::string& name) {
+  std::string tag;
+  for (size_t i = 0; i < name.size(); ++i) {
+    if (name[i] != ' ' && (i == 0 || name[i - 1] == ' ')) tag += name[i];
+  }
+  if (tag.size() == 1) tag = Engine::FromUtf16(Engine::ToUtf16(name).substr(0, 3));
+  return Engine::ToUpper(tag);
+}
+
 static void Found(const TCreateAllianceRecipeRequest& asked, Visit& visit) {
   if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
   const TListModelsResponse& models = visit.World.Of<Catalogue>().Models;
@@ -106,6 +170,7 @@ static void Found(const TCreateAllianceRecipeRequest& asked, Visit& visit) {
   TPlayerAlliance& facts = all[id].Facts;
   facts.AllianceId = id;
   facts.Name = asked.AllianceName;
+  facts.Label = TagOf(asked.AllianceName);
   facts.Description = asked.AllianceDescription;
   facts.Policy = asked.InviteOnly ? TEAlliancePolicy::INVITE_ONLY : TEAlliancePolicy::OPEN;
   facts.MinimunEntryLevel = asked.MinimumLevel;
@@ -113,6 +178,7 @@ static void Found(const TCreateAllianceRecipeRequest& asked, Visit& visit) {
   facts.Source = asked.Source;
   facts.Palette = asked.Palette;
   Enter(visit, visit.Player(), id, Leader);
+  ComeAsking(visit, all[id]);
   TellChange(visit);
 }
 static const Answer _found("/recipe/processCreateAllianceRecipe", &Found);
@@ -127,6 +193,7 @@ static void Edit(const TAllianceInfo& asked, Visit& visit) {
   facts.RequiredTrophies = asked.RequiredTrophies;
   facts.Source = asked.Source;
   facts.Palette = asked.Palette;
+  ComeAsking(visit, AllianceOf(visit));
   TellChange(visit);
 }
 static const Answer _edit("/alliance/update", &Edit);
@@ -150,11 +217,14 @@ static bool HasAsked(const Alliance& alliance, const std::string& playerId) {
   return std::ranges::any_of(alliance.Requests, [&](const auto& one) { return one.PlayerId == playerId; });
 }
 
+static bool Contains(const std::string& text, const std::string& part) {
+  return Engine::ToLower(text).find(Engine::ToLower(part)) != std::string::npos;
+}
 static void List(Visit& visit, const std::string& query, TListSearchAlliancesResponse& told) {
   std::vector<TSearchAlliance> found;
   for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
     const TPlayerAlliance& facts = alliance.Facts;
-    if (facts.Name.find(query) == std::string::npos) continue;
+    if (!Contains(facts.Name, query) && !Contains(facts.Label, query)) continue;
     TSearchAlliance& one = found.emplace_back();
     one.Id = id;
     one.Name = facts.Name;
@@ -163,13 +233,15 @@ static void List(Visit& visit, const std::string& query, TListSearchAlliancesRes
     one.MinimumEntryLevel = facts.MinimunEntryLevel;
     one.RequiredTrophies = facts.RequiredTrophies;
     one.NumberOfPlayers = int32_t(facts.Players.size());
+    one.PlayerTrophiesSum = TrophiesOf(alliance);
+    one.Rank = PlaceOf(visit, alliance);
     one.Palette = facts.Palette;
     one.Source = facts.Source;
     one.HasPendingRequest = HasAsked(alliance, visit.Player().Id);
     one.BannedPlayers = facts.BannedPlayers;
   }
   told.SearchedAllianceList = std::move(found);
-  told.MaxRecommendedResultsPerPage = 10;
+  told.MaxRecommendedResultsPerPage = 4;
 }
 static void Search(const TSearchAllianceRequest& asked, TListSearchAlliancesResponse& told, Visit& visit) {
   List(visit, asked.Query, told);
@@ -180,7 +252,7 @@ static const Answer _recommend("/alliance/listRecommended", &Recommend);
 
 static void TellProfile(const TGetAllianceProfileRequest& asked, TGetAllianceProfileResponse& told, Visit& visit) {
   const Alliance& alliance = Known(visit, asked.AllianceId);
-  told.SharedAlliance = alliance.Facts;
+  told.SharedAlliance = FactsOf(visit, alliance);
   told.NumberOfPlayers = int32_t(alliance.Facts.Players.size());
   const bool isMember = visit.Player().Of<Membership>().AllianceId == asked.AllianceId;
   told.RequestState = isMember                                ? TEJoinRequestState::MEMBER
@@ -189,10 +261,10 @@ static void TellProfile(const TGetAllianceProfileRequest& asked, TGetAlliancePro
 }
 static const Answer _profile("/alliance/getProfile", &TellProfile);
 
-static void RequireGuest(const ServerPlayer& player, const Alliance& alliance) {
+static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
   const TPlayerAlliance& facts = alliance.Facts;
-  if (facts.BannedPlayers.contains(player.Id)) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
   if (player.Level < facts.MinimunEntryLevel) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL);
+  if (TrophiesOf(player) < facts.RequiredTrophies) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT);
 }
 
 TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId) {
@@ -205,7 +277,9 @@ TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId) {
   return visit.Changes.ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList.at(0);
 }
 static TPlayerAlliance JoinOpen(Visit& visit, const std::string& allianceId) {
-  if (Known(visit, allianceId).Facts.Policy != TEAlliancePolicy::OPEN) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  const TPlayerAlliance& facts = Known(visit, allianceId).Facts;
+  const bool mustAsk = facts.Policy != TEAlliancePolicy::OPEN || facts.BannedPlayers.contains(visit.Player().Id);
+  if (mustAsk) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
   return JoinInvited(visit, allianceId);
 }
 static void Join(const TJoinAllianceRequest& asked, TJoinAllianceResponse& told, Visit& visit) {
@@ -222,7 +296,7 @@ static const Answer _switch("/alliance/switch", &Switch);
 
 static void AskToJoin(const TAskToJoinRequest& asked, Visit& visit) {
   Alliance& alliance = Known(visit, asked.AllianceId);
-  const ServerPlayer& player = visit.Player();
+  ServerPlayer& player = visit.Player();
   RequireGuest(player, alliance);
   if (HasAsked(alliance, player.Id)) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
   TJoinRequest& request = alliance.Requests.emplace_back();
@@ -230,6 +304,7 @@ static void AskToJoin(const TAskToJoinRequest& asked, Visit& visit) {
   request.PlayerName = player.Name;
   request.PlayerTitle = player.Title;
   request.PlayerLevel = player.Level;
+  request.PlayerTrophies = TrophiesOf(player);
   request.Message = asked.Message;
   request.CreatedOn = visit.Time;
 }
@@ -289,26 +364,28 @@ static void Kick(const TKickMemberAllianceRequest& asked, Visit& visit) {
 }
 static const Answer _kick("/alliance/kick", &Kick);
 
-// ---- All alliances, the largest first
+// ---- All alliances
 
 static void TellLeaderboard(TGetLeaderboardResponse& told, Visit& visit) {
-  std::vector<TAllianceLeaderboardEntry> entries;
-  for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
-    TAllianceLeaderboardEntry& entry = entries.emplace_back();
-    entry.Identifier = id;
-    entry.Name = alliance.Facts.Name;
-    entry.MemberCount = int32_t(alliance.Facts.Players.size());
-    entry.Palette = alliance.Facts.Palette;
-    entry.Source = alliance.Facts.Source;
-  }
-  std::ranges::stable_sort(entries, [](const auto& a, const auto& b) { return a.MemberCount > b.MemberCount; });
+  static constexpr size_t _places = 100;
   const std::string& own = visit.Player().Of<Membership>().AllianceId;
-  for (size_t i = 0; i < entries.size(); ++i) {
-    if (entries[i].Identifier != own) continue;
-    told.PlayerAlliance = entries[i];
-    told.PlayerAllianceRank = int64_t(i + 1);
+  int64_t rank = 0;
+  for (const Alliance* alliance : Ranking(visit)) {
+    TAllianceLeaderboardEntry entry;
+    entry.Identifier = alliance->Facts.AllianceId;
+    entry.Label = alliance->Facts.Label;
+    entry.Name = alliance->Facts.Name;
+    entry.MemberCount = int32_t(alliance->Facts.Players.size());
+    entry.TrophyCount = TrophiesOf(*alliance);
+    entry.Palette = alliance->Facts.Palette;
+    entry.Source = alliance->Facts.Source;
+    ++rank;
+    if (entry.Identifier == own) {
+      told.PlayerAlliance = entry;
+      told.PlayerAllianceRank = rank;
+    }
+    if (told.Entries.size() < _places) told.Entries.push_back(std::move(entry));
   }
-  told.Entries = std::move(entries);
 }
 static const Answer _leaderboard("/alliance/getLeaderboard", &TellLeaderboard);
 

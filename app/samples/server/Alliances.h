@@ -7,7 +7,7 @@
 
 namespace Quib::Samples {
 
-// An alliance as everybody sees it, and who wants to join.
+// An alliance and who wants to join. Whoever was there last at a time below 0 was so long ago.
 struct Alliance {
   Client::TPlayerAlliance Facts;
   std::vector<Client::TJoinRequest> Requests;
@@ -29,6 +29,12 @@ void RequireRole(Visit& visit,
 // Whatever its policy; he leaves the one that he is in.
 Client::TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId);
 void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
+Client::TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance);  // as everybody sees it now
+
+// The crate that its members earn together.
+std::vector<Client::TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance);  // who has brought how much
+void TellCrate(Visit& visit, Client::TListPlayerModelsResponse& told);
+void AddCratePoints(Visit& visit, int32_t points);
 
 // What has been said on a channel.
 struct ChatHistory {

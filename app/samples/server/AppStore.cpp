@@ -17,7 +17,10 @@ AppStore::AppStore(std::string file) : _file(std::move(file)) {
   Bridge::AnswerWith("Store.Open", [this](const BridgeCall& call) {
     Engine::ValueMap prices;
     for (const Engine::Any& sku : call.Arguments.at(0).Get<Engine::ValueList>()) {
-      prices[sku.ToText()] = Engine::ValueMap{{"text", "$4.99"}, {"amount", 4.99}, {"currency", "USD"}};
+      const std::string name = sku.ToText();  // "gems_5" costs $4.99
+      const int32_t dollars = std::atoi(name.c_str() + name.find_last_of("._") + 1);
+      prices[name] = Engine::ValueMap{
+          {"text", "$" + std::to_string(dollars - 1) + ".99"}, {"amount", dollars - 0.01}, {"currency", "USD"}};
     }
     for (const Payment& payment : Read()) {
       if (payment.State == "paid") Tell(payment);

@@ -2,12 +2,17 @@
 
 #include "app/samples/server/Arena.h"
 
+#include <filesystem>
+
+#include "app/samples/server/ArenaRecords.h"
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Profiles.h"
 #include "app/samples/server/RealtimeService.h"
 #include "app/samples/server/Teams.h"
 #include "engine/core/Json.h"
 #include "engine/files/Crypto.h"
+#include "engine/files/Files.h"
 #include "protocol/arena_leaderboards.h"
 #include "protocol/arena_states.h"
 
@@ -65,8 +70,32 @@ static void Score(Pool& pool, TArenaBattle& battle, int32_t score, int64_t time)
   ++pool.Version;
 }
 
+static void Introduce(const TTournamentPlayerInfo& rival, World& world) {
+  const TPlayerCompetitorInfo& facts = *rival.CompetitorInfo;
+  TPlayerProfile& profile = ListedProfile(world, facts.PlayerId);
+  profile.Name = facts.PlayerName;
+  profile.Title = facts.PlayerTitle;
+  profile.Level = facts.PlayerLevel;
+  profile.Alliance->Id = profile.Alliance->Name = facts.AllianceId;
+  profile.Alliance->Source = facts.AllianceSource;
+  profile.Alliance->Palette = facts.AlliancePalette;
+  profile.Characters.clear();
+  profile.Pvp->LastBattleCharacterIds.clear();
+  for (const TCharacterInfo& defender : rival.Defenders) {
+    TPlayerProfileCharacter& character = profile.Characters.emplace_back();
+    character.Id = defender.CharacterId;
+    character.Level = defender.Level;
+    character.Quality = defender.Quality;
+    character.Evolution = defender.Evolution;
+    profile.Pvp->LastBattleCharacterIds.push_back(defender.CharacterId);
+  }
+}
+
 static void Fill(World& world, const TArenaTournamentLiveOpsEvent& event, Pool& pool) {
-  for (const TTournamentPlayerInfo& rival : world.Of<Tournaments>().Rivals) pool.Players.push_back(rival);
+  for (const TTournamentPlayerInfo& rival : world.Of<Tournaments>().Rivals) {
+    pool.Players.push_back(rival);
+    Introduce(rival, world);
+  }
   for (const TTournamentPlayerInfo& attacker : pool.Players) {
     for (const TTournamentPlayerInfo& defender : pool.Players) {
       for (int32_t i = 0; &attacker != &defender && i < event.AllowedBattles; ++i) {
@@ -112,12 +141,18 @@ static void TellLeaderboard(RealtimeService& channel, const Pool& pool) {
 }
 
 // Each rival fights once against the player.
-static void AttackPlayer(RealtimeService& channel, Pool& pool, const std::string& playerId, int64_t time) {
+static void AttackPlayer(World& world, RealtimeService& channel, Pool& pool, const std::string& playerId,
+                         int64_t time) {
   pool.WasAttacked = true;
   std::set<std::string> attackers;
   for (TArenaBattle& battle : pool.Battles) {
     if (battle.DefenderId != playerId || !attackers.insert(battle.AttackerId).second) continue;
     Score(pool, battle, 30, time);
+    battle.BattleHistoryUrl = Keep(world, {.Attackers = TeamOf(Competitor(pool, battle.AttackerId).Defenders),
+                                           .Defenders = TeamOf(Competitor(pool, playerId).Defenders),
+                                           .Stars = 1,
+                                           .Score = 30,
+                                           .Scoring = {{"knock_out", 30}}});
     channel.Push("private-player-" + playerId, "arena-player-defended-event",
                  Engine::Json::Write(
                      Engine::ValueMap{{"battleId", Engine::Uuid()}, {"tournamentId", std::string(battle.EventId)}}));
@@ -136,7 +171,7 @@ static void Move(World& world, RealtimeService& channel, const std::string& play
     return TellState(channel, pool);
   }
   if (pool.State != PoolState::BATTLES_READY) return;
-  if (!pool.WasAttacked && since >= event.ParticipationDuration / 2) AttackPlayer(channel, pool, playerId, time);
+  if (!pool.WasAttacked && since >= event.ParticipationDuration / 2) AttackPlayer(world, channel, pool, playerId, time);
   if (since < event.ParticipationDuration) return;
   pool.State = PoolState::COMPLETED;
   TellState(channel, pool);
@@ -313,22 +348,26 @@ static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool
   }
 }
 
-static void Finish(const std::string& tournamentId, const std::string& rivalId, const TBattleResult& result,
-                   TFinishArenaBattleResponse& told, Visit& visit) {
+static void Finish(const std::string& tournamentId, const std::string& rivalId, ArenaRecord record,
+                   const TBattleResult& result, TFinishArenaBattleResponse& told, Visit& visit) {
   const auto found = PoolsOf(visit).find(tournamentId);
   if (found == PoolsOf(visit).end()) return;  // it took him too long
   Pool& pool = found->second;
-  int32_t score = 0;
-  if (result.FinishFlow != TBattleFinishFlow::FORFEIT) {
-    for (const auto& [rule, points] : result.LeftScoring) score += points;
-  }
+  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, tournamentId).ArenaEvent;
+  const bool isForfeit = result.FinishFlow == TBattleFinishFlow::FORFEIT;
+  if (!isForfeit) record.Scoring = {result.LeftScoring.begin(), result.LeftScoring.end()};
+  for (const auto& [rule, points] : record.Scoring) record.Score += points;
+  record.Stars = isForfeit && visit.Time - pool.BattleSince >= event.DisplayTimer ? -1 : int32_t(result.Stars);
   const auto battle = std::ranges::find_if(pool.Battles, [&](const TArenaBattle& one) {
     return !one.ValidScore && one.AttackerId == visit.Player().Id && one.DefenderId == rivalId;
   });
-  if (battle != pool.Battles.end()) Score(pool, *battle, score, visit.Time);
-  told.ScoreDelta = score;
+  if (battle != pool.Battles.end()) {
+    Score(pool, *battle, record.Score, visit.Time);
+    battle->BattleHistoryUrl = Keep(visit.World, record);
+  }
+  told.ScoreDelta = record.Score;
   told.FinishedBattles = pool.Battles;
-  Reward(visit, *Find(visit.World, tournamentId).ArenaEvent, pool, told);
+  Reward(visit, event, pool, told);
   TellLeaderboard(visit.Channel, pool);
 }
 
@@ -352,9 +391,11 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
     AddFighter(visit, defender, battle.Parameters.Defenders);
   }
   battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", asked.EventId}}};
-  battle.Finish = [id = std::string(asked.EventId), rival = std::string(asked.TargetId)](
+  const ArenaRecord record{.Attackers = TeamOf(battle.Parameters.Attackers),
+                           .Defenders = TeamOf(battle.Parameters.Defenders)};
+  battle.Finish = [id = std::string(asked.EventId), rival = std::string(asked.TargetId), record](
                       const TBattleResult& result, TBattleResume& resume, Visit& end) {
-    Finish(id, rival, result, *resume.BattleData->FinishArenaBattleResponse, end);
+    Finish(id, rival, record, result, *resume.BattleData->FinishArenaBattleResponse, end);
   };
   told = Begin(visit, std::move(battle), [&] {
     pool.BattleSince = visit.Time;
@@ -370,6 +411,14 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   teams.UpdatedAt = visit.Time;
 }
 static const Answer _start("/arena/v2/startBattle", &Start);
+
+// ---- Pictures, by the addresses that tournaments name: https://cdn/pictures/arena.svg
+
+static void TellPicture(std::string& told, Visit& visit) {
+  const std::string name = std::filesystem::path(visit.Place).filename();
+  told = Engine::Files::ReadText("Assets/UI/Icons/Materials/" + name);
+}
+static const Answer _pictures("/pictures/", &TellPicture, Answer::Anybody);
 
 // ---- The end
 

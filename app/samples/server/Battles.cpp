@@ -5,6 +5,7 @@
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
@@ -173,8 +174,12 @@ static std::vector<std::string> IdsOf(const std::vector<TInjectedSkill>& skills)
   return ids;
 }
 
-static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& told) {
+const Battle::BattleDataFolder& BattleData() {
   static const Battle::BattleDataFolder data("Assets/Samples/battle");
+  return data;
+}
+
+static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& told) {
   const TBattleParameters& parameters = battle.Parameters;
   Battle::BattleValidationData again;
   again.AttackerTeam = TeamOf(parameters.Attackers);
@@ -186,7 +191,7 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
   again.GameMode = battle.Mode;
   again.ScoringRules = ScoringRulesThriftParser::Parse(parameters.ScoringRules);
   again.BattleAchievements = BattleAchievementThriftParser::Parse(parameters.Achievements);
-  again.VadovDataProvider = data.Provider;
+  again.VadovDataProvider = BattleData().Provider;
   for (const TBattleInput& input : told.BattleInputs) {
     const TEVadovTeam team = input.VadovTeam;
     again.BattleInputs.push_back({int32_t(team == TEVadovTeam::Team1   ? Battle::EVadovTeam::Team1
@@ -236,6 +241,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   result.PoweredLeftTeam = attackers;  // as they have come out of it, whatever the game says
   result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;
+  if (battles.Open->Mode != Battle::EVadovGameMode::Campaign) AddStars(visit, result.Stars);
   Close(battles).Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);
 }

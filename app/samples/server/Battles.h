@@ -10,7 +10,13 @@
 #include "protocol/battle_retry.h"
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 
+namespace Quib::Battle {
+class BattleDataFolder;
+}
+
 namespace Quib::Samples {
+
+const Battle::BattleDataFolder& BattleData();  // what the designers say of fighters and skills
 
 // A battle as the server has set it up. It plays it again when the player says how it ended.
 struct OpenBattle {

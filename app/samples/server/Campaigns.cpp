@@ -4,6 +4,8 @@
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/LiveOps.h"
+#include "app/samples/server/RewardInfos.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/campaign_operations.h"
 #include "protocol/campaign_progress.h"
@@ -24,15 +26,30 @@ static const TListFixedCampaignModelsResponse& Models(Visit& visit) { return vis
 static const TStage& StageOf(Visit& visit, const std::string& id) {
   return Find(Models(visit).ListStagesResponse->StageList, id);
 }
+static const TAct& ActOf(Visit& visit, const std::string& id) {
+  return Find(Models(visit).ListActsResponse->ActList, id);
+}
 static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
   return visit.Player().Of<CampaignProgress>().Stages[stageId];
 }
 
 // ---- How far he has come
 
-static void Open(TUnlockStatus& status, bool isOpen) {
-  status.Enabled = isOpen;
-  if (!isOpen) status.LockReasonList = {TELockReason::MISSING_PREVIOUS};
+using Locks = std::vector<TELockReason>;  // none: it is open
+static void Tell(const Locks& locks, TUnlockStatus& status) {
+  status.Enabled = locks.empty();
+  if (!locks.empty()) status.LockReasonList = locks;
+}
+
+static void CheckLevel(Visit& visit, const TLevelRange& range, Locks& locks) {
+  const int32_t level = visit.Player().Level;
+  if (level < range.MinLevel) locks.push_back(TELockReason::BELOW_LEVEL);
+  if (range.MaxLevel > 0 && level > range.MaxLevel) locks.push_back(TELockReason::ABOVE_LEVEL);
+}
+static void CheckDay(Visit& visit, const std::vector<TEWeekDays>& days, Locks& locks) {
+  static constexpr int64_t day = 86400000, thursday = 3;  // the first day of all was one
+  const auto today = TEWeekDays((visit.Time / day + thursday) % 7);
+  if (!days.empty() && std::ranges::find(days, today) == days.end()) locks.push_back(TELockReason::LOCKED_BY_DAY);
 }
 
 // The wins that are left in the period; without a limit there are always more.
@@ -46,25 +63,53 @@ static int32_t ChallengesLeft(Visit& visit, const TChapter& chapter) {
   if (chapter.DaysAvailable.empty()) return -1;
   int32_t left = chapter.AllowedCompletionsInPeriod;
   for (const auto& act : chapter.Acts) {
-    for (const auto& stage : Find(Models(visit).ListActsResponse->ActList, act.ModelReference).Stages) {
+    for (const auto& stage : ActOf(visit, act.ModelReference).Stages) {
       left -= Progress(visit, stage.ModelReference).Wins;
     }
   }
   return std::max(left, 0);
 }
 
+static Locks LocksOf(Visit& visit, const TChapter& chapter) {
+  Locks locks;
+  CheckLevel(visit, *chapter.LevelRequirement, locks);
+  CheckDay(visit, chapter.DaysAvailable, locks);
+  return locks;
+}
+
+static bool IsBeaten(Visit& visit, const TAct& act) {
+  return std::ranges::all_of(act.Stages,
+                             [&](const auto& stage) { return Progress(visit, stage.ModelReference).Stars > 0; });
+}
+static Locks LocksOf(Visit& visit, const TAct& act) {
+  Locks locks;
+  const TAct* before = nullptr;
+  for (const TChapter& chapter : Models(visit).ListChaptersResponse->ChapterList) {
+    for (size_t i = 1; i < chapter.Acts.size(); ++i) {
+      if (chapter.Acts[i].ModelReference == act.Id) before = &ActOf(visit, chapter.Acts[i - 1].ModelReference);
+    }
+  }
+  if (act.RequiresPreviousCompletion && before && !IsBeaten(visit, *before)) {
+    locks.push_back(TELockReason::MISSING_PREVIOUS);
+  }
+  CheckLevel(visit, *act.LevelRequirement, locks);
+  return locks;
+}
+
 static TActInfo ActInfoOf(Visit& visit, const std::string& actId) {
+  const TAct& act = ActOf(visit, actId);
   TActInfo info;
   info.ActId = actId;
-  Open(*info.Enabled, true);
+  const Locks locks = LocksOf(visit, act);
+  Tell(locks, *info.Enabled);
   std::vector<TStageInfo> stages;
-  bool isOpen = true;
-  for (const auto& reference : Find(Models(visit).ListActsResponse->ActList, actId).Stages) {
+  bool isOpen = locks.empty();
+  for (const auto& reference : act.Stages) {
     const TStage& stage = StageOf(visit, reference.ModelReference);
     const CampaignProgress::Stage& progress = Progress(visit, stage.Id);
     TStageInfo& told = stages.emplace_back();
     told.StageId = stage.Id;
-    Open(*told.Enabled, isOpen);
+    Tell(isOpen ? Locks() : Locks{TELockReason::MISSING_PREVIOUS}, *told.Enabled);
     told.MaximumStarCount = progress.Stars;
     told.RemainingCompletionsInPeriod = WinsLeft(visit, stage);
     told.RefreshesInPeriod = progress.Refreshes;
@@ -77,13 +122,13 @@ static TActInfo ActInfoOf(Visit& visit, const std::string& actId) {
 static TCampaignInfo InfoOf(Visit& visit, const std::string& campaignId) {
   TCampaignInfo info;
   info.CampaignId = campaignId;
-  Open(*info.Enabled, true);
+  Tell({}, *info.Enabled);
   std::vector<TChapterInfo> chapters;
   for (const auto& chapter : Find(Models(visit).ListCampaignsResponse->CampaignV2List, campaignId).Chapters) {
     TChapterInfo& told = chapters.emplace_back();
     told.ChapterId = chapter.ModelReference;
-    Open(*told.Enabled, true);
     const TChapter& model = Find(Models(visit).ListChaptersResponse->ChapterList, chapter.ModelReference);
+    Tell(LocksOf(visit, model), *told.Enabled);
     told.RemainingCompletionsInPeriod = ChallengesLeft(visit, model);
     std::vector<TActInfo> acts;
     for (const auto& act : model.Acts) {
@@ -103,7 +148,8 @@ static TCampaignInfo InfoOf(Visit& visit, const std::string& campaignId) {
 
 static void TellList(TListCampaignInfoResponse& told, Visit& visit) {
   for (const TCampaignV2& campaign : Models(visit).ListCampaignsResponse->CampaignV2List) {
-    told.CampaignInfo.push_back(InfoOf(visit, campaign.Id));
+    const bool isOver = campaign.CampaignType == TECampaignType::EVENT && !IsCampaignOn(visit, campaign.Id);
+    if (!isOver) told.CampaignInfo.push_back(InfoOf(visit, campaign.Id));
   }
 }
 static const Answer _list("/campaign/v2/listCoreCampaigns", &TellList);
@@ -140,17 +186,17 @@ static const Answer _status("/campaign/v2/getPlayerCampaignStatusList", &TellSta
 // ---- Battles
 
 static void Pay(Visit& visit, const TStage& stage, const std::string& actId, int32_t times = 1) {
-  const std::string energy = Find(Models(visit).ListActsResponse->ActList, actId).StageBattleCostItemId;
+  const std::string energy = ActOf(visit, actId).StageBattleCostItemId;
   if (WinsLeft(visit, stage) < times) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
   const int32_t cost = stage.BattleCost * times;
-  if (AmountOf(visit, energy) < cost) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_NOT_ENOUGH_ENERGY);
-  if (cost > 0) Take(visit, energy, cost);
+  if (cost > 0) TakeEnergy(visit, energy, cost);
 }
 
 static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
   CampaignProgress::Stage& progress = Progress(visit, stageId);
-  Drop(visit, "gold", 100 * stars);
-  if (progress.Stars == 0) Drop(visit, "gems", 5);
+  const TStage& stage = StageOf(visit, stageId);
+  const std::string hash = progress.Stars == 0 ? stage.InitialRewardHashReference : stage.SubsequentHashReference;
+  for (const TItemDrop& drop : DrawReward(visit, hash)) Drop(visit, drop.ItemId, drop.Amount);
   ++progress.Wins;
   progress.Stars = std::max(progress.Stars, stars);
 }
@@ -162,9 +208,9 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
       Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
     }
   }
-  if (ChallengesLeft(visit, Find(Models(visit).ListChaptersResponse->ChapterList, asked.ChapterId)) == 0) {
-    Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
-  }
+  const TChapter& chapter = Find(Models(visit).ListChaptersResponse->ChapterList, asked.ChapterId);
+  if (!LocksOf(visit, chapter).empty()) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
+  if (ChallengesLeft(visit, chapter) == 0) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Campaign;
   battle.RegionId = stage.RelatedRegion;

@@ -61,6 +61,7 @@ static void AddCharacters(TListModelsResponse& models) {
     character.RelatedArchetypeList = TagsWith("tag_archetype_", stats["CombatTags"]);
     character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);
     character.EvolutionSkinsMap[1] = name;
+    character.SourceableTimestamp = 1;  // all may go on missions
     TCharacterPiece piece;
     piece.Id = "piece_" + character.Id;
     piece.Name = piece.Id;
@@ -117,6 +118,8 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &Te
 
 static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
   std::set<std::string> locked = visit.World.Of<LockedFeatures>();
+  const auto& closedToHim = visit.Player().Of<LockedFeatures>();
+  locked.insert(closedToHim.begin(), closedToHim.end());
   const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
   if (!hasEvolved) locked.insert(AdvancedTuneUps);

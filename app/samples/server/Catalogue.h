@@ -17,7 +17,7 @@ struct Catalogue {
   int32_t _published = 0;
 };
 
-// By the ids of /feature/list. All others are open from the first day on.
+// By the ids of /feature/list: to all, or to one player. All others are open from the first day on.
 struct LockedFeatures : std::set<std::string> {};
 // The feature of whoever has evolved somebody.
 inline constexpr const char* AdvancedTuneUps = "72221df6-1dbf-309a-860d-fabd2f17bb3c";

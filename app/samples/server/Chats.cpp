@@ -2,6 +2,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/RealtimeService.h"
+#include "app/samples/server/Residents.h"
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
 
@@ -25,6 +26,7 @@ static void LetIntoChannel(const std::string& asked, std::string& told, Visit& v
   const std::string channel = wish["channelName"].ToText();
   if (!MayListen(visit.Player(), channel)) throw Engine::ArgumentError("Nobody else may listen to " + channel);
   const bool isPresence = channel.starts_with("presence-");
+  if (isPresence) SitDown(visit, channel);
   Engine::ValueMap admission{
       {"auth", visit.Channel.Admission(wish["socketId"].ToText(), channel, isPresence ? visit.Player().Id : "")}};
   if (isPresence) admission["channel_data"] = Engine::Json::Write(Engine::ValueMap{{"user_id", visit.Player().Id}});
@@ -45,11 +47,15 @@ static void Save(const TSaveMessageRequest& asked, Visit& visit) {
   message.PlayerName = visit.Player().Name;
   message.Timestamp = visit.Time;
   message.Message = asked.Message;
+  Reply(visit, asked.ChannelName);
 }
 static const Answer _save("/chat/saveMessage", &Save);
 
 static void Tell(const TRetrieveMessagesRequest& asked, TRetrieveMessagesResponse& told, Visit& visit) {
   told = Said(visit, asked.ChannelName);
+  for (TChannelMessage& message : told.ChannelMessages) {
+    if (message.Timestamp <= 0) message.Timestamp = message.Timestamp + visit.Time;  // so long ago
+  }
 }
 static const Answer _tell("/chat/getMessages", &Tell);
 

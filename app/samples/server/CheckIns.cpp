@@ -2,6 +2,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Residents.h"
 #include "protocol/alliance_check_in.h"
 
 namespace Quib::Samples {
@@ -17,13 +18,17 @@ struct CheckIns {
   int64_t ClaimedOn = 0;   // the day of his last reward
 };
 
+static bool WasThere(ServerPlayer& player, int64_t day) {
+  if (IsResident(player)) return (day + player.Id.back()) % 4 > 0;  // three days of four, not all on the same
+  return player.Of<CheckIns>().Days.contains(day);
+}
+
 static TAllianceCheckInPlayerCheckIn CheckInOf(ServerPlayer& player, int64_t day) {
-  const std::set<int64_t>& days = player.Of<CheckIns>().Days;
   TAllianceCheckInPlayerCheckIn told;
   told.PlayerId = player.Id;
-  told.HasCheckedIn = days.contains(day);
+  told.HasCheckedIn = WasThere(player, day);
   int32_t inARow = 0;
-  while (days.contains(day - inARow)) ++inARow;
+  while (WasThere(player, day - inARow)) ++inARow;
   told.CheckInDaysInARow = inARow;
   return told;
 }
@@ -43,9 +48,10 @@ static TAllianceCheckInEventState StateOf(Visit& visit) {
   TAllianceCheckInEventState state;
   state.EventId = _eventId;
   for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
-    ServerPlayer& player = visit.World.Players.at(member.Id);
-    state.CheckInPlayersYesterday.push_back(CheckInOf(player, today - 1));
-    state.CheckInPlayersToday.push_back(CheckInOf(player, today));
+    const auto player = visit.World.Players.find(member.Id);
+    if (player == visit.World.Players.end()) continue;
+    state.CheckInPlayersYesterday.push_back(CheckInOf(player->second, today - 1));
+    state.CheckInPlayersToday.push_back(CheckInOf(player->second, today));
   }
   state.ClaimState = own.ClaimedOn == today ? DONE : GoldOf(state) > 0 ? AVAILABLE : UNAVAILABLE;
   state.CheckInState = own.Days.contains(today) ? DONE : AVAILABLE;
@@ -59,6 +65,9 @@ static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
   event.EventConfig->Id = event.EventConfig->Name = _eventId;
   event.EventConfig->StartDate = (visit.Time / _day - 1) * _day;
   event.EventConfig->EndDate = (visit.Time / _day + 7) * _day;
+  event.EventConfig->RibbonColor = 0x5CCB3C;
+  event.EventConfig->LocalizationKeysMap = {{"TITLE", "alliance_check_in_title"},
+                                            {"DESCRIPTION", "alliance_check_in_description"}};
   for (const auto& [checkIns, gold] : _goldByCheckIns) {
     TAllianceCheckInMilestone& milestone = event.EventConfig->Milestones.emplace_back();
     milestone.Milestone = checkIns;

@@ -8,6 +8,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/RewardInfos.h"
 #include "engine/files/Crypto.h"
 #include "protocol/crate_injection.h"
 #include "protocol/deliveries.h"
@@ -46,6 +47,12 @@ static TSharedCrate& Crate(Visit& visit, const std::string& id) {
   return *crate;
 }
 static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+
+static const TCrate* KindOf(Visit& visit, const std::string& itemId) {
+  const auto& kinds = Models(visit).CrateListResponse->CrateList;
+  const auto kind = std::ranges::find_if(kinds, [&](const TCrate& one) { return one.Id == itemId; });
+  return kind == kinds.end() ? nullptr : &*kind;
+}
 
 static void Tell(Visit& visit, const TSharedCrate& crate) {
   visit.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
@@ -127,9 +134,7 @@ static void Assign(const TAssignSharedCrateToPlayerBankRequest& asked, Visit& vi
   if (crate.CrateState != TECrateState::UNASSIGNED || isBankTaken || !hasBank) {
     Visit::Refuse(ERROR_ASSIGN_CRATE_NOT_FOUND, asked.SharedCrateId);
   }
-  for (const TCrate& kind : Models(visit).CrateListResponse->CrateList) {
-    if (kind.Id == crate.ItemId) crate.ReadyAtMillis = visit.Time + kind.TimeToOpenMillis;
-  }
+  if (const TCrate* kind = KindOf(visit, crate.ItemId)) crate.ReadyAtMillis = visit.Time + kind->TimeToOpenMillis;
   crate.CrateState = TECrateState::ASSIGNED;
   crate.CrateContestState = TECrateContestState::NOT_CONTESTED;
   crate.OwnerInformation->PlayerBankId = asked.PlayerBankId;
@@ -158,15 +163,20 @@ static const Answer _discard("/crate/v1/discardSharedCrate", &Discard);
 
 // ---- Opening it
 
+std::optional<std::vector<TItemDrop>> GiveContents(Visit& visit, const std::string& itemId) {
+  const TCrate* kind = KindOf(visit, itemId);
+  if (!kind) return {};
+  const std::vector<TItemDrop> drops = DrawReward(visit, kind->HashReference);
+  for (const TItemDrop& drop : drops) {
+    if (!GiveGadget(visit, drop.ItemId)) Give(visit, drop.ItemId, drop.Amount);
+  }
+  return drops;
+}
+
 static void Open(Visit& visit, const std::string& crateId, TProcessRecipeResponse& told) {
+  const std::string itemId = Crate(visit, crateId).ItemId;
   Remove(visit, crateId);
-  std::vector<TItemDrop> drops(2);
-  drops[0].ItemId = "gold";
-  drops[0].Amount = 100;
-  drops[1].ItemId = "iron";
-  drops[1].Amount = 2;
-  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
-  told.ItemDrops = std::move(drops);
+  if (const auto drops = GiveContents(visit, itemId)) told.ItemDrops = *drops;
 }
 
 static void OpenInTime(const TOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
@@ -181,12 +191,11 @@ static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
 // Whoever has waited pays only for the rest of the time.
 static std::vector<TRecipeIngredient> PriceNow(Visit& visit, const TSharedCrate& crate,
                                                std::vector<TRecipeIngredient> price) {
-  for (const TCrate& kind : Models(visit).CrateListResponse->CrateList) {
-    if (kind.Id != crate.ItemId || crate.ReadyAtMillis < 1) continue;
-    const int64_t all = kind.TimeToOpenMillis;
-    const int64_t left = std::clamp<int64_t>(crate.ReadyAtMillis - visit.Time, 0, all);
-    for (TRecipeIngredient& part : price) { part.Amount = std::max(1, int32_t((part.Amount * left + all - 1) / all)); }
-  }
+  const TCrate* kind = KindOf(visit, crate.ItemId);
+  if (!kind || crate.ReadyAtMillis < 1) return price;
+  const int64_t all = kind->TimeToOpenMillis;
+  const int64_t left = std::clamp<int64_t>(crate.ReadyAtMillis - visit.Time, 0, all);
+  for (TRecipeIngredient& part : price) { part.Amount = std::max(1, int32_t((part.Amount * left + all - 1) / all)); }
   return price;
 }
 
@@ -208,8 +217,12 @@ static void TellInjections(TListCrateInjectionEventConfigsResponse& told, Visit&
   event.Priority = 1;
   event.StartTimestamp = MidnightBefore(visit.Time);
   event.EndTimestamp = MidnightBefore(visit.Time) + 24 * _hour;
-  event.CrateIds = {"crate_gold"};
-  event.LocalizationKeysMap["SHORT_DESCRIPTION"] = "golden_day";
+  event.CrateIds = {"festival_crate_1", "festival_crate_2", "crate_gold"};
+  event.AssetMap[TEAssetType::ICON] = "golden_day_picture";
+  event.AssetMap[TEAssetType::BACKGROUND] = "golden_day_ground";
+  event.LocalizationKeysMap["TITLE"] = "golden_day";
+  event.LocalizationKeysMap["SHORT_DESCRIPTION"] = "golden_day_promo";
+  event.LocalizationKeysMap["DESCRIPTION"] = "golden_day_description";
 }
 static const Answer _injections("/crateinjection/getEvents", &TellInjections);
 
@@ -228,6 +241,11 @@ static TGetSoloCrateStatusResponse& StarsOf(Visit& visit) {
     TGetSoloCrateStatusResponse Status = Authored<TGetSoloCrateStatusResponse>("star_crates");
   };
   return visit.Player().Of<Track>().Status;
+}
+
+void AddStars(Visit& visit, int32_t stars) {
+  TPlayerSoloCrateStatus& status = *StarsOf(visit).PlayerSoloCrateStatus;
+  status.CurrentStars = status.CurrentStars + stars;
 }
 
 static void TellStars(TGetSoloCrateStatusResponse& told, Visit& visit) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/samples/server/Answer.h"
+#include "protocol/item_drops.h"
 #include "protocol/shared_crates.h"
 
 namespace Quib::Samples {
@@ -12,7 +13,10 @@ struct PlayerCrates {
   PlayerCrates();
 };
 
+// What lies in a crate of that kind is the player's. None: the item is no crate.
+std::optional<std::vector<Client::TItemDrop>> GiveContents(Visit& visit, const std::string& itemId);
 std::string GiveCrate(Visit& visit, const std::string& itemId);  // its id
+void AddStars(Visit& visit, int32_t stars);                      // for the crates that they open
 void FreeDefenders(Visit& visit);                                // whose crates can be opened by now
 
 }  // namespace Quib::Samples

@@ -1,8 +1,9 @@
-// The standings of events. Each player runs against sixty others, who never move.
+// The standings of events. Each player, or his alliance, runs against sixty others, who never move.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Residents.h"
 #include "protocol/envelope.h"
 #include "protocol/event_leaderboard_config.h"
 
@@ -32,7 +33,21 @@ static const TLeaderboardEventInfo& Find(Visit& visit, const std::string& instan
   Visit::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, instanceId);
 }
 
+static bool IsMember(Visit& visit) { return visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED; }
+
 // ---- Who stands where
+
+// What a member has brought. Residents help wherever no boss has to be beaten.
+static int32_t PointsOf(Visit& visit, const std::string& playerId, const TLeaderboardEventInfo& event) {
+  const auto player = visit.World.Players.find(playerId);
+  if (player == visit.World.Players.end()) return 0;
+  if (IsResident(player->second)) {
+    return event.RelatedZaphAllianceEventId.IsSet() ? 0 : 10 + 10 * int32_t(playerId.size() % 3);
+  }
+  const auto& points = player->second.Of<EventPoints>().ByEvent;
+  const auto found = points.find(event.InstanceId);
+  return found == points.end() ? 0 : found->second;
+}
 
 static int32_t TierAt(Visit& visit, const TLeaderboardEventInfo& event, int32_t position) {
   for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
@@ -44,31 +59,67 @@ static int32_t TierAt(Visit& visit, const TLeaderboardEventInfo& event, int32_t 
   return 1;
 }
 
+static Record Player(const std::string& id, const std::string& name, int32_t level, int32_t score) {
+  Record record;
+  TLeaderboardEventPlayerInformation& player = *record.PlayerInformation;
+  player.PlayerId = id;
+  player.PlayerName = name;
+  player.PlayerLevel = level;
+  player.Score = score;
+  return record;
+}
+static Record Crew(const std::string& id, const std::string& name, const std::string& flag, const std::string& palette,
+                   int32_t score) {
+  Record record;
+  TLeaderboardEventAllianceInformation& crew = *record.AllianceInformation;
+  crew.AllianceInfo->Id = id;
+  crew.AllianceInfo->Name = name;
+  crew.AllianceInfo->Source = flag;
+  crew.AllianceInfo->Palette = palette;
+  crew.Score = score;
+  return record;
+}
+// Both kinds of record have a score and a place.
+template <class F>
+static auto With(Record& record, F use) {
+  return record.AllianceInformation.IsSet() ? use(*record.AllianceInformation) : use(*record.PlayerInformation);
+}
+
+static Record Own(Visit& visit, const TLeaderboardEventInfo& event) {
+  const ServerPlayer& player = visit.Player();
+  if (!event.AllianceBased || !IsMember(visit)) {
+    return Player(player.Id, player.Name, player.Level, PointsOf(visit, player.Id, event));
+  }
+  const TPlayerAlliance& alliance = AllianceOf(visit).Facts;
+  int32_t score = 0;
+  for (const TAlliancePlayer& member : alliance.Players) score += PointsOf(visit, member.Id, event);
+  return Crew(alliance.Id, alliance.Name, alliance.Source, alliance.Palette, score);
+}
+static Record Other(const TLeaderboardEventInfo& event, int32_t i) {
+  static constexpr const char* _flags[] = {"flag_owl", "flag_wave", "flag_anchor"};
+  static constexpr const char* _palettes[] = {"palette_red", "palette_blue"};
+  const std::string number = std::to_string(i);
+  if (!event.AllianceBased) return Player("runner_" + number, "Runner " + number, 1 + i / 10, 10 * i);
+  return Crew("crew_" + number, "Crew " + number, _flags[i % 3], _palettes[i % 2], 10 * i);
+}
+
 // The player's own one, and all who have points.
 static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLeaderboardEventInfo& event) {
-  const EventPoints& points = visit.Player().Of<EventPoints>();
-  const auto found = points.ByEvent.find(event.InstanceId);
-  Record own;
-  TLeaderboardEventPlayerInformation& player = *own.PlayerInformation;
-  player.PlayerId = visit.Player().Id;
-  player.PlayerName = visit.Player().Name;
-  player.PlayerLevel = visit.Player().Level;
-  player.Score = found == points.ByEvent.end() ? 0 : found->second;
-  player.Claimed = points.Claimed.contains(event.InstanceId);
+  Record own = Own(visit, event);
+  With(own, [&](auto& one) { one.Claimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId); });
+  const int32_t score = With(own, [](const auto& one) { return int32_t(one.Score); });
   std::vector<Record> all;
   auto add = [&](Record& record) {
-    record.PlayerInformation->Position = int32_t(all.size());
-    record.PlayerInformation->Tier = TierAt(visit, event, int32_t(all.size()));
+    With(record, [&](auto& one) {
+      one.Position = int32_t(all.size());
+      one.Tier = TierAt(visit, event, int32_t(all.size()));
+    });
     all.push_back(record);
   };
-  bool isPlaced = player.Score == 0;
+  bool isPlaced = score == 0;
   for (int32_t i = 60; i > 0; --i) {
-    if (!isPlaced && player.Score > 10 * i) add(own), isPlaced = true;
-    Record other;
-    other.PlayerInformation->PlayerId = "runner_" + std::to_string(i);
-    other.PlayerInformation->PlayerName = "Runner " + std::to_string(i);
-    other.PlayerInformation->PlayerLevel = 1 + i / 10;
-    other.PlayerInformation->Score = 10 * i;
+    if (!isPlaced && score > 10 * i) add(own), isPlaced = true;
+    Record other = Other(event, i);
     add(other);
   }
   if (!isPlaced) add(own);
@@ -84,11 +135,18 @@ static void TellView(const TGetLeaderboardViewRequest& asked, TGetLeaderboardVie
 }
 static const Answer _view("/leaderboards/event/getLeaderboardView", &TellView);
 
+static bool IsForMembersAlone(const TLeaderboardEventInfo& event) {
+  return event.AllianceBased && !event.RelatedZaphAllianceEventId.IsSet();
+}
+
 static void TellEvents(const TGetLeaderboardsRequest& asked, TGetLeaderboardsResponse& told, Visit& visit) {
   told = visit.World.Of<Events>().Told;
+  std::vector<TLeaderboardEventInfo> open = told.LeaderboardEvents;
+  if (!IsMember(visit)) std::erase_if(open, IsForMembersAlone);
+  told.LeaderboardEvents = std::move(open);
   for (TLeaderboardEventInfo& event : told.LeaderboardEvents) {
     event.CompetitorInformation = Standing(visit, event).first;
-    event.Claimed = event.CompetitorInformation->PlayerInformation->Claimed;
+    event.Claimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
     for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + Opened(visit);
     event.EventClaimedEndTimestamp = event.EndDate;
   }
@@ -98,7 +156,7 @@ static const Answer _events("/leaderboards/event/getLeaderboards", &TellEvents);
 
 static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundScoresResponse& told, Visit& visit) {
   const TLeaderboardEventInfo& event = Find(visit, asked.InstanceId);
-  const auto all = Standing(visit, event).second;
+  auto all = Standing(visit, event).second;
   for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     TLeagueMinScore& league = told.Leagues.emplace_back();
@@ -106,26 +164,30 @@ static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundS
       std::vector<int32_t>& scores = league.Tiers.emplace_back().Scores;
       for (const TLeaderboardRewardsRange& range : tier.RewardInfoMap) {
         const size_t last = std::min(size_t(range.FinalBound < 0 ? tier.UpperBound : range.FinalBound), all.size());
-        scores.push_back(all[last - 1].PlayerInformation->Score);
+        scores.push_back(With(all[last - 1], [](const auto& one) { return int32_t(one.Score); }));
       }
     }
   }
 }
 static const Answer _bounds("/leaderboards/event/getRangeBoundScores", &TellBounds);
 
-// All members have done the same.
+// Whoever has brought something, the best first.
 static void TellContributions(const TGetAllianceInternalLeaderboardViewRequest& asked,
                               TGetLeaderboardViewResponse& told, Visit& visit) {
-  Find(visit, asked.LeaderboardInstanceId);
+  const TLeaderboardEventInfo& event = Find(visit, asked.LeaderboardInstanceId);
+  std::vector<Record> members;
   for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
-    Record& record = told.LeaderboardView.emplace_back();
-    record.PlayerInformation->PlayerId = member.Id;
-    record.PlayerInformation->PlayerName = member.Name;
-    record.PlayerInformation->Score = 10;
-    record.PlayerInformation->Tier = 1;
-    record.PlayerInformation->Position = int32_t(told.LeaderboardView.size()) - 1;
-    if (member.Id == visit.Player().Id) told.CompetitorInformation = record;
+    members.push_back(Player(member.Id, member.Name, member.Level, PointsOf(visit, member.Id, event)));
   }
+  const auto score = [](const Record& member) { return int32_t(member.PlayerInformation->Score); };
+  std::erase_if(members, [&](const Record& member) { return score(member) == 0; });
+  std::ranges::stable_sort(members, std::greater(), score);
+  for (size_t i = 0; i < members.size(); ++i) {
+    members[i].PlayerInformation->Position = int32_t(i);
+    members[i].PlayerInformation->Tier = 1;
+    if (members[i].PlayerInformation->PlayerId == visit.Player().Id) told.CompetitorInformation = members[i];
+  }
+  told.LeaderboardView = std::move(members);
 }
 static const Answer _contributions("/leaderboards/event/getAllianceInternalLeaderboardView", &TellContributions);
 
@@ -134,11 +196,26 @@ static const Answer _contributions("/leaderboards/event/getAllianceInternalLeade
 void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId) {
   for (const TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) {
     const int64_t time = visit.Time - Opened(visit);
-    if (event.RelatedZaphAllianceEventId != zaphEventId) continue;
+    if (event.RelatedZaphAllianceEventId != zaphEventId || (IsForMembersAlone(event) && !IsMember(visit))) continue;
     if (points <= 0 || time < event.StartDate || time >= event.ClaimDate) continue;
     visit.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
     visit.Changes.EventLeaderboardsDeltas[event.InstanceId] = {points};
   }
+}
+
+// Of the places where he stands.
+static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
+  Record own = Standing(visit, event).first;
+  const int32_t place = With(own, [](const auto& one) { return int32_t(one.Position); }) + 1;
+  for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
+    if (config.Id != event.EventId) continue;
+    for (const TTier& tier : config.Leagues.at(0).Tiers) {
+      for (const TLeaderboardRewardsRange& range : tier.RewardInfoMap) {
+        if (place >= range.InitialBound && (range.FinalBound < 0 || place <= range.FinalBound)) return *range.Rewards;
+      }
+    }
+  }
+  return {};
 }
 
 static void Claim(const TClaimLeaderboardRewardRequest& asked, TClaimLeaderboardRewardResponse& told, Visit& visit) {
@@ -148,7 +225,7 @@ static void Claim(const TClaimLeaderboardRewardRequest& asked, TClaimLeaderboard
   if (!isOver || !points.ByEvent.contains(event.InstanceId) || !points.Claimed.insert(event.InstanceId).second) {
     Visit::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, event.InstanceId);
   }
-  Drop(visit, "gold", 300);
+  for (const TRewardDrop& drop : RewardOf(visit, event).GuaranteedItems) Drop(visit, drop.ItemId, drop.MinAmount);
   told.EventClaimedEndTimestamp = Opened(visit) + event.EndDate;
 }
 static const Answer _claim("/leaderboards/event/claimLeaderboardReward", &Claim);

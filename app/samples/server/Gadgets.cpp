@@ -3,6 +3,7 @@
 #include "app/samples/server/Gadgets.h"
 
 #include <algorithm>
+#include <random>
 #include <set>
 
 #include "app/samples/server/Crates.h"
@@ -37,13 +38,65 @@ static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& t
 }
 static const Answer _list("/gadgets/listPlayerGadgets", &List);
 
+// ---- Luck
+
+namespace {
+
+// What a gadget gets. The same level of the same gadget always brings the same: to be refused and to ask again is no
+// second chance.
+class Luck {
+ public:
+  Luck(const std::string& gadgetId, int32_t level) {
+    const std::string draw = gadgetId + " " + std::to_string(level);
+    std::seed_seq seed(draw.begin(), draw.end());
+    _random.seed(seed);
+  }
+
+  int32_t Below(size_t count) { return int32_t(_random() % uint32_t(count)); }
+  int32_t Amount(int32_t least, int32_t most) {  // in steps of a thousandth
+    return least + 10 * Below(size_t((most - least) / 10 + 1));
+  }
+
+ private:
+  std::mt19937 _random;
+};
+
+}  // namespace
+
+static void AddSubStat(TPlayerGadget& gadget, const TGadgetRarity& rarity, Luck& luck) {
+  std::vector<int32_t> others;
+  for (const auto& [stat, gained] : rarity.AllowedSubStat) {
+    const bool isThere = std::ranges::any_of(gadget.SubStats, [&](const auto& one) { return one.contains(stat); });
+    if (!isThere) others.push_back(stat);
+  }
+  if (int32_t(gadget.SubStats.size()) < rarity.MaxSubStats && !others.empty()) {
+    const int32_t stat = others[size_t(luck.Below(others.size()))];
+    const TGadgetStatProgression& gained = rarity.AllowedSubStat.at(stat);
+    gadget.SubStats.push_back({{stat, luck.Amount(gained.InitialMinValue, gained.InitialMaxValue)}});
+    return;
+  }
+  auto& grown = gadget.SubStats[size_t(luck.Below(gadget.SubStats.size()))];
+  for (auto& [stat, amount] : grown) {
+    const TGadgetStatProgression& gained = rarity.AllowedSubStat.at(stat);
+    amount += luck.Amount(gained.IncreaseMinValue, gained.IncreaseMaxValue);
+  }
+}
+
 const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
   const TGadgetDrop* kind = Find(Known().GadgetDrops, gadgetDropId);
   if (!kind) return nullptr;
+  const TGadgetRarity& rarity = *Find(Known().GadgetRarities, kind->RarityId);
   TPlayerGadget& gadget = visit.Player().Of<PlayerGadgets>().All.emplace_back(Known().PlayerGadgets[0]);
   gadget.PlayerGadgetId = Engine::Uuid();
   gadget.GadgetRarityId = kind->RarityId;
   gadget.GadgetSetId = kind->SetId;
+  gadget.SubStats.clear();
+  Luck luck(gadget.PlayerGadgetId, 1);
+  const auto& [stat, primary] =
+      rarity.AllowedPrimaryStat.Entries()[size_t(luck.Below(rarity.AllowedPrimaryStat.size()))];
+  gadget.PrimaryStat->Stat = stat;
+  gadget.PrimaryStat->Value = luck.Amount(primary.InitialMinValue, primary.InitialMaxValue);
+  while (int32_t(gadget.SubStats.size()) < rarity.InitialSubStats) AddSubStat(gadget, rarity, luck);
   return &gadget;
 }
 
@@ -84,7 +137,6 @@ void Package::Equip(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
   gadget.EquippedSlot = change.EquippedSlot;
 }
 
-// The sample draws the least that a level can bring.
 void Package::RaiseLevel(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
   const TGadgetRarity& rarity = *Find(Known().GadgetRarities, gadget.GadgetRarityId);
   if (gadget.Level != change.OldLevel || change.NewLevel <= change.OldLevel || change.NewLevel > rarity.MaxLevel) {
@@ -93,11 +145,11 @@ void Package::RaiseLevel(TPlayerGadget& gadget, const TPlayerGadgetChange& chang
   while (gadget.Level < change.NewLevel) {
     gadget.Level = gadget.Level + 1;
     Add(*rarity.LevelUpCurve, gadget.Level, 1);
+    Luck luck(gadget.PlayerGadgetId, gadget.Level);
     const auto& primary = rarity.AllowedPrimaryStat.at(int32_t(gadget.PrimaryStat->Stat));
-    gadget.PrimaryStat->Value = gadget.PrimaryStat->Value + primary.IncreaseMinValue;
-    if (gadget.Level % rarity.SubStatUpgradeInterval != 0) continue;
-    const auto& [stat, gained] = rarity.AllowedSubStat.Entries()[gadget.SubStats.size() % rarity.AllowedSubStat.size()];
-    gadget.SubStats.push_back({{stat, gained.InitialMinValue}});
+    gadget.PrimaryStat->Value =
+        gadget.PrimaryStat->Value + luck.Amount(primary.IncreaseMinValue, primary.IncreaseMaxValue);
+    if (gadget.Level % rarity.SubStatUpgradeInterval == 0) AddSubStat(gadget, rarity, luck);
   }
 }
 

@@ -4,20 +4,17 @@
 #include <set>
 
 #include "app/samples/game/BattleTale.h"
-#include "app/samples/game/GameBundles.h"
 #include "app/samples/game/Hands.h"
 #include "app/samples/server/Raids.h"
-#include "app/samples/server/SampleServer.h"
+#include "app/samples/server/SampleGame.h"
+#include "app/samples/server/Tutorial.h"
+#include "app/samples/server/TutorialHand.h"
+#include "app/samples/server/WarWalk.h"
 #include "app/samples/server/Wars.h"
 #include "engine/Application.h"
-#include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
-#include "engine/net/WebRequest.h"
-#include "framework/Framework.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "sdk/Sdk.h"
-#include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
 namespace Quib::Samples {
@@ -47,42 +44,34 @@ class Player : Hands {
   std::set<std::string> _read;
 };
 
-// The login waits for the platform's sign-in and for the collector of events, ten and five seconds; neither is here.
-void KnowDevice() {
-  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
-  Engine::Bridge::Answer("PlayGames.UserId", "somebody");
-  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "somebody's code");
-  Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
-}
-
 }  // namespace
 
 void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
-  SampleServer server;
+  const bool isSeen = Engine::HasDisplay();
+  SampleGame game(dataFolder, isSeen);
+  SampleServer& server = game.Server;
+  Engine::Application& app = game.App;
+  HurryWar(*server.World(), 5 * 60 * 1000);
+  if (mode == "newcomer") server.Act(&BecomeNewcomer);
   if (mode == "revenge") StealCrate(*server.Player(), server.Time());
-  if (mode == "war") {
+  if (mode == "war" && isSeen) {
     auto world = server.World();
     BeginWarWithFoxes(*world.operator->(), server.Channel, server.Time(), world->Players.begin()->second);
   }
-  Morvent::AddFramework();
-  Kestrix::AddSdk();
-  const bool isSeen = Engine::HasDisplay();
-  Engine::Application app({.Data = dataFolder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP, .IsHeadless = !isSeen});
-  Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // for all that the sample server isn't asked for
-    return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
-  });
-  app.Start();
-  KnowDevice();
-  MakePackage(Engine::Device().ShippedFolder = dataFolder + "/package");
-  SampleServer::Reach(server.Address());
   if (isSeen) {
+    Morvent::EventProxy::OnUpdate.AddListener([&server, next = int64_t()]() mutable {  // the war goes on by itself
+      if (server.Time() < next) return;
+      next = server.Time() + 1000;
+      MoveWar(*server.World(), server.Channel, server.Time());
+    });
     app.Run();
     return;
   }
   Player player(out);
   bool isHome = false;
+  const GameState end = mode == "newcomer" ? GameState::Intro : GameState::Home;
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
-      [&isHome](const SceneFinishedLoadMessage& message) { isHome = message.NewState == GameState::Home; });
+      [&isHome, end](const SceneFinishedLoadMessage& message) { isHome = message.NewState == end; });
   app.FramesUntil(
       [&, frame = 0]() mutable {
         player.Look();
@@ -93,7 +82,20 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
   if (!isHome) throw Engine::Error("The game did not come home.");
   app.Frames(25);  // the loading screen leaves
   player.Look();
-  if (!mode.empty()) TellBattle(app, mode, out);
+  if (mode == "newcomer") {
+    const auto isThrough = [&player, hand = TutorialHand(), frame = 0]() mutable {
+      if (++frame % 25 == 0) player.Look();
+      hand.PlayFrame();
+      return TutorialHand::Place() == "none" && Hands::Sees("HOME");
+    };
+    if (!app.FramesUntil(isThrough, 8000)) throw Engine::Error("The tutorial has not come to its end.");
+    player.Look();
+  } else if (mode == "war") {
+    WalkThroughWar(
+        server, [&player] { player.Look(); }, out);
+  } else if (!mode.empty()) {
+    TellBattle(app, mode, out);
+  }
 }
 
 }  // namespace Quib::Samples

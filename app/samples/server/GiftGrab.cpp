@@ -75,7 +75,7 @@ static const Answer _enter("/giftGrab/enter", &Enter);
 static TItemDrop GiftOf(const std::string& itemId) {
   TItemDrop drop;
   drop.ItemId = itemId;
-  drop.Amount = 5;
+  drop.Amount = itemId == "gold" ? 750 : itemId.ends_with("ticket") ? 1 : 5;
   return drop;
 }
 

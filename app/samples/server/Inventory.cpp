@@ -59,15 +59,15 @@ template <class F>
 static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
   using Owned = TListPlayerModelsResponse;
   if (Has(models.CurrencyListResponse->CurrencyList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
   } else if (Has(models.MaterialListResponse->MaterialList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
   } else if (Has(models.PotionListResponse->PotionList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
   } else if (Has(models.TokenListResponse->TokenList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
   } else if (Has(models.CharacterPieceListResponse->CharacterPieceList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
   } else {
     return false;
   }
@@ -137,13 +137,13 @@ void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
     TPlayerEnergyEntry* energy = Find(energies.PlayerEnergies, energyId);
     if (!energy) continue;
     Refill(*energy, visit.Time);
-    if (energy->CurrentAmount < amount) break;
+    if (energy->CurrentAmount < amount) Visit::Refuse(TECustomErrorType::ERROR_NOT_ENOUGHT_ITEM_EXCEPTION, energyId);
     energy->CurrentAmount = energy->CurrentAmount - amount;
     energy->LastUpdate = visit.Time;
     visit.Changes.ModifiedPlayerModels->PlayerEnergyListResponse->PlayerEnergyList = all;
     return;
   }
-  Visit::Refuse(TECustomErrorType::ERROR_NOT_ENOUGHT_ITEM_EXCEPTION, energyId);
+  Take(visit, energyId, amount);  // a token
 }
 
 // ---- Telling it
@@ -244,13 +244,17 @@ static bool Rise(Visit& visit, Grown& grown, const std::string& curve) {
   return true;
 }
 
+void TellDrops(Visit& visit, const std::vector<TItemDrop>& given) {
+  std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
+  for (const TItemDrop& one : given) drops.emplace_back().ItemDrop = one;
+  visit.Changes.RequestItemDrops = std::move(drops);
+}
 void Drop(Visit& visit, const std::string& itemId, int32_t amount) {
   Give(visit, itemId, amount);
-  std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
-  TRequestItemDrop& drop = drops.emplace_back();
-  drop.ItemDrop->ItemId = itemId;
-  drop.ItemDrop->Amount = amount;
-  visit.Changes.RequestItemDrops = std::move(drops);
+  TItemDrop drop;
+  drop.ItemId = itemId;
+  drop.Amount = amount;
+  TellDrops(visit, {drop});
 }
 
 static void RaisePlayer(const TUpgradePlayerLevelRecipeRequest& asked, Visit& visit) {

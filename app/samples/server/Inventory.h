@@ -21,6 +21,7 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
 void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);  // what has come back by now counts, too
 void Drop(Visit& visit, const std::string& itemId, int32_t amount);          // gives it as a reward, which he is shown
+void TellDrops(Visit& visit, const std::vector<Client::TItemDrop>& given);   // he has them already, and is shown them
 
 // The catalogue's recipe, if it may be used for that item.
 template <class Recipes>

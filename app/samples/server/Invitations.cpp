@@ -29,7 +29,7 @@ static int64_t Invite(Visit& visit, ServerPlayer& player, const Alliance& allian
   letter.ExpireDate = visit.Time + _day;
   letter.Status = TEInboxMessageStatus::UNREAD;
   letter.BodyLocKey = "alliance_invite_body";
-  letter.CustomData->AllianceInviteData->PlayerAlliance = alliance.Facts;
+  letter.CustomData->AllianceInviteData->PlayerAlliance = FactsOf(visit, alliance);
   letter.CustomData->AllianceInviteData->AllianceInviteState = OPEN;
   letter.CustomData->AllianceInviteData->RecruiterName = recruiterName;
   player.Of<Mail>().Letters.push_back(letter);

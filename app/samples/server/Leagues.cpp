@@ -1,7 +1,10 @@
-// Leaderboards with leagues. In each league live three players whom nobody has ever met.
+// Leaderboards with leagues. In each league live 39 players whom nobody has ever met.
 
 #include "protocol/leagues.h"
+
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Profiles.h"
 
 namespace Quib::Samples {
 
@@ -11,9 +14,14 @@ struct Ladders {
   TGetLeaderboardConfigsResponse Told = Authored<TGetLeaderboardConfigsResponse>("leagues");
   int64_t Opened = 0;  // when somebody first asked
 };
-struct LeagueCareer {                                 // of a player
-  std::map<std::string, TPlayerLeaguesInfo> Leagues;  // by leaderboard, as he was told last
-  std::map<std::string, int64_t> Seasons;             // by leaderboard: the one in which he has claimed last
+struct LeagueCareer {  // of a player
+  struct Ladder {
+    TPlayerLeaguesInfo Told;         // as he heard of it last
+    int32_t First = 0, Highest = 0;  // where he began, and how high he has ever been
+    bool HasStartedAnew = false;     // since then
+  };
+  std::map<std::string, Ladder> Ladders;   // by leaderboard
+  std::map<std::string, int64_t> Seasons;  // by leaderboard: the one in which he has claimed last
   std::set<std::string> ClaimedPromotions;
 };
 
@@ -29,12 +37,23 @@ static int32_t IndexOf(const TLeaderboardConfig& config, const std::string& leag
   if (league != leagues.end()) return int32_t(league - leagues.begin());
   Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_LEADERBOARD_LEAGUE_CONFIG, leagueId);
 }
-static int32_t OwnLeague(Visit& visit, const TLeaderboardConfig& config) {
-  const int32_t amount = AmountOf(visit, config.CurrencyId);
+static int32_t LeagueOf(const TLeaderboardConfig& config, int32_t amount) {
   const auto reached = std::ranges::count_if(config.LeaderboardLeagues, [amount](const TLeaderboardLeagueInfo& league) {
     return league.MinTrophyThreshold <= amount;
   });
   return std::max(int32_t(reached) - 1, 0);
+}
+static int32_t OwnLeague(Visit& visit, const TLeaderboardConfig& config) {
+  return LeagueOf(config, AmountOf(visit, config.CurrencyId));
+}
+
+void PlaceInLeagues(World& world, TPlayerProfile& profile) {
+  for (const TLeaderboardConfig& config : world.Of<Ladders>().Told.LeaderboardConfigs) {
+    const bool isArena = config.CurrencyId == "masks";
+    const int32_t amount = isArena ? profile.ArenaLeague->CurrentMasks : profile.League->CurrentTrophies;
+    const std::string& league = config.LeaderboardLeagues[size_t(LeagueOf(config, amount))].LeagueIdentifier;
+    (isArena ? profile.ArenaLeague->LeagueId : profile.League->Id) = league;
+  }
 }
 
 static const Answer _configs("/leaderboards/getLeaderboardConfigs", TGetLeaderboardConfigsResponse::Own, "leagues");
@@ -47,6 +66,34 @@ static const Answer _leagues("/leaderboards/getLeaguesInformation", &TellLeagues
 
 // ---- Players
 
+// Each player of a league belongs to one of those that there are.
+static void TellAllianceOf(TLeaderboardEntryInfo& player, size_t place, Visit& visit) {
+  const auto& all = visit.World.Of<Alliances>().ById;
+  if (all.empty()) return;
+  const TPlayerAlliance& facts = std::next(all.begin(), ptrdiff_t(place % all.size()))->second.Facts;
+  player.PlayerAlliance->Id = facts.AllianceId;
+  player.PlayerAlliance->Name = facts.Name;
+  player.PlayerAlliance->Source = facts.Source;
+  player.PlayerAlliance->Palette = facts.Palette;
+}
+
+static void Introduce(const TLeaderboardEntryInfo& player, const std::string& currencyId, World& world) {
+  TPlayerProfile& profile = ListedProfile(world, player.Id);
+  profile.Name = player.Name;
+  profile.Level = player.Level;
+  profile.Alliance->Id = player.PlayerAlliance->Id;
+  profile.Alliance->Name = player.PlayerAlliance->Name;
+  profile.Alliance->Source = player.PlayerAlliance->Source;
+  profile.Alliance->Palette = player.PlayerAlliance->Palette;
+  if (currencyId == "masks") {
+    profile.ArenaLeague->CurrentMasks = profile.ArenaLeague->HighestMasks = player.TrophyCount;
+    profile.ArenaLeague->Position = player.RankingPosition;
+  } else {
+    profile.League->CurrentTrophies = profile.League->HighestTrophies = player.TrophyCount;
+    profile.League->Position = player.RankingPosition;
+  }
+}
+
 template <class T>
 static void TellRanking(Visit& visit, const TLeaderboardConfig& config, int32_t league, T& told) {
   std::vector<TLeaderboardEntryInfo> players;
@@ -58,7 +105,15 @@ static void TellRanking(Visit& visit, const TLeaderboardConfig& config, int32_t 
     player.TrophyCount = trophies;
   };
   const int32_t least = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
-  for (const char* name : {"Ida", "Jon", "Kim"}) add(name, name, 5 + league, least + 10 + 10 * int32_t(players.size()));
+  static constexpr const char* _names[] = {
+      "Ida",  "Jon", "Kim", "Ada",   "Bela", "Caro", "Dan",  "Edda", "Finn", "Gus",  "Hal",         "Ivo",  "Jule",
+      "Kai",  "Leo", "Mia", "Nils",  "Olga", "Pia",  "Quin", "Ria",  "Sam",  "Tess", "Udo",         "Vera", "Wim",
+      "Xena", "Yan", "Zoe", "Anouk", "Bo",   "Cleo", "Dirk", "Eli",  "Fee",  "Gero", "Hanna-Marie", "Ilse", "Jo"};
+  for (const char* name : _names) {
+    const auto place = int32_t(players.size());
+    add(name, name, 5 + league + place % 9, least + 10 + 10 * place);
+    if (place % 4 > 0) TellAllianceOf(players.back(), size_t(place), visit);
+  }
   const ServerPlayer& own = visit.Player();
   if (league == OwnLeague(visit, config)) add(own.Id, own.Name, own.Level, AmountOf(visit, config.CurrencyId));
   std::ranges::stable_sort(players, std::greater(), &TLeaderboardEntryInfo::TrophyCount);
@@ -66,6 +121,7 @@ static void TellRanking(Visit& visit, const TLeaderboardConfig& config, int32_t 
   told.Ranking->CurrentPlayerIndex = -1;
   for (size_t i = 0; i < players.size(); ++i) {
     players[i].RankingPosition = int32_t(i) + 1;
+    Introduce(players[i], config.CurrencyId, visit.World);
     if (players[i].Id == own.Id) told.Ranking->CurrentPlayerIndex = int32_t(i);
   }
   told.Ranking->PlayersRanking = std::move(players);
@@ -83,17 +139,33 @@ static void TellTopPlayers(const TGetTopPlayersRequest& asked, TGetTopPlayersRes
 }
 static const Answer _topPlayers("/leaderboards/getTopPlayers", &TellTopPlayers);
 
+// A promotion whose reward he hasn't claimed is told again at his next start: the game may have been killed before.
+static int32_t HighestClaimed(const LeagueCareer& career, const TLeaderboardConfig& config, int32_t first) {
+  const std::vector<TLeaderboardLeagueInfo>& leagues = config.LeaderboardLeagues;
+  while (size_t(first) + 1 < leagues.size() &&
+         career.ClaimedPromotions.contains(leagues[size_t(first) + 1].LeagueIdentifier)) {
+    ++first;
+  }
+  return first;
+}
+
 static void CheckPromotion(const TGetCurrentLeagueRequest& asked, TGetCurrentLeagueResponse& told, Visit& visit) {
-  const int32_t league = OwnLeague(visit, Find(visit, asked.LeaderboardIdentifier));
-  auto& known = visit.Player().Of<LeagueCareer>().Leagues;
-  const bool isNew = !known.contains(asked.LeaderboardIdentifier);
-  TPlayerLeaguesInfo& last = known[asked.LeaderboardIdentifier];
+  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardIdentifier);
+  const int32_t league = OwnLeague(visit, config);
+  LeagueCareer& career = visit.Player().Of<LeagueCareer>();
+  const auto [known, isNew] = career.Ladders.try_emplace(asked.LeaderboardIdentifier);
+  LeagueCareer::Ladder& ladder = known->second;
+  if (isNew) ladder.First = league;
+  ladder.Highest = std::max(ladder.Highest, league);
   TPlayerLeaguesInfo now;
   now.CurrentLeagueIndex = int16_t(league);
-  now.MaxLeagueIndex = std::max(int16_t(league), int16_t(last.MaxLeagueIndex));
+  now.MaxLeagueIndex = int16_t(ladder.Highest);
+  if (isNew) ladder.Told = now;
+  if (std::exchange(ladder.HasStartedAnew, false)) {
+    ladder.Told.MaxLeagueIndex = int16_t(std::min(HighestClaimed(career, config, ladder.First), ladder.Highest));
+  }
   told.CurrentPlayerLeaguesInfo = now;
-  told.PreviousPlayerLeaguesInfo = isNew ? now : last;
-  last = now;
+  told.PreviousPlayerLeaguesInfo = std::exchange(ladder.Told, now);
 }
 static const Answer _promotion("/leaderboards/getCurrentLeague", &CheckPromotion);
 
@@ -113,11 +185,11 @@ static void TellRewards(const TLeaderboardConfig& config, int32_t league, T& tol
   const std::string id = config.LeaderboardLeagues[size_t(league)].LeagueIdentifier;
   if (league > 0) told.PromotionRewards = Gold(id + "_promotion", 100 * league);
   told.EndOfSeasonRewards = Gold(id + "_season", 500 * (league + 1));
-  for (const auto& [first, last] : {std::pair(1, 1), std::pair(2, -1)}) {
+  for (const auto& [first, last] : {std::pair(1, 1), std::pair(2, 3), std::pair(4, 10), std::pair(11, -1)}) {
     TLeaderboardRewardsRange& range = told.ScheduledRewards.emplace_back();
     range.InitialBound = first;
     range.FinalBound = last;
-    range.Rewards = Gold(id + "_" + std::to_string(first), 50 / first);
+    range.Rewards = Gold(id + "_" + std::to_string(first), 300 * (league + 1) / first);
   }
 }
 
@@ -153,7 +225,9 @@ static int64_t SeasonNow(Visit& visit) {
   return (visit.Time - opened) / Season;
 }
 
+// The game asks this at each start.
 static void TellSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& told, Visit& visit) {
+  for (auto& [id, ladder] : visit.Player().Of<LeagueCareer>().Ladders) ladder.HasStartedAnew = true;
   const int64_t season = SeasonNow(visit);
   for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
     const auto& league = config.LeaderboardLeagues[size_t(OwnLeague(visit, config))];

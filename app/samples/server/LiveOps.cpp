@@ -3,6 +3,7 @@
 
 #include "app/samples/server/LiveOps.h"
 
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/character_tags.h"
@@ -19,6 +20,54 @@ static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<C
 
 // ---- Events: each banner of the catalogue has its day, and is announced until then
 
+struct CampaignEvents {
+  int64_t Opened = 0;
+};
+static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(Visit& visit) {
+  int64_t& opened = visit.World.Of<CampaignEvents>().Opened;
+  if (opened == 0) opened = visit.Time;
+  std::vector<TPlayerLiveOpsEvent> events;
+  for (const TCampaignLiveOpsEvent& one : Models(visit).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList) {
+    TPlayerLiveOpsEvent& event = events.emplace_back();
+    event.LiveopsEventId = one.Id;
+    event.Id = "my_" + one.Id;
+    event.StartDate = event.StartedDate = opened + one.StartDate;
+    event.EndDate = opened + one.EndDate;
+    event.State = visit.Time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
+  }
+  return events;
+}
+
+bool IsCampaignOn(Visit& visit, const std::string& campaignId) {
+  const auto& models = Models(visit).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList;
+  const std::vector<TPlayerLiveOpsEvent> events = EventsOfCampaigns(visit);  // in the same order
+  for (size_t i = 0; i < events.size(); ++i) {
+    if (models[i].CampaignId == campaignId) return events[i].State == TELiveOpsEventState::STARTED;
+  }
+  return false;
+}
+
+struct Shopper {
+  bool HasBought = false;  // when his events were last worked out: no offer comes in between, unheard by the game
+};
+
+// Offers that last for a while begin anew when they are over. Those that pop up are for who likes to shop, and last a day.
+static void AddOffers(Visit& visit, std::vector<TPlayerLiveOpsEvent>& events) {
+  for (TStoreOffersLiveOpsEvent offer :
+       Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
+    const bool popsUp = offer.Merchandising.contains("InterstitialOffer") || offer.Merchandising.contains("Interstitial");
+    if (popsUp && visit.Player().Of<Shopper>().HasBought) offer.Duration = _day;
+    if (offer.Duration < 1) continue;
+    TPlayerLiveOpsEvent& event = events.emplace_back();
+    event.LiveopsEventId = offer.Id;
+    event.Id = "my_" + offer.Id;
+    event.State = TELiveOpsEventState::STARTED;
+    event.StartDate = visit.Time / offer.Duration * offer.Duration;
+    event.StartedDate = event.StartDate;
+    event.EndDate = event.StartDate + offer.Duration;
+  }
+}
+
 static void UpdateEvents(Visit& visit, TListPlayerModelsResponse& items) {
   auto& events = items.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList;
   events.clear();
@@ -34,12 +83,24 @@ static void UpdateEvents(Visit& visit, TListPlayerModelsResponse& items) {
     event.StartedDate = event.StartDate;
     event.EndDate = (day + 1) * _day;
   }
+  for (const TPlayerLiveOpsEvent& event : EventsOfCampaigns(visit)) {
+    if (event.State == TELiveOpsEventState::STARTED) events.push_back(event);
+  }
+  AddOffers(visit, events);
 }
 
 static void Evaluate(Visit& visit) {
   TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
+  visit.Player().Of<Shopper>().HasBought =
+      !items.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList.empty();
   UpdateEvents(visit, items);
   visit.Changes.ModifiedPlayerModels->PlayerLiveOpsEventListResponse = items.PlayerLiveOpsEventListResponse;
+  SortedSet<std::string> over;
+  for (const TPlayerLiveOpsEvent& event : EventsOfCampaigns(visit)) {
+    if (event.State == TELiveOpsEventState::ENDED) over.insert(event.Id);
+  }
+  if (!over.empty()) visit.Changes.RemovedModelIds = over;
+  TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);  // with its crate
 }
 static const Answer _events("/liveops/events/evaluate", &Evaluate);
 

@@ -68,11 +68,11 @@ static void Claim(const TClaimLoginCalendarRequest& asked, TClaimLoginCalendarRe
     TLoginCalendarState& state = StateOf(calendar, visit);
     const auto& drops = calendar.Calendar->CalendarDrops;
     if (state.EndDate <= visit.Time) Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
-    if (asked.ClaimIndex != state.LastClaimIndex + 1 || state.NextClaimDate > visit.Time ||
-        size_t(asked.ClaimIndex) > drops.size()) {
+    const bool isOver = size_t(state.LastClaimIndex) >= drops.size() && !calendar.Calendar->StreakCalendar;
+    if (asked.ClaimIndex != state.LastClaimIndex + 1 || state.NextClaimDate > visit.Time || isOver) {
       Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
     }
-    const TItemDrop& drop = *drops[size_t(state.LastClaimIndex)].ItemDrop;
+    const TItemDrop& drop = *drops[std::min(size_t(state.LastClaimIndex), drops.size() - 1)].ItemDrop;
     Give(visit, drop.ItemId, drop.Amount);
     const bool beginsAnew = calendar.Calendar->ResetIfNotClaimed && size_t(asked.ClaimIndex) == drops.size();
     state.LastClaimIndex = beginsAnew ? int16_t(0) : int16_t(asked.ClaimIndex);
@@ -84,5 +84,14 @@ static void Claim(const TClaimLoginCalendarRequest& asked, TClaimLoginCalendarRe
   Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
 }
 static const Answer _claim("/loginCalendar/claim", &Claim);
+
+void SetDay(Visit& visit, const std::string& eventId, int32_t claimed) {
+  for (const auto& [key, calendar] : CalendarsOf(visit).Calendars) {
+    if (calendar.LoginCalendarLiveOpsEventId != eventId) continue;
+    TLoginCalendarState& state = StateOf(calendar, visit);
+    state.LastClaimIndex = int16_t(claimed);
+    state.NextClaimDate = visit.Time / _day * _day - _clientDelay;
+  }
+}
 
 }  // namespace Quib::Samples

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 
 namespace Quib::Samples {
@@ -18,8 +19,11 @@ TInboxMessage* Mail::Find(const std::string& id) {
   return letter == Letters.end() ? nullptr : &*letter;
 }
 
+// An authored letter says how long it is good for once the player has it.
 static void ExpireOld(Visit& visit) {
+  static constexpr int64_t _longestTerm = 365LL * 24 * 60 * 60 * 1000;
   for (TInboxMessage& letter : visit.Player().Of<Mail>().Letters) {
+    if (letter.ExpireDate > 0 && letter.ExpireDate < _longestTerm) letter.ExpireDate = visit.Time + letter.ExpireDate;
     const bool isOver = letter.ExpireDate > 0 && letter.ExpireDate <= visit.Time;
     if (isOver && letter.Status != CLAIMED) letter.Status = EXPIRED;
   }
@@ -48,7 +52,13 @@ static const Answer _read("/inbox/readPlayerInboxMessage", &Read);
 
 static void Claim(const TClaimPlayerInboxMessageRequest& asked, TClaimPlayerInboxMessageResponse& told, Visit& visit) {
   TInboxMessage& letter = OpenLetter(visit, asked.MessageId);
-  for (const TItemDrop& prize : letter.ClaimablePrizes) Drop(visit, prize.ItemId, prize.Amount);
+  for (const TItemDrop& prize : letter.ClaimablePrizes) {
+    if (const auto contents = GiveContents(visit, prize.ItemId)) {
+      TellDrops(visit, *contents);
+    } else {
+      Drop(visit, prize.ItemId, prize.Amount);
+    }
+  }
   told.ModifiedItems = letter.ClaimablePrizes;
   letter.Status = CLAIMED;
 }

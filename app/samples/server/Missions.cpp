@@ -1,51 +1,292 @@
-// The event in which characters collect rewards by themselves. Each claim brings the same here.
+// The event in which characters collect rewards by themselves. It lasts a week, and each week begins anew. What a claim
+// brings the game foresees to the last piece: both work it out by the same rules.
 
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/StatBoosts.h"
+#include "engine/core/SubtractiveRandom.h"
 #include "protocol/home_screen.h"
 #include "protocol/mission_requests.h"
+#include "protocol/player_characters.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Features/Characters/GadgetBoosts.h"
+#include "source/Features/Missions/MissionsHelper.h"
+#include "source/Features/Missions/Prediction/IdleMissionProgress.h"
+#include "source/Features/Missions/TierConfig.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Catalogue/ThriftEnumConversion.h"
 
 namespace Quib::Samples {
 
 using namespace Client;
+using enum TECustomErrorType;
+using Prediction::IdleMissionPredictionService;
 
-struct Expedition : TMissionsEvaluateResponse {
-  Expedition() : TMissionsEvaluateResponse(Authored<TMissionsEvaluateResponse>("missions")) {}
-  TIdleMissionPlayerState& State() { return *PlayerIdleState; }
+struct Expedition {  // of a player
+  Prediction::IdleMissionProgress Progress;
+  int64_t Start = 0, Seed = 17;
+  int64_t CollectionPower = 0;  // the highest that he has ever had
 };
 
-static Expedition& Of(Visit& visit, const std::string& eventKey) {
-  auto& expedition = visit.Player().Of<Expedition>();
-  if (eventKey != expedition.State().EventKey) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS);
-  return expedition;
+static const TMissionsEvaluateResponse& Authored() {
+  static const auto all = Samples::Authored<TMissionsEvaluateResponse>("missions");
+  return all;
+}
+static const TIdleMissionConfig& Config() { return *Authored().Config; }
+
+// ---- The player's strength
+
+static int32_t PowerOf(const TPlayerCharacter& character, Visit& visit) {
+  using Battle::BattleUtils;
+  if (!BattleData().HasCharacter(character.ItemId)) return 0;
+  TBattleCharacter dressed;
+  dressed.Identifier = character.ItemId;
+  AddGadgets(visit.Player(), dressed);
+  const int32_t stars = Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality).Stars;
+  return BattleUtils::CalculateCharacterPower(
+      *BattleData().Provider, character.ItemId, character.Level, character.Quality, character.Evolution,
+      std::min<int32_t>(stars, character.PromotionLevel), StatBoostsOf(visit.Player(), character.ItemId),
+      BattleUtils::ParseBoostDictionary(GadgetBoosts(dressed.Gadgets, dressed.GadgetSets).Total));
 }
 
-static void Evaluate(TMissionsEvaluateResponse& told, Visit& visit) { told = visit.Player().Of<Expedition>(); }
+static int64_t CollectionPowerOf(Visit& visit) {
+  int64_t power = 0;
+  const auto& items = visit.Player().Of<Inventory>().Items;
+  for (const auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) power += PowerOf(one, visit);
+  return power;
+}
+
+static int32_t TierOf(const Expedition& expedition) {
+  TierConfig tiers;
+  tiers.TiersLevelCurve = {Config().TierLevelCurve.begin(), Config().TierLevelCurve.end()};
+  return tiers.GetTier(expedition.CollectionPower);
+}
+
+// ---- What a character brings
+
+using Rewards = std::vector<TMissionRewardItem>;
+
+// What anybody brings, each time the event begins anew; his own pieces before their factor.
+static const Rewards& RewardsOf(int32_t tier) { return Config().PossibleRewards.at(tier).at(1).PossibleRewards; }
+
+static const TCharacter& Character(Visit& visit, const std::string& id) {
+  const auto& all = visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
+  const auto found = std::ranges::find_if(all, [&](const TCharacter& one) { return one.Id == id; });
+  if (found == all.end()) Visit::Refuse(ERROR_RECIPE_ITEM_NOT_FOUND, id);
+  return *found;
+}
+
+// Of a group's materials the one that suits him.
+static std::string MaterialFor(const TCharacter& character, const TItemGroup& told, Visit& visit) {
+  RewardItemGroup group;
+  group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(told.ItemReferenceListBehaviorType);
+  const std::vector<std::string>& ids = told.ItemReferenceList;
+  for (const TMaterial& material : visit.World.Of<Catalogue>().Models.MaterialListResponse->MaterialList) {
+    if (std::ranges::count(ids, material.Id) > 0) group.ItemReferenceList.push_back(MakeItem<GIMaterial>(material));
+  }
+  return group.GetItemFor(*MakeItem<GICharacter>(character))->Id();
+}
+
+static Rewards RewardsOf(int32_t tier, const TCharacter& character, Visit& visit) {
+  Rewards rewards = RewardsOf(tier);
+  for (TMissionRewardItem& reward : rewards) {
+    if (!reward.ItemGroupId.IsSet()) continue;
+    const TItemGroup& group = Config().RewardsItemGroups.at(reward.ItemGroupId);
+    if (group.ItemReferenceListBehaviorType != TEItemReferenceListBehaviorType::CHARACTER_PIECE) {
+      reward.ItemId = MaterialFor(character, group, visit);
+      continue;
+    }
+    const int32_t factor = Config().CharacterRarityMultipliers.at(character.Rarity);
+    reward.ItemId = "piece_" + character.Id;
+    reward.Min = reward.Min * factor;
+    reward.Max = reward.Max * factor;
+  }
+  return rewards;
+}
+
+static int32_t TimesInEvent() { return int32_t(Config().EventDuration / Config().EventResetTime); }
+
+// How much a place brings while the event lasts is drawn when it begins, whoever sits there.
+static void DrawRewards(Expedition& expedition, Visit& visit) {
+  const int32_t tier = TierOf(expedition);
+  for (int32_t draw = int32_t(expedition.Start / Config().EventDuration); auto& slot : expedition.Progress.Slots) {
+    Engine::SubtractiveRandom random(draw += 1000);
+    if (!slot || slot->AssignedToon.empty()) continue;
+    const TCharacter& character = Character(visit, slot->AssignedToon);
+    slot->CharacterPieceMultiplier = Config().CharacterRarityMultipliers.at(character.Rarity);
+    slot->PossibleRewards.clear();
+    for (size_t i = 0; const TMissionRewardItem& told : RewardsOf(tier, character, visit)) {
+      const TMissionRewardItem& limits = RewardsOf(tier)[i++];
+      auto& reward = slot->PossibleRewards.emplace_back();
+      reward.ItemId = told.ItemId;
+      if (told.ItemGroupId.IsSet()) reward.ItemGroupId = told.ItemGroupId;
+      reward.Min = limits.Min * TimesInEvent();
+      reward.Actual = random.Next(reward.Min, limits.Max * TimesInEvent() + 1);
+    }
+  }
+}
+
+// ---- The event
+
+static Expedition& Of(Visit& visit) {
+  auto& expedition = visit.Player().Of<Expedition>();
+  const int64_t start = visit.Time / Config().EventDuration * Config().EventDuration;
+  if (std::exchange(expedition.Start, start) == start) return expedition;
+  expedition.Progress.QuickClaimCount = 0;
+  for (auto& slot : expedition.Progress.Slots) {  // the characters stay
+    if (!slot) continue;
+    slot->GrantedRewards.clear();
+    slot->LostTime = 0;
+    slot->LastAssignedTimestamp = start;
+  }
+  DrawRewards(expedition, visit);
+  return expedition;
+}
+static std::string KeyOf(const Expedition& expedition) { return "expedition_" + std::to_string(expedition.Start); }
+
+static void TellPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMissionPlayerSlot>& told) {
+  for (int32_t number = 0; const auto& slot : expedition.Progress.Slots) {
+    ++number;
+    if (!slot) continue;
+    TIdleMissionPlayerSlot& place = told[number];
+    if (!slot->AssignedToon.empty()) place.AssignedToon = slot->AssignedToon;
+    place.LastAssignedTimestamp = slot->LastAssignedTimestamp;
+    place.LostTime = slot->LostTime;
+    place.GrantedRewards = slot->GrantedRewards;
+    for (const auto& reward : slot->PossibleRewards) place.EventActualDropsPerReward[reward.Key()] = reward.Actual;
+  }
+}
+
+// Of every tier, so that he sees what he can reach. With nobody there, the first place tells what anybody brings.
+template <class Told>
+static void TellRewards(const Expedition& expedition, Told& told, Visit& visit) {
+  for (const auto& [tier, rewards] : Config().PossibleRewards) {
+    auto& places = told.PossibleRewards[tier] = rewards;
+    for (int32_t number = 0; const auto& slot : expedition.Progress.Slots) {
+      ++number;
+      if (!slot || slot->AssignedToon.empty()) continue;
+      places[number].PossibleRewards = RewardsOf(tier, Character(visit, slot->AssignedToon), visit);
+    }
+  }
+}
+
+static void Evaluate(TMissionsEvaluateResponse& told, Visit& visit) {
+  Expedition& expedition = Of(visit);
+  expedition.CollectionPower = std::max(expedition.CollectionPower, CollectionPowerOf(visit));
+  DrawRewards(expedition, visit);  // a stronger player's are better
+  told = Authored();
+  TIdleMissionConfig& config = *told.Config;
+  config.EventStartTimestamp = expedition.Start;
+  TellRewards(expedition, config, visit);
+  for (const TMissionRewardItem& reward : RewardsOf(TierOf(expedition))) {
+    config.EventMinimumDropsPerReward[1][MissionsHelper::GetRewardKey(reward)] = reward.Min * TimesInEvent();
+  }
+  TIdleMissionPlayerState& state = *told.PlayerIdleState;
+  state.EventKey = KeyOf(expedition);
+  state.LastInteractionTimestamp = expedition.Progress.LastInteractionTimestamp;
+  state.HighestCollectionPower = expedition.CollectionPower;
+  state.QuickClaimCount = expedition.Progress.QuickClaimCount;
+  state.Seed = expedition.Seed;
+  TellPlaces(expedition, state.EventSlotRewards);
+}
 static const Answer _evaluate("/missions/evaluate", &Evaluate);
 
-static void Assign(const TMissionsAssignToonsRequest& asked, TMissionsAssignToonsResponse& told, Visit& visit) {
-  auto& state = Of(visit, asked.EventKey).State();
-  state.EventSlotRewards = {};
-  for (const auto& [slot, character] : asked.CharacterIds) {
-    state.EventSlotRewards[slot].AssignedToon = character;
-    state.EventSlotRewards[slot].LastAssignedTimestamp = visit.Time;
+// ---- What the player does. Each call says for which moment the game has foreseen what it brings
+
+template <class Asked>
+static Expedition& Of(const Asked& asked, Visit& visit) {
+  Expedition& expedition = Of(visit);
+  const bool isSameRules = asked.PredictionVersion == Prediction::PredictionVersionUtils::GetVersion();
+  if (!isSameRules || asked.EventKey != KeyOf(expedition)) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+  return expedition;
+}
+static void CheckTime(const Expedition& expedition, int64_t time, const Visit& visit) {
+  constexpr int64_t patience = 10000;  // the clocks may differ
+  const bool isPossible = time >= expedition.Progress.LastInteractionTimestamp && time <= visit.Time + patience;
+  if (!isPossible) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+}
+
+static auto MissionOf(const Expedition& expedition) {
+  return expedition.Progress.In(expedition.Start, Config().EventDuration, Authored().PlayerIdleState->TimeVault);
+}
+static std::set<std::string> PieceGroups() {
+  std::set<std::string> ids;
+  for (const auto& [id, group] : Config().RewardsItemGroups) {
+    if (group.ItemReferenceListBehaviorType == TEItemReferenceListBehaviorType::CHARACTER_PIECE) ids.insert(id);
   }
-  told.PlayerSlots = state.EventSlotRewards;
-  told.Seed = state.Seed = state.Seed + 1;
+  return ids;
+}
+static void Give(const Prediction::GenerateIdleMissionRewardsResult& rewards, Expedition& expedition, Visit& visit) {
+  for (const auto& drop : MissionsHelper::ConvertGeneratedRewards(rewards)) Give(visit, drop->ItemId, drop->Amount);
+  expedition.Seed = Engine::SubtractiveRandom(int32_t(expedition.Seed)).Next();
+}
+
+static void EmptyVault(Expedition& expedition, int64_t time, Visit& visit) {
+  const auto rewards = IdleMissionPredictionService::GenerateIdleMissionRewards(
+      MissionOf(expedition), time, expedition.Seed, PieceGroups(), Config().FallbackItemId);
+  Give(rewards, expedition, visit);
+  expedition.Progress.Collect(rewards, time);
+}
+
+static void Assign(const TMissionsAssignToonsRequest& asked, TMissionsAssignToonsResponse& told, Visit& visit) {
+  Expedition& expedition = Of(asked, visit);
+  const int64_t time = asked.ClientGeneratedCurrentTime;
+  CheckTime(expedition, time, visit);
+  std::vector<std::string> characters;
+  for (const auto& [number, id] : asked.CharacterIds) {
+    const auto& owned = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+    const bool isHis = std::ranges::any_of(owned, [&](const TPlayerCharacter& one) { return one.ItemId == id; });
+    const bool isNew = std::ranges::count(characters, id) == 0;
+    characters.push_back(id);
+    if (!isHis || !isNew || number != int32_t(characters.size())) Visit::Refuse(ERROR_RECIPE_PLAYER_ITEM_NOT_FOUND, id);
+  }
+  const std::map<int32_t, int32_t> places(Config().IdleSlotsUnlockCurve.begin(), Config().IdleSlotsUnlockCurve.end());
+  if (int32_t(characters.size()) > MissionsHelper::GetAvailableSlotCount(places, visit.Player().Level)) {
+    Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+  }
+  if (expedition.Progress.CanCollect(time)) EmptyVault(expedition, time, visit);
+  expedition.Progress.Assign(characters, time, expedition.Start);
+  DrawRewards(expedition, visit);
+  TellPlaces(expedition, told.PlayerSlots);
+  TellRewards(expedition, told, visit);
+  told.Seed = expedition.Seed;
 }
 static const Answer _assign("/missions/assignToons", &Assign);
 
-template <class Asked, class Told>
-static void Claim(const Asked& asked, Told& told, Visit& visit) {
-  auto& state = Of(visit, asked.EventKey).State();
-  state.LastInteractionTimestamp = visit.Time;
-  for ([[maybe_unused]] const auto& slot : state.EventSlotRewards) Drop(visit, "gold", 25);
-  told.PlayerSlots = state.EventSlotRewards;
-  told.Seed = state.Seed = state.Seed + 1;
+static void Claim(const TMissionsClaimRewardsRequest& asked, TMissionsClaimRewardsResponse& told, Visit& visit) {
+  Expedition& expedition = Of(asked, visit);
+  const int64_t time = asked.ClientGeneratedCurrentTime;
+  CheckTime(expedition, time, visit);
+  if (!expedition.Progress.CanCollect(time)) Visit::Refuse(ERROR_RECIPE_NOT_APPLICABLE);
+  EmptyVault(expedition, time, visit);
+  TellPlaces(expedition, told.PlayerSlots);
+  told.Seed = expedition.Seed;
 }
-static const Answer _claim("/missions/claimRewards",
-                           &Claim<TMissionsClaimRewardsRequest, TMissionsClaimRewardsResponse>);
-static const Answer _quickClaim("/missions/quickClaimRewards",
-                                &Claim<TMissionsQuickClaimRewardsRequest, TMissionsQuickClaimRewardsResponse>);
+static const Answer _claim("/missions/claimRewards", &Claim);
+
+static void QuickClaim(const TMissionsQuickClaimRewardsRequest& asked, TMissionsQuickClaimRewardsResponse& told,
+                       Visit& visit) {
+  Expedition& expedition = Of(asked, visit);
+  const int32_t count = expedition.Progress.QuickClaimCount + 1;
+  const int64_t time = expedition.Start + Config().QuickClaimTimeWindow * count;
+  if (asked.ClientQuickClaimTime != time) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+  GIQuantifiedGameItemReference price;
+  MissionsHelper::TryGetCurrentQuickClaimCost(
+      MissionsHelper::ParseQuickClaimCostCurveByTierLevel(*Config().QuickClaimCostCurve), count - 1, price);
+  if (price.Amount > 0) Take(visit, price.ItemId, price.Amount);
+  Give(IdleMissionPredictionService::GenerateQuickIdleMissionRewards(MissionOf(expedition), time, expedition.Seed,
+                                                                     PieceGroups()),
+       expedition, visit);
+  expedition.Progress.QuickClaimCount = count;
+  TellPlaces(expedition, told.PlayerSlots);
+  told.Seed = expedition.Seed;
+}
+static const Answer _quickClaim("/missions/quickClaimRewards", &QuickClaim);
 
 static const Answer _homeSlots("/homescreen/slot/list", THomeScreenSlotResponse::Own, "home_slots");
 

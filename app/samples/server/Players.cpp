@@ -1,6 +1,8 @@
 // What the server knows of a player himself: his name, titles and profile.
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Profiles.h"
+#include "app/samples/server/Residents.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/account.h"
 #include "protocol/account_progress.h"
@@ -8,6 +10,7 @@
 #include "protocol/player_profiles.h"
 #include "protocol/profile_settings.h"
 #include "protocol/reverse_lookup.h"
+#include "source/Features/Profile/PlayerNameConfig.h"
 
 namespace Quib::Samples {
 
@@ -43,20 +46,34 @@ static const Answer _changeName("/player/v1/changePlayerName", &ChangeName);
 
 static const Answer _nameConfig("/name/getGameNameConfig", TGameNameConfig::Own, "names");
 
+// Of this period: with its end they are forgotten.
+static NameChanges& ChangesOf(Visit& visit) {
+  auto& changes = visit.Player().Of<NameChanges>();
+  const int64_t period = Authored<TGameNameConfig>("names").CounterResetPeriod;
+  if (visit.Time >= changes.FirstAt + period) changes = {};
+  return changes;
+}
+
 static void GetNameStatus(TGetPlayerNameStatusResponse& told, Visit& visit) {
-  const auto& changes = visit.Player().Of<NameChanges>();
+  const NameChanges& changes = ChangesOf(visit);
   told.CurrentChanges = changes.Count;
   told.FirstNameChangeTimestamp = changes.FirstAt;
 }
 static const Answer _nameStatus("/name/getPlayerNameStatus", &GetNameStatus);
 
 static void BuyNameChange(const TBuyNameChangeRequest& asked, TBuyNameChangeResponse& told, Visit& visit) {
-  auto& changes = visit.Player().Of<NameChanges>();
+  NameChanges& changes = ChangesOf(visit);
+  TGetPlayerNameStatusResponse status;
+  GetNameStatus(status, visit);
+  const PlayerNameConfig config(Authored<TGameNameConfig>("names"), status, visit.Time);
   if (asked.DesiredName.empty()) {
     told.ChangeNameResult = TEChangeNameResult::FORBIDDEN_NAME;
-  } else if (changes.Count >= Authored<TGameNameConfig>("names").AllowedNameChanges) {
+  } else if (changes.Count >= config.AllowedNameChanges) {
     told.ChangeNameResult = TEChangeNameResult::EXCEEDED_NAME_CHANGES;
   } else {
+    for (const auto& price : config.GetCurrentChangeCost()) {
+      if (price.ItemAmount > 0) Take(visit, price.ItemIdentifier, price.ItemAmount);
+    }
     if (changes.Count++ == 0) changes.FirstAt = visit.Time;
     visit.Player().Name = asked.DesiredName;
     told.ChangeNameResult = TEChangeNameResult::SUCCESS;
@@ -88,27 +105,66 @@ static const Answer _disableTitle("/title/disablePlayerTitle", &DisableTitle);
 
 // ---- Profiles
 
+struct ListedPlayers {
+  std::map<std::string, TPlayerProfile> ById;
+};
+TPlayerProfile& ListedProfile(World& world, const std::string& playerId) {
+  auto& listed = world.Of<ListedPlayers>().ById;
+  const auto [place, isNew] = listed.try_emplace(playerId);
+  if (isNew) place->second = Authored<TPlayerProfile>("profile");
+  place->second.Id = playerId;
+  return place->second;
+}
+
 struct AllianceWish {
   bool IsLooking = false;
 };
 
-static TPlayerProfile ProfileOf(ServerPlayer& player) {
+static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
   auto profile = Authored<TPlayerProfile>("profile");
+  profile.League = ListedProfile(visit.World, player.Id).League;
+  profile.ArenaLeague = ListedProfile(visit.World, player.Id).ArenaLeague;
   profile.Id = player.Id;
   profile.Name = player.Name;
   profile.Level = player.Level;
   profile.Title = player.Title;
   profile.LookingForAlliance = player.Of<AllianceWish>().IsLooking;
+  if (IsResident(player)) {  // each is as strong as his level
+    for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
+    profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
+  }
+  PlaceInLeagues(visit.World, profile);
+  const auto& alliances = visit.World.Of<Alliances>().ById;
+  if (const auto own = alliances.find(player.Of<Membership>().AllianceId); own != alliances.end()) {
+    const TPlayerAlliance& facts = own->second.Facts;
+    profile.Alliance->Id = facts.AllianceId;
+    profile.Alliance->Name = facts.Name;
+    profile.Alliance->Source = facts.Source;
+    profile.Alliance->Palette = facts.Palette;
+    for (const TAlliancePlayer& member : facts.Players) {
+      if (member.Id == player.Id) profile.Alliance->Role = member.Role;
+    }
+  }
   return profile;
 }
 
-static void GetMyProfile(TPlayerProfileResponse& told, Visit& visit) { told.PlayerProfile = ProfileOf(visit.Player()); }
+static void GetMyProfile(TPlayerProfileResponse& told, Visit& visit) {
+  told.PlayerProfile = ProfileOf(visit, visit.Player());
+}
 static const Answer _myProfile("/player/profile/getMyProfile", &GetMyProfile);
 
+// Who is met in the arena is asked for as "player:tournament".
 static void GetProfile(const TPlayerProfileRequest& asked, TPlayerProfileResponse& told, Visit& visit) {
-  auto player = visit.World.Players.find(asked.PlayerIdentifier);
-  if (player == visit.World.Players.end()) Visit::Refuse(TECustomErrorType::ERROR_PLAYER_PROFILE_NOT_AVAILABLE);
-  told.PlayerProfile = ProfileOf(player->second);
+  const std::string id = asked.PlayerIdentifier.substr(0, asked.PlayerIdentifier.find(':'));
+  if (const auto player = visit.World.Players.find(id); player != visit.World.Players.end()) {
+    told.PlayerProfile = ProfileOf(visit, player->second);
+    return;
+  }
+  const auto& listed = visit.World.Of<ListedPlayers>().ById;
+  const auto one = listed.find(id);
+  if (one == listed.end()) Visit::Refuse(TECustomErrorType::ERROR_PLAYER_PROFILE_NOT_AVAILABLE);
+  told.PlayerProfile = one->second;
+  PlaceInLeagues(visit.World, *told.PlayerProfile);
 }
 static const Answer _profile("/player/profile/getPlayerProfile", &GetProfile);
 

@@ -1,6 +1,8 @@
 // Promotions of characters, and the store that offers two of them at a time. Whoever gets one that he has already is given
 // something else for it.
 
+#include "app/samples/server/Promotions.h"
+
 #include <algorithm>
 #include <set>
 
@@ -25,7 +27,7 @@ struct Offer {
   const char* CharacterId;
   int32_t Level;
 };
-constexpr Offer _offers[] = {{"chief", 1}, {"judge", 2}, {"mend", 1}};
+constexpr Offer _offers[] = {{"chief", 1}, {"judge", 2}, {"mend", 1}, {"chief", 1}, {"ember", 5}, {"frost", 7}};
 
 }  // namespace
 
@@ -41,6 +43,10 @@ static void TellOwned(TPlayerCharacterPromotions& told, Visit& visit) {
   }
 }
 static const Answer _owned("/promotion/listPlayerCharacterPromotions", &TellOwned);
+
+void SetPromotion(Visit& visit, const std::string& characterId, int32_t level) {
+  visit.Player().Of<Promotions>().Owned[characterId] = level;
+}
 
 static void Activate(const TActivatePromotionRequest& asked, TActivatePromotionResponse& told, Visit& visit) {
   const auto& owned = visit.Player().Of<Promotions>().Owned;

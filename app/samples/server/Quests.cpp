@@ -5,7 +5,9 @@
 
 #include <algorithm>
 
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Stores.h"
 #include "protocol/battle_pass.h"
 #include "protocol/envelope.h"
 
@@ -115,7 +117,13 @@ static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, in
 }
 
 static void Reward(Visit& visit, const std::vector<TItemDrop>& rewards) {
-  for (const TItemDrop& reward : rewards) Drop(visit, reward.ItemId, reward.Amount);
+  for (const TItemDrop& reward : rewards) {
+    if (const TPlayerGadget* gadget = GiveGadget(visit, reward.ItemId)) {
+      visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
+    } else {
+      Drop(visit, reward.ItemId, reward.Amount);
+    }
+  }
 }
 
 static void OpenNext(PlayerQuests& quests, const TQuest& claimed, int64_t time) {
@@ -145,8 +153,13 @@ static const Answer _claim("/quests2/claim", &Claim);
 
 // ---- The battle pass
 
+static bool HasPremium(const PlayerQuests& quests, Visit& visit) {
+  const auto hasBought = [&](const char* product) { return PurchasesOf(visit.Player(), product) > 0; };
+  return quests.HasPremiumBattlePass || hasBought("product_season") || hasBought("product_season_rich");
+}
+
 static void TellPremium(TBattlePassGetPlayerStatusResponse& told, Visit& visit) {
-  told.Premium = QuestsOf(visit).HasPremiumBattlePass;
+  told.Premium = HasPremium(QuestsOf(visit), visit);
 }
 static const Answer _premium("/battlePass/getPlayerStatus", &TellPremium);
 
@@ -155,13 +168,14 @@ static void ClaimAll(const TBattlePassClaimAllQuestsRequest& asked, Visit& visit
   const auto& events = quests.All.EventQuestsEvents;
   const auto season = std::ranges::find(events, asked.EventId, &TQuestLiveOpsEvent::Id);
   if (season == events.end()) Visit::Refuse(TECustomErrorType::ERROR_QUEST_REWARD, asked.EventId);
+  const bool isPremium = HasPremium(quests, visit);
   for (const std::string& id : season->RelatedQuests) {
     TQuest& milestone = *quests.Find(id);
     if (milestone.Progress->State == CLAIMABLE) {
       Reward(visit, milestone.Config->Rewards);
       SetState(quests, milestone, CLAIMABLE_PREMIUM, visit.Time);
     }
-    if (milestone.Progress->State == CLAIMABLE_PREMIUM && quests.HasPremiumBattlePass) {
+    if (milestone.Progress->State == CLAIMABLE_PREMIUM && isPremium) {
       Reward(visit, milestone.Config->PremiumRewards);
       SetState(quests, milestone, COMPLETED, visit.Time);
     }

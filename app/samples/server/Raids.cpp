@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
@@ -123,6 +124,7 @@ static void StartRaid(const TStartRaidRequest& asked, TBattleParameters& told, V
     if (result.Stars < 1) return Reward(visit, told, 0, -5);
     visit.Player().Of<Raids>().Beaten.insert(rival.TargetId);
     Reward(visit, told, 50 * result.Stars, rival.MaxTrophiesAwarded);
+    AddCratePoints(visit, 20 * result.Stars);
     if (result.Stars == 3) GiveCrate(visit, rival.CrateIdentifier);
   };
   told = Begin(visit, std::move(battle), [&visit] { Pay(visit); });
@@ -154,7 +156,19 @@ void StealCrate(ServerPlayer& player, int64_t time) {
   entry.AttackedId = thief.TargetId;
   entry.AttackerName = thief.Name;
   entry.AttackerLevel = thief.Level;
+  entry.AttackerTrophiesCount = thief.Trophies;
+  entry.DefenderTrophiesOutcome = -5;
   entry.BankId = bank.Id;
+  for (const TMatchmakingDefender& fighter : thief.DefenderList) {
+    TPlayerCharacterSnapshot& snapshot = entry.AttackerCharacters.emplace_back();
+    snapshot.CharacterItemId = fighter.CharacterId;
+    snapshot.Level = fighter.Level;
+    snapshot.Quality = fighter.Quality;
+    snapshot.Evolution = fighter.Evolution;
+  }
+  TPlayerCharacterSnapshot& guard = entry.DefenderCharacters.emplace_back();
+  guard.CharacterItemId = "wall";
+  guard.Level = guard.Quality = guard.Evolution = 1;
   TItemDrop& consolation = entry.DefenderReward.emplace_back();
   consolation.ItemId = "gold";
   consolation.Amount = 20;

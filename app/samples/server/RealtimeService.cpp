@@ -107,13 +107,19 @@ void RealtimeService::Unsubscribe(const Peer& peer, Caller& caller, const std::s
 }
 
 std::vector<std::string> RealtimeService::Members(const std::string& channel) const {
-  std::set<std::string> members;
+  const auto seated = _seated.find(channel);
+  std::set<std::string> members = seated == _seated.end() ? std::set<std::string>() : seated->second;
   for (const auto& [peer, caller] : _callers) {
     if (auto listened = caller.Channels.find(channel); listened != caller.Channels.end()) {
       members.insert(listened->second);
     }
   }
   return {members.begin(), members.end()};
+}
+
+void RealtimeService::Seat(const std::string& channel, std::set<std::string> members) {
+  std::lock_guard lock(_lock);
+  _seated[channel] = std::move(members);
 }
 
 size_t RealtimeService::Listeners(const std::string& channel) const {
@@ -149,9 +155,10 @@ void RealtimeService::SendToOthers(const Peer* sender, const std::string& channe
   }
 }
 
-void RealtimeService::Push(const std::string& channel, const std::string& event, const std::string& data) {
+void RealtimeService::Push(const std::string& channel, const std::string& event, const std::string& data,
+                           const std::string& sender) {
   std::lock_guard lock(_lock);
-  SendToOthers(nullptr, channel, Message(event, data, channel));
+  SendToOthers(nullptr, channel, Message(event, data, channel, sender));
 }
 
 void RealtimeService::Receive(const Peer& peer, const std::string& text) {

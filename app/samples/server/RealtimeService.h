@@ -15,9 +15,11 @@ class RealtimeService {
   RealtimeService();
   std::string Address() const { return _socket.Address(); }
 
-  // To all who listen; `data` is JSON.
-  void Push(const std::string& channel, const std::string& event, const std::string& data);
-  void Cut();  // breaks all lines
+  // To all who listen; `data` is JSON. With a sender it is one member's word, else the server's.
+  void Push(const std::string& channel, const std::string& event, const std::string& data,
+            const std::string& sender = "");
+  void Seat(const std::string& channel, std::set<std::string> members);  // they are there, though no line is theirs
+  void Cut();                                                            // breaks all lines
   // What befalls the news on their way, counted for each line: every so-manieth text is lost, comes twice or is held back
   // until a later one has passed it. 0: none.
   struct Mishaps {
@@ -53,6 +55,7 @@ class RealtimeService {
   const std::string _secret;
   mutable std::mutex _lock;
   std::map<Peer, Caller> _callers;
+  std::map<std::string, std::set<std::string>> _seated;  // by channel
   int32_t _lastSocket = 0;
   Mishaps _mishaps;
   std::atomic<int32_t> _lost = 0;

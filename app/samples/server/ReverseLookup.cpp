@@ -15,6 +15,7 @@ static void Tell(const TGetReverseLookupTargetsRequest& asked, TReverseLookupSea
   TReverseLookupTarget& target = *told.Results.emplace_back().ReverseLookupTarget;
   target.Id = target.LocalizedTitle = "island_tournament";
   target.DeepLink = "quib://arena";
+  target.IconUrl = "Assets/UI/Icons/Materials/trophies.svg";
 }
 static const Answer _tell("/reverselookup/get", &Tell);
 

@@ -1,6 +1,7 @@
 // What rewards and products may hold, for those who ask before they buy or open them.
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/RewardInfos.h"
+
 #include "app/samples/server/Catalogue.h"
 #include "protocol/odds_disclosure.h"
 
@@ -32,6 +33,45 @@ static void Tell(const TGetHashInfoRequest& asked, TGetRewardInfoResponse& told,
 static const Answer _tell("/infobutton/getHashInfo", &Tell);
 static const Answer _tellWheel("/infobutton/getGachaHashInfo", &Tell);
 
+// ---- What becomes of the promise
+
+struct Draws {  // of a player
+  std::map<std::string, int32_t> ByHash;
+};
+
+static void Add(const TRewardItem& item, std::vector<TItemDrop>& drops) {
+  if (item.GameItemId.empty()) return;  // a kind of items
+  TItemDrop& drop = drops.emplace_back();
+  drop.ItemId = item.GameItemId;
+  drop.Amount = item.Min;
+  drop.IsSpecial = item.Special;
+}
+
+// One that comes in a third of all cases comes with each third draw.
+static bool IsDue(const TRewardItem& item, int32_t draw) {
+  double chance = 0;
+  for (const TDiscloseOdds& odds : item.Odds) chance += odds.Chance / 100;
+  return int32_t(draw * chance) > int32_t((draw - 1) * chance);
+}
+
+std::vector<TItemDrop> DrawReward(Visit& visit, const std::string& hash) {
+  std::vector<TItemDrop> drops;
+  const auto& known = visit.World.Of<RewardInfos>().HashInfoMap;
+  const auto info = known.find(hash);
+  if (info == known.end()) return drops;
+  const int32_t draw = ++visit.Player().Of<Draws>().ByHash[hash];
+  for (const TRewardItem& item : info->second.GuaranteedItems) Add(item, drops);
+  for (const auto& items : info->second.GuaranteedOneOfTheseItems) {
+    if (!items.empty()) Add(items[size_t(draw) % items.size()], drops);
+  }
+  for (const auto* items : {&info->second.PossibleItems, &info->second.JackpotItems}) {
+    for (const TRewardItem& item : *items) {
+      if (IsDue(item, draw)) Add(item, drops);
+    }
+  }
+  return drops;
+}
+
 // ---- By product: what is bought is sure
 
 static TRewardInfo InfoOf(Visit& visit, const std::string& productId) {
@@ -45,6 +85,9 @@ static TRewardInfo InfoOf(Visit& visit, const std::string& productId) {
         TRewardItem& told = info.GuaranteedItems.emplace_back();
         told.GameItemId = item.ItemIdentifier;
         told.Min = told.Max = item.ItemAmount;
+        TDiscloseOdds& odds = told.Odds.emplace_back();
+        odds.Min = odds.Max = item.ItemAmount;
+        odds.Chance = 100;
       }
     }
   };

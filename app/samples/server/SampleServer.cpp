@@ -92,7 +92,10 @@ static int64_t SystemTime() {
 SampleServer::SampleServer() : _clock(&SystemTime) {
   _web.Through([this](const auto& request, const auto& page) {
     const Page passed = Pass(request, page);
-    std::this_thread::sleep_for(std::chrono::milliseconds(DelayOf(PathOf(request))));
+    const auto start = std::chrono::steady_clock::now();
+    while (std::chrono::steady_clock::now() - start < DelayOf(PathOf(request))) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
     return passed;
   });
   _web.Serve("/", [](const LoopbackServer::Request& request) {
@@ -162,6 +165,20 @@ std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Reque
   return body == Encoded(Client::TResponseWrapper()) ? "" : body;
 }
 
+void SampleServer::Act(const std::function<void(Visit&)>& deed) {
+  std::lock_guard lock(_lock);
+  Client::TResponseWrapper unheard;
+  Visit visit(_world, Channel, Time(), "", unheard);
+  visit._playerId = _world.Players.begin()->first;
+  try {
+    deed(visit);
+  } catch (const Refusal& refusal) {
+    throw Engine::InvalidOperationError(
+        "The server refuses: " + Engine::EnumName(Client::TECustomErrorType(refusal.Reason.Type)) + " " +
+        refusal.Reason.Info);
+  }
+}
+
 // ---- Mishaps
 
 void SampleServer::Spoil(const std::string& path, Mishap mishap, int32_t times) {
@@ -185,10 +202,10 @@ void SampleServer::Heal() {
 static bool IsBelow(const std::string& path, const std::string& whole) {
   return whole.ends_with('/') ? path.starts_with(whole) : path == whole;
 }
-int32_t SampleServer::DelayOf(const std::string& path) const {
+std::chrono::milliseconds SampleServer::DelayOf(const std::string& path) const {
   std::lock_guard lock(_lock);
   const auto delay = std::ranges::find_if(_delays, [&](const auto& one) { return IsBelow(path, one.first); });
-  return delay == _delays.end() ? 0 : delay->second;
+  return std::chrono::milliseconds(delay == _delays.end() ? 0 : delay->second);
 }
 
 std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string& path) {

@@ -10,6 +10,7 @@
 namespace Quib::Samples {
 
 class Answer;
+class Visit;
 
 // What befalls a call. Broken and Garbled come after the server has acted.
 ENUM(Mishap, Refused, Fails, Silence, Broken, Garbled);
@@ -48,6 +49,9 @@ class SampleServer {
     return {_world.Players.begin()->second, std::move(lock)};
   }
   void EndLogins() { World()->Tokens.clear(); }
+  // Something befalls the first player at the server that he hasn't asked for: a gift, a letter. His game sees it when it
+  // reads its items the next time.
+  void Act(const std::function<void(Samples::Visit&)>& deed);
 
   int64_t Time() const;  // Unix milliseconds; this machine's until somebody sets it, from then on it stands still
   void SetTime(int64_t time) {
@@ -59,7 +63,8 @@ class SampleServer {
   // Befalls the next calls of the path, or of all below one that ends with "/".
   void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
-  // The server acts at once, but its answers to the path, or to all below one that ends with "/", leave so much later.
+  // The server acts at once, but its answers to the path, or to all below one that ends with "/", leave so much later;
+  // what is held back at the moment leaves as soon as the delay has been taken back (0).
   void HoldBack(const std::string& path, int32_t milliseconds);
   void Heal();  // from now on nothing befalls anybody
 
@@ -77,7 +82,7 @@ class SampleServer {
   };
   Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& page);
   std::optional<Trouble> TakeTrouble(const std::string& path);
-  int32_t DelayOf(const std::string& path) const;
+  std::chrono::milliseconds DelayOf(const std::string& path) const;
   Page Reply(const Answer& answer, const LoopbackServer::Request& request);
   std::string Call(const Answer& answer, const LoopbackServer::Request& request);
 

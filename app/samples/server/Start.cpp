@@ -35,7 +35,10 @@ const std::string& ContentVersion() {
 static void TellVersion(std::string& told) { told = "sample"; }
 static const Answer _version("/version", &TellVersion, Answer::Anybody);
 
-static void TellContentVersions(TGetGameContentVersionConfigResponse& told) { told = Versions(ContentVersion()); }
+static void TellContentVersions(TGetGameContentVersionConfigResponse& told) {
+  told = Versions(ContentVersion());
+  told.GameContentInfo->GameContentVersion[TEGameContentType::BATTLE_HISTORY_CDN_PATH] = "https://cdn/battles";
+}
 static const Answer _contentVersions("/content/getGameContentVersionConfig", &TellContentVersions, Answer::Anybody);
 
 void PublishContent(ContentHost& host) {

@@ -14,8 +14,17 @@ using enum TECustomErrorType;
 
 static constexpr int64_t _day = 86'400'000;
 
+// Groups for which no levels are written have those of the first one.
+static TStatBoostConfig Read() {
+  auto config = Authored<TStatBoostConfig>("stat_boosts");
+  const auto levels = config.Groups.begin()->second.CategoryLevels;
+  for (auto& [id, group] : config.Groups) {
+    if (group.CategoryLevels.empty()) group.CategoryLevels = levels;
+  }
+  return config;
+}
 static const TStatBoostConfig& Known() {
-  static const auto known = Authored<TStatBoostConfig>("stat_boosts");
+  static const TStatBoostConfig known = Read();
   return known;
 }
 

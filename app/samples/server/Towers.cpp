@@ -4,6 +4,7 @@
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/RewardInfos.h"
 #include "protocol/tower_operations.h"
 
 namespace Quib::Samples {
@@ -54,7 +55,11 @@ static const Answer _towers("/enduranceTower/evaluate", &TellTowers);
 
 // ---- The way up
 
-static void Enter(TEnduranceTowerState& state, const TEnduranceTowerFloor& floor, const TEnduranceTowerStage& stage) {
+static void Enter(Visit& visit, TEnduranceTowerState& state, const TEnduranceTowerFloor& floor,
+                  const TEnduranceTowerStage& stage) {
+  if (state.CurrentFloorId != floor.Id) {
+    for (const TItemDrop& drop : DrawReward(visit, floor.InitialStashRewardHash)) state.StashContent.push_back(drop);
+  }
   state.CurrentFloorId = floor.Id;
   state.CurrentStageId = stage.Id;
   state.BattleState = BattleState::AVAILABLE;
@@ -62,15 +67,15 @@ static void Enter(TEnduranceTowerState& state, const TEnduranceTowerFloor& floor
 }
 
 // At the top he may fight again.
-static void GoUp(TEnduranceTowerState& state, const TEnduranceTower& tower) {
+static void GoUp(Visit& visit, TEnduranceTowerState& state, const TEnduranceTower& tower) {
   bool isNext = false;
   for (const TEnduranceTowerFloor& floor : tower.Floors) {
     for (const TEnduranceTowerStage& stage : floor.Stages) {
-      if (isNext) return Enter(state, floor, stage);
+      if (isNext) return Enter(visit, state, floor, stage);
       isNext = stage.Id == state.CurrentStageId;
     }
   }
-  Enter(state, tower.Floors.back(), tower.Floors.back().Stages.back());
+  Enter(visit, state, tower.Floors.back(), tower.Floors.back().Stages.back());
 }
 
 static TEnduranceTowerState& ClimbOf(Visit& visit, const std::string& eventId) {
@@ -80,7 +85,7 @@ static TEnduranceTowerState& ClimbOf(Visit& visit, const std::string& eventId) {
   if (isNew) {
     climb->second.EnduranceTowerId = tower.Id;
     climb->second.StashLocked = true;
-    Enter(climb->second, tower.Floors.at(0), tower.Floors.at(0).Stages.at(0));
+    Enter(visit, climb->second, tower.Floors.at(0), tower.Floors.at(0).Stages.at(0));
   }
   return climb->second;
 }
@@ -136,15 +141,11 @@ static Hurt& HurtOf(TEnduranceTowerState& climb, const TEnduranceTowerStage& sta
 
 static void Win(const TEnduranceTower& tower, const TEnduranceTowerStage& stage, TEnduranceTowerState& climb,
                 TEnduranceTowerFinishBattleResponse& told, Visit& visit) {
-  TItemDrop& drop = told.ItemDrops.emplace_back();
-  drop.ItemId = "gold";
-  drop.Amount = 50;
-  Give(visit, drop.ItemId, drop.Amount);
-  TItemDrop& stashed = told.StashDrops.emplace_back();
-  stashed.ItemId = "iron";
-  stashed.Amount = 2;
-  climb.StashContent.push_back(stashed);
-  if (!stage.UnlockStash) return GoUp(climb, tower);
+  told.ItemDrops = DrawReward(visit, stage.RewardHash);
+  for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
+  told.StashDrops = DrawReward(visit, stage.StashRewardHash);
+  for (const TItemDrop& drop : told.StashDrops) climb.StashContent.push_back(drop);
+  if (!stage.UnlockStash) return GoUp(visit, climb, tower);
   climb.StashLocked = false;
   climb.BattleState = BattleState::COMPLETED;  // until he has what it holds
 }
@@ -179,7 +180,7 @@ static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParamet
   }
   battle.Finish = [eventId = std::string(asked.EventId)](const TBattleResult& result, TBattleResume& resume,
                                                          Visit& end) { Finish(eventId, result, resume, end); };
-  told = Begin(visit, std::move(battle), [&] { Take(visit, tower.EnergyId, stage.EnergyCost); });
+  told = Begin(visit, std::move(battle), [&] { TakeEnergy(visit, tower.EnergyId, stage.EnergyCost); });
 }
 static const Answer _start("/enduranceTower/startStage", &Start);
 
@@ -195,7 +196,7 @@ static void Claim(const TEnduranceTowerClaimStashRequest& asked, TEnduranceTower
   for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
   climb.StashContent = std::vector<TItemDrop>();
   climb.StashLocked = true;
-  GoUp(climb, TowerOf(visit, asked.EventId));
+  GoUp(visit, climb, TowerOf(visit, asked.EventId));
   told.EnduranceTowerState = climb;
 }
 static const Answer _claim("/enduranceTower/claimStash", &Claim);

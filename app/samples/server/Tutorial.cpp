@@ -1,11 +1,25 @@
 // How far the player is in the first tutorial.
 
+#include "app/samples/server/Tutorial.h"
+
+#include "app/samples/game/TutorialRecording.h"
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/envelope.h"
 
 namespace Quib::Samples {
 
 using namespace Client;
+
+// What he will have won by then is his already, as the battle for it is.
+void BecomeNewcomer(Visit& visit) {
+  ServerPlayer& player = visit.Player();
+  player.Level = 1;
+  player.Of<Inventory>().Items = NewcomersItems();
+  player.Of<CampaignProgress>().Stages["stage_pier"] = {.Stars = 3, .Wins = 1};
+  player.Of<LockedFeatures>().insert({"alliances", "gadgets"});
+}
 
 static void MarkAsComplete(Visit& visit) {
   auto& tutorials = visit.Player().Of<Inventory>().Items.PlayerTutorialConfigListResponse;

@@ -5,7 +5,7 @@
 #include <string>
 #include <typeindex>
 
-#include "client/Record.h"
+#include "app/samples/game/Authored.h"
 #include "client/RecordTable.h"
 
 namespace Quib::Samples {
@@ -45,15 +45,5 @@ struct World : Keeper {
  private:
   ServerPlayer* _freePlayer;  // the sample player, until somebody is him
 };
-
-// A record as it stands in Assets/Samples/game/NAME.json, with what features add to it in files of that name in their own
-// folders below: fields by their C++ names, enumerators by theirs. A name that nobody has is an error.
-void ReadAuthored(const std::string& name, Client::TBase& record);
-template <class T>
-T Authored(const std::string& name) {
-  T record;
-  ReadAuthored(name, record);
-  return record;
-}
 
 }  // namespace Quib::Samples

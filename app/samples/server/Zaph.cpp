@@ -2,10 +2,14 @@
 
 #include "app/samples/server/Zaph.h"
 
+#include <ranges>
+
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Residents.h"
+#include "app/samples/server/RewardInfos.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/zaph_alliance_scores.h"
 #include "protocol/zaph_bosses.h"
@@ -72,15 +76,41 @@ static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllia
 }
 static const Answer _stages("/zaph/alliance/getZaphAllianceStages", &TellStages);
 
+// What somebody has done whom nobody plays. Each stage is too hard for one more of four; nothing: for him.
+static std::optional<TZaphAllianceMemberScore> ScoreOfResident(const TAlliancePlayer& resident, size_t place,
+                                                               size_t stage) {
+  static constexpr const char* _friends[] = {"chief", "judge", "mend", "sage", "gale", "thorn"};
+  if (place % 4 + stage >= 4) return {};
+  TZaphAllianceMemberScore score;
+  score.PlayerId = resident.Id;
+  score.HighestScore = int64_t((stage + 1) * (900 - 37 * place % 700));
+  for (size_t fighter = 0; fighter < 4; ++fighter) {
+    TBestCharacterSnapshot& character = score.Team.emplace_back();
+    character.CharacterId = _friends[(place + fighter) % std::size(_friends)];
+    character.Level = resident.Level;
+    character.Quality = character.Evolution = 1;
+    character.Power = 120 * resident.Level;
+  }
+  return score;
+}
+
 static void TellScores(const TZaphAllianceMemberScoresRequest& asked, TZaphAllianceMemberScoresResponse& told,
                        Visit& visit) {
   std::vector<TZaphAllianceMemberScore>& scores = told.MemberScores;
+  const auto& stages = StagesOf(visit, asked.EventId);
+  const auto stage = size_t(std::ranges::find(stages, asked.StageId, &Stage::Id) - stages.begin());
+  size_t place = 0;
   for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
+    ++place;
     const auto player = visit.World.Players.find(member.Id);
     if (player == visit.World.Players.end()) continue;
     const auto& best = player->second.Of<BossProgress>().Best;
     const auto score = best.find(asked.StageId);
-    if (score != best.end()) scores.push_back(score->second);
+    if (score != best.end()) {
+      scores.push_back(score->second);
+    } else if (IsResident(player->second)) {
+      if (auto known = ScoreOfResident(member, place, stage)) scores.push_back(*known);
+    }
   }
   std::ranges::stable_sort(scores, std::greater(), [](const auto& score) { return int64_t(score.HighestScore); });
 }
@@ -107,14 +137,20 @@ static const Stage& FindOpenStage(Visit& visit, const std::string& eventId, cons
   Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, stageId);
 }
 
-static void Remember(Visit& visit, const std::string& stageId, const std::vector<TBattleCharacter>& team,
-                     const TBattleResult& result, int64_t score) {
+bool BeatBossStage(Visit& visit, const std::string& stageId, int64_t score,
+                   const std::vector<std::string>& achievements) {
   BossProgress& progress = visit.Player().Of<BossProgress>();
   TZaphAllianceStageStatus& status = progress.Stages[stageId];
   status.IsBeaten = true;
-  for (const std::string& id : result.Achievements) progress.Achievements[id].emplace(stageId, false);
-  if (score <= status.HighestScore) return;
+  for (const std::string& id : achievements) progress.Achievements[id].emplace(stageId, false);
+  if (score <= status.HighestScore) return false;
   status.HighestScore = score;
+  return true;
+}
+
+static void Remember(Visit& visit, const std::string& stageId, const std::vector<TBattleCharacter>& team,
+                     const TBattleResult& result, int64_t score) {
+  if (!BeatBossStage(visit, stageId, score, result.Achievements)) return;
   TZaphAllianceMemberScore best;
   best.PlayerId = visit.Player().Id;
   best.HighestScore = score;
@@ -123,20 +159,21 @@ static void Remember(Visit& visit, const std::string& stageId, const std::vector
     character.CharacterId = fighter.Identifier;
     character.Level = fighter.Level;
   }
-  progress.Best[stageId] = std::move(best);
+  visit.Player().Of<BossProgress>().Best[stageId] = std::move(best);
 }
 
 static void Finish(const std::string& eventId, const std::string& stageId, const std::vector<TBattleCharacter>& team,
                    const TBattleResult& result, TBattleResume& told, Visit& visit) {
   if (result.Stars < 1) return;
+  const Stage& stage = FindOpenStage(visit, eventId, stageId);
+  const bool isFirst = !visit.Player().Of<BossProgress>().Stages[stageId].IsBeaten;
+  auto& drops = told.BattleData->FinishZaphResponse->ItemDrops;
+  drops = DrawReward(visit, isFirst ? stage.FirstTimeReward : stage.SubsequentReward);
+  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
   int32_t score = 0;
   for (const auto& [rule, points] : result.LeftScoring) score += points;
   Remember(visit, stageId, team, result, score);
   AddEventPoints(visit, score, eventId);
-  TItemDrop& drop = told.BattleData->FinishZaphResponse->ItemDrops.emplace_back();
-  drop.ItemId = "gold";
-  drop.Amount = 150;
-  Give(visit, drop.ItemId, drop.Amount);
 }
 
 static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
@@ -183,15 +220,40 @@ static void TellAchievements(TZaphAllianceGetPlayerAchievementResponse& told, Vi
 }
 static const Answer _achievements("/zaph/alliance/getPlayerBossAchievement", &TellAchievements);
 
+static const TBaseBattleAchievement& InfoOf(const Event& event, const std::string& id) {
+  for (const TBattleAchievement& one : event.BattleAchievements) {
+    if (one.ScoreBattleAchievement->Id == id) return *one.ScoreBattleAchievement->BaseInfo;
+    if (one.ToonRequirementBattleAchievement->Id == id) return *one.ToonRequirementBattleAchievement->BaseInfo;
+    if (one.InjectableBattleAchievement->Id == id) return *one.InjectableBattleAchievement->BaseInfo;
+  }
+  Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
+}
+
+// Whoever has it on a stage has it on those below, too, unless he has already been paid for one above.
+static std::vector<TItemDrop> Unclaimed(Visit& visit, const Event& event, const std::string& achievementId) {
+  const auto& statuses = visit.Player().Of<BossProgress>().Achievements[achievementId];
+  const auto& rewards = InfoOf(event, achievementId).DifficultyRewardMap;
+  std::vector<TItemDrop> drops;
+  bool isPaid = false, isAchieved = false;
+  for (const Stage& stage : std::views::reverse(StagesOf(visit, event.Id))) {
+    const auto difficulty = std::ranges::find(event.Stages, stage.Id, [](const auto& one) { return one.second; });
+    const auto reward = difficulty == event.Stages.end() ? rewards.end() : rewards.find(difficulty->first);
+    if (reward == rewards.end()) continue;
+    const auto status = statuses.find(stage.Id);
+    if (status != statuses.end()) (status->second ? isPaid : isAchieved) = true;
+    const bool isDue = status == statuses.end() ? isAchieved && !isPaid : !status->second;
+    if (isDue) drops.insert(drops.end(), reward->second.begin(), reward->second.end());
+  }
+  return drops;
+}
+
 static void Claim(const TZaphAllianceClaimAchievementRequest& asked, TZaphAllianceClaimAchievementResponse&,
                   Visit& visit) {
-  bool hasClaimed = false;
-  for (auto& [stageId, isClaimed] : visit.Player().Of<BossProgress>().Achievements[asked.AchievementId]) {
-    if (std::exchange(isClaimed, true)) continue;
-    hasClaimed = true;
-    Drop(visit, "gems", 3);
-  }
-  if (!hasClaimed) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, asked.AchievementId);
+  const auto drops = Unclaimed(visit, EventOf(visit, asked.EventId), asked.AchievementId);
+  if (drops.empty()) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, asked.AchievementId);
+  for (const TItemDrop& drop : drops) Drop(visit, drop.ItemId, drop.Amount);
+  for (auto& [stageId, isClaimed] : visit.Player().Of<BossProgress>().Achievements[asked.AchievementId])
+    isClaimed = true;
 }
 static const Answer _claim("/zaph/alliance/claimBossAchievement", &Claim);
 

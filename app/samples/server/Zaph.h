@@ -12,4 +12,8 @@ struct BossEvents {  // their dates count from when somebody first asked
   int64_t Opened = 0;
 };
 
+// The player has won there, with that score. False: he has had more before.
+bool BeatBossStage(Visit& visit, const std::string& stageId, int64_t score,
+                   const std::vector<std::string>& achievements = {});
+
 }  // namespace Quib::Samples

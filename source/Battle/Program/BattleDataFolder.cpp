@@ -4,7 +4,7 @@
 #include <filesystem>
 
 #include "engine/core/Error.h"
-#include "source/Battle/Common/SubtractiveRandom.h"
+#include "engine/core/SubtractiveRandom.h"
 #include "source/Battle/DataImport/DataFiles.h"
 #include "source/Battle/DataImport/JsonProviders.h"
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
@@ -96,7 +96,7 @@ SampleBattles::SampleBattles(const BattleDataFolder& data)
 
 BattleData SampleBattles::Make(int32_t seed) const {
   static constexpr int32_t teamSize = 4;
-  SubtractiveRandom random(seed);
+  Engine::SubtractiveRandom random(seed);
   auto pickTeam = [&] {
     std::vector<BattleValidationCharacter> team;
     team.reserve(teamSize);

@@ -13,6 +13,7 @@
 #include "source/Common/Assets/AssetBundleLoaderV2.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Common/Assets/InitialContentDownloadDebugger.h"
 #include "source/Common/Content/OnlineBundleContentManager.h"
 #include "source/Common/Content/OnlineTutorialContentManager.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
@@ -158,7 +159,9 @@ void AssetBundleManager::HandleContent(std::vector<BundleEntryRef> bundleEntries
   _catalog.clear();
   for (const BundleEntryRef& entry : bundleEntriesCatalog) _catalog.emplace(entry->LocalPath, entry);
   for (const BundleEntryRef& entry : bundleEntriesCatalog) {
-    if (IsFetchedUnasked(*entry) && !Contains(entry->LocalPath)) Queue().QueueDownload(entry, false, false);
+    if (!IsFetchedUnasked(*entry) || Contains(entry->LocalPath)) continue;
+    Queue().QueueDownload(entry, false, false);
+    InitialContentDownloadDebugger::Instance().AddInitialContentBundle(*entry);
   }
 }
 
@@ -193,6 +196,7 @@ bool AssetBundleManager::IsOutdated(const BundleEntry& bundleEntry) const {
 void AssetBundleManager::OnDownloadComplete(const BundleEntryRef& bundleEntry) {
   if (IsOutdated(*bundleEntry)) _fileSystem->RemoveBundlePathForReDownloadFile(bundleEntry->LocalPath);
   if (Engine::Files::Exists(bundleEntry->DownloadPath())) {
+    InitialContentDownloadDebugger::Instance().AddDownloadedBundle(*bundleEntry);
     Engine::Routines::Start(UpdateFileIntegrityCheck(bundleEntry, _addFileAttempts, _addFileAttemptIntervalInSecs));
   } else {
     RequestBundle(bundleEntry->LocalPath, bundleEntry->ContainsBlocker, false);

@@ -2,9 +2,14 @@
 
 #include <filesystem>
 
+#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 
 namespace Quib {
+
+InitialContentDownloadDebugger& InitialContentDownloadDebugger::Instance() {
+  return *Glidan::ServiceFactory::Instance().Resolve<InitialContentDownloadDebugger>();
+}
 
 static void Add(const BundleEntry& entry, int32_t& all, int32_t& art, int32_t& statsSkills, int32_t& tutorial) {
   if (entry.Status != BundleEntry::Statuses::InitialContent) return;

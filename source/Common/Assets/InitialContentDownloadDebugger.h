@@ -10,6 +10,8 @@ class IStaticContentManager;
 // tells it.
 class InitialContentDownloadDebugger : public Engine::Object {
  public:
+  static InitialContentDownloadDebugger& Instance();  // the locator's
+
   int32_t BundlesSize = 0, ArtBundlesSize = 0, StatsSkillsBundlesSize = 0, TutorialBundlesSize = 0;
   int64_t LocalizationSize = 0, CoreLocalizationSize = 0, LiveOpsLocalizationSize = 0;
   int32_t DownloadedBundlesSize = 0, DownloadedArtBundlesSize = 0, DownloadedStatsSkillsBundlesSize = 0,

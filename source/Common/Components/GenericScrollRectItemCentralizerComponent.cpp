@@ -55,7 +55,7 @@ void ScrollRectItemCentralizer::RestrictScrollMovement() {
 Engine::Routine ScrollRectItemCentralizer::CenterRewardRankingCard() {
   MoveToInitialPosition();
   co_await Engine::Seconds(_listBindingDelayInSeconds);
-  MoveToHighlightPosition();
+  if (_autoMoveScroll) MoveToHighlightPosition();
 }
 
 void ScrollRectItemCentralizer::MoveToInitialPosition() {
@@ -73,6 +73,7 @@ void ScrollRectItemCentralizer::MoveToHighlightPosition() {
 void ScrollRectItemCentralizer::GlideTo(Engine::Vector3 target) {
   RestrictScrollMovement();
   ScrollItems->Velocity = {};
+  _autoMoveScroll = true;
   _targetPosition = target;
   _previousLocalPosition.reset();
 }

@@ -16,7 +16,9 @@ class ScrollRectItemCentralizer : public Engine::Component {
   void HandleDisable() override;
   void HandleLateFrame() override;
 
-  void MoveToHighlightPosition();  // also by screens, once their own animation has ended
+  // Also by screens: after their own animation, or for a button. Then the list glides again, whoever has held it.
+  void MoveToHighlightPosition();
+  void MoveToInitialPosition();
   void CancelMove();
   void RestoreScrollMovement(), RestrictScrollMovement();  // by controls and clips: beyond the list's ends, or not
 
@@ -25,7 +27,6 @@ class ScrollRectItemCentralizer : public Engine::Component {
 
  private:
   Engine::Routine CenterRewardRankingCard();
-  void MoveToInitialPosition();
   void GlideTo(Engine::Vector3 target);
   void OnBundleAssetSet(const BundleAssetSetMessage&);
 

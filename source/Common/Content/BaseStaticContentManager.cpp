@@ -8,6 +8,7 @@
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
+#include "source/Common/Assets/InitialContentDownloadDebugger.h"
 #include "source/Common/Storage/FileIO.h"
 
 namespace Quib {
@@ -173,6 +174,7 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
     request.StallSeconds = ContentStallSeconds;
     Engine::WebReply reply = co_await request.Send();
     if (reply.Result == Engine::WebResult::Success && reply.Status == 200) {
+      InitialContentDownloadDebugger::Instance().AddDownloadedStaticContent(reply.Body.size(), *this);
       auto successInfo = std::make_shared<SuccessInfo>();
       co_await UpdatePersistentFiles(cdnConfig.Version, std::move(reply.Body), successInfo);
       wasSuccessful = successInfo->WasSuccessful;
@@ -182,6 +184,7 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
       isTryingAgain = CanHandleHttpError(hasAnswer ? reply.Status : 0, url, _data);
     }
   }
+  if (wasSuccessful) InitialContentDownloadDebugger::Instance().AddLocalizationSize(*this);
   _isUpToDate = true;  // the content from before is good enough
   UpdateFilesFinished.Raise(*this, {.Success = wasSuccessful, .IsRequired = IsRequiredManager()});
 }

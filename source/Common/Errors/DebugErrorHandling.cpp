@@ -15,6 +15,8 @@ void DebugErrorHandling::SaveActiveErrors(const ErrorHandlingPersistedData& data
   Engine::Preferences::Plain().SetText(_key, Engine::Json::Write(data));
 }
 
+void DebugErrorHandling::DeleteActiveErrors() { Engine::Preferences::Plain().Remove(_key); }
+
 std::optional<ErrorHandlingPersistedData> DebugErrorHandling::LoadActiveErrors() {
   std::string stored = Engine::Preferences::Plain().GetText(_key).value_or("");
   if (stored.empty()) return ErrorHandlingPersistedData();

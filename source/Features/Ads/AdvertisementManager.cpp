@@ -148,6 +148,10 @@ void ListenToVideos(IAdsApi& ads) {
     ChangeVideo(ShowFailed);
   });
   ads.SetOnRewardedRewardGiven([](const Kestrix::Ads::Reward&) { ChangeVideo(RewardGiven); });
+  ads.SetOnRewardedFinished([] {
+    _videoLimit.End();
+    AdvertisementManager::OnRewardedVideoFinished.Raise();
+  });
 }
 
 void ListenToOfferWall(IAdsApi& ads) {
@@ -212,8 +216,9 @@ static std::string ProblemOfVideo(EAdPlacement placement) {  // "": none
          " not available. Not loaded yet or limit was reached";
 }
 
-void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action timedOut) {
+void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown) {
   if (const std::string problem = ProblemOfVideo(placement); !problem.empty()) {
+    notShown();
     ShowVideoAdsFailMessagePopup();
     return Log(problem);
   }
@@ -222,8 +227,8 @@ void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extra
     place.Extras.emplace();
     for (const auto& [name, value] : extras) (*place.Extras)[name] = value;
   }
-  _videoLimit.Begin([timedOut = std::move(timedOut)] {
-    timedOut();
+  _videoLimit.Begin([notShown = std::move(notShown)] {
+    notShown();
     ShowVideoAdsFailMessagePopup();
   });
   Ads()->ShowRewarded(place);

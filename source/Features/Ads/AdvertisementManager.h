@@ -22,13 +22,15 @@ struct AdvertisementManager {
   static constexpr const char* VIDEO_ADS_REWARD_ID = "videoReward";  // of what a video of the home screen brings
 
   static inline StateController<EAdvertisementState> RewardedVideo, OfferWall;
+  static inline Engine::Event<> OnRewardedVideoFinished;  // closed; its reward may come before, after or never
 
   static void Initialize();
   static bool Initialized();
   static bool IsRewardedPlacementAvailable(EAdPlacement placement);
   static bool IsOfferWallPlacementAvailable(EAdPlacement placement);
   static void ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action);  // else tells the player
-  static void ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action timedOut);
+  // The player is told when it can't be shown, and so is `notShown`, but not of ShowFailed.
+  static void ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown);
   static void ShowOfferWall();
 
   // How often a screen has offered it.

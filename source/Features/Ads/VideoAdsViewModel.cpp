@@ -26,11 +26,13 @@ void VideoAdsViewModel::OnShow() {
   ViewModel::OnShow();
   Hidden = false;
   Ads::RewardedVideo.OnChanged.Add(Engine::Bind<&VideoAdsViewModel::UpdateState>(this));
+  Ads::OnRewardedVideoFinished.Add(Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
   UpdateState(Ads::RewardedVideo.State);
 }
 void VideoAdsViewModel::OnHide() {
   ViewModel::OnHide();
   Ads::RewardedVideo.OnChanged.Remove(Engine::Bind<&VideoAdsViewModel::UpdateState>(this));
+  Ads::OnRewardedVideoFinished.Remove(Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
   ComeBack();
 }
 void VideoAdsViewModel::ClosePopup() { Quib::ClosePopup(*this); }

@@ -15,4 +15,6 @@ ENUM(EStateInAlliance, UnknowState = 0, New = 1, Joined = 2, Kicked = 3, Left = 
 
 ENUM(EAllianceEventType, NONE = -1, ALLIANCE_CRATE = 0, LEADERBOARD = 1);
 
+ENUM(EAllianceInfoTab, Chat = 1, Members = 2, Manage = 4);  // the pages of his own alliance
+
 }  // namespace Quib

@@ -37,6 +37,10 @@ struct AllianceEventRewardTier {
   int32_t Level = 0;  // rewards that it has reached
   int32_t StartScore = 0, EndScore = 0, CurrentScore = 0;
   bool IsLastTier = false;
+  float GetNormalizedProgress() const { return EndScore > 0 ? float(CurrentScore) / float(EndScore) : 0; }
+  float GetNormalizedCurrentProgress() const {  // since the last reward; of the last one there is no next
+    return EndScore > StartScore ? float(CurrentScore - StartScore) / float(EndScore - StartScore) : 1;
+  }
 };
 
 // What the screen for an alliance's settings starts with.
@@ -102,6 +106,8 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   using Requests = std::vector<std::shared_ptr<AllianceRequestToJoinItemContext>>;
   using RequestFailed = Engine::Callback<void(EAllianceRequestError)>;
   Requests AllianceRequestsToJoin;  // as the screens have them
+  void UpdateRequestsToJoinList(const Requests& requests);
+  bool HasOpenRequestsToJoin() const;
   void RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found, Done failure);
   void AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t numberOfPlayers)> success, RequestFailed failure);
   void DeclineJoinRequest(Id playerId, Done success, RequestFailed failure);
@@ -113,7 +119,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void GetRecommendedAlliances(
       Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
   void UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances, int32_t resultsPerPage);
-  std::vector<SearchAllianceResult> GetRecommendedAlliances();  // the next page; empty: ask for others
+  std::vector<std::shared_ptr<SearchAllianceResult>> GetRecommendedAlliances();  // the next page; empty: ask for others
   int32_t AllRecommendedAlliancesCount() const { return int32_t(_allRecommendedAlliances.size()); }
   void DoSearchAlliances(Id query, Results found);  // too short a text is an error
   void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
@@ -129,7 +135,8 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   static AllianceEventRewardTier GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
                                                                    std::vector<int32_t> tiers);   // at least one
   std::vector<PlayerScore> GetAllianceEventRankList(const SharedItemAllianceEvent& event) const;  // its members
-  void ClaimReward(const PlayerEvent& playerEvent);
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  void ClaimReward(const PlayerEvent& playerEvent, Engine::Callback<void(const Drops&)> claimed);  // none: it has failed
 
   // ---- Screens
 
@@ -140,7 +147,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // the player would leave his own
   void ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const;
   Engine::Event<const std::vector<std::string>&> OnAllianceTopBarUpdated;  // the currencies to show
-  Engine::Event<const SearchAllianceResult&> OnAllianceSearchRowSelected;
+  Engine::Event<const std::shared_ptr<SearchAllianceResult>&> OnAllianceSearchRowSelected;
   std::optional<Client::TECustomErrorType> CustomErrorType;  // for the popup of alliance errors
   std::optional<EClientErrorType> ClientErrorType;
 
@@ -188,7 +195,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   PendingCalls _clientDataCalls;
   bool _hasRecentlyCreatedOrJoinedAlliance = false;  // here: the screens have told him
 
-  std::vector<SearchAllianceResult> _allRecommendedAlliances;
+  std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
   int32_t _recommendedPerPage = 0, _pageCount = 0;
   Row _ownGlobal, _ownLocal;
 };

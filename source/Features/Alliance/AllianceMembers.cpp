@@ -95,12 +95,31 @@ void AllianceFacade::RequestAllianceJoinRequestList(int32_t pageIndex, Engine::C
                                                     Done failure) {
   _allianceService->RequestAllianceJoinRequestList(pageIndex, std::move(found), std::move(failure));
 }
+void AllianceFacade::UpdateRequestsToJoinList(const Requests& requests) {
+  AllianceRequestsToJoin = requests;
+  OnAllianceDataRefreshed.Raise();
+}
+bool AllianceFacade::HasOpenRequestsToJoin() const {
+  return std::ranges::any_of(AllianceRequestsToJoin, [](const auto& one) { return !one->RequestManaged; });
+}
+
+// An answer may have been lost on its way: the members tell what has become of the request.
 void AllianceFacade::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> success, RequestFailed failure) {
-  _allianceService->AcceptJoinRequest(playerId, std::move(success), std::move(failure));
+  const auto check = [this, id = playerId, success, failure](EAllianceRequestError error) {
+    Refresh([this, id, success, failure, error] {
+      FindPlayerInAlliance(id) ? success(int32_t(PlayerItemAlliance->Players.size())) : failure(error);
+    });
+  };
+  _allianceService->AcceptJoinRequest(playerId, success, Engine::Bind(this, check));
 }
 void AllianceFacade::DeclineJoinRequest(Id playerId, Done success, RequestFailed failure) {
-  _allianceService->DeclineJoinRequest(playerId, std::move(success), std::move(failure));
+  const auto check = [this, id = playerId, success, failure](EAllianceRequestError error) {
+    if (error != EAllianceRequestError::ErrorAllianceRequestAlreadyProcessed) return failure(error);
+    Refresh([this, id, success, failure, error] { FindPlayerInAlliance(id) ? failure(error) : success(); });
+  };
+  _allianceService->DeclineJoinRequest(playerId, success, Engine::Bind(this, check));
 }
+
 void AllianceFacade::RecruitPlayer(Id playerId, Engine::Callback<void(const AllianceRecruitmentData&)> success,
                                    Engine::Callback<void(bool)> failure) {
   _allianceService->RequestRecruitPlayer(playerId, std::move(success), std::move(failure));

@@ -35,17 +35,20 @@ void AllianceFacade::GetRecommendedAlliances(
 }
 void AllianceFacade::UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances,
                                                       int32_t resultsPerPage) {
-  _allRecommendedAlliances = alliances;
+  _allRecommendedAlliances.clear();
+  for (const SearchAllianceResult& one : alliances) {
+    _allRecommendedAlliances.push_back(std::make_shared<SearchAllianceResult>(one));
+  }
   _recommendedPerPage = resultsPerPage;
   _pageCount = 0;
 }
 
-// The last page is filled up with the first ones.
-std::vector<SearchAllianceResult> AllianceFacade::GetRecommendedAlliances() {
-  std::vector<SearchAllianceResult> page;
+// The last page is filled up with the first ones, but no page shows one twice.
+std::vector<std::shared_ptr<SearchAllianceResult>> AllianceFacade::GetRecommendedAlliances() {
+  std::vector<std::shared_ptr<SearchAllianceResult>> page;
   const auto count = int32_t(_allRecommendedAlliances.size());
   if (count == 0) return page;
-  for (int32_t i = 0; i < _recommendedPerPage; ++i) {
+  for (int32_t i = 0; i < std::min(_recommendedPerPage, count); ++i) {
     page.push_back(_allRecommendedAlliances[size_t((_recommendedPerPage * _pageCount + i) % count)]);
   }
   if (_recommendedPerPage * ++_pageCount >= count) _allRecommendedAlliances.clear();
@@ -116,10 +119,12 @@ std::vector<PlayerScore> AllianceFacade::GetAllianceEventRankList(const SharedIt
   return ranks;
 }
 
-void AllianceFacade::ClaimReward(const PlayerEvent& playerEvent) {
+void AllianceFacade::ClaimReward(const PlayerEvent& playerEvent, Engine::Callback<void(const Drops&)> claimed) {
   const std::string id = playerEvent->PlayerItemId;
-  _allianceService->ClaimActivityReward(
-      id, [id](const auto& drops) { MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = id, .Drops = drops}); });
+  _allianceService->ClaimActivityReward(id, [id, claimed = std::move(claimed)](const auto& drops) {
+    MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = id, .Drops = drops});
+    claimed(drops);
+  });
   playerEvent->ForceClaimedState();
   _inventoryFacade->RefreshItemByUniqueId(id, {});
 }

@@ -15,7 +15,7 @@
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
-#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -23,7 +23,6 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -59,9 +58,8 @@ Buffs AllianceWarsFacade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& n
 std::shared_ptr<AllianceWarsTotemInfo> AllianceWarsFacade::GetTotemInfo(const WarNodeStateInfo& node) const {
   auto totem = std::make_shared<AllianceWarsTotemInfo>();
   for (const auto& pool : _eventData->GetPlayerBuffCache()->GetAttackBuffs()) {
-    const std::string level =
-        std::to_string(pool->CurrentBuffIndex + 1) + "/" + std::to_string(pool->BuffMap->OrderedBuffs.size());
-    totem->AttackBuffsData.push_back(Describe(*pool, level, false));
+    if (pool->CurrentBuffIndex < 0) continue;  // it doesn't help yet
+    totem->AttackBuffsData.push_back(Describe(*pool, pool->LevelText(), false));
   }
   totem->DefenseBuffsData = GetNodeDefenseBuffsTotemData(node);
   return totem;
@@ -87,11 +85,7 @@ void AllianceWarsFacade::StartNodeAttack(Id allianceId, Id nodeId) {
   const auto node = map ? map->GetNode(nodeId) : nullptr;
   if (!energy || !node || !node->Config) return;
   const int32_t cost = node->Config->AttackCost;
-  if (energy->Quantity < cost) {
-    return UIManager::Instance().ChangeState(
-        UIStateConstants::BUY_ENERGY_POPUP,
-        ShopEnergyData{.CostItemId = _warEnergyId, .CostQuantity = cost, .EnergyType = EEnergyPopupType::CustomEnergy});
-  }
+  if (energy->Quantity < cost) return OfferEnergy(_warEnergyId, cost);
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
   if (auto context = SetupNodeAttack(*node)) {
     Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>()->OpenAttackScreen(std::move(context));
@@ -249,7 +243,8 @@ float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttri
   float flat = 0, base = 1, total = 1;
   const auto data = VadovDataProviderFactory::GetFactory();
   for (const auto& buff : defenseBuffs) {
-    const auto skill = data ? data->GetSkillDataProvider()->GetSkill(buff->SkillId) : nullptr;
+    const bool isActive = data && !buff->SkillId.empty();  // nobody has paid for the others yet
+    const auto skill = isActive ? data->GetSkillDataProvider()->GetSkill(buff->SkillId) : nullptr;
     if (!skill) continue;
     for (const Battle::Trigger& trigger : skill->Triggers()) {
       for (const auto& effect : trigger.Effects) {

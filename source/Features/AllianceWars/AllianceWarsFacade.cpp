@@ -159,11 +159,22 @@ void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
   Refuse(isOutside ? ERROR_PLAYER_NOT_PARTICIPATING : ERROR_UNDEFINED, &error);
 }
 
+// What the player has changed on his alliance's map and not saved is his in the newer war, too.
+static void TakeChanges(const AllianceWarsEventData* before, const AllianceWarsEventData& now) {
+  const auto map = before ? before->GetMapData("") : nullptr;
+  const auto newer = now.GetMapData("");
+  if (!map || !newer || before->StateData()->WarGroup->Identifier != now.StateData()->WarGroup->Identifier) return;
+  for (const auto& node : map->Nodes) {
+    if (const auto found = newer->GetNode(node->Id)) found->TakeChanges(*node);
+  }
+}
+
 // The node that the player looks at has another object in the newer war.
 void AllianceWarsFacade::HandOut(const Event& event) {
   const EAllianceWarsPhase before = GetWarPhase();
   const bool doesView = _viewedNode && _viewedNode->BusyState();
   const std::string allianceId = doesView ? _viewedNode->AllianceId : "", nodeId = doesView ? _viewedNode->Id : "";
+  TakeChanges(_eventData.get(), *event);
   _eventData = event;
   _allianceId = _askedAllianceId;
   EventStatus = AVAILABLE;

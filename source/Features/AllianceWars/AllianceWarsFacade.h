@@ -184,8 +184,9 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Log, scores, rewards; a failure has been told
 
-  virtual void UpdateWarLog(bool requestNextPage);           // as long as the log is read
-  Engine::Event<const Entries&, bool> OnWarLogUpdatedEvent;  // and whether the entries are the next page
+  virtual void UpdateWarLog();                         // as long as somebody listens to it
+  Engine::Event<const Entries&> OnWarLogUpdatedEvent;  // the newest lines, the newest first
+  void GetOlderWarLog(int64_t date, Engine::Callback<void(const Entries&)> callback);  // the lines before that time
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
                          int32_t invasionNumber, Id playerAllianceId);

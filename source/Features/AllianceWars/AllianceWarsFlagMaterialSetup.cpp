@@ -5,7 +5,7 @@
 namespace Quib {
 
 DESCRIBE(AllianceWarsFlagMaterialSetup, Engine::Component, _rTextureVar, _gTextureVar, _bTextureVar, _renderers,
-         _material);
+         _cloths, _material);
 
 void AllianceWarsFlagMaterialSetup::HandleCreation() {
   static std::unordered_map<Engine::Ref<Engine::Material>, Engine::Ref<Engine::Material>> copies;
@@ -32,7 +32,11 @@ void AllianceWarsFlagMaterialSetup::RebindMaterialAndSetFlag(const Engine::Ref<E
 }
 
 void AllianceWarsFlagMaterialSetup::SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette) {
-  if (!palette || !_materialInstance) return;
+  if (!palette) return;
+  for (const auto& cloth : _cloths) {
+    if (cloth && !palette->Colors.empty()) cloth->Color = palette->Colors.front();
+  }
+  if (!_materialInstance) return;
   _materialInstance->Set(_rTextureVar, palette->RampRTexture);
   _materialInstance->Set(_gTextureVar, palette->RampGTexture);
   _materialInstance->Set(_bTextureVar, palette->RampBTexture);

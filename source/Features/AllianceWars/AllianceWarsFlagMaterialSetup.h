@@ -20,6 +20,7 @@ class AllianceWarsFlagMaterialSetup : public Engine::Component {
  private:
   std::string _rTextureVar = "_RampR", _gTextureVar = "_RampG", _bTextureVar = "_RampB";
   std::vector<Engine::Ref<Engine::Renderer>> _renderers;
+  std::vector<Engine::Ref<Engine::SpriteRenderer>> _cloths;  // of the flag's first colour, without the emblem
   Engine::Ref<Engine::Material> _material;
   Engine::Ref<Engine::Material> _materialInstance;  // the shared copy
   DESCRIBED(AllianceWarsFlagMaterialSetup)

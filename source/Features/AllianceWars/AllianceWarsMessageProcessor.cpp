@@ -29,7 +29,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case UnlockNodeMessage:
     case StartAttackMessage:
     case UpdateTeamMessage:
-      facade.UpdateWarLog(false);
+      facade.UpdateWarLog();
       if (const auto node = war ? war->GetNodeData(message.AllianceId, message.NodeId) : nullptr) {
         if (message.NodeState) node->Take(*message.NodeState, message.Timestamp);
       }
@@ -39,7 +39,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
       return;
     case UpdateViewersMessage:  // only the server knows who defends a node: a member tells where he looks
       if (!IsAtWar()) return;
-      facade.UpdateWarLog(false);
+      facade.UpdateWarLog();
       if (war) {
         war->UpdateDefenderScreenViewer(message.Player, message.PlayerName, message.NodeId, message.AllianceId,
                                         message.IsViewing, message.Timestamp);
@@ -59,7 +59,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case InvasionStartedMessage:
     case CelebrationStartedMessage:
       facade.EvaluatePhaseChanged();
-      return facade.UpdateWarLog(false);
+      return facade.UpdateWarLog();
     case ForceUpdateViewersMessage:  // the service has answered it
       return;
     default:

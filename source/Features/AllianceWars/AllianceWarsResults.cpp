@@ -12,10 +12,13 @@ namespace Quib {
 
 // ---- The log
 
-void AllianceWarsFacade::UpdateWarLog(bool requestNextPage) {
+void AllianceWarsFacade::UpdateWarLog() {
   if (IsEnlistmentPhase() || OnWarLogUpdatedEvent.Count() == 0) return;
-  auto tell = [this, requestNextPage](const Entries& entries) { OnWarLogUpdatedEvent.Raise(entries, requestNextPage); };
-  _warLog->GetWarLog(_eventData, Engine::Bind(this, std::move(tell)), requestNextPage);
+  _warLog->GetWarLog(_eventData,
+                     Engine::Bind(this, [this](const Entries& lines) { OnWarLogUpdatedEvent.Raise(lines); }));
+}
+void AllianceWarsFacade::GetOlderWarLog(int64_t date, Engine::Callback<void(const Entries&)> callback) {
+  _warLog->GetOlderWarLog(_eventData, date, std::move(callback));
 }
 
 // ---- Scores

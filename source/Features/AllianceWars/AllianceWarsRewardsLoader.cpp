@@ -28,7 +28,11 @@ void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationD
     mark.LetGo();
     Take(tables);
   };
-  _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(take)), [mark] {});
+  const auto fail = [this, mark] {  // whoever waits for them waits no longer
+    mark.LetGo();
+    OnRewardInfoLoaded.Raise();
+  };
+  _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 
 // The tables are everybody's: those that are sorted here are copies.

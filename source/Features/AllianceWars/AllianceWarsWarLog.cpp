@@ -24,30 +24,33 @@ static void LogFailure(const Client::ErrorResponse& error) {
                             error.customError ? error.customError->ToString() : "", error.Context.ToText());
 }
 
-void AllianceWarsWarLog::GetWarLog(const Event& event, Known known, bool requestBackwards) {
+void AllianceWarsWarLog::GetWarLog(const Event& event, Known known) {
   if (!event || !event->StateData()) return;
   const auto mark = _calls.Begin();
   if (!mark) {
-    if (!requestBackwards) _waiting = std::move(known);
+    _waiting = std::move(known);
     return;
   }
-  if (!requestBackwards) _lastMessageTime = INT64_MAX;
-  const auto next = [this, event] {
-    if (auto waiting = std::exchange(_waiting, {})) GetWarLog(event, std::move(waiting), false);
-  };
-  auto take = [this, event, known = std::move(known), mark, next](const Client::TAllianceWarLogResponse& answer) {
+  Ask(event, INT64_MAX, std::move(known), [this, event, mark] {
     mark.LetGo();
-    const Entries entries = ProcessWarLogMessage(answer, *event);
-    if (!entries.empty()) _lastMessageTime = entries.back()->Date;
-    known(entries);
-    next();
+    if (auto waiting = std::exchange(_waiting, {})) GetWarLog(event, std::move(waiting));
+  });
+}
+
+void AllianceWarsWarLog::GetOlderWarLog(const Event& event, int64_t olderThan, Known known) {
+  if (event && event->StateData()) Ask(event, olderThan, std::move(known), {});
+}
+
+void AllianceWarsWarLog::Ask(const Event& event, int64_t olderThan, Known known, Engine::Callback<void()> ended) {
+  auto take = [event, known = std::move(known), ended](const Client::TAllianceWarLogResponse& answer) {
+    known(ProcessWarLogMessage(answer, *event));
+    ended();
   };
-  auto fail = [mark, next](const Client::ErrorResponse& error) {
-    mark.LetGo();
+  auto fail = [ended](const Client::ErrorResponse& error) {
     LogFailure(error);
-    next();
+    ended();
   };
-  _service->GetWarLog(event->Phase, event->StateData()->WarGroup->Identifier, _lastMessageTime,
+  _service->GetWarLog(event->Phase, event->StateData()->WarGroup->Identifier, olderThan,
                       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 

@@ -48,17 +48,18 @@ class AllianceWarsWarLog : public Engine::Object {
   static constexpr Engine::Color AllyPlayerNameLogColor{59 / 255.0f, 115 / 255.0f, 1, 1};
 
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
-  // One page at a time. Whoever asks meanwhile for the newest one has it next; for an older one, or before there is a war,
-  // he is not answered.
-  void GetWarLog(const Event& event, Known known, bool requestBackwards);
+  // The newest page, once at a time: whoever asks meanwhile has the next one. Before there is a war he is not answered.
+  void GetWarLog(const Event& event, Known known);
+  void GetOlderWarLog(const Event& event, int64_t olderThan, Known known);  // not answered where it fails
   static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
                                       const AllianceWarsEventData& event);
 
  private:
+  void Ask(const Event& event, int64_t olderThan, Known known, Engine::Callback<void()> ended);
+
   Engine::Ref<AllianceWarsServiceOnline> _service;
   PendingCalls _calls;
   Known _waiting;
-  int64_t _lastMessageTime = INT64_MAX;  // of the oldest line so far
 };
 
 }  // namespace Quib

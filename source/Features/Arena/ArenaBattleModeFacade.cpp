@@ -72,6 +72,7 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
   _arenaService->KeepBattle("Arena", parameters);
   _teams = _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
   _isArenaBattleInProgress = true;
+  _awaited.Clear();  // whoever waited for the end of a battle that never got an answer
 }
 
 // ---- The end
@@ -85,7 +86,6 @@ void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::Battle
   _isArenaBattleInProgress = false;
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
-  _awaited.Clear();
   _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended), Engine::Bind(this, [this] {
                                        OnEndMatchResponse.Raise();
                                        _awaited.Raise();

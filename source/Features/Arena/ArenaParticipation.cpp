@@ -147,7 +147,8 @@ DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade:
   const auto history = QuibStaticContentManager::Instance().GetManager<ArenaBattleHistoryManager>();
   return DownloadableAssetSystem::Instance().LoadAsset<BattleScript>(
       history->BattleHistoryCdnPath() + "/" + path, DownloadableAssetConversion::ToBattleScript(),
-      [callback](const DownloadableAssetRef<BattleScript>& script) { callback(script->Asset()); });
+      [callback](const DownloadableAssetRef<BattleScript>& script) { callback(script->Asset()); },
+      [callback] { callback(nullptr); });
 }
 
 // ---- The end

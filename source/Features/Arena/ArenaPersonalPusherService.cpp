@@ -20,7 +20,7 @@ void ArenaPersonalPusherService::Dispose() {
 }
 
 void ArenaPersonalPusherService::SubscribeToPersonalChannel() {
-  SubscribeToChannel(GetChannelName(EChannelCategory::Personal, AccountSystem::Instance().Owner()));
+  SubscribeToChannel(GetChannelName(EChannelCategory::Personal, AccountSystem::Instance().OwnId()));
 }
 
 void ArenaPersonalPusherService::BindChannelHandlers(Belvox::Channel& channel) {

@@ -90,7 +90,8 @@ class ArenaTournamentFacade : public Engine::Object {
   void SetCompetitorsNonAlloc(const Tournament& tournament, std::vector<TournamentMatchmakingItemContext>& competitors,
                               Ids& taggedCharacterIds) const;
   void HandleSetArenaAttackersError();  // back to the choice of a team
-  // The record of a battle, at that place below the address of them all. None: there is no record.
+  // The record of a battle, at that place below the address of them all. None: there is no record. The callback gets none
+  // if it can't be had.
   using BattleScript = std::shared_ptr<ArenaBattleScriptDto>;
   static DownloadableAssetRef<BattleScript> RequestBattleScript(const std::string& path,
                                                                 Engine::Callback<void(const BattleScript&)> callback);

@@ -120,16 +120,18 @@ bool ArenaTournamentInfo::HasAnyLogAvailable() const {
          });
 }
 
-float ArenaTournamentInfo::GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped) const {
+int64_t ArenaTournamentInfo::GetNextStateTime() const {
   const bool hasStarted = EventState == ELiveOpsEventState::Started;
-  int64_t then = EventEndDate;
-  if (EventState == ELiveOpsEventState::Preview) {
-    then = StartDate;
-  } else if (BattleInfo && hasStarted && BattleInfo->DuelState == EDuelState::BattlesReady) {
-    then = BattleInfo->GetOnGoingTournamentDuration(SprintDuration);
-  } else if (BattleInfo && !(hasStarted && BattleInfo->DuelState == EDuelState::Waiting)) {
-    then = BattleInfo->GetClaimableTournamentDuration(SprintDuration, SprintClaimDuration);
+  if (EventState == ELiveOpsEventState::Preview) return StartDate;
+  if (BattleInfo && hasStarted && BattleInfo->DuelState == EDuelState::BattlesReady) {
+    return BattleInfo->GetOnGoingTournamentDuration(SprintDuration);
   }
+  const bool isPoolFilling = hasStarted && BattleInfo && BattleInfo->DuelState == EDuelState::Waiting;
+  return BattleInfo && !isPoolFilling ? BattleInfo->GetClaimableTournamentDuration(SprintDuration, SprintClaimDuration)
+                                      : EventEndDate;
+}
+float ArenaTournamentInfo::GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped) const {
+  const int64_t then = GetNextStateTime();
   return getUnclamped ? TimeDiffHelper::GetDifferenceInSecondsUnclamped(then, serverTime)
                       : TimeDiffHelper::GetDifferenceInSeconds(then, serverTime);
 }

@@ -131,6 +131,7 @@ class ArenaTournamentInfo : public Engine::Object,
   bool IsPlayerElegibleToBattle() const;
   bool AreBattlesDone() const { return GetNumberOfAttackedBattles() == MaxBattlesPerPlayer(); }
   bool HasAnyLogAvailable() const;
+  int64_t GetNextStateTime() const;  // for countdowns
   float GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped = false) const;
   bool IsTooLateToClaim(int64_t serverTime) const;  // the pool that the game knows is over
 

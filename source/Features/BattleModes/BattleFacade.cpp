@@ -153,6 +153,13 @@ BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& paramet
   return teams;
 }
 
+// Each battle needs a stage of its own. That of the last one is still there if he was home for a moment only.
+static void ClearStage() {
+  if (Engine::Scenes::Find(SceneConstants::NEW_SCENE_VADOV_LIVE)) {
+    Engine::Scenes::Unload(SceneConstants::NEW_SCENE_VADOV_LIVE);
+  }
+}
+
 void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                                       std::optional<Battle::EVadovGameMode> gameMode) {
   _input = std::make_shared<VadovMaestroInput>();
@@ -170,6 +177,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   auto backButton = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
   backButton->RemoveLastStateEntry();  // the way back leads to the screen before that of the team
   backButton->SaveBeforeTeamSelectionState();
+  ClearStage();
   _quibStateManager->RequestStateChange(GameState::Pranking, _input);
 }
 
@@ -248,7 +256,7 @@ bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const
 void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
   TakeTeams(LineUpOf(parameters));
   BattleInstanceToUpdateSeed = nullptr;
-  Engine::Scenes::Unload(SceneConstants::NEW_SCENE_VADOV_LIVE);
+  ClearStage();
   _quibStateManager->RequestStateChange(GameState::RetryBattle);  // from where the battle's scene is loaded once more
   _quibStateManager->RequestStateChange(GameState::Pranking, _input);
 }

@@ -13,6 +13,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -22,14 +23,24 @@ using Battle::BattleUtils;
 
 // ---- Before the battle
 
-ClientBattleUtils::Strengths ClientBattleUtils::FromBattleCharacters(const GameItemFacade& catalogue,
-                                                                     const Fighters& fighters) {
-  Strengths team;
-  for (const Client::TBattleCharacter& fighter : fighters) {
-    auto character = catalogue.GetGameItemById<GICharacter>(fighter.Identifier);
-    if (character) team.push_back(std::make_shared<GICharacterAttributeData>(character, fighter));
+// Whom the catalogue lacks is left out.
+template <class Record, class Id>
+static ClientBattleUtils::Strengths MakeTeam(const GameItemFacade& catalogue, const std::vector<Record>& records,
+                                             Id Record::* id) {
+  ClientBattleUtils::Strengths team;
+  for (const Record& record : records) {
+    auto character = catalogue.GetGameItemById<GICharacter>(record.*id);
+    if (character) team.push_back(std::make_shared<GICharacterAttributeData>(character, record));
   }
   return team;
+}
+ClientBattleUtils::Strengths ClientBattleUtils::FromBattleCharacters(const GameItemFacade& catalogue,
+                                                                     const Fighters& fighters) {
+  return MakeTeam(catalogue, fighters, &Client::TBattleCharacter::Identifier);
+}
+ClientBattleUtils::Strengths ClientBattleUtils::FromDefenders(const GameItemFacade& catalogue,
+                                                              const std::vector<GICampaignDefender>& defenders) {
+  return MakeTeam(catalogue, defenders, &GICampaignDefender::CharacterId);
 }
 
 std::vector<std::string> ClientBattleUtils::ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills) {

@@ -21,6 +21,7 @@ struct TInjectedSkill;
 class GameItemFacade;
 class GICharacterAttributeData;
 class PlayerItemGadget;
+struct GICampaignDefender;
 
 // What a battle is made of and what becomes of it, between the server's records, the characters of the screens and the
 // battle's own.
@@ -36,6 +37,7 @@ struct ClientBattleUtils {
   // ---- Before the battle
 
   static Strengths FromBattleCharacters(const GameItemFacade& catalogue, const Fighters& fighters);  // known ones
+  static Strengths FromDefenders(const GameItemFacade& catalogue, const std::vector<GICampaignDefender>& defenders);
   static std::vector<std::string> ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills);
   static TeamGadgets GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team);
   static TeamGadgets GetGadgetsAndInjectedSkillsByNonPlayerCharacter(const Strengths& team);

@@ -106,6 +106,8 @@ struct UIAvatarInfo {
   int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0, CurrentHealth = 0, MaxHealth = 0;
   float ActionTimer = 0;  // 0 to 100
   std::vector<Battle::VadovPassiveSkill*> PassiveSkills;
+
+  static UIAvatarInfo Of(const Battle::VadovCharacter& character, float actionTimer);
 };
 struct UpdateAvatarMessage {  // itself no message
   UIAvatarInfo Info;

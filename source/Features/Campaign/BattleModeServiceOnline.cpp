@@ -198,7 +198,10 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                                   for (const auto& record : answer.CampaignInfo) UpdateCampaign(record);
                                                   updated();
                                                 }),
-                                   Reports());
+                                   Engine::Bind(this, [this, updated](const ErrorResponse& error) {
+                                     _errors.NotifyError(error);
+                                     updated();
+                                   }));
 }
 
 // ---- When they begin anew

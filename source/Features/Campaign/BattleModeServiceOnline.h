@@ -47,7 +47,8 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished);
   void RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished);
   void RefreshStage(const std::shared_ptr<StageInfo>& stage);  // its wins of this period count no more
-  void RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated = {});  // also called after a failure
+  // `updated` is also called after a failure.
+  void RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated = {});
   void RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated = {});
 
   void PauseErrorNotification() { _errors.PauseErrorNotifications(); }

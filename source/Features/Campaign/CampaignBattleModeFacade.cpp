@@ -14,7 +14,7 @@
 #include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Store/EStoreElement.h"
-#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -25,6 +25,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -81,19 +82,32 @@ void CampaignBattleModeFacade::SelectCampaign(const Campaign& campaign) {
 }
 
 void CampaignBattleModeFacade::SelectChapter(const std::shared_ptr<ChapterInfo>& chapter) {
-  SelectedChapter = chapter;
-  Show(*chapter, chapter);
+  SelectedChapter = WithCampaign(chapter);
+  Show(*chapter, SelectedChapter);
 }
 
 void CampaignBattleModeFacade::SelectAct(const std::shared_ptr<ActInfo>& act) {
   TakeAct(act);
-  Show(*act->Chapter, act);
+  Show(*act->Chapter, SelectedAct);
 }
 
 void CampaignBattleModeFacade::TakeAct(const std::shared_ptr<ActInfo>& act) {
-  SelectedAct = act;
-  SelectedChapter = act->Chapter->shared_from_this();
-  SelectedCampaign = act->Chapter->Campaign->shared_from_this();
+  SelectedAct = WithCampaign(act);
+  SelectedChapter = WithCampaign(act->Chapter->shared_from_this());
+  SelectedCampaign = CampaignOf(*act).shared_from_this();
+}
+
+std::shared_ptr<ActInfo> CampaignBattleModeFacade::ActToShow(const ChapterInfo& chapter) const {
+  std::vector<std::shared_ptr<ActInfo>> acts = chapter.Acts;
+  std::erase_if(acts, [](const auto& act) { return act->Status.IsLockedBy(ELockReason::AboveLevel); });
+  if (acts.empty()) return nullptr;
+  for (const ActInfo* wanted : {CurrentStage ? &*CurrentStage->Act : nullptr, SelectedAct.get()}) {
+    const auto found = std::ranges::find(acts, wanted, [](const auto& act) { return act.get(); });
+    if (found != acts.end()) return *found;
+  }
+  const auto next = std::ranges::find_if(
+      acts, [](const auto& act) { return !act->Stages.empty() && !act->Stages.back()->AlreadyBeatenStage(); });
+  return next == acts.end() ? acts.back() : *next;
 }
 
 CampaignBattleModeFacade::Campaign CampaignBattleModeFacade::GetDailyChallengeCampaign() const {
@@ -106,6 +120,10 @@ CampaignBattleModeFacade::Campaign CampaignBattleModeFacade::GetDailyChallengeCa
 std::string CampaignBattleModeFacade::GetNextValidCampaignUiState() const {
   if (!SelectedAct || SelectedAct->Chapter->Campaign->DisabledByCompletion) return State::HOME;
   return SelectedAct->Chapter->DisabledByCompletion ? State::CHAPTERS : State::CAMPAIGN;
+}
+
+void CampaignBattleModeFacade::LeaveIfEnded(const CampaignInfo& campaign) const {
+  if (std::ranges::find(Campaigns(), &campaign, &Campaign::get) == Campaigns().end()) The<BackButtonFacade>()->GoBack();
 }
 
 CampaignBattleModeFacade::Stage CampaignBattleModeFacade::GetStageById(const std::string& stageId) const {
@@ -143,14 +161,10 @@ int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuy
   if (possible > 0 || stage.Act->Chapter->IsChallenge() || !act || !model) return possible;
   const std::string energyId = act->StageBattleCostItemId();
   if (OwnedEnergy(energyId) >= model->BattleCost()) return 0;
-  ShopEnergyData energy{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CampaignEnergy};
-  if (energyId != _inventoryFacade->Token.CampaignEnergyId) {
-    energy.EnergyType = EEnergyPopupType::CustomEnergy;
-    if (auto item = _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId)) {
-      energy.ConversionProduct = _gameItemFacade->GetGameItemById<GIConversionProduct>(item->ConversionProductId());
-    }
-  }
-  UIManager::Instance().ChangeState(State::BUY_ENERGY_POPUP, energy);
+  const bool isCampaigns = energyId == _inventoryFacade->Token.CampaignEnergyId;
+  const auto energy = isCampaigns ? nullptr : _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId);
+  OfferEnergy(energyId, 0,
+              energy ? _gameItemFacade->GetGameItemById<GIConversionProduct>(energy->ConversionProductId()) : nullptr);
   return 0;
 }
 

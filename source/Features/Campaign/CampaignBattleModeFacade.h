@@ -41,8 +41,13 @@ class CampaignBattleModeFacade : public Engine::Object {
   virtual void SelectCampaign(const Campaign& campaign);  // and shows its chapters
   void SelectChapter(const std::shared_ptr<ChapterInfo>& chapter);
   void SelectAct(const std::shared_ptr<ActInfo>& act);
+  // Which act its screen shows first: where the player fights, else the one chosen last, else the first that he hasn't
+  // completed. None: the chapter has none that shows.
+  std::shared_ptr<ActInfo> ActToShow(const ChapterInfo& chapter) const;
   Campaign GetDailyChallengeCampaign() const;       // none: there is none today
   std::string GetNextValidCampaignUiState() const;  // when what is shown is done, and hidden from now on
+  // For the screens of a campaign: a step back, once the server no longer lists it.
+  void LeaveIfEnded(const CampaignInfo& campaign) const;
   Stage GetStageById(const std::string& stageId) const;
   void UpdateCampaignsInfo(Engine::Callback<void()> callback);
   Engine::Owned<Quib::ResourceSearchCampaignStages> ResourceSearchCampaignStages;  // which bring what
@@ -71,6 +76,8 @@ class CampaignBattleModeFacade : public Engine::Object {
 
   int32_t GetRefreshCostForStage(const StageInfo* stage) const;  // gems
   bool RefreshStage(const Stage& stage);  // false: the player has too few, and is led to the store
+  BattleFacade::Strengths MakeDefenders(const StageInfo& stage) const;  // as they will fight
+  std::string GetMatchTitle(const StageInfo& stage) const;              // "Battle 3"
   std::string GetStageUnlockDescription(const StageInfo& stage) const;  // "": it is open
   void GetStoreOfferEventsForCampaign(const std::string& campaignId, std::vector<std::string>& offers) const;
   std::shared_ptr<StoreProductViewData> FindStoreOfferCardForCampaign(const std::string& campaignId) const;
@@ -93,9 +100,7 @@ class CampaignBattleModeFacade : public Engine::Object {
                               bool isSurrender, RewardsListener finished);
   void EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon, bool isSurrender,
                 RewardsListener finished);
-  BattleFacade::Strengths MakeDefenders() const;
   int32_t OwnedEnergy(const std::string& energyId) const;
-  std::string GetMatchTitle(const StageInfo& stage) const;
 
   void TakeAct(const std::shared_ptr<ActInfo>& act);
 

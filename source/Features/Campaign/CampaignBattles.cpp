@@ -1,7 +1,6 @@
 // The battle for a stage of a campaign.
 
-#include <random>
-
+#include "engine/core/Random.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
@@ -13,10 +12,11 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Tutorial/ContextualTutorialContextData.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -31,24 +31,19 @@ void CampaignBattleModeFacade::SelectCampaignStage(const Stage& stage) {
   if (isFree || GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
 }
 
-BattleFacade::Strengths CampaignBattleModeFacade::MakeDefenders() const {
-  BattleFacade::Strengths defenders;
-  for (const GICampaignDefender& defender : CurrentStage->GameItem()->Defenders()) {
-    auto character = _gameItemFacade->GetGameItemById<GICharacter>(defender.CharacterId);
-    if (character) defenders.push_back(std::make_shared<GICharacterAttributeData>(character, defender));
-  }
-  return defenders;
+BattleFacade::Strengths CampaignBattleModeFacade::MakeDefenders(const StageInfo& stage) const {
+  const auto model = stage.GameItem();
+  return model ? ClientBattleUtils::FromDefenders(*_gameItemFacade, model->Defenders()) : BattleFacade::Strengths();
 }
 
 void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
   const auto model = stage->GameItem();
   if (!model) return;  // the catalogue lacks it
-  // It keeps its campaign, which the battle needs to the end, whatever the server lists meanwhile.
-  CurrentStage = Stage(stage->Act->Chapter->Campaign->shared_from_this(), &*stage);
+  CurrentStage = WithCampaign(stage);
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Campaign;
   context->RegionId = model->RelatedRegion();
-  context->Defenders = MakeDefenders();
+  context->Defenders = MakeDefenders(*stage);
   context->Restrictions = stage->Restrictions();
   context->MatchTitle = GetMatchTitle(*stage);
   context->IsRegionTitle = true;
@@ -94,7 +89,7 @@ bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, cons
     RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
                       Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   };
-  auto build = [this, stage, parameters = PreBattleParameters(*team, MakeDefenders())] {
+  auto build = [this, stage, parameters = PreBattleParameters(*team, MakeDefenders(*stage))] {
     CurrentStage = stage;
     StartBattle(parameters);
   };
@@ -126,8 +121,8 @@ void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters
 
 // The server learns of it when it is over.
 void CampaignBattleModeFacade::StartTutorialBattle() {
-  PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders());
-  parameters.Seed = int32_t(std::random_device()());
+  PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders(*CurrentStage));
+  parameters.Seed = int32_t(Engine::Random::Seed());
   StartBattle(parameters);
 }
 
@@ -137,7 +132,12 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
                                                       int32_t stars, bool hasWon, bool isSurrender,
                                                       RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
-  if (TutorialStatus::IsOnRailsCompleted()) return EndStage(battle, stars, hasWon, isSurrender, finished);
+  if (TutorialStatus::IsOnRailsCompleted()) {
+    if (hasWon && !CurrentStage->AlreadyBeatenStage()) {
+      TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CampaignStagesBeaten);
+    }
+    return EndStage(battle, stars, hasWon, isSurrender, finished);
+  }
   auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {
     _teams = {};  // as the server has set them up
     EndStage(battle, stars, hasWon, isSurrender, finished);

@@ -3,8 +3,6 @@
 #include "protocol/campaign_progress.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
-#include "source/Features/Rewards/RewardInfoListHelper.h"
-#include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -145,15 +143,12 @@ void ActInfo::Update(const TActInfo& record) {
   UpdateChildren(*this, Stages, &StageInfo::StageId, record.StageStatus, &TStageInfo::StageId);
 }
 
-bool ActInfo::IsCompleted() const { return std::ranges::all_of(Stages, &StageInfo::AlreadyBeatenStage); }
-
-std::shared_ptr<Quib::RewardInfoListHelper> ActInfo::RewardInfoListHelper() {
-  auto injection = _rewardInfoListHelper ? nullptr : Glidan::ServiceFactory::Instance().Resolve<RewardInjection>(true);
-  if (injection) {
-    _rewardInfoListHelper =
-        std::make_shared<Quib::RewardInfoListHelper>(Quib::RewardInfoListHelper::Rewards(), std::move(injection));
-  }
-  return _rewardInfoListHelper;
+int32_t ActInfo::Number() const {
+  return int32_t(std::ranges::find(Chapter->Acts, this, &std::shared_ptr<ActInfo>::get) - Chapter->Acts.begin()) + 1;
+}
+bool ActInfo::IsCompleted() const { return CountWonStages() == Stages.size(); }
+size_t ActInfo::CountWonStages() const {
+  return size_t(std::ranges::find(Stages, false, &StageInfo::AlreadyBeatenStage) - Stages.begin());
 }
 
 bool ActInfo::HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const {

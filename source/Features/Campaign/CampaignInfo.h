@@ -17,7 +17,6 @@ struct TUnlockStatus;
 }  // namespace Client
 class CampaignInfo;
 class LiveOpsEventFacade;
-class RewardInfoListHelper;
 
 struct UnlockStatus {
   bool Enabled = false;
@@ -93,13 +92,10 @@ class ActInfo : public TypedCampaignEntity<GIAct>, public std::enable_shared_fro
   ActInfo(Engine::Ref<ChapterInfo> chapter, const Client::TActInfo& record);
   void Update(const Client::TActInfo& record);
   const std::string& ActId() const { return _itemId; }
-  bool IsCompleted() const;  // the player has beaten each stage
+  int32_t Number() const;         // in its chapter, from 1
+  bool IsCompleted() const;       // the player has beaten each stage
+  size_t CountWonStages() const;  // from the first on, up to the one that he has yet to beat
   bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
-  // What its stages bring; whoever shows them adds what he has asked for. None: it is too early for rewards.
-  std::shared_ptr<Quib::RewardInfoListHelper> RewardInfoListHelper();
-
- private:
-  std::shared_ptr<Quib::RewardInfoListHelper> _rewardInfoListHelper;
 };
 
 class ChapterInfo : public TypedCampaignEntity<GIChapter>, public std::enable_shared_from_this<ChapterInfo> {
@@ -136,5 +132,15 @@ class CampaignInfo : public TypedCampaignEntity<GICampaign>, public std::enable_
   static bool IsAvailableFixedCampaign(const CampaignInfo& campaign);
   static bool IsAvailableDailyCampaign(const CampaignInfo& campaign);
 };
+
+inline CampaignInfo& CampaignOf(const ChapterInfo& chapter) { return *chapter.Campaign; }
+inline CampaignInfo& CampaignOf(const ActInfo& act) { return CampaignOf(*act.Chapter); }
+inline CampaignInfo& CampaignOf(const StageInfo& stage) { return CampaignOf(*stage.Act); }
+
+// A chapter, act or stage for whoever keeps it: it keeps its campaign, which the server may no longer list tomorrow.
+template <class T>
+std::shared_ptr<T> WithCampaign(const std::shared_ptr<T>& part) {
+  return part ? std::shared_ptr<T>(CampaignOf(*part).shared_from_this(), &*part) : nullptr;
+}
 
 }  // namespace Quib

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
-#include <unordered_map>
 
 namespace Quib {
 
@@ -10,11 +8,6 @@ class ActInfo;
 class CampaignInfo;
 class StageInfo;
 
-class RewardInfoList;
-
-struct CampaignActRewardUpdatedMessage {  // what the stages of the act that is shown can bring
-  std::unordered_map<std::string, std::shared_ptr<RewardInfoList>> RewardHashInfoMap;
-};
 struct CampaignsListUpdatedMessage {};
 struct CampaignUpdatedMessage {  // the player has come further in it
   std::shared_ptr<CampaignInfo> Campaign;

@@ -59,6 +59,7 @@ class WeekDayRequirement : public BaseRequirement {
  public:
   explicit WeekDayRequirement(const std::vector<Client::TEWeekDays>& days);
   bool HasChanged(const UnlockStatus& currentStatus, const Engine::Any& data) const override;
+  const std::array<bool, 7>& Days() const { return _days; }  // from Sunday
   int32_t RemainingTimeToChange() const;  // seconds until it opens or closes; of every day: six days and the rest
 
  private:

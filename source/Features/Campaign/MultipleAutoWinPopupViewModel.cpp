@@ -29,48 +29,49 @@ DESCRIBE(MultipleAutoWinPopupViewModel, InitializableViewModel, SliderValue, Tot
          MaxPossibleAutoWins, EnergyButtonType, GameEnergy, PlusButtonEnabled, MinusButtonEnabled, ShowValueBalloon,
          ForceHideBalloon, OnMinusClick, OnPlusClick, OnConfirmClick, OnCloseClick, _customSlider);
 
-using Popup = MultipleAutoWinPopupViewModel;
+MultipleAutoWinPopupViewModel::MultipleAutoWinPopupViewModel()
+    : _nextReset(Engine::Bind<&MultipleAutoWinPopupViewModel::Refresh>(this)) {}
 
-Popup::MultipleAutoWinPopupViewModel() : _nextReset(Engine::Bind<&Popup::Refresh>(this)) {}
-
-void Popup::Initialize() {
-  ListenWhileShown<&Popup::HandleEnergy, &Popup::HandleCampaign>(this);
+void MultipleAutoWinPopupViewModel::Initialize() {
+  ListenWhileShown<&MultipleAutoWinPopupViewModel::HandleEnergy, &MultipleAutoWinPopupViewModel::HandleCampaign>(this);
   if (!_customSlider) return;
   _customSlider->IsWhole = true;
-  _customSlider->Changed.Add(Engine::Bind<&Popup::HandleValue>(this));
-  _customSlider->PointerDownEvent.Add(Engine::Bind<&Popup::HandleTouch>(this));
-  _customSlider->PointerUpEvent.Add(Engine::Bind<&Popup::HandleRelease>(this));
+  _customSlider->Changed.Add(Engine::Bind<&MultipleAutoWinPopupViewModel::HandleValue>(this));
+  _customSlider->PointerDownEvent.Add(Engine::Bind<&MultipleAutoWinPopupViewModel::HandleTouch>(this));
+  _customSlider->PointerUpEvent.Add(Engine::Bind<&MultipleAutoWinPopupViewModel::HandleRelease>(this));
 }
-void Popup::HandleDestruction() {
+void MultipleAutoWinPopupViewModel::HandleDestruction() {
   AssetHandleHelper::Clear(_energyIconLoadingHandle);
   InitializableViewModel::HandleDestruction();
 }
 
-void Popup::OnShow() {
+void MultipleAutoWinPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   if (!_data || !_data->StageInfo) return ClosePopup(*this);
   ForceHideBalloon = true;
   SliderValue = INT32_MAX;  // as often as he can
   LoadEnergyIcon();
-  The<GameEnergyService>()->AddListenerToEnergyUpdate(CostItemId(), Engine::Bind<&Popup::Refresh>(this));
+  The<GameEnergyService>()->AddListenerToEnergyUpdate(CostItemId(),
+                                                      Engine::Bind<&MultipleAutoWinPopupViewModel::Refresh>(this));
   Refresh();
 }
-void Popup::OnHide() {
+void MultipleAutoWinPopupViewModel::OnHide() {
   InitializableViewModel::OnHide();
   _nextReset.Clear();
   AssetHandleHelper::Clear(_energyIconLoadingHandle);
   if (!_data || !_data->StageInfo) return;
-  The<GameEnergyService>()->RemoveListenerToEnergyUpdate(CostItemId(), Engine::Bind<&Popup::Refresh>(this));
+  The<GameEnergyService>()->RemoveListenerToEnergyUpdate(CostItemId(),
+                                                         Engine::Bind<&MultipleAutoWinPopupViewModel::Refresh>(this));
 }
 
 // ---- What he can pay for
 
-std::string Popup::CostItemId() const {
+std::string MultipleAutoWinPopupViewModel::CostItemId() const {
   const auto act = _data->StageInfo->Act->GameItem();
   return act ? act->StageBattleCostItemId() : "";
 }
 
-void Popup::Refresh() {
+void MultipleAutoWinPopupViewModel::Refresh() {
   const StageInfo& stage = *_data->StageInfo;
   const ChapterInfo& chapter = *stage.Act->Chapter;
   const int32_t most =
@@ -83,7 +84,7 @@ void Popup::Refresh() {
   Choose(SliderValue);
 }
 
-void Popup::LoadEnergyIcon() {
+void MultipleAutoWinPopupViewModel::LoadEnergyIcon() {
   const auto energy = The<GameItemFacade>()->GetGameItemById<GIGameEnergy>(CostItemId());
   if (!energy) return;
   const auto show = [this](const AssetHandleRef& icon) { GameEnergy = icon->Asset().As<Engine::Texture>(); };
@@ -91,16 +92,16 @@ void Popup::LoadEnergyIcon() {
       The<AssetFacade>()->GetAssetFromAssetMapByType(*energy, Engine::Bind(this, show), EAssetType::Icon);
 }
 
-void Popup::HandleEnergy(const PeriodicRewardMessage& message) {
+void MultipleAutoWinPopupViewModel::HandleEnergy(const PeriodicRewardMessage& message) {
   if (message.ItemId == CostItemId()) Refresh();
 }
-void Popup::HandleCampaign(const CampaignUpdatedMessage& message) {
+void MultipleAutoWinPopupViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
   if (message.Campaign && message.Campaign->CampaignId() == _data->CampaignId) Refresh();
 }
 
 // ---- What he chooses
 
-void Popup::Choose(int32_t count) {
+void MultipleAutoWinPopupViewModel::Choose(int32_t count) {
   const StageInfo& stage = *_data->StageInfo;
   const int32_t most = MaxPossibleAutoWins, chosen = std::clamp(count, 1, most);
   const auto model = stage.GameItem();
@@ -115,10 +116,10 @@ void Popup::Choose(int32_t count) {
   MinusButtonEnabled = chosen > 1;
 }
 
-void Popup::HandleValue(float value) {
+void MultipleAutoWinPopupViewModel::HandleValue(float value) {
   if (const auto count = int32_t(value); count != SliderValue) Choose(count);
 }
-void Popup::HandleTouch() {
+void MultipleAutoWinPopupViewModel::HandleTouch() {
   ForceHideBalloon = false;
   ShowValueBalloon = true;
 }
@@ -135,7 +136,7 @@ static void ShowRewards(const MultiWinContext& won, int32_t count, const GIItemD
   won.OnMultiWinSuccessCallback(won.StageInfo, int16_t(count));
 }
 
-void Popup::OnConfirmClick() {
+void MultipleAutoWinPopupViewModel::OnConfirmClick() {
   const auto context = _data;
   const int32_t count = SliderValue;
   ClosePopup(*this);
@@ -144,6 +145,6 @@ void Popup::OnConfirmClick() {
         ShowRewards(*context, count, rewards);
       });
 }
-void Popup::OnCloseClick() { ClosePopup(*this); }
+void MultipleAutoWinPopupViewModel::OnCloseClick() { ClosePopup(*this); }
 
 }  // namespace Quib

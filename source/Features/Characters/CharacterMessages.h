@@ -11,6 +11,11 @@ struct RankUpAnimationInfo;
 
 class CharacterDataInfo;
 
+struct CharacterSkillModel;
+
+struct SkillSelectedMessage {  // the player reads about it: lessons may wait for that
+  std::shared_ptr<CharacterSkillModel> Skill;
+};
 struct OnRequestCharacterLevelUpPopup {
   std::string ItemId;
 };

@@ -221,35 +221,34 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
 
 // ---- Buying one
 
-bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeProduct) {
+bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeProduct,
+                                             Engine::Callback<void(bool isBought)> ended) {
   const auto cost = GetCost(storeProduct.PromotionLevel);
   if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
-  if (!ActionDialogHelper::ShouldShowGemDialog(cost->Amount, cost->ItemId)) {
-    Buy(offer);
-    return true;
-  }
-  ActionDialogHelper::ShowGemDialog(Engine::Bind(this, [this, offer] { Buy(offer); }), EActionDialogueType::GemConfirm,
-                                    "gem_confirmation_store", std::to_string(cost->Amount), true, {}, 1);
-  return false;
-}
-
-void CharacterPromotionFacade::Buy(const Offer& offer) {
-  auto bought = [this, offer, lock = UIManagerUtils::Lock(true)] {
-    auto take = [this, offer, lock](const RotationStoreInfo& info) {
-      TakeStoreInfo(info);
+  auto bought = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
+    auto show = [this, offer, ended, lock] {
       ShowRewards(offer);
+      ended(true);
     };
-    auto goOn = [this, offer] {
+    auto take = [this, show](const RotationStoreInfo& info) {
+      TakeStoreInfo(info);
+      show();
+    };
+    auto goOn = [this, show] {
       AskLater();
-      ShowRewards(offer);
+      show();
     };
     _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
                                                                      Engine::Bind(this, std::move(goOn)));
   };
-  _characterPromotionService->RequestPurchasePromotionOffer(offer->Character->Id(),
-                                                            Engine::Bind(this, std::move(bought)),
-                                                            Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
+  auto giveUp = [this, ended] {
+    GiveUp();
+    ended(false);
+  };
+  _characterPromotionService->RequestPurchasePromotionOffer(
+      offer->Character->Id(), Engine::Bind(this, std::move(bought)), Engine::Bind(this, std::move(giveUp)));
+  return true;
 }
 
 // The server may have acted: there are other offers then, or one is sold out.

@@ -49,7 +49,8 @@ class CharacterPromotionFacade : public Engine::Object {
   int32_t GetRemainingTimeUntilRefresh() const;        // seconds
   std::shared_ptr<GIItemDropEntity> GetCost(int32_t promotionLevel) const;  // null: none of that level is sold
   int32_t GetRemainingPurchases(int32_t purchasesCount) const;
-  bool PurchaseOffer(const PromotionStoreProduct& storeProduct);  // whether the server is asked
+  // Whether the server is asked; then `ended` hears whether he has got it. Who spends gems has been asked before.
+  bool PurchaseOffer(const PromotionStoreProduct& storeProduct, Engine::Callback<void(bool isBought)> ended = {});
 
  private:
   using Offer = std::shared_ptr<const PromotionStoreProduct>;
@@ -64,7 +65,6 @@ class CharacterPromotionFacade : public Engine::Object {
   void TakeStoreInfo(const RotationStoreInfo& info);
   void RequestOwned(bool unrestricted, bool areSeen);
   bool CanPay(const std::string& itemId, int32_t amount) const;
-  void Buy(const Offer& offer);
   void GiveUp();
   void ShowRewards(const Offer& offer);
 

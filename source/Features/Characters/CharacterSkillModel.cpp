@@ -1,10 +1,12 @@
 #include "source/Features/Characters/CharacterSkillModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/BattleView/Loading/SkillIconSetup.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterMessages.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -55,6 +57,7 @@ void CharacterSkillModel::SetIsBasicAttack(bool isBasicAttack, LocalizationServi
 }
 
 void CharacterSkillModel::ShowDetails() {
+  Morvent::MessageRouter::RaiseMessage(SkillSelectedMessage{shared_from_this()});
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::SKILL_DESCRIPTION_POPUP, shared_from_this());
 }
 

@@ -22,6 +22,7 @@ struct CharacterSkinInfo {
   std::shared_ptr<GICharacter> Character;
   int32_t SkinId = 0;  // from 1
   bool IsLocked = false;
+  bool operator==(const CharacterSkinInfo&) const = default;
 };
 
 // An evolution that a character has before him: what it brings, and what it takes.

@@ -138,7 +138,7 @@ void CollectionFacade::CacheFilterSets(RosterFilterSets& sets, const Characters&
 }
 
 void CollectionFacade::ApplyFilters() {
-  _sortedCharacters = CachedFilterSets.Filter(GetCollectionList(""), CurrentAppliedFilters);
+  _sortedCharacters = CachedFilterSets.Filter(GetCollectionList(_region), CurrentAppliedFilters);
   OrderCharacterList(_sorting, _sortedCharacters);
   MessageRouter::RaiseMessage(CollectionReordered{});
 }

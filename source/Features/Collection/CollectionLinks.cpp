@@ -8,6 +8,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 namespace {
@@ -34,8 +35,14 @@ struct SetUnlockCharacterCommand : BaseDeepLinkCommand {
   void Run() override {
     const auto character = Facade<CharacterFacade>()->GetCharacterByName(CharName);
     if (!character) return;
-    if (!character->Unlocked() && !Facade<InventoryFacade>()->UnlockCharacter(character->GameItemId())) return;
-    Facade<PrizeCharUnlockOrchestrator>()->Initialize(character->GameItemId(), NextUiState);
+    const auto reveal = The<PrizeCharUnlockOrchestrator>();
+    if (character->Unlocked()) {
+      reveal->Initialize(character->GameItemId(), NextUiState);
+    } else if (Facade<InventoryFacade>()->UnlockCharacter(character->GameItemId())) {
+      reveal->OkButtonRedirect = NextUiState;
+    } else {
+      return;
+    }
     SetUiStatesCommand(State::PRIZE_CHARACTER).Execute();
   }
   std::string CharName, NextUiState;

@@ -1,16 +1,20 @@
 #include "source/Features/Collection/RosterFilterManager.h"
 
-#include "framework/Locator/ServiceFactory.h"
+#include <algorithm>
+
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Collection/RosterFilterViewModel.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-DESCRIBE(RosterFilterViewModel, InitializableViewModel);
-DESCRIBE(RosterFilterManager, Engine::Component, _isTeamSelect, ViewModel);
+DESCRIBE(RosterFilterManager, Engine::Component, _isTeamSelect);
 
 void RosterFilterManager::HandleCreation() {
   if (!_isTeamSelect) return;
@@ -21,20 +25,24 @@ void RosterFilterManager::HandleCreation() {
   }
 }
 
-void RosterFilterManager::Initialize() {
-  if (_isInitialized) return;
-  _isInitialized = true;
-  auto& locator = Glidan::ServiceFactory::Instance();
-  _collectionFacade = locator.Resolve<CollectionFacade>();
-  _teamSelectionFacade = locator.Resolve<TeamSelectionFacade>(true);
-  Setup();
+void RosterFilterManager::Initialize(RosterFilterViewModel& panel) {
+  if (_panel) return;
+  _panel = panel;
+  _collectionFacade = The<CollectionFacade>();
+  _teamSelectionFacade = The<TeamSelectionFacade>();
   _collectionFacade->OnFiltersRefresh.Add(Engine::Bind<&RosterFilterManager::HandleFiltersRefresh>(this));
-  if (!_isTeamSelect) return;
-  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&RosterFilterManager::HandleViewState>(this));
+  if (_isTeamSelect) {
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+        Engine::Bind<&RosterFilterManager::HandleViewState>(this));
+  } else {
+    Morvent::MessageRouter::AddListener<CollectionReordered>(Engine::Bind<&RosterFilterManager::HandleReordered>(this));
+  }
+  _panel->Setup();
+  UpdateGrayedOutFilters();
 }
 
 void RosterFilterManager::HandleFiltersRefresh() {
-  Setup();
+  _panel->Setup();
   ApplyFilters();
 }
 void RosterFilterManager::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
@@ -55,64 +63,51 @@ const RosterFilterSets& RosterFilterManager::Sets() const {
 }
 RosterFilterSets::Characters RosterFilterManager::Candidates() const {
   return _isTeamSelect ? _teamSelectionFacade->CurrentStrategy().RestrictedCharacters()
-                       : _collectionFacade->GetCollectionList("");
+                       : _collectionFacade->GetCollectionList(_collectionFacade->Region());
+}
+bool RosterFilterManager::HasTeamRestrictions() const {
+  const auto& context = _teamSelectionFacade->CurrentContext();
+  return _isTeamSelect && context && context->Restrictions;
 }
 
 // ---- Filtering
 
-void RosterFilterManager::Setup() {
-  ViewModel->Setup(*this);
-  const auto& categories = Sets().Categories();
-  for (size_t place = 0; place < categories.size(); ++place) {
-    ViewModel->PopulateCategory(place, categories[place].Values);
-  }
-  ViewModel->RefreshFiltersList();
-  ViewModel->SetCurrentListedFilters(CurrentAppliedFilters());
-}
-
 void RosterFilterManager::ApplyFilters() {
-  const bool isOn = GetTotalFilterAmount() > 0;
-  size_t found = 0;
-  if (_isTeamSelect) {
-    std::optional<RosterFilterSets::Characters> characters;
-    if (isOn) characters = Sets().Filter(Candidates(), _teamFilters), found = characters->size();
-    _teamSelectionFacade->CurrentStrategy().ApplyFilter(std::move(characters));
-  } else {
-    _collectionFacade->ApplyFilters();
-    found = _collectionFacade->SortedCharactersCollection().size();
-  }
-  if (isOn) {
-    ViewModel->CheckNoResults(found);
-  } else {
-    ViewModel->CleanFilters();
-    ViewModel->SetNoResults(false);
-  }
-  ViewModel->RefreshCurrentListedFilters();
+  if (!_isTeamSelect) return _collectionFacade->ApplyFilters();  // and all hear that it has another order
+  std::optional<RosterFilterSets::Characters> characters;
+  if (GetTotalFilterAmount() > 0) characters = Sets().Filter(Candidates(), _teamFilters);
+  const size_t found = characters ? characters->size() : Candidates().size();
+  _teamSelectionFacade->CurrentStrategy().ApplyFilter(std::move(characters));
+  ShowResults(found);
+}
+void RosterFilterManager::HandleReordered(const CollectionReordered&) {
+  ShowResults(_collectionFacade->SortedCharactersCollection().size());
+}
+void RosterFilterManager::ShowResults(size_t found) {
+  _panel->NoResultsPanel = found == 0 && GetTotalFilterAmount() > 0;
   UpdateGrayedOutFilters();
 }
 
 void RosterFilterManager::AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter) {
+  if (!Sets().Has(category, filter)) return;
   if (add) {
     Applied()[category].insert(filter);
   } else {
     Applied()[category].erase(filter);
   }
-  ViewModel->AddOrRemoveFilter(add, category, filter);
   ApplyFilters();
+  _panel->TrackFilters();
 }
 
 void RosterFilterManager::ShowAll() {
   Applied().clear();
-  ViewModel->UncheckAllFilters();
   ApplyFilters();
-  ViewModel->RefreshButtonLabel();
 }
 
 void RosterFilterManager::RefreshCollectionFilters() {
   _collectionFacade->RefreshCacheFilterSets();
   Applied().clear();
   _collectionFacade->OnFiltersRefresh.Raise();
-  ViewModel->UncheckAllFilters();
 }
 
 void RosterFilterManager::VerifyFilterReapplication() {
@@ -125,27 +120,29 @@ void RosterFilterManager::VerifyFilterReapplication() {
 void RosterFilterManager::UpdateGrayedOutFilters() {
   _grayedOutFilters.clear();
   const auto useful = Sets().GetUsefulValues(Candidates(), CurrentAppliedFilters());
-  const auto& categories = Sets().Categories();
-  for (size_t place = 0; place < categories.size(); ++place) {
-    auto selected = CurrentAppliedFilters().find(categories[place].Id);
-    for (const std::string& value : categories[place].Values) {
-      const bool isSelected = selected != CurrentAppliedFilters().end() && selected->second.contains(value);
+  for (const auto& [category, values] : GetCategories()) {
+    for (const std::string& value : values) {
       const bool isPlaceholder = value.starts_with(RosterFilterSets::EMPTY_SPACE_IDENTIFIER);
-      if (!isSelected && !isPlaceholder && !useful.contains(value)) _grayedOutFilters.insert(value);
+      if (!IsApplied(category, value) && !isPlaceholder && !useful.contains(value)) _grayedOutFilters.insert(value);
     }
-    ViewModel->UpdateGrayedOutFilters(place, _grayedOutFilters);
   }
+  _panel->Refresh();
 }
 
+bool RosterFilterManager::IsApplied(const std::string& category, const std::string& filter) const {
+  const auto filters = CurrentAppliedFilters().find(category);
+  return filters != CurrentAppliedFilters().end() && filters->second.contains(filter);
+}
 size_t RosterFilterManager::GetFilterAmountInCategory(const std::string& category) const {
-  auto filters = CurrentAppliedFilters().find(category);
-  return filters == CurrentAppliedFilters().end() ? 0 : filters->second.size();
+  const auto filters = CurrentAppliedFilters().find(category);
+  if (filters == CurrentAppliedFilters().end()) return 0;
+  return size_t(
+      std::ranges::count_if(filters->second, [&](const auto& filter) { return Sets().Has(category, filter); }));
 }
 size_t RosterFilterManager::GetTotalFilterAmount() const {
   size_t all = 0;
-  for (const auto& [category, filters] : CurrentAppliedFilters()) all += filters.size();
+  for (const auto& [category, filters] : CurrentAppliedFilters()) all += GetFilterAmountInCategory(category);
   return all;
 }
-size_t RosterFilterManager::GetCategoryViewModelsCount() const { return Sets().Categories().size(); }
 
 }  // namespace Quib

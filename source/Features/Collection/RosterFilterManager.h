@@ -8,22 +8,24 @@ namespace Quib {
 class CollectionFacade;
 class RosterFilterViewModel;
 class TeamSelectionFacade;
+struct CollectionReordered;
 
 // Filters the collection, or the characters that can be chosen for a team, by what the player selects in its panel.
 class RosterFilterManager : public Engine::Component {
  public:
   using Selection = RosterFilterSets::Selection;
-
-  Engine::Ref<RosterFilterViewModel> ViewModel;
+  using Categories = std::vector<RosterFilterSets::Category>;
 
   void HandleCreation() override;
-  void Initialize();                                                        // once the panel is there
+  void Initialize(RosterFilterViewModel& panel);                            // once
   static Engine::Ref<RosterFilterManager> Instance() { return _instance; }  // the manager for teams
   bool IsTeamSelect() const { return _isTeamSelect; }
+  bool HasTeamRestrictions() const;  // of the team that is being chosen
 
   // What the player selects in the collection stays until the game ends.
   const Selection& CurrentAppliedFilters() const;
-  void AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter);
+  const Categories& GetCategories() const { return Sets().Categories(); }
+  void AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter);  // one that there is
   void ShowAll();
   void RefreshCollectionFilters();   // there are other events
   void VerifyFilterReapplication();  // a character may have been unlocked
@@ -31,24 +33,26 @@ class RosterFilterManager : public Engine::Component {
   bool ShouldGrayOutFilter(const std::string& filter) const {  // the filter would leave nobody
     return _grayedOutFilters.contains(filter);
   }
-  size_t GetFilterAmountInCategory(const std::string& category) const;
+  bool IsApplied(const std::string& category, const std::string& filter) const;
+  size_t GetFilterAmountInCategory(const std::string& category) const;  // of those that there are
   size_t GetTotalFilterAmount() const;
-  size_t GetCategoryViewModelsCount() const;
 
  private:
   void HandleFiltersRefresh();
+  void HandleReordered(const CollectionReordered&);
   void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
-  void Setup();
   void ApplyFilters();
+  void ShowResults(size_t found);
   Selection& Applied();
   const RosterFilterSets& Sets() const;
   RosterFilterSets::Characters Candidates() const;
 
   static inline Engine::Ref<RosterFilterManager> _instance;
 
-  bool _isTeamSelect = false, _isInitialized = false;
+  bool _isTeamSelect = false;
   Selection _teamFilters;
   std::set<std::string> _grayedOutFilters;
+  Engine::Ref<RosterFilterViewModel> _panel;
   Engine::Ref<CollectionFacade> _collectionFacade;
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   DESCRIBED(RosterFilterManager)

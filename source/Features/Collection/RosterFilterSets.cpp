@@ -74,6 +74,11 @@ std::vector<size_t> RosterFilterSets::ValuesOf(const CharacterDataInfo& characte
   return values;
 }
 
+bool RosterFilterSets::Has(const std::string& category, const std::string& value) const {
+  const auto home = std::ranges::find(_categories, category, &Category::Id);
+  return home != _categories.end() && std::ranges::find(home->Values, value) != home->Values.end();
+}
+
 // ---- Filtering
 
 // Values that have gone, with their event, select nothing any more.

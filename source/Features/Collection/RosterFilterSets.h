@@ -32,6 +32,7 @@ class RosterFilterSets {
     std::vector<std::string> Values;  // no two categories have one in common
   };
   const std::vector<Category>& Categories() const { return _categories; }  // as screens list them
+  bool Has(const std::string& category, const std::string& value) const;
 
   void Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade);
 

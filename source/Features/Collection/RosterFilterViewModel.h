@@ -1,39 +1,82 @@
 #pragma once
 
-#include "engine/core/Error.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Collection/RosterFilterSets.h"
+
+namespace Engine {
+struct ScrollView;
+struct UiRect;
+}  // namespace Engine
 
 namespace Quib {
 
+class RosterFilterCategoryViewModel;
 class RosterFilterManager;
 
-// The panel in which the player chooses filters. Categories are told by their place.
+// A row of the panel: a filter, or the title above those of a category.
+struct FilterElementContext {
+  std::string Category, FilterId;  // "": a title
+  std::string LocalizedId;         // what the player reads
+  bool IsCategoryTitle() const { return FilterId.empty(); }
+};
+
+// The panel in which the player chooses filters, and the button that opens it. The filters themselves are with the
+// manager on the same object.
 class RosterFilterViewModel : public InitializableViewModel {
  public:
-  virtual void Setup(RosterFilterManager& /*manager*/) { Engine::NotBuilt("RosterFilterViewModel::Setup"); }
-  virtual void PopulateCategory(size_t /*category*/, const std::vector<std::string>& /*values*/) {
-    Engine::NotBuilt("RosterFilterViewModel::PopulateCategory");
-  }
-  virtual void RefreshFiltersList() { Engine::NotBuilt("RosterFilterViewModel::RefreshFiltersList"); }
-  virtual void SetCurrentListedFilters(const RosterFilterSets::Selection& /*filters*/) {
-    Engine::NotBuilt("RosterFilterViewModel::SetCurrentListedFilters");
-  }
-  virtual void AddOrRemoveFilter(bool /*add*/, const std::string& /*category*/, const std::string& /*filter*/) {
-    Engine::NotBuilt("RosterFilterViewModel::AddOrRemoveFilter");
-  }
-  virtual void RefreshCurrentListedFilters() { Engine::NotBuilt("RosterFilterViewModel::RefreshCurrentListedFilters"); }
-  virtual void CleanFilters() { Engine::NotBuilt("RosterFilterViewModel::CleanFilters"); }
-  virtual void CheckNoResults(size_t /*resultsAmount*/) { Engine::NotBuilt("RosterFilterViewModel::CheckNoResults"); }
-  virtual void SetNoResults(bool /*value*/) { Engine::NotBuilt("RosterFilterViewModel::SetNoResults"); }
-  virtual void UpdateGrayedOutFilters(size_t /*category*/, const std::set<std::string>& /*grayedOut*/) {
-    Engine::NotBuilt("RosterFilterViewModel::UpdateGrayedOutFilters");
-  }
-  virtual void UncheckAllFilters() { Engine::NotBuilt("RosterFilterViewModel::UncheckAllFilters"); }
-  virtual void RefreshButtonLabel() { Engine::NotBuilt("RosterFilterViewModel::RefreshButtonLabel"); }
+  PropertyBinding<std::vector<std::shared_ptr<FilterElementContext>>> Filters;
+  PropertyBinding<bool> FilterOverlay;  // the panel is open
+  PropertyBinding<bool> AllToggle, NoResultsPanel, CurrentFiltersPanel, ShowFeaturedCategory;
+  PropertyBinding<std::string> ButtonLabel, CurrentFiltersLabel, NoResultsLabel;
+  Engine::Event<> OnFiltersChanged;  // what is selected, or can be
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void ToggleShowFilters();
+  void OnShowAllClick();
+
+  // ---- For the manager
+
+  void Setup();  // there are other filters
+  void Refresh();
+  void TrackFilters() const;
+
+  // ---- For the panel's parts
+
+  RosterFilterManager& Manager() const;
+  void ScrollToCategory(const std::string& category);
 
  private:
+  void BeginTutorial();
+  void SetOverlay(bool isOpen);
+  void OnScrollValueChanged(Engine::Vector2 place);
+  void HighlightCategory(size_t category);
+  float PositionOf(size_t category, float spacing) const;
+
+  Engine::Ref<RosterFilterManager> _manager;
+  Engine::Ref<Engine::UiRect> FilterOptionElement;  // a row
+  Engine::Ref<Engine::ScrollView> FiltersScrollRect;
+  std::vector<Engine::Ref<RosterFilterCategoryViewModel>> _categories;
+  std::vector<size_t> _titleIndexes;                                  // of each category, in Filters
+  std::vector<std::shared_ptr<FilterElementContext>> _activeFilters;  // in the order in which he has selected them
   DESCRIBED(RosterFilterViewModel)
+};
+
+// The button that leads to the filters of a category.
+class RosterFilterCategoryViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> Indicator;  // some of them are on
+  PropertyBinding<std::string> Label;
+  PropertyBinding<Engine::Color> TextHighlight, IconHighlight;
+
+  const std::string& Category() const { return FilterCategory; }
+  void SetHighlight(bool isInView);
+  void RequestScrollToCategory();
+
+ private:
+  std::string FilterCategory;
+  Engine::Color CategoryActiveColor, IconInactiveColor, TextInactiveColor;
+  DESCRIBED(RosterFilterCategoryViewModel)
 };
 
 }  // namespace Quib

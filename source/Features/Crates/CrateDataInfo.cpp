@@ -62,7 +62,7 @@ std::shared_ptr<GIRecipe> CrateDataInfo::FindRecipeToOpen(bool instantOpen) cons
 
 std::shared_ptr<BankDataInfo> CrateDataInfo::GetRelatedBank(const BankFacade& bankFacade) const {
   if (State() != ECrateState::Assigned) return nullptr;
-  const bool isOwn = AccountSystem::Instance().IsPlayerId(PlayerItemCrate->OwnerId);
+  const bool isOwn = PlayerItemCrate->OwnerId == AccountSystem::Instance().Owner();
   return bankFacade.GetBankByPlayerId(
       (isOwn ? PlayerItemCrate->OwnerInfo : PlayerItemCrate->ContestantInfo).PlayerBankId);
 }

@@ -62,7 +62,8 @@ CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
 
 // Of several crates the first one: the others wait in the inventory.
 void CrateFacade::HandleDrops(const RewardDropMessage& message) {
-  OpeningCrate = nullptr;
+  const Crate opened = std::exchange(OpeningCrate, nullptr);
+  if (opened && opened->PlayerItemId() == message.RewardId) _unseen = {opened, message.Drops};
   std::unordered_set<std::string> dropped;
   for (const auto& drop : message.Drops) {
     if (_gameItemFacade->GetGameItemById<GICrate>(drop->ItemId)) dropped.insert(drop->ItemId);

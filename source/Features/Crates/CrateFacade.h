@@ -11,6 +11,7 @@ namespace Quib {
 
 class CrateDataInfo;
 class GameItemFacade;
+class GIItemDropEntity;
 class GIRecipe;
 class GlobalTimeFacade;
 class InventoryFacade;
@@ -42,6 +43,14 @@ class CrateFacade : public Engine::Object {
   std::vector<Crate> GetAllCrates();
   void DiscardCrate(const std::string& playerCrateId, bool onlyLocal);
 
+  // What the crate that was opened last has brought, as long as nobody has shown it: the answer may be faster than the
+  // popup. Once.
+  struct Unseen {
+    Crate Opened;  // null: there is nothing
+    std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
+  };
+  Unseen TakeUnseen() { return std::exchange(_unseen, {}); }
+
   // Without a bank only at once. False: nobody is asked, since that can't be, or it is being opened already.
   bool OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
   void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);  // where he has bought it
@@ -56,6 +65,7 @@ class CrateFacade : public Engine::Object {
   void HandleItems(const InventoryItemsMessage& message);
   void HandleRefusal();
 
+  Unseen _unseen;
   std::unordered_map<std::string, Crate> _crates;  // that anybody has seen, by the player's item
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;

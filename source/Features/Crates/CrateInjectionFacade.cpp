@@ -39,8 +39,11 @@ void CrateInjectionFacade::ForceRequestCrateInjectionInfo() {
 }
 
 void CrateInjectionFacade::StartRequestRoutine() {
-  StopRequestRoutine();
+  if (_watchers++ > 0) return RequestCrateInjectionInfo();
   _requestRoutine = Engine::Routines::Start(RequestAgainAndAgain());
+}
+void CrateInjectionFacade::StopRequestRoutine() {
+  if (_watchers > 0 && --_watchers == 0) Engine::Routines::Stop(_requestRoutine);
 }
 Engine::Routine CrateInjectionFacade::RequestAgainAndAgain() {
   for (;;) {

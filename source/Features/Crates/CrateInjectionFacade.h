@@ -21,8 +21,8 @@ class CrateInjectionFacade : public Engine::Object {
   // Nobody is asked before the tutorial is over.
   void RequestCrateInjectionInfo();  // at most once a minute
   void ForceRequestCrateInjectionInfo();
-  void StartRequestRoutine();  // asks every two minutes
-  void StopRequestRoutine() { Engine::Routines::Stop(_requestRoutine); }
+  void StartRequestRoutine();  // asks every two minutes, until all who have called this have stopped it
+  void StopRequestRoutine();
 
  private:
   Engine::Routine RequestAgainAndAgain();
@@ -30,6 +30,7 @@ class CrateInjectionFacade : public Engine::Object {
 
   std::vector<CrateInjectionEventInfo> _events;
   int64_t _lastRequest = 0;  // server time
+  int32_t _watchers = 0;
   Engine::RoutineHandle _requestRoutine;
   Engine::Ref<BaseCrateInjectionService> _service;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

@@ -5,6 +5,7 @@
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateDeliveryServiceOnline.h"
 #include "source/Features/Crates/CrateFacade.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -74,6 +75,14 @@ void DeliverySystemFacade::TakeOut(const PlayerItemCrate& crate) {
   for (const Slot& slot : _crateDeliveryService->Slots()) {
     if (slot->StoredCrate == crate.PlayerItemId) slot->StoredCrate.clear();
   }
+}
+
+std::shared_ptr<PlayerItemCrate> DeliverySystemFacade::OrphanCrate() const {
+  for (const auto& crate : _inventoryFacade->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    const bool isOwn = crate->OwnerId == AccountSystem::Instance().Owner();
+    if (crate->State == ECrateState::Unassigned && isOwn && !FromDelivery(*crate)) return crate;
+  }
+  return nullptr;
 }
 
 }  // namespace Quib

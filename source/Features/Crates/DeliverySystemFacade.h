@@ -33,6 +33,7 @@ class DeliverySystemFacade : public Engine::Object {
   Crate FirstCrate() const;                               // the oldest; during the tutorial its own
   Crate Dequeue();                                        // takes it out
   void TakeOut(const PlayerItemCrate& crate);             // the crate has found another place
+  std::shared_ptr<PlayerItemCrate> OrphanCrate() const;   // the player's, that has no place yet; null: each has one
 
  private:
   Crate TutorialCrate() const;

@@ -1,6 +1,8 @@
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -15,11 +17,16 @@ SoloStarCrateFacade::SoloStarCrateFacade() : _service(Collaborator()) {
   const auto handleFeature = [this](const FeatureUnlockedMessage& message) {
     if (message.Feature == EPlayerItemType::SoloStarCrateUnlocker) GetSoloStarCrateInfo();
   };
-  const auto handleBattle = [this](const EndMatchMessage& message) {
-    if (!message.IsCampaignBattle && message.Stars > 0) GetSoloStarCrateInfo();
-  };
   MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind(this, handleFeature));
-  MessageRouter::AddListener<EndMatchMessage>(Engine::Bind(this, handleBattle));
+  MessageRouter::AddListener<EndMatchMessage>(Engine::Bind<&SoloStarCrateFacade::HandleBattle>(this));
+}
+
+// The server counts the stars once it has heard of them, which the end of the battle begins in this frame.
+void SoloStarCrateFacade::HandleBattle(const EndMatchMessage& battle) {
+  if (battle.IsCampaignBattle || battle.Stars < 1) return;
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind(this, [this] {
+    The<EndMatchSystem>()->WhenAnswered(Engine::Bind<&SoloStarCrateFacade::GetSoloStarCrateInfo>(this));
+  }));
 }
 
 std::shared_ptr<SoloStarCrateInfo> SoloStarCrateFacade::CurrentSoloStarCrateInfo() const {

@@ -4,10 +4,17 @@
 
 namespace Quib {
 
+struct EndMatchMessage;
+
 // The crates for stars, as screens ask for them. How far the player is is asked anew after each battle that brought some.
 class SoloStarCrateFacade : public Engine::Object {
  public:
   using Drops = ISoloStarCrateService::Drops;
+
+  // What the panel has shown, since it comes and goes: a full bar shows once.
+  std::string IdLastTierCompleted;
+  bool FullProgressAlreadyDisplayedForCurrentTier = false;
+
 
   SoloStarCrateFacade();
 
@@ -23,6 +30,8 @@ class SoloStarCrateFacade : public Engine::Object {
   bool IsFeatureAvailable() const;
 
  private:
+  void HandleBattle(const EndMatchMessage& battle);
+
   Engine::Ref<ISoloStarCrateService> _service;
 };
 

@@ -61,15 +61,11 @@ GachaAssetsProvider::Object GachaAssetsProvider::TryGetCharacterAsset(const Gach
 
 void GachaAssetsProvider::LoadWheelObject(const Gacha& gacha,
                                           Engine::Callback<void(const Gacha&, const Object&)> callback) {
-  _wheelObjects.LoadAsset(gacha->Gacha, [gacha, callback](const Object& wheel) {
-    if (wheel) callback(gacha, wheel);
-  });
+  _wheelObjects.LoadAsset(gacha->Gacha, [gacha, callback](const Object& wheel) { callback(gacha, wheel); });
 }
 void GachaAssetsProvider::LoadSideButtonImage(const Gacha& gacha,
                                               Engine::Callback<void(const Gacha&, const Picture&)> callback) {
-  _sideButtonImages.LoadAsset(gacha->ButtonImage, [gacha, callback](const Picture& image) {
-    if (image) callback(gacha, image);
-  });
+  _sideButtonImages.LoadAsset(gacha->ButtonImage, [gacha, callback](const Picture& image) { callback(gacha, image); });
 }
 void GachaAssetsProvider::LoadCharacter(const Gacha& gacha,
                                         Engine::Callback<void(const Gacha&, const Object&)> callback) {

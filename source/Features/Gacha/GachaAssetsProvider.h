@@ -24,10 +24,10 @@ class GachaAssetsProvider : public Engine::Object {
   Picture TryGetSideButtonImage(const Gacha& gacha);
   Object TryGetCharacterAsset(const Gacha& gacha);
 
-  // Called back once it is there, at once if it is already; never after a failure, or when it was unloaded meanwhile.
+  // Called back once it is there, at once if it is already, and with none after a failure; never when it was unloaded
+  // meanwhile.
   void LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
   void LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback);
-  // Told of a failure, too: with none.
   void LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
 
   void UnloadCachedWheels() { _wheelObjects.DestroyDisposableObjects(); }

@@ -15,7 +15,7 @@ class PlayerItemDropAsync;
 struct GachaDrop {
   uint32_t UniqueDropMessageId = NextId();  // no two of a run share it; the first is 1
   bool Visible = false;
-  Engine::Callback<void()> OnPrizePopIn;
+  Engine::Event<> OnPrizePopIn;  // its card comes in
   GameItemType ItemType = GameItemType::Unknown;
   int32_t Index = 0;  // of the wedge that was hit
   std::string ItemName, ItemId;

@@ -95,7 +95,7 @@ void GachaFacade::HandleTutorial(const TutorialFinishedMessage& message) {
   } else {
     SelectFirstGacha();
   }
-  UnlockGacha();
+  if (const Engine::Ref<TopBarPreviewFacade> bar = Collaborator()) bar->ResetTopBarCurrencies();  // he isn't there yet
 }
 
 // The server may offer him other wheels.
@@ -104,12 +104,20 @@ void GachaFacade::HandleItems(const InventoryItemsMessage& message) {
   if (std::ranges::any_of(message.Items, isOffer) && !_setups->GetGachaByTag(_currentGachaTag)) SelectFirstGacha();
 }
 
-void GachaFacade::SetLockState(bool isLocked) {
-  _isLocked = isLocked;
-  MessageRouter::RaiseMessage(GachaLockedMessage{isLocked});
+Held GachaFacade::LockGacha() {
+  if (const Held held = _lock.lock()) return held;
+  const Engine::Callback<void()> unlock =
+      Engine::Bind(this, [] { MessageRouter::RaiseMessage(GachaLockedMessage{false}); });
+  const Held held(new char, [unlock](char* lock) {
+    delete lock;
+    unlock();
+  });
+  _lock = held;
+  MessageRouter::RaiseMessage(GachaLockedMessage{true});
+  return held;
 }
 bool GachaFacade::CanChangeGachaSelection() const {
-  return !_isWaitingForDrop && !_isLocked && !_rotation->WaitingServerResponse();
+  return !_isWaitingForDrop && !GachaLocked() && !_rotation->WaitingServerResponse();
 }
 
 Engine::Event<>& GachaFacade::OnGachaRotated() { return _rotation->OnGachaRotated; }

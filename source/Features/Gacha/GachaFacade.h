@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Util/Held.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 
 namespace Quib {
@@ -79,9 +80,9 @@ class GachaFacade : public Engine::Object {
   bool OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button);
   bool CanSpin(const Recipe& recipe) const;
   bool CanChangeGachaSelection() const;
-  virtual bool GachaLocked() const { return _isLocked; }  // its screen changes the wheels
-  void LockGacha() { SetLockState(true); }
-  void UnlockGacha() { SetLockState(false); }
+  // As long as somebody holds it: a wheel turns, or gives way to another one.
+  [[nodiscard]] Held LockGacha();
+  virtual bool GachaLocked() const { return !_lock.expired(); }
 
   // ---- What a spin has brought
 
@@ -91,6 +92,7 @@ class GachaFacade : public Engine::Object {
   // The first of the drops that wait for their reveal, which stays there; none: null.
   virtual Drop GetNextPendingDropFeedback() const { return _pendingDrops.empty() ? nullptr : _pendingDrops.front(); }
   void RemoveNextPendingDropFeedback();
+  void SkipPendingDropFeedbacks() { _pendingDrops.clear(); }
   Engine::Ref<WedgeDropFeedbackConfig> GetDropFeedbackConfig(const GachaDrop& drop) const;
   void ShowDropSummary();
 
@@ -101,7 +103,6 @@ class GachaFacade : public Engine::Object {
   void SelectFirstGacha();
   void HandleTutorial(const TutorialFinishedMessage& message);
   void HandleItems(const InventoryItemsMessage& message);
-  void SetLockState(bool isLocked);
   void BeginSpin(const MultiSpinButton& button, Recipe recipe);
   void TakeResults(const GachaResultsMessage& message);
   std::string TakeDrops(const GachaResultsMessage& message);
@@ -109,7 +110,8 @@ class GachaFacade : public Engine::Object {
 
   Gacha _currentGacha;
   std::string _currentGachaTag;
-  bool _isLocked = false, _isWaitingForDrop = false;
+  std::weak_ptr<void> _lock;
+  bool _isWaitingForDrop = false;
   Gacha _spunGacha;  // this and what follows: of the spin under way, or the last one
   Recipe _lastRecipe;
   int32_t _lastAmountOfSpins = 0;

@@ -10,7 +10,7 @@ struct GachaImpl {
   std::string Name;  // its tag
   std::string CharacterGameItemId;
   bool IsCharacterSpecialAnimation = false;
-  bool IsRegional = false;  // opens with its region
+  bool IsRegional = false;         // opens with its region
   std::string ButtonImage, Gacha;  // assets: of its button, and of the wheel
   int32_t Weight = 0;
   std::string TitleKey, DescriptionKey, ShortDescriptionKey;

@@ -21,13 +21,13 @@ struct GachaResultsMessage {  // what the spins of one request have brought
   bool IsMultiSpin() const { return GachaDrops.size() > 1; }
 };
 struct GachaDropRewardInfo {  // a row of the summary, no message
-  std::shared_ptr<const Quib::GachaDrop> GachaDrop;
+  std::shared_ptr<Quib::GachaDrop> GachaDrop;
   std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
 };
 struct GachaAnimationEndMessage {};  // a prize has been shown
 struct GachaResetMessage {};         // the wheel stops where it is
 struct OnGachaDropSpinEnd {
-  std::shared_ptr<const Quib::GachaDrop> GachaDrop;
+  std::shared_ptr<Quib::GachaDrop> GachaDrop;
 };
 struct GachaDropFeedbackFinished {};  // all drops of a spin have been shown
 struct GachaDropFeedbackFailed {};    // the spin brought nothing

@@ -33,12 +33,12 @@ using Morvent::MessageRouter;
 // ---- Spinning
 
 bool GachaFacade::CanSpin(const Recipe& recipe) const {
-  return recipe && !_isLocked && !_isWaitingForDrop && !_rotation->WaitingServerResponse();
+  return recipe && !GachaLocked() && !_isWaitingForDrop && !_rotation->WaitingServerResponse();
 }
 
 bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
   const Recipe recipe = GetRecipeForMultispinButton(button);
-  if (!_currentGacha || !recipe || _isLocked || _isWaitingForDrop) return false;
+  if (!_currentGacha || !recipe || GachaLocked() || _isWaitingForDrop) return false;
   if (!_gachaService->OpenGacha(_currentGacha->Id(), button.RecipeId, button.ButtonId)) return false;
   _inventoryFacade->ConsumeTicket(*recipe);
   BeginSpin(button, recipe);

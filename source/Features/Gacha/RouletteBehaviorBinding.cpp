@@ -53,7 +53,7 @@ void RouletteBehaviorBinding::SetValue(const Engine::Any& value) {
 
 void RouletteBehaviorBinding::TakeResult(const RouletteBehavior& order) {
   _behavior = order.Behavior;
-  _finalStopAngle = 360 - AnglePerChildren * float(order.Result);
+  _finalStopAngle = 360 - 360 * float(order.Result) / float(std::max(order.SlotCount, 1));
   _resultOk = true;
 }
 

@@ -19,6 +19,7 @@ struct RouletteBehavior {
   GachaFacade::ESpinStatus SpinStatus = GachaFacade::ESpinStatus::Ready;
   int32_t Result = 0;                    // the slot to stop at
   std::vector<EGachaBehavior> Behavior;  // the endings from which it chooses one
+  int32_t SlotCount = 10;
 };
 
 // Spins a gacha wheel: it runs up, stays at full speed until the result is there, and ends at its slot. Then it calls
@@ -28,7 +29,6 @@ class RouletteBehaviorBinding : public Binding {
   static constexpr std::string_view StateIdle = "idle", StateAccell = "accell", StateFullSpeed = "full_speed",
                                     StateCheckResult = "check_result", StateDecel = "decel", StateEnd = "end",
                                     StateSkip = "skip";
-  static constexpr float AnglePerChildren = 36;  // of ten slots
 
   std::string OnSpinEndMethodBinding;
   Engine::Ref<Engine::SceneObject> TargetObject;  // the wheel

@@ -77,7 +77,7 @@ void RouletteOptionsBinding::AddWedges(const Engine::Any& wedges) {
     Engine::SceneObject& object = Engine::Copy(IsJackpot(wedge) ? JackpotTemplate : CommonTemplate, wheel);
     _instantiatedObjects.emplace_back(object);
     object.SetLocalScale({1, 1, 1});
-    object.SetLocalAngles({0, 180, float(90 - i * (360 / count))});  // seen from behind
+    object.SetLocalAngles({0, 180, 90 - float(i) * 360 / float(count)});  // seen from behind
     auto viewModel = object.Find<ViewModel>();
     viewModel->SetData(wedge);
     viewModel->OnShow();

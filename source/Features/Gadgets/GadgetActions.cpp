@@ -37,7 +37,7 @@ GadgetService::Payment GadgetService::CostToUnequip(const Gadgets& gadgets) cons
   }
   return price;
 }
-// None: no gadget of that rarity comes so far.
+// What a later level takes, too, comes last.
 std::optional<GadgetService::Payment> GadgetService::CostToLevelUp(const PlayerItemGadget& gadget,
                                                                    int32_t newLevel) const {
   const auto rarity = GetGadgetRarityById(gadget.GadgetRarityId);
@@ -46,7 +46,11 @@ std::optional<GadgetService::Payment> GadgetService::CostToLevelUp(const PlayerI
   for (int32_t level = gadget.Level + 1; level <= newLevel; ++level) {
     const auto items = rarity->LevelUpCurve().PaymentItems.find(level);
     if (items == rarity->LevelUpCurve().PaymentItems.end()) return std::nullopt;
-    for (const auto& item : items->second) price[item.ItemId] += item.Amount;
+    for (const auto& item : items->second) {
+      const int32_t sum = price[item.ItemId] + item.Amount;
+      price.erase(item.ItemId);
+      price[item.ItemId] = sum;
+    }
   }
   return price;
 }

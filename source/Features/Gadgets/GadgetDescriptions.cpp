@@ -100,13 +100,14 @@ static GadgetSetDescriptionContext Bonus(const TGadgetSetEffect& effect, bool is
   return {.IsBonusLocked = isLocked,
           .IsRestrictedEffect = !effect.RestrictedSkillItemGroup.empty(),
           .Count = effect.RequiredGadgetCount,
-          .Description = StringUtils::TryFormat(GadgetsConstants::BONUS_MARGIN, StringUtils::TryFormat(colour, line))};
+          .Description =
+              StringUtils::TryFormat(GadgetsConstants::SET_BONUS_MARGIN_LABEL, StringUtils::TryFormat(colour, line))};
 }
 
 GadgetService::Bonuses GadgetService::GetRawGadgetSetBonusDescriptions(const GIGadgetSet& set,
                                                                        bool isRewardPreview) const {
   const Set base = GetGadgetSetById(set.BaseSetId());
-  const char* colour = isRewardPreview ? GadgetsConstants::PREVIEWED_BONUS : GadgetsConstants::LOCKED_BONUS;
+  const char* colour = isRewardPreview ? GadgetsConstants::LIGHT_GREY_LABEL : GadgetsConstants::DARK_GREY_LABEL;
   Bonuses bonuses;
   for (const TGadgetSetEffect* effect : InOrder(set, base.get())) {
     for (const std::string& line : LinesOf(*effect, false)) bonuses.push_back(Bonus(*effect, true, colour, line));
@@ -119,7 +120,8 @@ std::optional<GadgetSetDescriptionContext> GadgetService::GetGadgetSetEffectDesc
   const std::vector<std::string> lines = LinesOf(effect, onlyShowSkills);
   if (lines.empty()) return std::nullopt;
   const bool isLocked = count < effect.RequiredGadgetCount || !CanCharacterUseGadgetSetEffect(effect, characterId);
-  return Bonus(effect, isLocked, isLocked ? GadgetsConstants::LOCKED_BONUS : GadgetsConstants::ACTIVE_BONUS, lines[0]);
+  return Bonus(effect, isLocked, isLocked ? GadgetsConstants::DARK_GREY_LABEL : GadgetsConstants::GREEN_LABEL,
+               lines[0]);
 }
 
 GadgetService::Bonuses GadgetService::GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& set, int32_t count,

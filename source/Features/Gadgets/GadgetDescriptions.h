@@ -22,10 +22,12 @@ struct SubStatContext {
   bool IsLocked = false, IsRewardPreview = false;
   int32_t Level = 0;  // that unlocks it
   std::string Description;
+  bool operator==(const SubStatContext&) const = default;
 };
 struct LevelUpSubStatContext : SubStatContext {
   bool WillUnlockOnLevelUp = false;
   Battle::CustomFloat PreviousSubStat;
+  bool operator==(const LevelUpSubStatContext&) const = default;
 };
 
 // A line about what a set gives.
@@ -33,6 +35,14 @@ struct GadgetSetDescriptionContext {
   bool IsBonusLocked = false, IsRestrictedEffect = false;
   int32_t Count = 0;  // of gadgets that it takes
   std::string Description;
+  bool operator==(const GadgetSetDescriptionContext&) const = default;
+};
+
+// All that the sets of a character give.
+struct GadgetSetGroupData {
+  std::vector<GadgetSetDescriptionContext> SetDescriptionContexts;
+  std::vector<std::shared_ptr<const Battle::ISkill>> CharacterGadgetSetInjectedSkills;
+  bool operator==(const GadgetSetGroupData&) const = default;
 };
 
 // A set of which a character wears something.
@@ -42,6 +52,7 @@ struct GadgetSetDescriptionItemContext {
   std::string CharacterId;
   std::vector<std::shared_ptr<const Battle::ISkill>> CharacterInjectedSkills;  // that the set gives in this battle
   bool OnlyShowSkills = false;
+  bool operator==(const GadgetSetDescriptionItemContext&) const = default;
 };
 
 }  // namespace Quib

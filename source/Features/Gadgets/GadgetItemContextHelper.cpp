@@ -19,7 +19,7 @@ void GadgetItemContextHelper::LoadAtlasesAsync(AssetHandleRef& frameAssetHandle,
     int32_t Missing = 2;
   };
   auto pair = std::make_shared<Pair>();
-  auto load = [&](AssetHandleRef& handle, const char* path, Engine::Ref<Engine::Atlas> Pair::*place) {
+  auto load = [&](AssetHandleRef& handle, const char* path, Engine::Ref<Engine::Atlas> Pair::* place) {
     AssetHandleHelper::Clear(handle);
     handle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
         path, [pair, place, atlasesLoaded](const AssetHandleRef& loaded) {

@@ -35,7 +35,6 @@ enum class EServiceErrorGroup : int32_t;
 enum class ETournamentUpdateType : int32_t;
 struct FeatureUnlockedMessage;
 struct GadgetChange;
-struct GadgetItemContext;
 struct InventoryItemsMessage;
 
 // What the player's gadgets can do, and what he does with them. He sees each change at once; the server confirms them in
@@ -92,6 +91,8 @@ class GadgetService : public IGadgetService {
   // ---- What it costs
 
   std::optional<GIQuantifiedGameItemReference> GetCostToUnequip(const PlayerItemGadget& gadget) const;
+  using Payment = Engine::OrderedMap<std::string, int32_t>;                                      // by item
+  std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;  // none: it can't
   bool CanLevelUp(const Gadget& gadget) const;
   int32_t GetScrapConversionAmount(const PlayerItemGadget& gadget) const;  // -1: unknown
 
@@ -169,8 +170,7 @@ class GadgetService : public IGadgetService {
   // Amounts in ten-thousandths.
   std::string GetGadgetNextStatDescription(Battle::EStatBoostType boostType, int64_t currentValue, int32_t minNextValue,
                                            int32_t maxNextValue) const;
-  void SortGadgets(std::vector<std::shared_ptr<GadgetItemContext>>& gadgets, EGadgetSortType sortType,
-                   bool ascend) const;
+  void SortGadgets(Gadgets& gadgets, EGadgetSortType sortType, bool ascend) const;  // ascend: the best first
 
   // ---- Who may not change his gadgets now, since he fights or defends
 
@@ -185,7 +185,6 @@ class GadgetService : public IGadgetService {
 
  private:
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
-  using Payment = Engine::OrderedMap<std::string, int32_t>;
   using Effects = std::vector<const Client::TGadgetSetEffect*>;
   struct Filed {
     Gadget Item;
@@ -228,7 +227,6 @@ class GadgetService : public IGadgetService {
   bool CanPay(const Payment& price) const;
   void Pay(const Payment& price, int32_t sign = 1);
   Payment CostToUnequip(const Gadgets& gadgets) const;
-  std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;
   void PutOn(int32_t slotIndex, const Gadget& gadget, const std::string& characterId);
   void TakeOff(int32_t slotIndex, const Gadget& gadget);
   void SetFavorite(const std::string& gadgetId, bool isFavorite);

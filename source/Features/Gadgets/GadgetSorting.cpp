@@ -4,7 +4,6 @@
 
 #include "engine/core/Text.h"
 #include "source/Features/Gadgets/GadgetChange.h"
-#include "source/Features/Gadgets/GadgetItemContext.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
@@ -63,14 +62,12 @@ static SortKeys KeysOf(const PlayerItemGadget& gadget, EGadgetSortType sortType,
   throw Engine::ArgumentError("sortType");
 }
 
-void GadgetService::SortGadgets(std::vector<std::shared_ptr<GadgetItemContext>>& gadgets, EGadgetSortType sortType,
-                                bool ascend) const {
-  std::vector<std::pair<SortKeys, std::shared_ptr<GadgetItemContext>>> sorted;
-  for (const auto& context : gadgets) {
-    const PlayerItemGadget& gadget = *context->PlayerGadget;
-    sorted.emplace_back(KeysOf(gadget, sortType, GetGadgetRarityById(gadget.GadgetRarityId).get(),
-                               GetGadgetSetById(gadget.GadgetSetId).get()),
-                        context);
+void GadgetService::SortGadgets(Gadgets& gadgets, EGadgetSortType sortType, bool ascend) const {
+  std::vector<std::pair<SortKeys, Gadget>> sorted;
+  for (const Gadget& gadget : gadgets) {
+    sorted.emplace_back(KeysOf(*gadget, sortType, GetGadgetRarityById(gadget->GadgetRarityId).get(),
+                               GetGadgetSetById(gadget->GadgetSetId).get()),
+                        gadget);
   }
   std::ranges::stable_sort(
       sorted, [ascend](const SortKeys& a, const SortKeys& b) { return ascend ? a < b : b < a; },

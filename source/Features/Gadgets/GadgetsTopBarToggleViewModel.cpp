@@ -49,7 +49,7 @@ void GadgetsTopBarToggleManager::HandleViewStateChange(const std::string&, const
 
 // ---- GadgetsTopBarToggleViewModel
 
-DESCRIBE(GadgetsTopBarToggleViewModel, ViewModel, ShowToggleButton, ToggleLabel, ToggleClick,
+DESCRIBE(GadgetsTopBarToggleViewModel, ViewModel, ShowToggleButton, IsOn, ToggleLabel, ToggleClick,
          _gadgetsTopBarToggleManager);
 
 Engine::Event<bool> GadgetsTopBarToggleViewModel::OnToggleChanged;
@@ -98,6 +98,7 @@ void GadgetsTopBarToggleViewModel::ToggleClick() {
 
 void GadgetsTopBarToggleViewModel::Show(const UIStateMapForTopBar& state) {
   const auto texts = The<LocalizationService>();
+  IsOn = state.CurrentToggleState;
   ToggleLabel = state.CurrentToggleState ? texts->GetOnLabel() : texts->GetOffLabel();
 }
 

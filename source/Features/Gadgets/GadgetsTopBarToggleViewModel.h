@@ -40,6 +40,7 @@ class GadgetsTopBarToggleManager : public Engine::Component {
 class GadgetsTopBarToggleViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowToggleButton;
+  PropertyBinding<bool> IsOn;
   PropertyBinding<std::string> ToggleLabel;
 
   // For portraits: whether they show what they wear. False where there is no switch.

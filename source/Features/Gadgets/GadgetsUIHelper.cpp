@@ -2,11 +2,16 @@
 
 #include <algorithm>
 
+#include "framework/UI/UIManager.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -48,6 +53,43 @@ GadgetSetUIData GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(const GIC
   badge.MinGadgetLevel =
       std::ranges::min_element(gadgets, {}, [](const auto& gadget) { return int32_t(gadget.Level); })->Level;
   return badge;
+}
+
+// ---- For screens with a list of gadgets
+
+std::vector<GadgetSetItemContext> GadgetsUIHelper::GetGadgetSetList(const Gadgets& listed, bool onlySetsWithGadgets) {
+  const auto catalogue = The<GameItemFacade>();
+  std::vector<GadgetSetItemContext> sets;
+  for (const auto& set : catalogue->GetGameItemsByType<GIGadgetSet>()) {
+    const auto amount = int32_t(GetGadgetsBySetId(listed, set->Id()).size());
+    if (set->HasBaseSet() || (onlySetsWithGadgets && amount == 0)) continue;
+    sets.push_back({set->Id(), set->GetGadgetSetIconPath(*catalogue), amount});
+  }
+  std::ranges::stable_sort(sets, std::greater(), &GadgetSetItemContext::GadgetsAmount);
+  return sets;
+}
+GadgetsUIHelper::Gadgets GadgetsUIHelper::GetGadgetsBySetId(const Gadgets& gadgets, const std::string& setId) {
+  const auto service = The<GadgetService>();
+  Gadgets found;
+  std::ranges::copy_if(gadgets, std::back_inserter(found), [&](const auto& gadget) {
+    return setId.empty() || service->GetBaseSetId(gadget->GadgetSetId) == setId;
+  });
+  return found;
+}
+
+Held GadgetsUIHelper::HoldTopBar(bool showGold) {
+  const auto gadgets = The<GadgetService>();
+  std::vector<TopBarPreviewFacade::DynamicItem> materials;
+  for (const std::string& id : gadgets->GetTopBarMaterialsList()) materials.push_back({id, {}});
+  return The<TopBarPreviewFacade>()->Hold(showGold ? gadgets->TopBarCurrencyList : TopBarPreviewFacade::Currencies(),
+                                          std::move(materials));
+}
+
+void GadgetsUIHelper::OpenRecycleScreen() {
+  auto& ui = Morvent::UIManager::Instance();
+  ui.DisableLayer(1);
+  if (!UIManagerUtils::IsAtUIState(UIStateConstants::GADGETS_RECYCLE))
+    ui.ChangeState(UIStateConstants::GADGETS_RECYCLE);
 }
 
 }  // namespace Quib

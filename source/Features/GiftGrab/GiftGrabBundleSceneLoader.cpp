@@ -5,6 +5,8 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -25,7 +27,7 @@ static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
 Engine::Routine GiftGrabBundleSceneLoader::LoadWithGifts() {
   const auto assets = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>();
   co_await Engine::Until([assets] { return assets->IsInitialized(); });
-  Load(BundlesOfGifts(*assets));
+  Load(BundlesOfGifts(*assets), [] { The<QuibStateManager>()->RequestStateChange(GameState::Home); });
 }
 
 }  // namespace Quib

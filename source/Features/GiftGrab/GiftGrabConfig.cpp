@@ -47,6 +47,11 @@ GiftGrabConfig::GiftGrabConfig(const Client::TGiftGrabConfigResponse& record) {
   }
 }
 
+std::string GiftGrabConfig::TextOf(const std::string& role, const std::string& otherwise) const {
+  const auto key = LocalizationKeysMap.find(role);
+  return key == LocalizationKeysMap.end() ? otherwise : key->second;
+}
+
 GiftGrabConfig::Stage GiftGrabConfig::GetNextJackpotStage(int32_t currentStageIndex) const {
   for (size_t place = size_t(std::max(currentStageIndex + 1, 0)); place < StagesList.size(); ++place) {
     if (StagesList[place]->IsJackpotOrSuperJackpot()) return StagesList[place];

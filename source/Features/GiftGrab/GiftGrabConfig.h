@@ -54,7 +54,8 @@ class GiftGrabConfig {
   CostCurve CostToRecoverFromBust;  // by busts in this run
 
   explicit GiftGrabConfig(const Client::TGiftGrabConfigResponse& record);
-  Stage GetNextJackpotStage(int32_t currentStageIndex) const;  // none follows: the last stage
+  std::string TextOf(const std::string& role, const std::string& otherwise) const;  // the key of a text
+  Stage GetNextJackpotStage(int32_t currentStageIndex) const;                       // none follows: the last stage
   std::optional<Item> GetItemToPlayAgain(int32_t numberOfTries) const;
   std::optional<Item> GetItemToRecoverFromBust(int32_t bustsTaken) const;
 };

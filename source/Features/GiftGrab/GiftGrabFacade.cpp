@@ -8,6 +8,7 @@
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
+#include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabRefreshQueueCommand.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -158,7 +159,7 @@ void GiftGrabFacade::OpenGame(const Entered& entered, const Failed& failed) {
 }
 
 void GiftGrabFacade::RequestEnterGiftGrab(Entered entered, Failed failed) {
-  if (!_refresh->IsRunning()) return;
+  if (!_refresh->IsRunning()) return failed(nullptr);
   const auto take = [this, entered = std::move(entered)](const Status& status) {
     _status = status;
     entered(status);
@@ -187,27 +188,31 @@ void GiftGrabFacade::AskToPlayAgain(const Entered& entered, const Failed& failed
   const auto price = GetPlayAgainPrice();
   if (!price) return failed(nullptr);
   const auto open = [this, entered, failed] { OpenGame(entered, failed); };
-  CallGenericActionDialog(*price,
-                          {.DialogueTitleLocKey = "gift_grab_play_popup_title",
-                           .DialogueMessageLocKey = "gift_grab_play_popup_message",
-                           .DialogueConfirmLocKey = "gift_grab_play_popup_btn_confirm",
-                           .DialogueCancelLocKey = "gift_grab_play_popup_btn_cancel",
-                           .ConfirmActionCallback = Engine::Bind(this, open),
-                           .CancelCallback = [] { UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY); }});
+  const auto stay = [this] {
+    if (IsPlaying()) UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY);
+  };
+  CallGenericActionDialog(*price, {.DialogueTitleLocKey = GiftGrabConstants::PLAY_POPUP_TITLE,
+                                   .DialogueMessageLocKey = GiftGrabConstants::PLAY_POPUP_MESSAGE,
+                                   .DialogueConfirmLocKey = GiftGrabConstants::PLAY_POPUP_CONFIRM_BUTTON,
+                                   .DialogueCancelLocKey = GiftGrabConstants::PLAY_POPUP_CANCEL_BUTTON,
+                                   .ConfirmActionCallback = Engine::Bind(this, open),
+                                   .CancelCallback = Engine::Bind(this, stay)});
 }
 
 void GiftGrabFacade::CallGenericActionDialog(const Price& price, ActionDialogContext question) {
-  if (_inventoryFacade->GetItemQuantity(price.ItemId) < price.Amount) {
-    _backButtonFacade->AddBeforeBackButtonListener(Engine::Bind<&GiftGrabFacade::ReturnFromSearch>(this));
-    const Engine::Ref<ResourceSearchFacade> search = Collaborator();
-    return search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
-  }
+  if (_inventoryFacade->GetItemQuantity(price.ItemId) < price.Amount) return FindResources(price);
   question.DialogueType = EActionDialogueType::MaterialConfirm;
   question.MaterialId = price.ItemId;
   question.MaterialAmount = std::to_string(price.Amount);
   question.CloseOnBackgroundClick = true;
   question.UILayer = _dialogLayer;
   ActionDialogHelper::Show(question);
+}
+
+void GiftGrabFacade::FindResources(const Price& price) {
+  _backButtonFacade->AddBeforeBackButtonListener(Engine::Bind<&GiftGrabFacade::ReturnFromSearch>(this));
+  const Engine::Ref<ResourceSearchFacade> search = Collaborator();
+  search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
 }
 
 void GiftGrabFacade::ReturnFromSearch() {
@@ -234,13 +239,12 @@ void GiftGrabFacade::RequestCardHit(int32_t cardPosition, const std::string& ins
 }
 
 void GiftGrabFacade::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
-  if (!instanceId.empty()) {
-    _giftGrabService->RequestRecoverFromBust(instanceId, std::move(recovered), std::move(failed));
-  }
+  if (instanceId.empty()) return failed(nullptr);
+  _giftGrabService->RequestRecoverFromBust(instanceId, std::move(recovered), std::move(failed));
 }
 
 void GiftGrabFacade::RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed) {
-  if (!_status || _status->InstanceId.empty()) return;
+  if (!_status || _status->InstanceId.empty()) return failed(nullptr);
   const auto take = [status = _status, ended = std::move(ended)](const GiftGrabService::Drops& drops) {
     status->UpdateItemDrops(drops);
     status->ResetIsGiftGrabRunning();

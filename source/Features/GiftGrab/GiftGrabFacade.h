@@ -54,6 +54,7 @@ class GiftGrabFacade : public Engine::Object {
   std::optional<Price> GetPlayAgainPrice() const;  // amount 0: nothing; none: he can't play again, or nobody knows yet
   // Who can't pay is shown where he gets it, and comes back to the game.
   void CallGenericActionDialog(const Price& price, ActionDialogContext question);
+  void FindResources(const Price& price);
 
   // ---- A run
 

@@ -42,10 +42,11 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   Quests BadgeEventQuests() const { return _eventQuestService->GetBadgeEventQuests(); }
   Quest GetLastBattlePassCompletedMilestone() const;
   float TimeToResetDailyQuestsInSeconds() const;
+  int64_t NextReset() const { return _questService->NextResetDailyGoalsTimestamp; }  // of the daily goals
   // Seconds until one of the events goes into its time of claims, or out of it with a reward that waits. 0: none does.
   float GetEventQuestNextExpirationTime(const Events& events, bool ignoreBattlePassEvents = false) const;
-  bool IsFirstTimeRunningGetQuests() const { return _questService->IsFirstTimeLoadingQuests; }  // also for goals
-  bool IsFirstTimeRunningGetEventQuests() const { return _eventQuestService->IsFirstTimeRunningGetList; }
+  // The server has told of no goals and quests yet: one answer tells of them all.
+  bool IsFirstTimeRunningGetQuests() const { return !_questService->KnowsQuests; }
 
   // ---- Tabs
   std::vector<Tab> GetEventQuestTabsCached(bool includeBattlePass = true) const;

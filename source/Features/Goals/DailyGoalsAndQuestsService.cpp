@@ -76,6 +76,7 @@ bool DailyGoalsAndQuestsService::LoadQuestsAsync() {
 
 void DailyGoalsAndQuestsService::TakeQuests(const TGetQuestsResponse& answer) {
   IsLoadingQuestsAsync = false;
+  KnowsQuests = true;
   _responseCache.UpdateCachedResponse(answer);
   for (const auto& [id, claim] : _claims) _responseCache.UpdateQuestStatus(id, TEQuestState::COMPLETED);
   NextResetDailyGoalsTimestamp = answer.DailyQuestsNextResetAt;
@@ -107,6 +108,7 @@ void DailyGoalsAndQuestsService::ClearCachedQuests() {
   CachedQuests.clear();
   _eventQuestService->ClearCache();
   IsFirstTimeLoadingQuests = true;
+  KnowsQuests = false;
 }
 
 // ---- What is shown

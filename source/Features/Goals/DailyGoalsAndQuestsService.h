@@ -31,6 +31,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   Engine::Event<const Ids&> OnClaimFailure;  // the quests that the server has refused
 
   bool IsLoadingQuestsAsync = false, IsClaimingQuestAsync = false, IsFirstTimeLoadingQuests = false;
+  bool KnowsQuests = false;                  // the server has told of them
   Quest HeaderDailyGoal, MainHudQuestInfo;   // none: there is none to show
   Quests CachedDailyGoals, CachedQuests;     // in the order in which they are shown
   int64_t NextResetDailyGoalsTimestamp = 0;  // server time in milliseconds

@@ -28,6 +28,9 @@ class EventQuestInfo : public Engine::Object {
   Quest LastClaimableQuest, LastCompletedQuest, NextAvailableQuest, LastQuest;
   int32_t LastClaimableQuestIndex = -1, LastCompletedQuestIndex = -1, NextAvailableQuestIndex = -1;
   int32_t CountBPClaimedQuests = 0;
+  int32_t NextMilestoneNumber() const {  // from 1 on; the last one if he has reached them all
+    return NextAvailableQuestIndex < 0 ? int32_t(RelatedQuests.size()) : NextAvailableQuestIndex + 1;
+  }
   bool HasClaimableQuest() const { return LastClaimableQuest != nullptr; }
 
   explicit EventQuestInfo(const Client::TQuestLiveOpsEvent& eventQuest) { CopyFrom(eventQuest); }

@@ -10,6 +10,10 @@ class GIEventQuestTabInfo : public CatalogueItem<Client::TEventQuestTab, GameIte
  public:
   int32_t Priority() const { return Data().Priority; }  // lower first
   bool HighlightTab() const { return Data().HighlightTab; }
+  std::string LabelKey() const {  // "": none
+    const auto& texts = Data().LocalizationKeysMap.Entries();
+    return texts.empty() ? "" : texts.back().second;
+  }
   Client::TEQuestEventType TabType() const { return Data().QuestEventType; }
 };
 

@@ -10,7 +10,7 @@
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
-#include "source/Features/Home/HomeWorldButtonsViewModel.h"
+#include "source/Features/Home/Buttons/HomeWorldButtonsViewModel.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "engine/core/Random.h"
 #include "source/Features/Home/CharactersSlotsSelectionRules.h"
 
 namespace Quib {
@@ -26,7 +27,7 @@ class HomeScreenCharactersFacade : public Engine::Object {
   std::string GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked, const std::string& except);
 
  private:
-  const uint32_t _seed = std::random_device()();
+  const uint32_t _seed = Engine::Random::Seed();
   std::mt19937 _random{_seed};
 };
 

@@ -14,11 +14,8 @@
 #include "source/Features/InAppMessages/InAppMessageManager.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
-#include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
@@ -120,15 +117,10 @@ void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) cons
 
 static void AskForPlaceOfCrate() {
   auto& locator = Glidan::ServiceFactory::Instance();
-  const auto inventory = locator.Resolve<InventoryFacade>(true);
   const auto delivery = locator.Resolve<DeliverySystemFacade>(true);
   auto queue = locator.Resolve<QueueService>();
-  if (!inventory || !delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;
-  for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
-    const bool isOwn = crate->OwnerId == AccountSystem::Instance().Owner();
-    if (crate->State != ECrateState::Unassigned || !isOwn || delivery->FromDelivery(*crate)) continue;
-    return queue->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(crate));
-  }
+  if (!delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;
+  if (auto crate = delivery->OrphanCrate()) queue->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(crate));
 }
 
 static void ReturnFromRevenge() {

@@ -23,7 +23,6 @@
 
 namespace Quib {
 
-using Background = ZanrickBackgroundViewModel;
 using Morvent::UIManager;
 using State = UIStateConstants;
 
@@ -32,18 +31,21 @@ DESCRIBE(ZanrickBackgroundViewModel, InitializableViewModel, ShowsBackground, En
          _backgrounds, _defaulBackground, _eventBackgrounds, _arenaBackgroundColorSet, _zaphBackgroundColorSet,
          _allianceWarsBackgroundColorSet, _battlePassBackgroundColorSet, _enduranceTowerColorSet);
 
-void Background::Initialize() { ListenWhileShown<&Background::HandleRegion, &Background::HandleLeaderboard>(this); }
-
-void Background::HandleEnable() {
-  InitializableViewModel::HandleEnable();
-  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Background::ResolveBackground>(this));
+void ZanrickBackgroundViewModel::Initialize() {
+  ListenWhileShown<&ZanrickBackgroundViewModel::HandleRegion, &ZanrickBackgroundViewModel::HandleLeaderboard>(this);
 }
-void Background::HandleDisable() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Background::ResolveBackground>(this));
+
+void ZanrickBackgroundViewModel::HandleEnable() {
+  InitializableViewModel::HandleEnable();
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&ZanrickBackgroundViewModel::ResolveBackground>(this));
+}
+void ZanrickBackgroundViewModel::HandleDisable() {
+  UIManager::Instance().OnAfterViewStateChange.Remove(
+      Engine::Bind<&ZanrickBackgroundViewModel::ResolveBackground>(this));
   InitializableViewModel::HandleDisable();
 }
 
-void Background::OnShow() {
+void ZanrickBackgroundViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const std::string state = UIManagerUtils::GetActiveStateOnLayer(0);
   if (!state.empty()) ResolveBackground("", state, 0, {});
@@ -51,8 +53,8 @@ void Background::OnShow() {
 
 // ---- Which one belongs to what the player sees
 
-void Background::ResolveBackground(const std::string& previous, const std::string& next, int32_t layer,
-                                   const Engine::Any&) {
+void ZanrickBackgroundViewModel::ResolveBackground(const std::string& previous, const std::string& next, int32_t layer,
+                                                   const Engine::Any&) {
   if (layer != 0) return;
   const bool isNone = next.empty() || next == State::NONE;
   ShowsBackground = !isNone && std::ranges::count(_statesInTheWorld, next) == 0;
@@ -62,19 +64,19 @@ void Background::ResolveBackground(const std::string& previous, const std::strin
   EnableBackgroundMask = next == State::EVENT_QUESTS;
 }
 
-void Background::ChooseFor(const std::string& previous, const std::string& next) {
-  static const std::unordered_map<std::string, BgColorSet Background::*> _events{
-      {State::BATTLE_PASS, &Background::_battlePassBackgroundColorSet},
-      {State::BATTLE_PASS_1, &Background::_battlePassBackgroundColorSet},
-      {State::ZAPH_EVENT_HUB, &Background::_battlePassBackgroundColorSet},
-      {State::ZAPH_EVENT, &Background::_battlePassBackgroundColorSet},
-      {State::ZAPH_ACHIEVEMENTS, &Background::_battlePassBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_HUB, &Background::_arenaBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_LOBBY, &Background::_arenaBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_MATCHMAKING, &Background::_arenaBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_LOG, &Background::_arenaBackgroundColorSet},
-      {State::ALLIANCE_WARS_MATCHUP, &Background::_allianceWarsBackgroundColorSet},
-      {State::ALLIANCE_WARS_STORE, &Background::_allianceWarsBackgroundColorSet}};
+void ZanrickBackgroundViewModel::ChooseFor(const std::string& previous, const std::string& next) {
+  static const std::unordered_map<std::string, BgColorSet ZanrickBackgroundViewModel::*> _events{
+      {State::BATTLE_PASS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {State::BATTLE_PASS_1, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {State::ZAPH_EVENT_HUB, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {State::ZAPH_EVENT, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {State::ZAPH_ACHIEVEMENTS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {State::ARENA_TOURNAMENT_HUB, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {State::ARENA_TOURNAMENT_LOBBY, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {State::ARENA_TOURNAMENT_MATCHMAKING, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {State::ARENA_TOURNAMENT_LOG, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {State::ALLIANCE_WARS_MATCHUP, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet},
+      {State::ALLIANCE_WARS_STORE, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet}};
   if (const auto event = _events.find(next); event != _events.end()) {
     ShowEvent(this->*event->second);
   } else if (next == State::SET_ATTACKERS || next == State::SET_DEFENDERS) {
@@ -92,7 +94,7 @@ void Background::ChooseFor(const std::string& previous, const std::string& next)
   }
 }
 
-void Background::ChooseForTeam() {
+void ZanrickBackgroundViewModel::ChooseForTeam() {
   using enum ETeamSelectionKind;
   switch (The<TeamSelectionFacade>()->CurrentTeamSelectionKind()) {
     case Arena:
@@ -113,7 +115,7 @@ void Background::ChooseForTeam() {
   }
 }
 
-void Background::HandleRegion(const RegionSelectedMessage& message) {
+void ZanrickBackgroundViewModel::HandleRegion(const RegionSelectedMessage& message) {
   _frameOfChoice = Engine::Time::Frame();
   if (message.EnableDefaultBackground) return ShowDefault();
   const auto top = Engine::ParseColor(message.TopEventBgColor);
@@ -129,7 +131,7 @@ void Background::HandleRegion(const RegionSelectedMessage& message) {
   }
 }
 
-void Background::HandleLeaderboard(const LeaderboardSelectedMessage& message) {
+void ZanrickBackgroundViewModel::HandleLeaderboard(const LeaderboardSelectedMessage& message) {
   if (message.PlayerFeatureType == PlayerFeatureType::ArenaTournaments) {
     ShowEvent(_arenaBackgroundColorSet);
   } else {
@@ -139,7 +141,7 @@ void Background::HandleLeaderboard(const LeaderboardSelectedMessage& message) {
 
 // ---- Backgrounds
 
-void Background::ShowRegion(const std::string& regionId) {
+void ZanrickBackgroundViewModel::ShowRegion(const std::string& regionId) {
   if (UIManagerUtils::IsStatBoostState()) return;
   const auto region = std::ranges::find_if(
       _backgrounds, [&](const RegionBgObject& one) { return one.Region && one.Region->RegionId == regionId; });
@@ -147,11 +149,11 @@ void Background::ShowRegion(const std::string& regionId) {
   if (region->BackgroundObject) region->BackgroundObject->UpdateBackground();
 }
 
-void Background::ShowDefault() {
+void ZanrickBackgroundViewModel::ShowDefault() {
   if (_defaulBackground.BackgroundObject) _defaulBackground.BackgroundObject->UpdateBackground();
 }
 
-void Background::ShowEvent(const BgColorSet& colors) {
+void ZanrickBackgroundViewModel::ShowEvent(const BgColorSet& colors) {
   if (_eventBackgrounds.empty()) return;
   const size_t turn = std::min(_currentEventBackground, _eventBackgrounds.size() - 1);
   if (const auto& background = _eventBackgrounds[turn].BackgroundObject) background->SetEventBackgroundColor(colors);

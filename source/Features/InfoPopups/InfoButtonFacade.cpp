@@ -24,23 +24,21 @@ static void Show(const char* state, Engine::Any context) {
   Morvent::UIManager::Instance().ChangeState(state, std::move(context));
 }
 
-// ---- Crates. Whose battle has rules of its own is told of in another popup.
+// ---- Crates. Whose battle has rules of its own has a state of its own, in which the popup tells them, too.
 
 static bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
   return crate && (crate->HasTotem() || crate->HasRestrictedToons());
 }
 
 void InfoButtonFacade::ShowInfoPopup(const BankCrateInfoPopupContext& crate) const {
-  if (HasBrawlRules(crate.CrateData->GameItem)) {
-    return Show(State::BRAWL_RESTRICTIONS_INFO_POPUP, BrawlRestrictionsBankContext{crate});
-  }
-  Show(State::GENERIC_INFO_POPUP_BANK_CRATE, crate);
+  Show(HasBrawlRules(crate.CrateData->GameItem) ? State::BRAWL_RESTRICTIONS_INFO_POPUP
+                                                : State::GENERIC_INFO_POPUP_BANK_CRATE,
+       crate);
 }
 void InfoButtonFacade::ShowInfoPopup(const CrateInfoPopupContext& crate) const {
-  if (HasBrawlRules(crate.CrateData->GameItem)) {
-    return Show(State::BRAWL_RESTRICTIONS_INFO_POPUP, BrawlRestrictionsAssignContext{crate});
-  }
-  Show(State::GENERIC_INFO_POPUP_CRATE, crate);
+  Show(
+      HasBrawlRules(crate.CrateData->GameItem) ? State::BRAWL_RESTRICTIONS_INFO_POPUP : State::GENERIC_INFO_POPUP_CRATE,
+      crate);
 }
 void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<MatchmakingEntry>& entry) const {
   Show(HasBrawlRules(entry->Crate) ? State::BRAWL_RESTRICTIONS_INFO_POPUP : State::GENERIC_INFO_POPUP_MATCHMAKING_CRATE,

@@ -6,6 +6,7 @@ namespace Quib {
 
 class ArenaTournamentInfo;
 class GIGacha;
+class MatchmakingEntry;
 class StoreProduct;
 class StoreProductViewData;
 struct SoloStarCrateInfo;

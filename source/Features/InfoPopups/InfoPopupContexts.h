@@ -8,7 +8,6 @@ namespace Quib {
 
 class BankDataInfo;
 class CrateDataInfo;
-class MatchmakingEntry;
 class PlayerItemAllianceEvent;
 class StoreProduct;
 class StoreProductViewData;
@@ -29,16 +28,12 @@ struct CrateInfoPopupContext {
 struct BankCrateInfoPopupContext {
   std::shared_ptr<CrateDataInfo> CrateData;
   std::shared_ptr<BankDataInfo> BankData;
-  std::shared_ptr<Quib::MatchmakingEntry> MatchmakingEntry;  // null: nobody has fought for it
-  OpenCrateFunction OpenCrate, OpenInstantCrate;             // once the crate is ready; before, for gems
+  OpenCrateFunction OpenCrate, OpenInstantCrate;  // once the crate is ready; before, for gems
+  Engine::Callback<void()> Revenge;
 };
 struct AllianceCrateInfoPopupContext {
   std::shared_ptr<PlayerItemAllianceEvent> PlayerItem;
   Engine::Callback<void()> ClaimCallback;
 };
-
-// The context of crates whose battles have rules of their own.
-struct BrawlRestrictionsAssignContext : CrateInfoPopupContext {};
-struct BrawlRestrictionsBankContext : BankCrateInfoPopupContext {};
 
 }  // namespace Quib

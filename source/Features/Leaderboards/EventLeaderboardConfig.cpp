@@ -96,6 +96,12 @@ EventLeaderboardConfig::EventLeaderboardConfig(const TLeaderboardEventConfig& re
   }
 }
 
+Engine::Color EventLeaderboardConfig::RibbonColorOf(int32_t league) const {
+  const auto color =
+      size_t(league) < Leagues.size() ? Engine::ParseColor(Leagues[size_t(league)].RibbonColor) : std::nullopt;
+  return color.value_or(Engine::Color{1, 0, 1, 1});
+}
+
 const EventLeaderboardTier* EventLeaderboardConfig::FindTier(int32_t tierIndex) const {
   const EventLeaderboardLeague* league = DefaultLeague();
   return league && size_t(tierIndex) < league->Tiers.size() ? &league->Tiers[size_t(tierIndex)] : nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <memory>
 #include <string>
@@ -29,12 +30,22 @@ struct EventLeaderboardCompetitor : LeaderboardCompetitorInfo {
 struct EventLeaderboardRewardRange {
   int32_t InitialBound = 0, FinalBound = 0;  // -1: all from the first on
   std::shared_ptr<GIReward> Rewards;
+
+  bool Contains(int32_t position) const {
+    return InitialBound <= position && (FinalBound < 0 || position <= FinalBound);
+  }
 };
 struct EventLeaderboardTier {
   std::string TierLocKey, BackgroundColor;
   int32_t TierPriority = 1, TierIndex = 0;  // its number, from 1, and its place in the league, from 0
   int32_t LowerBound = 0, UpperBound = 0;   // its first and its last position, from 0
   std::vector<EventLeaderboardRewardRange> RewardInfoMap;
+
+  const EventLeaderboardRewardRange* FindRange(int32_t position) const {  // none: nobody there gets anything
+    const auto range =
+        std::ranges::find_if(RewardInfoMap, [position](const auto& one) { return one.Contains(position); });
+    return range == RewardInfoMap.end() ? nullptr : &*range;
+  }
 };
 struct EventLeaderboardLeague {
   int32_t Size = 0;
@@ -70,6 +81,7 @@ struct EventLeaderboardConfig {
   EventLeaderboardConfig() = default;
   explicit EventLeaderboardConfig(const Client::TLeaderboardEventConfig& record);
   const EventLeaderboardLeague* DefaultLeague() const { return Leagues.empty() ? nullptr : &Leagues[0]; }
+  Engine::Color RibbonColorOf(int32_t league) const;              // magenta: it has none
   const EventLeaderboardTier* FindTier(int32_t tierIndex) const;  // of that league; none: it has none there
   const EventLeaderboardMilestone* GetCurrentMilestone(
       int32_t score) const;  // the next to reach; none: all are reached

@@ -121,11 +121,18 @@ void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
     Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
     Engine::Callback<void(Id, int32_t, const Competitors&)> known) {
   const auto mark = _tierCalls.Begin(instanceId);
-  if (!mark) return;
+  if (!mark) {
+    const auto askLater = [this, id = instanceId, tierIndex, isGettingPlayerTier, known] {
+      GetLeaderboardTierCompetitors(id, tierIndex, isGettingPlayerTier, known);
+    };
+    if (known) _nextTierCalls[instanceId] = Engine::Bind(this, askLater);
+    return;
+  }
   auto take = [this, mark, known, id = instanceId](const Competitors& competitors, int32_t finalTierIndex) {
     mark.LetGo();
     OnCompetitorsUpdated.Raise(competitors);
     known(id, finalTierIndex, competitors);
+    if (const auto next = _nextTierCalls.extract(id)) next.mapped()();
   };
   _eventLeaderboardService->GetLeaderboardTierCompetitors(instanceId, tierIndex, isGettingPlayerTier,
                                                           Engine::Bind(this, take));

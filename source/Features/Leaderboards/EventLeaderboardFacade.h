@@ -49,7 +49,7 @@ class EventLeaderboardFacade : public Engine::Object {
 
   Engine::Event<const Competitors&> OnCompetitorsUpdated;
   Engine::Event<> OnRangeBoundScoresUpdated;
-  // Nobody hears of a second question while the first is on its way.
+  // One question about an event at a time; of those who want to know more meanwhile, the last one is next.
   void GetLeaderboardTierCompetitors(
       Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
       Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> known);
@@ -84,6 +84,7 @@ class EventLeaderboardFacade : public Engine::Object {
   std::map<std::string, Info> _competitiveLeaderboards;  // by leaderboard
   std::shared_ptr<TimedExecution> _nextUpdate;
   PendingCalls _tierCalls;
+  std::map<std::string, Done> _nextTierCalls;  // by event
 };
 
 }  // namespace Quib

@@ -174,7 +174,10 @@ LeaderboardFacade::League LeaderboardFacade::GetNextLeague(Id leaderboardId, Id 
 
 void LeaderboardFacade::LoadLeaderboardLeagueAssets(LeaderboardLeaguePalleteLoader& loader, const League& league,
                                                     LeaderboardLeaguePalleteLoader::Loaded loaded) {
-  if (!league) return loader.Dispose();
+  if (!league) {
+    loader.Dispose();
+    return loaded({}, "");
+  }
   loader.LoadLeagueAssetsAsync(league->AssetMap,
                                [nameKey = league->LeagueNameLocalizationKey, loaded = std::move(loaded)](
                                    LeaderboardLeagueAssets assets, const std::string& leagueAssetId) {
@@ -186,16 +189,18 @@ void LeaderboardFacade::LoadLeaderboardLeagueAssets(LeaderboardLeaguePalleteLoad
 
 // ---- The player
 
-void LeaderboardFacade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+void LeaderboardFacade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known,
+                                          Done failed) {
   auto* strategy = StrategyOf(leaderboardId);
-  if (!strategy) return;
+  if (!strategy) return failed();
   if (!leagueId.empty() && leagueId != GetPlayerLeagueId(leaderboardId)) {
-    return strategy->GetLeagueTopPlayers(leagueId, std::move(known));
+    return strategy->GetLeagueTopPlayers(leagueId, std::move(known), std::move(failed));
   }
-  strategy->GetMyLeagueRankInfo(Engine::Bind(this, [this, known](const Ranking& ranking) {
+  auto take = [this, known](const Ranking& ranking) {
     known(ranking);
     OnPlayerLeaderboardGet.Raise();
-  }));
+  };
+  strategy->GetMyLeagueRankInfo(Engine::Bind(this, take), std::move(failed));
 }
 
 LeaderboardFacade::League LeaderboardFacade::GetPlayerLeagueInfo(Id leaderboardId) const {
@@ -230,8 +235,11 @@ bool LeaderboardFacade::HasPlayerBeenPromotedTo(Id leaderboardId, Id leagueId) c
 
 // ---- Rewards
 
-void LeaderboardFacade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
-  if (auto* strategy = StrategyOf(leaderboardId)) strategy->GetRewards(leagueId, std::move(known));
+void LeaderboardFacade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known,
+                                   Done failed) {
+  auto* strategy = StrategyOf(leaderboardId);
+  if (!strategy) return failed();
+  strategy->GetRewards(leagueId, std::move(known), std::move(failed));
 }
 
 bool LeaderboardFacade::IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range,
@@ -252,6 +260,12 @@ void LeaderboardFacade::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id r
 }
 void LeaderboardFacade::ClaimEndOfSeasonReward(Id leaderboardId, Done answered) {
   if (auto* strategy = StrategyOf(leaderboardId)) strategy->ClaimEndOfSeasonReward(std::move(answered));
+}
+
+int64_t LeaderboardFacade::GetSeasonEnd(Id leaderboardId) const {
+  const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
+  if (season == _leaderboardService->LeagueResetInfoMap.end()) return 0;
+  return season->second.NextResetTimestamp;
 }
 
 // The server may need a while until it knows how a season has ended.

@@ -18,7 +18,7 @@ struct FeatureUnlockedMessage;
 struct LeaderboardLeagueAssets;
 
 // The leaderboards with leagues, and the player's place in them. One that isn't open to him, or that nobody knows, has no
-// leagues and answers nothing.
+// leagues, and each question about it fails at once.
 class LeaderboardFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -55,7 +55,7 @@ class LeaderboardFacade : public Engine::Object {
                                    Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
-  // Its colours and pictures, with its name. Nobody is called back for no league, nor for one that has none.
+  // Its colours and pictures, with its name. Without them for a league that has none, and for none.
   static void LoadLeaderboardLeagueAssets(
       LeaderboardLeaguePalleteLoader& loader, const League& league,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);
@@ -64,7 +64,7 @@ class LeaderboardFacade : public Engine::Object {
 
   Engine::Event<> OnPlayerLeaderboardGet;  // his own ranking has come
   // The player's own league for "".
-  void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known);
+  void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed = {});
   League GetPlayerLeagueInfo(Id leaderboardId) const;  // by the last ranking
   virtual std::string GetPlayerLeagueId(Id leaderboardId) const;
   const LeaderboardCompetitorInfo* GetCompetitorInfo(Id leaderboardId) const;  // his row there; none: not known
@@ -75,12 +75,13 @@ class LeaderboardFacade : public Engine::Object {
 
   // ---- Rewards
 
-  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known);
+  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed = {});
   bool IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range, bool isPlayerLeague) const;
   std::optional<LeaguePayout> GetPayoutTime(Id leaderboardId) const;  // none: the leaderboard never pays out
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Id leaderboardId, Done answered);
-  void CheckEndOfSeason(Id leaderboardId);  // tells him once what the last season has brought
+  int64_t GetSeasonEnd(Id leaderboardId) const;  // server time; 0: not known
+  void CheckEndOfSeason(Id leaderboardId);       // tells him once what the last season has brought
 
  protected:
   LeaderboardFacade() = default;

@@ -15,12 +15,12 @@ void LeaderboardLeaguePalleteLoader::LoadLeagueAssetsAsync(const std::string& as
 
 void LeaderboardLeaguePalleteLoader::LoadLeagueAssetsAsync(const std::map<Client::TEAssetType, std::string>& assetMap,
                                                            Loaded callback) {
-  _paletteLoader.Dispose();
+  Dispose();
   const auto icon = assetMap.find(Client::TEAssetType::ICON);
-  if (icon == assetMap.end()) return;
-  _leagueAssetId = icon->second;
-  const std::string path = The<AssetFacade>()->GetAssetEnginePath(_leagueAssetId);
-  if (!path.empty()) LoadLeagueAssetsAsync(path, std::move(callback));
+  if (icon != assetMap.end()) _leagueAssetId = icon->second;
+  const std::string path = icon == assetMap.end() ? "" : The<AssetFacade>()->GetAssetEnginePath(icon->second);
+  if (!path.empty()) return LoadLeagueAssetsAsync(path, std::move(callback));
+  callback({}, std::string(_leagueAssetId));
 }
 
 void LeaderboardLeaguePalleteLoader::Dispose() {

@@ -15,13 +15,14 @@ struct LeaderboardLeagueAssets {
   std::string LeagueName;               // in capitals; set by LeaderboardFacade::LoadLeaderboardLeagueAssets
 };
 
-// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest question is answered.
+// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest question is answered,
+// also one for a look that can't be had.
 class LeaderboardLeaguePalleteLoader : public Engine::Object {
  public:
   using Loaded = Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)>;
 
   void LoadLeagueAssetsAsync(const std::string& assetPath, Loaded callback);
-  // What the league's icon stands for in the catalogue. Without one nobody is called back.
+  // What the league's icon stands for in the catalogue.
   void LoadLeagueAssetsAsync(const std::map<Client::TEAssetType, std::string>& assetMap, Loaded callback);
   void Dispose();
 

@@ -113,12 +113,14 @@ void LeaderboardServiceOnline::GetMyLeague(Id leaderboardId, Engine::Callback<vo
 }
 
 void LeaderboardServiceOnline::GetLeagueTopPlayers(Id leaderboardId, Id leagueId,
-                                                   Engine::Callback<void(const Ranking&)> known) {
+                                                   Engine::Callback<void(const Ranking&)> known, Done failed) {
   TGetTopPlayersRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
-  Call<GetTopPlayers>(request, _askingSoon,
-                      [take = TakeRanking(std::move(known))](const TGetTopPlayersResponse& answer) { take(answer); });
+  Call<GetTopPlayers>(
+      request, _askingSoon,
+      [take = TakeRanking(std::move(known))](const TGetTopPlayersResponse& answer) { take(answer); },
+      std::move(failed));
 }
 
 static PromotionLeagueInfo Read(const TPlayerLeaguesInfo& record) {
@@ -159,21 +161,25 @@ static auto TakeRewards(Engine::Callback<void(const LeaderboardServiceOnline::Re
   };
 }
 
-void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known,
+                                          Done failed) {
   TGetRewardsByLeagueRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueIdentifier = leagueId;
   Call<GetRewardsByLeague>(
       request, _asking,
-      [take = TakeRewards(std::move(known))](const TGetRewardsByLeagueResponse& answer) { take(answer); });
+      [take = TakeRewards(std::move(known))](const TGetRewardsByLeagueResponse& answer) { take(answer); },
+      std::move(failed));
 }
 
-void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known) {
+void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known,
+                                                  Done failed) {
   TGetMyLeagueRewardsRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetMyLeagueRewardsV2>(
       request, _asking,
-      [take = TakeRewards(std::move(known))](const TGetMyLeagueRewardsResponse& answer) { take(answer); });
+      [take = TakeRewards(std::move(known))](const TGetMyLeagueRewardsResponse& answer) { take(answer); },
+      std::move(failed));
 }
 
 static void ReadInventoryAnew() {  // the server may have given them all the same

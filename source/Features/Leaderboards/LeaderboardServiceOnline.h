@@ -21,13 +21,13 @@ class LeaderboardServiceOnline : public IClientSubService {
   void GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed);
   void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
   void GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed);
-  void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known);
+  void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
   void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known);
 
   // ---- Rewards
 
-  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known);
-  void GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known);
+  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed);
+  void GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known, Done failed);
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeason(Id leaderboardId, Done answered);
 

@@ -65,21 +65,23 @@ int32_t LeaderboardStrategy::GetIndexByLeague(Id leagueId) const {
 int32_t LeaderboardStrategy::CurrencyAmount() const { return _inventoryFacade->GetItemQuantity(_config->CurrencyId); }
 bool LeaderboardStrategy::IsEloAmountDirty() const { return _eloRatingCount != CurrencyAmount(); }
 
-void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known) {
+void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed) {
   if (_ownRanking.IsValid()) return known(_ownRanking.Get());
-  _waitingForRanking.push_back(std::move(known));
+  _waitingForRanking.push_back({std::move(known), std::move(failed)});
   if (_waitingForRanking.size() > 1) return;
   auto take = [this](const Ranking& ranking) {
     _ownRanking.Set(ranking);
     if (ranking->IsCurrentPlayerLeague()) _playerRanking = ranking;
-    for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting(ranking);
+    for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting.Known(ranking);
   };
-  _service->GetMyLeague(_config->LeaderboardId, Engine::Bind(this, take),
-                        Engine::Bind(this, [this] { _waitingForRanking.clear(); }));
+  auto fail = [this] {
+    for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting.Failed();
+  };
+  _service->GetMyLeague(_config->LeaderboardId, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-void LeaderboardStrategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known) {
-  _service->GetLeagueTopPlayers(_config->LeaderboardId, leagueId, std::move(known));
+void LeaderboardStrategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed) {
+  _service->GetLeagueTopPlayers(_config->LeaderboardId, leagueId, std::move(known), std::move(failed));
 }
 
 int32_t LeaderboardStrategy::GetEloAmount() const {
@@ -96,14 +98,15 @@ void LeaderboardStrategy::CheckUpdateEloCurrency() {
 
 // ---- Rewards
 
-void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known) {
-  if (leagueId.empty()) return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(known));
+void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed) {
+  if (leagueId.empty())
+    return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(known), std::move(failed));
   if (const auto rewards = _rewards.find(leagueId); rewards != _rewards.end()) return known(rewards->second);
-  _service->GetRewards(_config->LeaderboardId, leagueId,
-                       Engine::Bind(this, [this, known, league = leagueId](const Rewards& rewards) {
-                         _rewards.emplace(league, rewards);
-                         known(rewards);
-                       }));
+  auto take = [this, known, league = leagueId](const Rewards& rewards) {
+    _rewards.emplace(league, rewards);
+    known(rewards);
+  };
+  _service->GetRewards(_config->LeaderboardId, leagueId, Engine::Bind(this, take), std::move(failed));
 }
 
 void LeaderboardStrategy::ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed) {

@@ -39,8 +39,8 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- The player
 
-  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known);  // asked at most once a minute
-  void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known);
+  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed);  // asked at most once a minute
+  void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
   const Ranking& PlayerRanking() const { return _playerRanking; }  // the last one with him in it; may be none
   int32_t GetEloAmount() const;                                    // his trophies or masks, as the server has them
   bool IsEloAmountDirty() const;  // the player has won or lost some since he was at home
@@ -49,7 +49,8 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- Rewards
 
-  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known);  // "": those of the player's league
+  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known,
+                  Done failed);  // "": of the player's league
   void ForgetRewards() { _rewards.clear(); }
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Done answered);
@@ -74,11 +75,15 @@ class LeaderboardStrategy : public Engine::Object {
   int32_t _eloRatingCount = 0;  // as the player was at home last
   RequestCache<Ranking> _ownRanking;
   Ranking _playerRanking;
-  std::vector<Engine::Callback<void(const Ranking&)>> _waitingForRanking;  // whoever else asks meanwhile
-  std::map<std::string, Rewards> _rewards;                                 // by league
-  int64_t _lastScheduledNotification = 0;                                  // server time
-  int32_t _highestLeague = -1;        // that the player has ever reached; -1: not known yet
-  std::set<int32_t> _toldPromotions;  // since the game has begun
+  struct Waiting {
+    Engine::Callback<void(const Ranking&)> Known;
+    Done Failed;
+  };
+  std::vector<Waiting> _waitingForRanking;  // whoever else asks meanwhile
+  std::map<std::string, Rewards> _rewards;  // by league
+  int64_t _lastScheduledNotification = 0;   // server time
+  int32_t _highestLeague = -1;              // that the player has ever reached; -1: not known yet
+  std::set<int32_t> _toldPromotions;        // since the game has begun
   PendingCalls _promotionCheck;
 };
 

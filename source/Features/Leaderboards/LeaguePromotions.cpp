@@ -56,15 +56,16 @@ void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, si
                                          const CheckPromotionResponse& answer) {
   if (next == leagues.size()) return TellDemotion(answer);
   const League league = GetLeagueByIndex(leagues[next]);
-  GetRewards(league->LeagueId, Engine::Bind(this, [this, leagues, next, answer, league](const Rewards& rewards) {
-               LeaguePromotionMessage message;
-               message.Info = league;
-               message.Rewards = rewards;
-               message.IsLastPromotion = next + 1 == leagues.size();
-               message.IsNewMaxLeague = answer.Previous.MaxLeagueIndex < answer.Current.MaxLeagueIndex;
-               Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
-               TellPromotions(leagues, next + 1, answer);
-             }));
+  auto tell = [this, leagues, next, answer, league](const Rewards& rewards) {
+    LeaguePromotionMessage message;
+    message.Info = league;
+    message.Rewards = rewards;
+    message.IsLastPromotion = next + 1 == leagues.size();
+    message.IsNewMaxLeague = answer.Previous.MaxLeagueIndex < answer.Current.MaxLeagueIndex;
+    Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
+    TellPromotions(leagues, next + 1, answer);
+  };
+  GetRewards(league->LeagueId, Engine::Bind(this, tell), {});
 }
 
 void LeaderboardStrategy::TellDemotion(const CheckPromotionResponse& answer) {

@@ -138,10 +138,24 @@ std::vector<std::shared_ptr<HomeIcon>> LiveOpsEventFacade::GetHomeIcons() const 
     const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
     auto icon = event ? event->GetMerchandising<HomeIcon>() : nullptr;
     if (icon && HasNoStoreOfferRestriction(*icon) && HasNoPurchaseRestriction(*event) && HasAnyAssetSource(*icon)) {
+      icon->SetRelatedPlayerEvent(playerEvent);
       icons.push_back(std::move(icon));
     }
   }
   return icons;
+}
+std::shared_ptr<GachaBanner> LiveOpsEventFacade::GetGachaBanner(const std::string& gachaTag) const {
+  for (const PlayerEvent& playerEvent : GetPlayerEvents(ELiveOpsEventState::Unknown)) {
+    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
+    const auto elements = event ? event->GetMerchandisings() : GILiveOpsEvent::Merchandisings();
+    for (const auto& element : elements) {
+      auto banner = std::dynamic_pointer_cast<GachaBanner>(element);
+      if (!banner || std::ranges::find(banner->Tags(), gachaTag) == banner->Tags().end()) continue;
+      banner->SetRelatedPlayerEvent(playerEvent);
+      return banner;
+    }
+  }
+  return nullptr;
 }
 bool LiveOpsEventFacade::HasAnyAssetSource(const HomeIcon& homeIcon) const {
   return !homeIcon.IconUrl().empty() || homeIcon.AssetsMap().contains(EAssetType::Icon);

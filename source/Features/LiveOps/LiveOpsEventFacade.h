@@ -7,6 +7,7 @@
 namespace Quib {
 
 class AssetFacade;
+struct GachaBanner;
 class GIBaseProduct;
 class GILiveOpsEvent;
 class GIStoreOfferEvent;
@@ -59,7 +60,8 @@ class LiveOpsEventFacade : public Engine::Object {
   std::shared_ptr<StoreProduct> FindStoreProductByInterstitialOffer(const InterstitialOffer& offer) const;
 
   // ---- What advertises events
-  std::vector<std::shared_ptr<HomeIcon>> GetHomeIcons() const;  // that may be shown
+  std::vector<std::shared_ptr<HomeIcon>> GetHomeIcons() const;                     // that may be shown
+  std::shared_ptr<GachaBanner> GetGachaBanner(const std::string& gachaTag) const;  // of that wheel; null: none
   bool HasAnyAssetSource(const HomeIcon& homeIcon) const;
   bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);
   void ConfirmInterstitialAppearance(const Merchandising& popup);  // an interstitial or its offer

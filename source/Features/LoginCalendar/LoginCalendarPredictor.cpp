@@ -26,4 +26,8 @@ void LoginCalendarPredictor::PredictClaim(LoginCalendarInfo& calendar, int64_t s
   if (calendar.IsResettable && calendar.IsCompleted()) calendar.LastClaimIndex = 0;  // it begins anew
 }
 
+int32_t LoginCalendarPredictor::GetPassedDays(const LoginCalendarInfo& calendar, int64_t serverTime) {
+  return int32_t((serverTime - calendar.LimitClaimDate()) / calendar.Day + 1);
+}
+
 }  // namespace Quib

@@ -10,6 +10,7 @@ ENUM(EPredictionResult, PredictionApplied = 0, MustBeRemoved = 1, KeepCurrentSta
 struct LoginCalendarPredictor {
   static EPredictionResult PredictCurrentState(LoginCalendarInfo& calendar, int64_t serverTime);
   static void PredictClaim(LoginCalendarInfo& calendar, int64_t serverTime);
+  static int32_t GetPassedDays(const LoginCalendarInfo& calendar, int64_t serverTime);  // since the next reward was due
 };
 
 }  // namespace Quib

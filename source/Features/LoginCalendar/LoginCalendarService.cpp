@@ -65,15 +65,20 @@ void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
     TakeEvaluation(answer);
     finished();
   };
-  auto tryAgain = [this, finished] {  // what the device remembers may be wrong, and a day be lost by it
-    _isFailureKnown = true;
+  auto tryAgain = [this, finished](const Client::ErrorResponse& error) {
+    const bool isNews = !std::exchange(_isFailureKnown, true);
     _nextEvent.Set(_globalTimeService->ServerTime() + 60'000);
     finished();
+    if (isNews) TellFailure(error);  // what the device remembers may be wrong, and a day be lost by it
   };
-  const auto group = _isFailureKnown ? EServiceErrorGroup::Unknown : EServiceErrorGroup::LoginCalendar;
-  Call<Client::LoginCalendarEvaluate>(
-      request, {.Group = group, .Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
-      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
+  Call<Client::LoginCalendarEvaluate>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
+                                      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
+}
+
+void LoginCalendarService::TellFailure(const Client::ErrorResponse& error) {
+  if (error.PlayerKnows) return;
+  NotifyCriticalError(
+      *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::LoginCalendar, &error, nullptr));
 }
 
 void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer) {
@@ -222,9 +227,7 @@ void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const Login
     TellOf(calendar);
   }
   ApplyStateRefresh();
-  if (error.PlayerKnows) return;
-  NotifyCriticalError(
-      *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::LoginCalendar, &error, nullptr));
+  TellFailure(error);
 }
 
 // ---- What screens show

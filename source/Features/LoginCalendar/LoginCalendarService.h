@@ -54,6 +54,7 @@ class LoginCalendarService : public IClientSubService {
   void Remove(const Calendars& gone);
   void ExpectNextEvent();
 
+  void TellFailure(const Client::ErrorResponse& error);
   void TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop, const Client::ErrorResponse& error);
 
   void OfferClaimable();
@@ -63,7 +64,9 @@ class LoginCalendarService : public IClientSubService {
   LoginCalendarCache _cache;
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
-  bool _isFailureKnown = false;                // to the player: the server doesn't tell of his calendars
+  // To the player: the server doesn't tell of his calendars. It outlives the service, since the notice begins the game
+  // anew; else the next start would bring the same notice, without end.
+  static inline bool _isFailureKnown = false;
   std::set<std::string> _claims;               // the keys of calendars that wait for the server's answer
   std::string _selectedEventKey;               // "": none
   std::optional<std::string> _awaitedEventId;  // to be opened once the first evaluation is over

@@ -1,16 +1,21 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
-
-#include "engine/core/Error.h"
 
 namespace Quib {
 
-// How full the vault of the characters' missions is.
+// How full the vault is that the characters on their mission fill. All times are the server's, in milliseconds; without
+// one the present counts. No mission: it is empty.
 struct IdleMissionVaultController {
-  static std::string GetVaultIconState() {  // "empty", "25per", "50per", "75per", "full"
-    Engine::NotBuilt("IdleMissionVaultController::GetVaultIconState");
-  }
+  static int64_t Now();
+
+  static bool CanCollect(int64_t serverTime = Now());
+  static int32_t GetVaultState(int64_t serverTime = Now());  // 0 nothing to collect, 1 to 3 the quarters, 4 full
+  static std::string GetVaultIconState();                    // "empty", "25per", "50per", "75per", "full"
+  static double GetVaultPercentage(int64_t serverTime);      // 1: full; it goes on beyond
+  static int64_t GetVaultRemainingTime(int64_t serverTime = Now());  // until it is full; below 0: it has been
+  static bool IsAboveVaultThreshold(int64_t serverTime = Now());     // worth the way there
 };
 
 }  // namespace Quib

@@ -16,6 +16,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
@@ -24,6 +25,8 @@ using Morvent::EventProxy;
 using Morvent::MessageRouter;
 
 static constexpr const char* _slotsFile = "idleMissionSlotsPersistance";
+
+static const InitializeInventoryFacade::Entry<MissionsFacade> _entry(34);
 
 using SeenSlots = MissionsFacade::MissionsSlotsAvailableDataModel;
 DESCRIBE(SeenSlots, void, NewAvailableSlotsFlags, LastSlotsMaxNumber);
@@ -61,7 +64,6 @@ void MissionsFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message
 void MissionsFacade::Activate() {
   MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&MissionsFacade::HandleDataModelUpdated>(this));
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&MissionsFacade::HandleViewState>(this));
-  _missionsService->OnEvaluateCallback.Add(Engine::Bind<&MissionsFacade::AwaitEndOfEvent>(this));
   Evaluate();
 }
 
@@ -82,7 +84,7 @@ void MissionsFacade::TakeMission(const Mission& mission) {
 }
 
 void MissionsFacade::AwaitEndOfEvent() {
-  if (_idleMission) _endOfEvent.Set(_idleMission->EventStartTimestamp + _idleMission->EventDuration);
+  _endOfEvent.Set(_idleMission->EventStartTimestamp + _idleMission->EventDuration);
 }
 void MissionsFacade::HandleEndOfEvent() { _idleMission->MarkAsDirty(); }
 
@@ -119,9 +121,14 @@ void MissionsFacade::DismissNewSlotsNotification(EAvailableSlotsFlags flags) {
 
 void MissionsFacade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const {
   const std::string key = "idle_show_empty_slot_popup_";
-  ActionDialogHelper::ShowDialog(std::move(confirmed), EActionDialogueType::ConfirmOrCancel, key + "title",
-                                 key + "description", key + "complete_cast_btn", key + "nop_btn", false,
-                                 std::move(cancelled), 1);
+  ActionDialogHelper::Show({.DialogueTitleLocKey = key + "title",
+                            .DialogueMessageLocKey = key + "description",
+                            .DialogueConfirmLocKey = key + "complete_cast_btn",
+                            .DialogueCancelLocKey = key + "nop_btn",
+                            .ConfirmActionCallback = std::move(confirmed),
+                            .CancelCallback = std::move(cancelled),
+                            .UILayer = 1,
+                            .IsAboutIdleMission = true});
 }
 
 // ---- Stronger than ever

@@ -1,8 +1,12 @@
 #include "source/Features/Missions/MissionsService.h"
 
+#include "framework/Frames/EventProxy.h"
 #include "protocol/endpoints/engagement.h"
 #include "protocol/mission_requests.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
+#include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -11,26 +15,28 @@ namespace Quib {
 using namespace Client;
 
 static const ClientServices::Entry<MissionsService> _entry(49);
-static constexpr CallRules _rules{.Group = EServiceErrorGroup::Missions};
-static constexpr CallRules _claim{.Group = EServiceErrorGroup::Missions, .SendsOnce = true};
-static const char* const _predictionLibraryVersion = "1.1.0.0";  // of the rules by which the game foresees rewards
 
 // ---- What the mission is
 
 void MissionsService::RequestEvaluate(Evaluated evaluated, Done failed) {
   _callers.push_back({std::move(evaluated), std::move(failed)});
-  if (_callers.size() > 1) return;
-  Call<EvaluateMissions>(
-      TMissionsEvaluateRequest(), {.Group = EServiceErrorGroup::Missions, .Priority = RequestQueue::High},
-      Engine::Bind<&MissionsService::TakeEvaluation>(this), Engine::Bind<&MissionsService::TellFailure>(this));
+  Evaluate();
 }
 
-void MissionsService::TellFailure() {
-  for (const Caller& caller : std::exchange(_callers, {})) caller.Failed();
+// As soon as nothing is on its way that would change the answer.
+void MissionsService::Evaluate() {
+  if (_isEvaluating || _callers.empty() || !_deeds.empty()) return;
+  _isEvaluating = true;
+  _isOutdated = false;
+  Call<EvaluateMissions>(TMissionsEvaluateRequest(), {.Priority = RequestQueue::High},
+                         Engine::Bind<&MissionsService::TakeEvaluation>(this),
+                         Engine::Bind<&MissionsService::HandleFailedEvaluation>(this));
 }
 
 void MissionsService::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
-  if (!answer.Config.IsSet() || !answer.PlayerIdleState.IsSet()) return TellFailure();
+  _isEvaluating = false;
+  if (_isOutdated) return Evaluate();
+  if (!answer.Config.IsSet() || !answer.PlayerIdleState.IsSet()) return AskAgainIn(60);  // there is no event
   const std::vector<Caller> callers = std::exchange(_callers, {});
   if (_currentIdleMission) {
     _currentIdleMission->Update(answer);
@@ -38,10 +44,64 @@ void MissionsService::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
     _currentIdleMission = std::make_shared<IdleMission>(answer, *this);
   }
   for (const Caller& caller : callers) caller.Told(_currentIdleMission);
+  _currentIdleMission->OnMissionUpdated.Raise();
   OnEvaluateCallback.Raise();
 }
 
+void MissionsService::HandleFailedEvaluation(const ErrorResponse& error) {
+  _isEvaluating = false;
+  const bool isNews = !std::ranges::all_of(_callers, &Caller::KnowsOfFailure);
+  AskAgainIn(5);
+  if (!isNews || error.PlayerKnows) return;
+  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Missions, &error, nullptr));
+}
+
+void MissionsService::AskAgainIn(float seconds) {
+  for (Caller& caller : std::exchange(_callers, {})) {
+    if (caller.Failed) {
+      caller.Failed();
+    } else {
+      _callers.push_back({std::move(caller.Told), {}, true});
+    }
+  }
+  Morvent::EventProxy::StopCoroutine(_nextEvaluation);
+  _nextEvaluation =
+      Morvent::EventProxy::InvokeLater(Engine::RealSeconds(seconds), Engine::Bind<&MissionsService::Evaluate>(this));
+}
+
 // ---- What the player does
+
+template <class TCall, class T>
+void MissionsService::Do(T request, AnswerListener<typename TCall::Answer> done, Done failed) {
+  request.PredictionVersion = Prediction::PredictionVersionUtils::GetVersion();
+  const auto take = [this, done = std::move(done)](const TypedParsedServiceResponse<typename TCall::Answer>& reply) {
+    if (!reply.ServiceResponse()) return HandleFailedDeed();
+    const Engine::Callback<void()> next = Engine::Bind<&MissionsService::SendNextDeed>(this);
+    const Engine::Finally end([next] { next(); });
+    done(reply);
+  };
+  const auto send = [this, request = std::move(request), take] {
+    Call<TCall>(request, {.Group = EServiceErrorGroup::Missions, .SendsOnce = true}, Engine::Bind(this, take),
+                Engine::Bind<&MissionsService::HandleFailedDeed>(this));
+  };
+  _isOutdated = true;
+  _deeds.push_back({Engine::Bind(this, send), std::move(failed)});
+  if (_deeds.size() == 1) _deeds.front().Send();
+}
+
+void MissionsService::SendNextDeed() {
+  _deeds.pop_front();
+  _deeds.empty() ? Evaluate() : _deeds.front().Send();
+}
+
+// First the game takes back what it has done in advance: else it would take it from what the server tells.
+void MissionsService::HandleFailedDeed() {
+  for (const Deed& deed : std::exchange(_deeds, {})) deed.Failed();
+  _parent.Get<InventoryService>()->UpdatePlayerModels(Engine::Bind(this, [this] {
+    _callers.push_back({.Told = {}, .Failed = {}, .KnowsOfFailure = true});
+    Evaluate();
+  }));
+}
 
 void MissionsService::RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                                          const std::map<int32_t, std::string>& characterIds,
@@ -50,8 +110,7 @@ void MissionsService::RequestAssignToons(const std::string& eventKey, int64_t as
   request.EventKey = eventKey;
   request.CharacterIds = characterIds;
   request.ClientGeneratedCurrentTime = assignTimestamp;
-  request.PredictionVersion = _predictionLibraryVersion;
-  Call<AssignToons>(request, _rules, std::move(assigned), std::move(failed));
+  Do<AssignToons>(std::move(request), std::move(assigned), std::move(failed));
 }
 
 void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
@@ -59,9 +118,7 @@ void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t c
   TMissionsClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientGeneratedCurrentTime = claimTimestamp;
-  request.PredictionVersion = _predictionLibraryVersion;
-  Call<ClaimRewards>(request, _claim, std::move(claimed),
-                     _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+  Do<ClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
 }
 
 void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
@@ -69,9 +126,9 @@ void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t cla
   TMissionsQuickClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientQuickClaimTime = claimTimestamp;
-  request.PredictionVersion = _predictionLibraryVersion;
-  Call<QuickClaimRewards>(request, _claim, std::move(claimed),
-                          _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+  Do<QuickClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
 }
+
+std::string MobileFacade::GetPredictionLibraryVersion() { return Prediction::PredictionVersionUtils::GetVersion(); }
 
 }  // namespace Quib

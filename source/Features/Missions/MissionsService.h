@@ -1,5 +1,8 @@
 #pragma once
 
+#include <deque>
+
+#include "engine/core/Routine.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
@@ -22,7 +25,13 @@ class MissionsService : public IClientSubService {
 
   Engine::Event<> OnEvaluateCallback;
 
-  virtual void RequestEvaluate(Evaluated evaluated, Done failed);  // all callers that ask meanwhile get the same answer
+  // Tells how the mission stands with all that the player has done by then; whoever asks meanwhile gets the same answer.
+  // Without `failed` the server is asked until there is one.
+  virtual void RequestEvaluate(Evaluated evaluated, Done failed);
+
+  // ---- What the player does. The server hears of one thing after the other. When one fails, all that he has done since
+  // fails with it; his items are read and the mission is evaluated anew, for only the server knows how they stand.
+
   void RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                           const std::map<int32_t, std::string>& characterIds,
                           AnswerListener<Client::TMissionsAssignToonsResponse> assigned, Done failed);
@@ -35,11 +44,25 @@ class MissionsService : public IClientSubService {
   struct Caller {
     Evaluated Told;
     Done Failed;
+    bool KnowsOfFailure = false;  // the player has been told: he isn't told again
   };
+  struct Deed {
+    Done Send, Failed;
+  };
+  void Evaluate();
   void TakeEvaluation(const Client::TMissionsEvaluateResponse& answer);
-  void TellFailure();
+  void HandleFailedEvaluation(const Client::ErrorResponse& error);
+  void AskAgainIn(float seconds);
+  template <class TCall, class T>
+  void Do(T request, AnswerListener<typename TCall::Answer> done, Done failed);
+  void SendNextDeed();
+  void HandleFailedDeed();
 
-  std::vector<Caller> _callers;  // of the evaluation that is on its way
+  std::vector<Caller> _callers;
+  bool _isEvaluating = false;
+  bool _isOutdated = false;  // the player has done something since the server was asked
+  std::deque<Deed> _deeds;   // the first one is on its way
+  Engine::RoutineHandle _nextEvaluation;
   std::shared_ptr<IdleMission> _currentIdleMission;
 };
 

@@ -123,16 +123,29 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
       Engine::Bind(this, [this, name, callback](
                              const TBuyNameChangeResponse& answer) { HandleNameBought(name, answer, callback); }),
       _parent.Get<InventoryService>()->AfterReadingAnew(
-          [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); }));
+          Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); })));
+}
+
+// The server may have taken the price before the line broke. Then his profile bears the name.
+void PlayerProfileService::HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback) {
+  _nameConfig.reset();
+  const auto fail = [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); };
+  const auto compare = [name, callback, fail](const Quib::PlayerProfileData& profile) {
+    if (profile.Name != name) return fail();
+    AccountSystem::Instance().UpdatePlayerName(name);
+    callback(TEChangeNameResult::SUCCESS, name);
+  };
+  GetPlayerProfileData(compare, fail);
 }
 
 void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyNameChangeResponse& answer,
                                             const BuyChangePlayerNameDelegate& callback) {
   const TEChangeNameResult result = answer.ChangeNameResult;
   if (result != TEChangeNameResult::SUCCESS) {
-    return NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
+    NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
         "ChangeNameResult != TEChangeNameResult.SUCCESS", EServiceErrorGroup::PlayerProfile,
         TECustomErrorType::ERROR_PLAYER_CHANGE_NAME, Engine::EnumName(result)));
+    return callback(result, name);
   }
   if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;  // a new catalogue may have dropped it
   AccountSystem::Instance().UpdatePlayerName(name);

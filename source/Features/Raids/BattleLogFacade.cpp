@@ -13,11 +13,15 @@ const std::vector<BattleLogFacade::DefenseLog>& BattleLogFacade::GetCachedDefens
   return Service()->DefenseLogList;
 }
 
-void BattleLogFacade::ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog) {
-  Service()->ClaimDefenderReward(competitivePlayDefenseLog, [](const DefenseLog& claimed) {
+Engine::Event<>& BattleLogFacade::OnDefenseLogsRead() const { return Service()->OnDefenseLogsRead; }
+
+void BattleLogFacade::ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog,
+                                          Engine::Callback<void()> failed) {
+  const auto tell = [](const DefenseLog& claimed) {
     Morvent::MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = "", .Drops = claimed->DefenderRewards});
     Morvent::MessageRouter::RaiseMessage(BattleLogClaimedMessage());
-  });
+  };
+  Service()->ClaimDefenderReward(competitivePlayDefenseLog, tell, std::move(failed));
 }
 
 void BattleLogFacade::LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics) {

@@ -11,7 +11,8 @@ class BattleLogFacade : public Engine::Object {
 
   const std::vector<DefenseLog>& GetCachedDefenseLogs() const;
   bool HasCompetitivePlayDefenseLog() const { return !GetCachedDefenseLogs().empty(); }
-  void ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog);
+  Engine::Event<>& OnDefenseLogsRead() const;  // the server has told them anew
+  void ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog, Engine::Callback<void()> failed = {});
 
   std::string CurrentEndingBattleID;  // of the last battle whose end the server was told
   void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics);

@@ -59,9 +59,11 @@ void BattleLogOnline::TakeLogs(const TPlayerDefenseLogList& answer) {
     DefenseLogList.push_back(std::make_shared<PlayerItemCompetitivePlayDefenseLog>(entry));
   }
   NotificationBadgeManager::Instance().SetDirty();
+  OnDefenseLogsRead.Raise();
 }
 
-void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed) {
+void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,
+                                          Engine::Callback<void()> failed) {
   const auto mark = _rewardsBeingClaimed.Begin(defenseLog->PlayerItemId);
   if (!mark) return;
   TClaimBattleLogRewardRequest request;
@@ -70,7 +72,9 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
     std::erase_if(DefenseLogList, [&](const DefenseLog& one) { return one->PlayerItemId == defenseLog->PlayerItemId; });
     claimed(defenseLog);
   };
-  auto readAnew = [this, mark] {
+  auto readAnew = [this, mark, failed = std::move(failed)] {
+    mark.LetGo();
+    failed();
     _lastBattleLogRequest.reset();
     UpdateDefenseLogs({});
   };

@@ -17,7 +17,8 @@ class BattleLogOnline : public IBattleLog {
   void AfterInitialize() override { UpdateDefenseLogs({}); }
 
   void UpdateDefenseLogs(Engine::Callback<void()> finished) override;
-  void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed) override;
+  void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,
+                           Engine::Callback<void()> failed) override;
   void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics,
                  const std::string& battleId) override;
 

@@ -6,6 +6,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
@@ -88,11 +89,11 @@ void ResourceSearchFacade::OpenOne(const FindResourcesContext& context) {
 void ResourceSearchFacade::FindResources(const FindResourcesContext& context) {
   UIManager& ui = UIManager::Instance();
   if (!IsScrapMaterial(context.ItemId)) {
+    _lastPlaces.erase(context.ItemId);
     ui.ChangeState(State::FIND_RESOURCES, context);
     return ui.DisableLayer(1);
   }
-  ui.DisableLayer(1);
-  if (!UIManagerUtils::IsAtUIState(State::GADGETS_RECYCLE)) ui.ChangeState(State::GADGETS_RECYCLE);
+  GadgetsUIHelper::OpenRecycleScreen();
 }
 bool ResourceSearchFacade::IsScrapMaterial(const std::string& itemId) const {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
@@ -105,6 +106,11 @@ void ResourceSearchFacade::HandleState(const std::string&, const std::string& ne
                                        const Engine::Any& context) {
   if (next != State::FIND_RESOURCES && next != State::FIND_MULTIPLE_RESOURCES_POPUP) return;
   if (const auto* search = context.As<FindResourcesContext>()) _lastSearchContext = *search;
+}
+
+int32_t ResourceSearchFacade::GetLastFocusedItemIndex(const std::string& itemId) const {
+  const auto place = _lastPlaces.find(itemId);
+  return place == _lastPlaces.end() ? 0 : place->second;
 }
 
 bool ResourceSearchFacade::IsInFindResourcesOrEndBattleState() const {

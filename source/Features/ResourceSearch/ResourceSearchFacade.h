@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "source/Features/ResourceSearch/RecipeChecker.h"
@@ -43,6 +44,9 @@ class ResourceSearchFacade : public Engine::Object {
   // ---- What he looks for
 
   std::optional<FindResourcesContext> GetLastFindResourcesContext() const { return _lastSearchContext; }
+  // The place of the list to which he comes back: each item's, until it is looked for anew.
+  int32_t GetLastFocusedItemIndex(const std::string& itemId) const;
+  void SetLastFocusedItemIndex(const std::string& itemId, int32_t place) { _lastPlaces[itemId] = place; }
   bool IsInFindResourcesOrEndBattleState() const;
   bool IsLookingForItemId(const std::string& itemId) const;
   bool IsLookingForCharacter(const GICharacter& character) const;
@@ -56,6 +60,7 @@ class ResourceSearchFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   ResourceSearchLocal _resourceSearch;
   std::optional<FindResourcesContext> _lastSearchContext;
+  std::map<std::string, int32_t> _lastPlaces;  // by item
 };
 
 }  // namespace Quib

@@ -36,14 +36,19 @@ void GadgetLook::Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> chan
   }));
 }
 
+void GadgetLook::Load(const std::shared_ptr<PlayerItemGadget>& gadget, Engine::Callback<void()> changed) {
+  Gadget = gadget;
+  LoadPictures(gadget->GadgetRarityId, gadget->GadgetSetId, std::move(changed));
+}
+
 void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> changed) {
+  const auto set = The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(setId);
+  SetIconPath = set ? set->GetGadgetSetIconPath(*The<GameItemFacade>()) : "";
   changed();
-  const auto take = [this, rarityId, setId, changed](const Engine::Ref<Engine::Atlas>& frames,
-                                                     const Engine::Ref<Engine::Atlas>& stats) {
+  const auto take = [this, rarityId, changed](const Engine::Ref<Engine::Atlas>& frames,
+                                              const Engine::Ref<Engine::Atlas>& stats) {
     const auto catalogue = The<GameItemFacade>();
     const auto rarity = catalogue->GetGameItemById<GIGadgetRarity>(rarityId);
-    const auto set = catalogue->GetGameItemById<GIGadgetSet>(setId);
-    SetIconPath = set ? set->GetGadgetSetIconPath(*catalogue) : "";
     RarityFrame = rarity ? rarity->GetFrameSprite(*catalogue, frames) : nullptr;
     PrimaryStatIcon = !stats   ? nullptr
                       : Gadget ? Gadget->GetPrimaryStatIconSprite(*stats)

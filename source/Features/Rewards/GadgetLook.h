@@ -27,6 +27,7 @@ class GadgetLook : public Engine::Object {
   void Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed);
   // The server may still be making it. What turns out to be no gadget is never told.
   void Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed);
+  void Load(const std::shared_ptr<PlayerItemGadget>& gadget, Engine::Callback<void()> changed);
   void Clear();
 
  private:

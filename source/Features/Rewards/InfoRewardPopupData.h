@@ -8,6 +8,7 @@
 namespace Quib {
 
 class GIModel;
+class PlayerItemDropAsync;
 struct RewardInfoGadget;
 struct RewardInfoPromotion;
 
@@ -17,7 +18,11 @@ struct InfoRewardPopupData {
   Engine::Callback<void()> OnDisposeDelegate;
   std::shared_ptr<RewardInfoPromotion> InfoPromotion;
   std::shared_ptr<RewardInfoGadget> InfoGadget;
-  std::optional<int32_t> LayerToCloseOverride;  // none: layer 2
+  std::optional<int32_t> LayerToCloseOverride;  // none: that of the popup's state
+
+  void Open(const char* state);  // closing it leads back to what its layer shows now
+  // Of a gadget that the player has got. Nothing happens as long as the server is still making it.
+  static void OpenGadget(const char* state, const std::shared_ptr<PlayerItemDropAsync>& gadget);
 };
 
 }  // namespace Quib

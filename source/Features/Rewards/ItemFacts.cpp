@@ -1,5 +1,6 @@
 #include "source/Features/Rewards/ItemFacts.h"
 
+#include "engine/core/Text.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -8,6 +9,7 @@
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -19,7 +21,8 @@ static std::string Text(const std::string& key) { return key.empty() ? "" : The<
 
 std::string ItemFacts::NameKeyOf(const GIModel& item) {
   const std::string key = item.GetLocalizationKey("TITLE");
-  return key.empty() ? item.Name() + "_name" : key;
+  if (!key.empty()) return key;
+  return (item.Type() == GameItemType::Region ? Engine::ToLower(item.Name()) : item.Name()) + "_name";
 }
 
 std::string ItemFacts::TagsOf(const CharacterDataInfo& character) {
@@ -52,6 +55,10 @@ static ItemFacts FactsOf(const GILeaderboardPoint& point) {
           .Count = std::to_string(std::max(0, point.GetCompetitorScore(*leaderboards)))};
 }
 
+static std::string DescriptionOf(const GIModel& item) {
+  return Text(item.Type() == GameItemType::Bank ? GIBank::DESCRIPTION_KEY : item.GetLocalizationKey("DESCRIPTION"));
+}
+
 static std::string CountOf(const std::shared_ptr<GIModel>& item) {
   if (item->Type() == GameItemType::PlayerTitle) return "";
   const auto inventory = The<InventoryFacade>();
@@ -64,9 +71,7 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
   if (const auto character = CharacterOf(*item)) return FactsOf(character);
   if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(item.get())) return FactsOf(*point);
-  ItemFacts facts{.Name = Text(NameKeyOf(*item)),
-                  .Description = Text(item->GetLocalizationKey("DESCRIPTION")),
-                  .Count = CountOf(item)};
+  ItemFacts facts{.Name = Text(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
   The<ResourceSearchFacade>()->FindRelatedCharacters(*item, facts.NeededBy);
   return facts;
 }

@@ -7,7 +7,6 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
-#include "source/Features/Gadgets/GadgetItemContext.h"
 #include "source/Features/Gadgets/GadgetItemContextHelper.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Missions/IdleMission.h"
@@ -124,16 +123,10 @@ void GIModelIconViewModel::ShowGadget() {
     IsGadget = gadget != nullptr;
     IsLoadingPlayerItem = IsGadget;
     if (!gadget) return;
-    const auto show = [this, gadget](const Engine::Ref<Engine::Atlas>& frames,
-                                     const Engine::Ref<Engine::Atlas>& stats) {
+    const auto show = [this, gadget](const auto&...) {
       IsLoadingPlayerItem = false;
       if (!_gadgetItemViewModel) return;
-      auto context = std::make_shared<GadgetItemContext>();
-      context->PlayerGadget = gadget;
-      context->RarityAtlas = frames;
-      context->PrimaryStatAtlas = stats;
-      context->ScrapsObtainedPrediction = The<GadgetService>()->GetScrapConversionAmount(*gadget);
-      _gadgetItemViewModel->SetData(context);
+      _gadgetItemViewModel->SetData(gadget);
       _gadgetItemViewModel->OnShow();
     };
     GadgetItemContextHelper::LoadAtlasesAsync(_frameAssetHandle, _primaryStatIconHandle, _gadget.Only(show));
@@ -189,21 +182,11 @@ void GIItemDropIconViewModel::ShowSlots() {
   CurrentSlotsNumber = mission->AvailableSlots;
 }
 
-static void ExplainGadget(const std::shared_ptr<PlayerItemDropAsync>& drop) {
-  const auto gadget = std::dynamic_pointer_cast<PlayerItemGadget>(drop->GetPlayerItem());
-  const auto kind = gadget ? gadget->GetGameItem<GIGadgetDrop>() : nullptr;
-  if (!kind) return;
-  Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::INFO_REWARDS_SUMMARY,
-      InfoRewardPopupData{.GameItem = kind,
-                          .OnDisposeDelegate = UIManagerUtils::CreateChangeToCurrentStateAction(2),
-                          .InfoGadget = RewardInfoGadget::Of(kind, drop),
-                          .LayerToCloseOverride = 2});
-}
-
 void GIItemDropIconViewModel::OnCardClick(Engine::Ref<Engine::UiRect> clickedRect) {
   if (!_itemDropEntity) return;
-  if (const auto gadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(_itemDropEntity)) return ExplainGadget(gadget);
+  if (const auto gadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(_itemDropEntity)) {
+    return InfoRewardPopupData::OpenGadget(UIStateConstants::INFO_REWARDS_SUMMARY, gadget);
+  }
   ShowRewardTooltipMessage message{.RewardRect = clickedRect, .GameItem = GameItem.Value()};
   if (!message.GameItem) {
     if (_itemDropEntity->ItemId != _slots) return;

@@ -51,7 +51,7 @@ class GIModelIconViewModel : public ViewModel {
   void ShowGadget();
 
   bool UpdateCharacterTazo = false;
-  Engine::Ref<ViewModel> _gadgetItemViewModel;  // gets a GadgetItemContext
+  Engine::Ref<ViewModel> _gadgetItemViewModel;  // gets a PlayerItemGadget
   std::shared_ptr<GIModel> _giModel;
   std::shared_ptr<PlayerItemDropAsync> _playerItemDropAsync;
   NewestAnswer _icon, _tazo, _gadget;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
@@ -40,6 +42,18 @@ void RewardSystemHelper::GroupRewards(const Rewards& rewards, Rewards& result,
   result = std::move(grouped);
 }
 
+// The server may not yet have listed what he owns, and the next reward is compared with that.
+static void OwnThem(const CharacterPromotionFacade::Rewards& promotions) {
+  const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
+  for (const auto& promotion : promotions) {
+    const auto character =
+        promotion->GameItem ? characters->GetCharacterByGameItemId(promotion->GameItem->Id()) : nullptr;
+    if (character && character->PromotionOwned() < promotion->Amount) {
+      characters->UpdateOwnedCharacterPromotions({{character->GameItemId(), promotion->Amount}});
+    }
+  }
+}
+
 void RewardSystemHelper::GroupDuplicatedPromotions(const Rewards& tazoRewards,
                                                    CharacterPromotionFacade::Duplicates& result) {
   result.clear();
@@ -50,6 +64,7 @@ void RewardSystemHelper::GroupDuplicatedPromotions(const Rewards& tazoRewards,
   if (promotions.empty()) return;
   auto facade = Glidan::ServiceFactory::Instance().Resolve<CharacterPromotionFacade>();
   if (facade->HasDuplicateOrUpgradePromotions(promotions)) facade->CreateDuplicatesUpgradesData(promotions, result);
+  OwnThem(promotions);
   facade->UpdateOldOwnedPromotionLevel(promotions);
 }
 

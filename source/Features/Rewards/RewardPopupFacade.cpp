@@ -2,8 +2,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaClaimMilestoneRewardsContext.h"
 #include "source/Features/Arena/ArenaMilestoneReward.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
@@ -28,7 +30,8 @@ RewardPopupFacade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacad
                                      Engine::Ref<LocalizationService> localizationService)
     : _characterFacade(std::move(characterFacade)),
       _gameItemFacade(std::move(gameItemFacade)),
-      _localizationService(std::move(localizationService)) {}
+      _localizationService(std::move(localizationService)),
+      _queue(Engine::MakeOwned<RewardQueue>()) {}
 
 // ---- What they are to the player
 
@@ -122,17 +125,21 @@ void RewardPopupFacade::ShowInboxRewardsPopup(const std::string& title, const Dr
 }
 void RewardPopupFacade::ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
                                                    const ArenaMilestoneReward& milestone) {
+  const std::string title =
+      _localizationService->Localize(tournament->TitleLocKey()) + "\n" +
+      StringUtils::TryFormat(_localizationService->Localize("arena_lobby_milestone_title"), milestone.MilestoneNumber);
   Show(ArenaClaimMilestoneRewardsContext{tournament, milestone.MilestoneNumber,
-                                         MakeGroup("", milestone.Rewards, {.Milestone = &milestone})});
+                                         MakeGroup(title, milestone.Rewards, {.Milestone = &milestone})});
 }
 void RewardPopupFacade::ShowAllianceWarsRewardsPopup(const Drops& rewards) {
   UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_CELEBRATION_REWARDS,
                                     MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
-void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards) {
+void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards, Engine::Callback<void()> seen) {
   const auto data =
       RewardSystemHelper::ConvertFromStorePurchaseData(*MakeGroup("", rewards, {.HasSpecialReveal = true}));
   data->ScreenTitle = _localizationService->Localize("endurance_tower_stash_rewards_header");
+  data->RewardsProcessed = std::move(seen);
   UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP, data);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Features/Rewards/RewardQueue.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 
 namespace Quib {
@@ -41,7 +42,7 @@ class RewardPopupFacade : public Engine::Object {
   void ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
                                   const ArenaMilestoneReward& milestone);
   void ShowAllianceWarsRewardsPopup(const Drops& rewards);
-  void ShowEnduranceTowerStashRewards(const Drops& rewards);
+  void ShowEnduranceTowerStashRewards(const Drops& rewards, Engine::Callback<void()> seen = {});
   void ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId);
   void ShowInfoRewardPopup(const std::string& itemId);  // what the item is; of some kinds only
   static bool IsExplained(GameItemType type);           // of which
@@ -63,6 +64,7 @@ class RewardPopupFacade : public Engine::Object {
   Engine::Ref<CharacterFacade> _characterFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<LocalizationService> _localizationService;
+  Engine::Owned<RewardQueue> _queue;
 };
 
 }  // namespace Quib

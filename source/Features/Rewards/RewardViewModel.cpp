@@ -291,29 +291,22 @@ const char* RewardViewModel::PopupState() const {
                                                    : UIStateConstants::INFO_REWARDS_SUMMARY;
 }
 
-void RewardViewModel::OpenInfo(const char* state, InfoRewardPopupData data) const {
-  constexpr int32_t layer = UILayerConstants::INFO_REWARDS_SUMMARY_LAYER;  // of either state
-  data.OnDisposeDelegate = UIManagerUtils::CreateChangeToCurrentStateAction(layer);
-  Morvent::UIManager::Instance().ChangeState(state, std::move(data));
-}
-
 void RewardViewModel::OnRewardClick() {
   if (!_reward) return;
   if (_reward->Promotion) {
-    OpenInfo(PopupState(), {.InfoPromotion = std::make_shared<RewardInfoPromotion>(*_reward->Promotion)});
+    InfoRewardPopupData{.InfoPromotion = std::make_shared<RewardInfoPromotion>(*_reward->Promotion)}.Open(PopupState());
   } else if (IsGadget) {
     ShowGadgetRewardInfoPopup();
   } else if (_reward->Item && RewardPopupFacade::IsExplained(_reward->Item->Type())) {
-    OpenInfo(PopupState(), {.GameItem = _reward->Item, .LayerToCloseOverride = 2});
+    InfoRewardPopupData{.GameItem = _reward->Item}.Open(PopupState());
   }
 }
 
 void RewardViewModel::ShowGadgetRewardInfoPopup() const {
   const char* state = _reward->PlayerItemDropAsync ? PopupState() : UIStateConstants::INFO_REWARDS_SUMMARY;
   const auto drop = std::dynamic_pointer_cast<GIGadgetDrop>(_reward->Item);
-  OpenInfo(state, {.GameItem = drop,
-                   .InfoGadget = RewardInfoGadget::Of(drop, _reward->PlayerItemDropAsync),
-                   .LayerToCloseOverride = 2});
+  InfoRewardPopupData{.GameItem = drop, .InfoGadget = RewardInfoGadget::Of(drop, _reward->PlayerItemDropAsync)}.Open(
+      state);
 }
 
 void RewardViewModel::OnTooltipClick(Engine::Ref<Engine::UiRect> clickedRect) {

@@ -17,7 +17,6 @@ struct UiRect;
 namespace Quib {
 
 class GICharacter;
-struct InfoRewardPopupData;
 
 // The cell of one reward, wherever the game lists some: what it is, how many, how many the player has. A tap explains
 // it. SetData takes any record that has a Kind; an equal reward isn't drawn anew.
@@ -95,7 +94,6 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   void HandleNewItems();
   void HandleReveal();
   void Clean();
-  void OpenInfo(const char* state, InfoRewardPopupData data) const;
   void ShowGadgetRewardInfoPopup() const;
   const char* PopupState() const;
 

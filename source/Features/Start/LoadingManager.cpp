@@ -8,6 +8,7 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -23,6 +24,7 @@ void LoadingManager::Start() {
 
 Engine::Routine LoadingManager::Load() {
   co_await _loadingStep->Start();
+  _hasFinished = true;
   OnLoadingFinished.Raise();
 }
 
@@ -32,6 +34,8 @@ void LoadingManager::Stop() {
 }
 
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
+  const auto state = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->CurrentState();
+  if (_hasFinished && state != GameState::GameLoading) return;  // none may stop the downloads of the game that runs
   Stop();
   OnLoadingError.Raise();
   switch (message.Behaviour) {

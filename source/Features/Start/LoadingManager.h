@@ -23,6 +23,7 @@ class LoadingManager : public Engine::Object {
 
   Engine::Owned<ILoadingStep> _loadingStep;
   Engine::RoutineHandle _loading;
+  bool _hasFinished = false;
 };
 
 }  // namespace Quib

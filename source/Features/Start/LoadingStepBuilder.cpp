@@ -5,6 +5,7 @@
 #include "source/Features/Start/ContentSteps.h"
 #include "source/Features/Start/ServiceSteps.h"
 #include "source/Features/Start/StepComposites.h"
+#include "source/Features/Tutorial/OfflineTutorialLoader.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -23,7 +24,8 @@ Engine::Owned<ILoadingStep> LoadingStepBuilder::Build() {
           InTurn<InitializeAssetBundleManager, CheckInitialContent, InitializeAssetBundleLoader>()),
       Together<ParallelStepComposite>(
           InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade, InitializeRulesEngine,
-                 InitializeAdvertisementManager, GDPRStep, InitializeNotificationBadgeManager, PreloadScenes>(),
+                 InitializeAdvertisementManager, GDPRStep, InitializeNotificationBadgeManager, OfflineTutorialLoader,
+                 PreloadScenes>(),
           InTurn<InitializeVadovDataProviderFactory>()));
 }
 

@@ -119,6 +119,7 @@ void StatBoostFacade::RefundBoostCubes(const std::string& tabId, Engine::Callbac
   if (!mark) return;  // he has tapped twice, and would pay for nothing
   auto take = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
     GetPlayerInfo()->IncreaseRefundCounterByTab(tabId);
+    if (const auto tab = GetConfig()->GetStatBoostTabById(tabId)) ClearPlayerBoostsForTab(tab->StatBoostTabType);
     onSuccess(drops);
   };
   _service->RequestRefund(tabId, Engine::Bind(this, std::move(take)));

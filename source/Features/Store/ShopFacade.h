@@ -23,6 +23,7 @@ class ShopFacade : public Engine::Object {
   void SelectStore(EStoreIdentifier storeIdentifier, std::string uniqueEventId = "");
   void SelectStore(const std::string& playerStoreId, std::string uniqueEventId = "");
   void SelectStore(Store store, std::string uniqueEventId = "");
+  bool HasUniqueEventId() const { return !_uniqueEventId.empty(); }
   std::string GetAndForgetUniqueEventId() { return std::exchange(_uniqueEventId, ""); }
   std::string GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const;  // "": there is none
   EStoreIdentifier StoreFor(EStoreElement element) const;                    // that sells it

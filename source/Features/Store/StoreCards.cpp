@@ -114,7 +114,9 @@ StoreFacade::Card StoreFacade::FromPromotion(const Product& storeProduct) const 
   const auto promotion = storeProduct->PromotionStoreProduct;
   auto card = std::make_shared<StoreProductViewData>(storeProduct);
   card->CanPurchaseFunc = [] { return true; };
-  card->PurchaseProductAction = [promotions, promotion](const Ended&) { return promotions->PurchaseOffer(*promotion); };
+  card->PurchaseProductAction = [promotions, promotion](Ended ended) {
+    return promotions->PurchaseOffer(*promotion, std::move(ended));
+  };
   card->Description = storeProduct->Description;
   card->ProductType = StoreProductType::PromotionProduct;
   card->DropCost = promotions->GetCost(promotion->PromotionLevel);
@@ -221,7 +223,7 @@ void StoreFacade::SetupPrice(StoreProductViewData& card) const {
 
 void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, const GIStoreOfferEvent& offer) {
   if (const auto events = Locator().Resolve<LiveOpsEventFacade>(true)) {
-    card.OriginalPrice = events->GetOriginalPriceByProduct(*card.Product->BaseProduct());
+    if (IsMobileStoreReady()) card.OriginalPrice = events->GetOriginalPriceByProduct(*card.Product->BaseProduct());
     card.RemainingPurchases = events->GetRemainingPurchases(*card.Product);
     card.GetOfferRemainingTimeFunc = card.Product->GetRemainingTimeFunc(events);
   }
@@ -276,9 +278,17 @@ void StoreFacade::UpdateProductRewardsCacheWithStoreProducts(const PlayerItemSto
     if (!rewards->TryGetCachedProductInfo(product->ProductId)) unknown.push_back(product->ProductId);
   }
   if (unknown.empty()) return;
-  rewards->ListProductRewardInfos(
-      unknown, Engine::Bind(this, [this](const RewardsFacade::Tables&) { HasLoadedMainRewards = true; }),
-      Engine::Bind(this, [this, id = store.PlayerItemId] { _loadedStores.erase(id); }));
+  ++_storesBeingLoaded;
+  rewards->ListProductRewardInfos(unknown,
+                                  Engine::Bind(this, [this](const RewardsFacade::Tables&) { HandleMainRewards(); }),
+                                  Engine::Bind(this, [this, id = store.PlayerItemId] {
+                                    _loadedStores.erase(id);
+                                    HandleMainRewards();
+                                  }));
+}
+void StoreFacade::HandleMainRewards() {
+  --_storesBeingLoaded;
+  OnMainRewardsLoaded.Raise();
 }
 
 void StoreFacade::GetRewardsForPendingProducts(std::vector<Card> cards) const {
@@ -292,11 +302,6 @@ void StoreFacade::GetRewardsForPendingProducts(std::vector<Card> cards) const {
       if (table != tables.end()) card->UpdateRewardInfoList(table->second);
     }
   });
-}
-
-void StoreFacade::ResetProductsCache() {
-  _loadedStores.clear();
-  HasLoadedMainRewards = false;
 }
 
 void StoreFacade::OnTutorialCheckUpdate(const TutorialFinishedMessage& message) {

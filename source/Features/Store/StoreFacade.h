@@ -83,7 +83,9 @@ class StoreFacade : public Engine::Object {
                                          Engine::Callback<void(bool isShown)> onLoadFinished);
   void UnloadCharacterRenderTexture();
 
-  bool HasLoadedMainRewards = false;  // of one store at least
+  // What the products of a store may bring is asked for at once, when its cards are. Until then no card asks alone.
+  bool HasLoadedMainRewards() const { return _storesBeingLoaded == 0; }
+  Engine::Event<> OnMainRewardsLoaded;  // or refused
 
   // ---- Purchases. False: none has begun, since one is under way or the player can't have it
 
@@ -121,7 +123,8 @@ class StoreFacade : public Engine::Object {
   void SetupPrice(StoreProductViewData& card) const;
   void UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store);
   void GetRewardsForPendingProducts(std::vector<Card> cards) const;
-  void ResetProductsCache();
+  void HandleMainRewards();
+  void ResetProductsCache() { _loadedStores.clear(); }
   void OnTutorialCheckUpdate(const TutorialFinishedMessage& message);
 
   bool Begin(Purchase purchase);
@@ -137,6 +140,7 @@ class StoreFacade : public Engine::Object {
   void ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const;
 
   std::unordered_set<std::string> _loadedStores;         // the reward tables of their products are known, or asked for
+  int32_t _storesBeingLoaded = 0;                        // whose tables are on their way
   std::string _reservedCharacterModelProduct;            // "": no card shows a character yet
   std::unique_ptr<PurchaseTransactionResult> _purchase;  // that is under way; null: none
   Engine::Ref<StoreService> _storeService;

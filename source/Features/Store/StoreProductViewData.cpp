@@ -2,13 +2,15 @@
 
 #include <charconv>
 
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
 EDataRefreshType StoreProductViewData::CompareWith(const StoreProductViewData* other) const {
-  if (!other || UniqueEventId != other->UniqueEventId) return EDataRefreshType::FadeOut;
+  if (!other || UniqueEventId != other->UniqueEventId || ProductId != other->ProductId)
+    return EDataRefreshType::FadeOut;
   bool isSame = std::tie(RemainingPurchases, CurrentMaterialAmount, NotificationValue) ==
                 std::tie(other->RemainingPurchases, other->CurrentMaterialAmount, other->NotificationValue);
   return isSame ? EDataRefreshType::None : EDataRefreshType::Instant;
@@ -30,6 +32,11 @@ int32_t StoreProductViewData::GetProductCost() const {
   int32_t cost = 0;
   const char* end = text.data() + text.size();
   return std::from_chars(text.data(), end, cost).ptr == end ? cost : 0;
+}
+
+std::string StoreProductViewData::WithCommas(const std::string& text) {
+  const bool isNumber = std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+  return isNumber ? StringUtils::ToUnitPresentationCommaOnly(std::string_view(text)) : text;
 }
 
 std::string StoreProductViewData::ProductTypeToString(StoreProductType type) {

@@ -60,6 +60,7 @@ class StoreProductViewData : public Engine::Object, public StoreProductCard {
   void ForceViewDataUpdate() { OnStoreProductViewDataUpdated.Raise(*this); }
   bool HasInfinitePurchases() const { return RemainingPurchases == -1 || RemainingPurchases == 0; }
   int32_t GetProductCost() const;                                 // 0: no whole number
+  static std::string WithCommas(const std::string& text);         // a price or amount; some are no numbers
   static std::string ProductTypeToString(StoreProductType type);  // for analytics; "" of a promotion
 };
 

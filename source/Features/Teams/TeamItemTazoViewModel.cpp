@@ -3,6 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"

@@ -21,6 +21,5 @@ struct ShowCharacterSelectionTooltipMessage {  // why a character can't be chose
   Engine::Vector3 Position;  // of the portrait
   bool ShowTooltipExtraText = false;
 };
-struct RestrictionTextShownMessage {};
 
 }  // namespace Quib

@@ -308,6 +308,12 @@ int32_t TeamSelectionFacade::GetDefendersCount() const {
   return SetDefendersTeamSelectionContext::GetDefendersCount(_globalTimeFacade->ServerTime());
 }
 
+std::string TeamSelectionFacade::GetBattleCostItemId() const {
+  return _battleConfig ? _battleConfig->BattleCostItemId() : "";
+}
+int32_t TeamSelectionFacade::GetBattleCostQuantity() const {
+  return _battleConfig ? _battleConfig->BattleCostQuantity() : 0;
+}
 int32_t TeamSelectionFacade::GetMaxCharactersPerTeam() const {
   return _battleConfig ? _battleConfig->MaxCharactersPerTeam() : int32_t(Team::Slots);
 }

@@ -107,6 +107,8 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   int32_t GetMaxCharactersPerTeam() const;
   int32_t GetMinCharactersPerTeam() const;
   int32_t GetAvailableSlotsCount() const;
+  std::string GetBattleCostItemId() const;  // an energy; "": nothing
+  int32_t GetBattleCostQuantity() const;
   std::shared_ptr<GIBattleConfig> GetBattleConfig() const { return _battleConfig; }
 
   // ---- What they do for each other

@@ -9,6 +9,7 @@ namespace Quib {
 
 class CharacterDataInfo;
 class GICharacterAttributeData;
+enum class EAllianceWarsNodeTeamViewState : int32_t;
 struct TotemBuffData;
 
 // What the portrait of a team's character shows.
@@ -33,9 +34,9 @@ struct RestrictedTeamTazoCharacterContext : TeamTazoCharacterContext {
 };
 
 // Among the defenders of a war's node.
-ENUM(EAllianceWarsNodeTeamViewState, Defeated = 0, Preview = 1, Visible = 2, Hidden = 3);
 struct AllianceWarsTeamTazoCharacterContext : TeamTazoCharacterContext {
-  EAllianceWarsNodeTeamViewState ViewState = EAllianceWarsNodeTeamViewState::Defeated;
+  using TeamTazoCharacterContext::TeamTazoCharacterContext;
+  EAllianceWarsNodeTeamViewState ViewState{};
   std::vector<std::shared_ptr<TotemBuffData>> DefenseBuffs;
   bool IsOwner = false;  // the character is the player's
 };

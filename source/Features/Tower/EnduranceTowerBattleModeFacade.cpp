@@ -1,12 +1,11 @@
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 
-#include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
-#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -14,9 +13,7 @@
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -42,19 +39,8 @@ bool EnduranceTowerBattleModeFacade::HasEnoughEnergy(const EnduranceTowerStageIn
   return _inventoryFacade->GetItemQuantity(stage.Floor->EnduranceTower->EnergyId) >= stage.EnergyCost;
 }
 
-static void ShowBuyEnergyPopup(const std::string& energyId) {
-  Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::BUY_ENERGY_POPUP,
-      ShopEnergyData{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CustomEnergy});
-}
-
-BattleFacade::Strengths EnduranceTowerBattleModeFacade::MakeDefenders() const {
-  BattleFacade::Strengths defenders;
-  for (const GICampaignDefender& defender : _stage->Defenders) {
-    auto character = _gameItemFacade->GetGameItemById<GICharacter>(defender.CharacterId);
-    if (character) defenders.push_back(std::make_shared<GICharacterAttributeData>(character, defender));
-  }
-  return defenders;
+BattleFacade::Strengths EnduranceTowerBattleModeFacade::MakeDefenders(const EnduranceTowerStageInfo& stage) const {
+  return ClientBattleUtils::FromDefenders(*_gameItemFacade, stage.Defenders);
 }
 
 void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stage) {
@@ -62,7 +48,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   _stage = stage;
   const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
   const EnduranceTowerInfo& tower = *stage->Floor->EnduranceTower;
-  if (!HasEnoughEnergy(*stage)) return ShowBuyEnergyPopup(tower.EnergyId);
+  if (!HasEnoughEnergy(*stage)) return OfferEnergy(tower.EnergyId);
   const auto event = _enduranceTowerFacade->GetCurrentEventInfo();
   if (!event) return;
   auto context = std::make_shared<EnduranceTowerSetAttackersContext>();
@@ -70,7 +56,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   context->StageData = stage;
   context->RegionId = stage->RelatedRegion;
   context->MatchDescription = TextIn(stage->LocalizationKeysMap, "DESCRIPTION");
-  context->Defenders = MakeDefenders();
+  context->Defenders = MakeDefenders(*stage);
   context->IsRegionTitle = true;
   context->Restrictions = std::make_shared<StageRestrictions>(tower.CharacterRestriction);
   context->OnTeamSelectionCompleted =
@@ -97,7 +83,7 @@ void EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage() {
 
 bool EnduranceTowerBattleModeFacade::HandleTeam(const Team& team) {
   _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
-  const PreBattleParameters parameters(team, MakeDefenders());
+  const PreBattleParameters parameters(team, MakeDefenders(*_stage));
   auto begin = [this, parameters, attackers = team.GetCharacterIds(false, true)](const auto& state) {
     if (!state) return _battleFacade->AbandonBattle();
     Begin(parameters, attackers);

@@ -27,11 +27,11 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
   void ReplayLastEnduranceTowerStage();
   const Stage& GetLastStageContext() const { return _stage; }  // that the player has chosen; null: none yet
   bool HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const;
+  BattleFacade::Strengths MakeDefenders(const EnduranceTowerStageInfo& stage) const;  // as they will fight
   // The player wants to try again: the tower's screen leads on to the last stage, and the team's to healing.
   bool ShouldAutoRedirectToLastBattle = false;
 
  private:
-  BattleFacade::Strengths MakeDefenders() const;
   bool HandleTeam(const Team& team);
   void Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers);
   void StartBattle(const PreBattleParameters& parameters);

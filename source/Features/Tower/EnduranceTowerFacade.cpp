@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/NewestAnswer.h"
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
@@ -186,6 +188,27 @@ void EnduranceTowerFacade::TellWaiting(Id eventId, const State& state) {
   for (const auto& waiting : std::exchange(_waiting[eventId], {})) waiting(state);
 }
 
+// A frame later, when all of the screen that asks is there.
+struct StateFollower : Engine::Object {
+  StateFollower(EnduranceTowerFacade& towers, const std::string& eventId,
+                Engine::Callback<void(const EnduranceTowerFacade::State&)> tell)
+      : Towers(towers), EventId(eventId), Tell(std::move(tell)) {
+    towers.OnEnduranceTowerStatesUpdated.Add(Engine::Bind<&StateFollower::Ask>(this));
+    Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&StateFollower::Ask>(this));
+  }
+  void Ask() {
+    if (Towers) Towers->GetNewestState(EventId, Newest.Only([this](const auto& state) { Tell(state); }));
+  }
+
+  Engine::Ref<EnduranceTowerFacade> Towers;
+  std::string EventId;
+  Engine::Callback<void(const EnduranceTowerFacade::State&)> Tell;
+  NewestAnswer Newest;
+};
+Held EnduranceTowerFacade::FollowState(Id eventId, Engine::Callback<void(const State&)> tell) {
+  return std::make_shared<StateFollower>(*this, eventId, std::move(tell));
+}
+
 void EnduranceTowerFacade::SetStateCacheOutdated(Id eventId) {
   if (const State state = GetCachedState(eventId)) state->CacheOutdated = true;
 }
@@ -200,12 +223,6 @@ std::shared_ptr<EnduranceTowerInfo> EnduranceTowerFacade::FindTower(const Endura
   if (!_evaluation) return nullptr;
   const auto tower = _evaluation->EnduranceTowers.find(state.EnduranceTowerId);
   return tower == _evaluation->EnduranceTowers.end() ? nullptr : tower->second;
-}
-
-template <class Parts>
-static int32_t PlaceOf(const Parts& parts, const std::string& id) {  // -1: it isn't there
-  const auto found = std::ranges::find(parts, id, [](const auto& part) { return part->Id; });
-  return found == parts.end() ? -1 : int32_t(found - parts.begin());
 }
 
 // Until the towers are known a state has no place.

@@ -3,6 +3,7 @@
 #include <optional>
 #include <set>
 
+#include "source/Common/Util/Held.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Tower/EnduranceTowerEvaluation.h"
 #include "source/Features/Tower/EnduranceTowerService.h"
@@ -61,6 +62,8 @@ class EnduranceTowerFacade : public Engine::Object {
   State GetState(Id eventId);  // an outdated one is read anew
   State GetCachedState(Id eventId) const;
   void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);  // null: the state can't be had
+  // Tells it in the next frame and whenever it changes, as long as somebody holds the result.
+  [[nodiscard]] Held FollowState(Id eventId, Engine::Callback<void(const State&)> tell);
   void SetStateCacheOutdated(Id eventId);
   struct StashProgress {
     float Normalized = 1, Step = 1;  // from one stash to the next; what a stage is of it

@@ -32,6 +32,9 @@ Battle::StatBoosts EnduranceTowerStageInfo::GetStatBoosts(std::string_view defen
   return defender == Defenders.end() ? Battle::StatBoosts() : defender->StatBoosts;
 }
 
+int32_t EnduranceTowerStageInfo::Index() const { return PlaceOf(Floor->Stages, Id); }
+int32_t EnduranceTowerFloorInfo::Index() const { return PlaceOf(EnduranceTower->Floors, Id); }
+
 std::string EnduranceTowerStageInfo::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ENDURANCE; }
 
 Engine::Any EnduranceTowerStageInfo::GetContext() const {

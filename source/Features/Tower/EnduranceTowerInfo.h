@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/core/Math.h"
 #include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
@@ -20,8 +22,6 @@ class PredefinedStats;
 
 class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
  public:
-  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
-
   const std::string Id, Name;
   const std::string RewardHash, StashRewardHash;  // given for a victory; added to the stash
   const bool UnlockStash;                         // a victory lets the player have the stash
@@ -30,11 +30,11 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
   const Engine::Ref<EnduranceTowerFloorInfo> Floor;
   const Client::SortedMap<std::string, std::string> LocalizationKeysMap;
   const std::vector<GICampaignDefender> Defenders;
-  const std::vector<GIPredefinedAttacker> PredefinedAttackers;                       // lent to the player
-  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;                // none: no limits
-  Engine::Event<const Drops& /*rewards*/, const Drops& /*stash*/> OnRewardsUpdated;  // both empty: it is won
+  const std::vector<GIPredefinedAttacker> PredefinedAttackers;         // lent to the player
+  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // none: no limits
 
   EnduranceTowerStageInfo(const Client::TEnduranceTowerStage& record, Engine::Ref<EnduranceTowerFloorInfo> floor);
+  int32_t Index() const;                                                // on its floor
   Battle::StatBoosts GetStatBoosts(std::string_view defenderId) const;  // none: the character is no defender here
 
   std::string GetEndMatchUIState() const override;
@@ -56,6 +56,7 @@ class EnduranceTowerFloorInfo : public Engine::Object {
   std::vector<std::shared_ptr<EnduranceTowerStageInfo>> Stages;
 
   EnduranceTowerFloorInfo(const Client::TEnduranceTowerFloor& record, Engine::Ref<EnduranceTowerInfo> enduranceTower);
+  int32_t Index() const;  // in its tower, from the entrance upwards
 };
 
 class EnduranceTowerInfo : public Engine::Object {
@@ -71,5 +72,12 @@ class EnduranceTowerInfo : public Engine::Object {
   explicit EnduranceTowerInfo(const Client::TEnduranceTower& record);
   int32_t GetTotalStagesInFloor(int32_t floor) const { return int32_t(Floors.at(size_t(floor))->Stages.size()); }
 };
+
+// The place of a floor in its tower, or of a stage on its floor; -1: it isn't there.
+template <class Parts>
+int32_t PlaceOf(const Parts& parts, const std::string& id) {
+  const auto found = std::ranges::find(parts, id, [](const auto& part) { return part->Id; });
+  return found == parts.end() ? -1 : int32_t(found - parts.begin());
+}
 
 }  // namespace Quib

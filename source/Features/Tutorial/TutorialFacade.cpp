@@ -1,23 +1,352 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
+#include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Missions/MissionsService.h"
+#include "source/Features/Tutorial/ContextualTutorialContextData.h"
+#include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Features/Tutorial/TutorialRecoveryFacade.h"
+#include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
-bool TutorialFacade::IsTutorialCompleted() const { Engine::NotBuilt("TutorialFacade::IsTutorialCompleted"); }
+using Client::ERequestQueueMode;
+using Client::QuibPlatformFacade;
+using Morvent::MessageRouter;
+using enum ETutorialStepType;
 
-bool TutorialFacade::OnRailsTutorialCompleted() const { Engine::NotBuilt("TutorialFacade::OnRailsTutorialCompleted"); }
+static const InitializeInventoryFacade::Entry<TutorialFacade> _entry(48);
 
-bool TutorialFacade::HasActiveGroup() const { Engine::NotBuilt("TutorialFacade::HasActiveGroup"); }
-
-void TutorialFacade::StartContextualTutorialStep(std::shared_ptr<const TutorialStepEntry>) {
-  Engine::NotBuilt("TutorialFacade::StartContextualTutorialStep");
+TutorialFacade::TutorialFacade(Engine::Ref<TutorialServiceOnline> tutorialService,
+                               Engine::Ref<InventoryFacade> inventoryFacade)
+    : _tutorialService(std::move(tutorialService)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _groupsController(_tutorialService->GetGroupsController()),
+      _markersController(_tutorialService->GetMarkersController()) {
+  ManualClaimEnabled = _tutorialService->OnRailsTutorialCompleted();
+  CountTitles();
+  ListenForChanges();
+  UpdateAvailableSteps();
 }
 
-bool TutorialFacade::IsPlayingIntro() const { Engine::NotBuilt("TutorialFacade::IsPlayingIntro"); }
+void TutorialFacade::Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFacade) {
+  if (std::exchange(_initialized, true)) return;
+  _recoveryFacade = std::move(recoveryFacade);
+  Refresh();
+}
 
-std::shared_ptr<const TutorialStepEntry> TutorialFacade::CurrentStepEntry() const {
-  Engine::NotBuilt("TutorialFacade::CurrentStepEntry");
+// ---- What may let a step begin
+
+template <class... Messages>
+static void ListenTo(Engine::Callback<void()> update) {
+  (MessageRouter::AddListener<Messages>([update](const Messages&) { update(); }), ...);
+}
+
+void TutorialFacade::ListenForChanges() {
+  const Engine::Callback<void()> update = Engine::Bind<&TutorialFacade::Update>(this);
+  ListenTo<LevelUpMessage, TutorialFinishedMessage, TutorialTriggerInfoUpdatedMessage, CampaignsListUpdatedMessage,
+           FeatureUnlockedMessage>(update);
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&TutorialFacade::HandleItems>(this));
+  MessageRouter::AddListener<SceneFinishedLoadMessage>(Engine::Bind<&TutorialFacade::HandleScene>(this));
+  if (const auto gadgets = The<GadgetService>()) {
+    gadgets->OnGadgetListLoaded.Add(Engine::Bind<&TutorialFacade::HandleGadgetList>(this));
+    gadgets->OnGadgetEquipped.Add(Engine::Bind<&TutorialFacade::HandleEquipped>(this));
+    gadgets->OnPlayerReceiveGadgets.Add(update);
+  }
+  if (const auto missions = The<MissionsService>()) missions->OnEvaluateCallback.Add(update);
+}
+
+void TutorialFacade::Update() {
+  if (_initialized) UpdateAvailableSteps();
+}
+
+void TutorialFacade::HandleItems(const InventoryItemsMessage&) {
+  CountTitles();
+  Update();
+}
+void TutorialFacade::CountTitles() {
+  const auto& titles = _inventoryFacade->GetItemsByType(EPlayerItemType::PlayerTitle);
+  ContextualFtueDataUpdate(EFtueContextualData::PlayerTitles, int32_t(titles.size()));
+}
+
+// The first time counts.
+void TutorialFacade::HandleGadgetList() {
+  The<GadgetService>()->OnGadgetListLoaded.Remove(Engine::Bind<&TutorialFacade::HandleGadgetList>(this));
+  Update();
+}
+void TutorialFacade::HandleEquipped(int32_t, const std::string&, const std::shared_ptr<PlayerItemGadget>&) {
+  The<GadgetService>()->OnGadgetEquipped.Remove(Engine::Bind<&TutorialFacade::HandleEquipped>(this));
+  Update();
+}
+
+void TutorialFacade::HandleScene(const SceneFinishedLoadMessage&) {
+  if (_skipping) StartSkipping();  // the screens of the last scene have taken the lock with them
+  if (!The<QuibStateManager>()->IsLoadingState()) Update();
+}
+
+void TutorialFacade::Refresh() {
+  UpdateAvailableSteps();
+  if (_markersController) _markersController->UpdateActivationConfigs();
+}
+
+void TutorialFacade::UpdateAvailableSteps() {
+  if (!_groupsController) return;
+  _availableSteps.clear();
+  if (_groupsController->CurrentStep) _availableSteps.push_back(_groupsController->CurrentStep);
+  if (_groupsController->CurrentGroup) return;
+  _onRailsTutorialCompleted = _groupsController->IsOnRailsCompleted();
+  if (!OnRailsTutorialCompleted()) return;
+  const bool wasOpen = _groupsController->CompleteOnRailsGroup();  // he has played it on another device
+  if (!wasOpen) QueueLessons();
+}
+
+void TutorialFacade::QueueLessons() {
+  const auto queue = The<QueueService>();
+  for (const auto& group : _groupsController->Groups) {
+    const Step& step = group->FirstStepEntry;
+    const bool isWaiting = queue->QueueContainsCommand<ContextualTutorialQueueCommand>(step->TutorialStep);
+    if (isWaiting || !_groupsController->CanStart(*group)) continue;
+    queue->Enqueue(std::make_shared<ContextualTutorialQueueCommand>(step));
+  }
+}
+
+void TutorialFacade::Announce() { MessageRouter::RaiseMessage(TutorialUpdateMessage()); }
+
+// ---- How far he is
+
+bool TutorialFacade::IsPlayingIntro() const { return _isPlayingIntro; }
+bool TutorialFacade::IsTutorialCompleted() const { return !_currentStepEntry && OnRailsTutorialCompleted(); }
+bool TutorialFacade::OnRailsTutorialCompleted() const {
+  return _onRailsTutorialCompleted || _tutorialService->OnRailsTutorialCompleted();
+}
+
+bool TutorialFacade::HasActiveGroup() const { return _groupsController && _groupsController->CurrentGroup; }
+int32_t TutorialFacade::CurrentStepConfig() const { return _groupsController->CurrentStepConfig; }
+int32_t TutorialFacade::GetTutorialStepKey() const {
+  return _currentStepEntry && _groupsController->CurrentStep ? _groupsController->CurrentStep->Key : -1;
+}
+TutorialFacade::Steps TutorialFacade::GetOnRailsSequentialSteps() const {
+  return _groupsController->GetOnRailsSequence();
+}
+TutorialFacade::Steps TutorialFacade::GetContextualTutorialSteps() const {
+  return _groupsController->GetContextualSteps();
+}
+bool TutorialFacade::HasContextualTutorialCompleted(int32_t stepKey) const {
+  return _groupsController->HasContextualCompleted(stepKey);
+}
+bool TutorialFacade::IsFtueStage(const std::string& stageId) const { return _tutorialService->IsFtueStage(stageId); }
+
+bool TutorialFacade::UsingInjectedRequests(const Step& step) const {
+  const Step& asked = step ? step : _groupsController->CurrentStep;
+  return !OnRailsTutorialCompleted() && asked && asked->StepType != Contextual && !asked->StepData.IsOnline;
+}
+
+// ---- He begins a step
+
+bool TutorialFacade::StartStep(const Step& step) {
+  if (_recoveryFacade->WaitingRecoveryModels()) return false;
+  if (_currentStepEntry) return true;
+  const bool isItsTurn =
+      HasActiveGroup() ? _groupsController->CurrentStep == step : _groupsController->StartTutorialStep(step);
+  if (isItsTurn) SetUp(step);
+  return isItsTurn;
+}
+
+// The intro shows nothing of what he has.
+void TutorialFacade::SetUp(const Step& step) {
+  _tutorialService->RequestTutorialStepStart(step);
+  _currentStepEntry = step;
+  _isPlayingIntro = step->StepType == Intro;
+  LeaveRecording();
+  _showsRecorded = UsingInjectedRequests(step);
+  if (_showsRecorded && !_isPlayingIntro) {
+    _recoveryFacade->RequestRecoveryModels(Engine::Bind<&TutorialFacade::Announce>(this));
+  } else {
+    Announce();
+  }
+}
+
+void TutorialFacade::StartContextualTutorialStep(Step entry) { _availableSteps.push_back(std::move(entry)); }
+
+// ---- He goes on
+
+bool TutorialFacade::AdvanceTutorial() {
+  if (!_currentStepEntry || !HasActiveGroup()) return false;
+  const Step step = _currentStepEntry;
+  const auto moments = int32_t(step->StepData.Configurations.size());
+  const int32_t moment = _groupsController->CurrentStepConfig;
+  const bool isOnRails = _groupsController->CurrentGroup->IsOnRailsGroup;
+  _tutorialService->RequestTutorialStepComplete(step, moment, false);
+  _groupsController->AdvanceTutorial();
+  if (isOnRails && moment == std::max(moments - STEP_TO_START_SYNC, 0)) SyncEarly();
+  Refresh();
+  if (isOnRails && !_groupsController->CurrentStep) EndOnRails();
+  if (moment + 1 < moments) return false;
+
+  _currentStepEntry = nullptr;
+  if (step->StepType == Contextual) ManualClaimEnabled = true;
+  if (step->StepType == Basics && !_groupsController->CurrentStep) The<QueueService>()->TryExecute();
+  OnTutorialFinished.Raise(step->StepType);
+  return true;
+}
+
+bool TutorialFacade::AdvanceTutorial(const std::string& stepKey) {
+  if (!_currentStepEntry || !HasActiveGroup() || !_groupsController->StepsDictionary().contains(stepKey)) return false;
+  _groupsController->AdvanceTutorial(stepKey);
+  _currentStepEntry = _groupsController->CurrentStep;
+  _isPlayingIntro = _currentStepEntry->StepType == Intro;
+  _tutorialService->RequestTutorialStepStart(_currentStepEntry);
+  LeaveRecording();
+  Refresh();
+  return true;
+}
+
+// ---- He skips
+
+void TutorialFacade::StartSkipping() {
+  _skipping.reset();
+  _skipping = UIManagerUtils::Lock();
+}
+void TutorialFacade::StopSkipping() { _skipping.reset(); }
+
+void TutorialFacade::SkipStep(const Step& step) {
+  StartSkipping();
+  Skip(step);
+}
+void TutorialFacade::CompleteAllSubsteps() {
+  if (_currentStepEntry) Skip(_currentStepEntry);
+}
+
+void TutorialFacade::Skip(Step step) {
+  const bool isOnRails = HasActiveGroup() && _groupsController->CurrentGroup->IsOnRailsGroup;
+  if (_currentStepEntry == step) _currentStepEntry = nullptr;  // first: whoever hears of it may begin the next one
+  _tutorialService->RequestTutorialStepSkip(step, {});
+  LeaveRecording();
+  Refresh();
+  if (isOnRails && !HasActiveGroup()) EndOnRails();
+  Announce();
+}
+
+// ---- The end of the first tutorial
+
+void TutorialFacade::EndOnRails() {
+  if (_pendingSyncs > 0) _loading = UIManagerUtils::Lock(true);
+  StopSkipping();
+  ManualClaimEnabled |= _initialized;
+  _onRailsTutorialCompleted |= _groupsController->EarlySyncAccountCalled;
+}
+
+// While he still plays the last moments of it.
+void TutorialFacade::SyncEarly() {
+  const Step& next = _groupsController->CurrentStep;
+  const bool isLast = !next || next->NextStep.empty();
+  if (!isLast || TutorialRequestManager::RecordRequests() || _groupsController->EarlySyncAccountCalled) return;
+  SyncAccount({});
+  if (next) _tutorialService->RequestTutorialCompletion({});  // else the server has been told just now
+  _groupsController->EarlySyncAccountCalled = true;
+}
+
+// However he leaves the recorded steps, the game shows his real account again.
+void TutorialFacade::LeaveRecording() {
+  if (_showsRecorded && !UsingInjectedRequests()) SyncAccount({});
+}
+
+void TutorialFacade::SyncAccount(Done synced) {
+  if (_groupsController->EarlySyncAccountCalled) return;
+  ++_pendingSyncs;
+  _showsRecorded = false;
+  QuibPlatformFacade& server = QuibPlatformFacade::Instance();
+  const ERequestQueueMode before = server.RequestQueueMode();
+  server.SetRequestQueueMode(ERequestQueueMode::Unrestricted);
+  The<GlobalTimeService>()->RemoveForcedServerTime();
+  The<TutorialRequestManager>()->RemoveTutorialRequestExecutor();
+  AccountSystem::Instance().SetTutorialOwner({});
+  _recoveryFacade->ClearInventoryData();
+  _recoveryFacade->ClearGoalsAndQuestsData();
+  _recoveryFacade->RequestRecoveryModels(Engine::Bind(this, [this, before, synced] { EndSync(before, synced); }));
+}
+
+void TutorialFacade::EndSync(ERequestQueueMode modeBefore, const Done& synced) {
+  if (--_pendingSyncs == 0) _loading.reset();
+  QuibPlatformFacade& server = QuibPlatformFacade::Instance();
+  if (server.RequestQueueMode() == ERequestQueueMode::Unrestricted) server.SetRequestQueueMode(modeBefore);
+  _recoveryFacade->ResetInventoryCaches();
+  synced();
+  NotificationBadgeManager::Instance().Refresh();
+}
+
+// ---- The start of the game
+
+void TutorialFacade::LoadOnRailsTutorial() {
+  _groupsController->StartOnRailsTutorial();
+  const Step step = _groupsController->CurrentStep;
+  if (step && step->StepData.IsOnline) FindValidStep();
+  UpdateAvailableSteps();
+}
+
+// What he has at the server says where he goes on.
+void TutorialFacade::FindValidStep() {
+  while (const Step step = _groupsController->CurrentStep) {
+    const auto target = step->StepData.RecoveryData.GetValidConfiguration();
+    if (!target) {
+      _tutorialService->RequestTutorialStepSkip(step, {});
+      continue;
+    }
+    _groupsController->CurrentStepConfig = target->Config;
+    if (!target->DeepLink.empty()) DeepLinkManager::Instance().OpenInternalLink(target->DeepLink);
+    return;
+  }
+}
+
+void TutorialFacade::InitializeOnRailsStep(Done ready) {
+  _recoveryFacade->ClearInventoryData();
+  if (const Step step = _groupsController->CurrentStep) {
+    SetUp(step);
+    const auto& statements = step->StepData.RecoveryData.RecoveryStatements;
+    for (const StepRecoveryStatement& statement : statements.value_or(std::vector<StepRecoveryStatement>())) {
+      const auto& target = statement.Target;
+      if (!target || target->Config != 0 || target->DeepLink.empty()) continue;
+      DeepLinkManager::Instance().OpenInternalLink(target->DeepLink, true);
+    }
+  }
+  _recoveryFacade->WaitForRecoveryModelsAndExecute(std::move(ready));
+}
+
+// ---- Marked parts of the scenes, counters
+
+bool TutorialFacade::UpdateMarkerActivation(const std::string& marker) {
+  return _markersController->UpdateMarkerActivation(marker);
+}
+bool TutorialFacade::HasMarkerConfig(const std::string& marker) const {
+  return _markersController->HasMarkerConfig(marker);
+}
+const TutorialMarkersController::Markers& TutorialFacade::GetMarkerConfigs() const {
+  return _markersController->GetMarkersConfig();
+}
+
+void TutorialFacade::ContextualFtueDataUpdate(EFtueContextualData key, int32_t value) {
+  ContextualTutorialContextData::UpdateValue(key, value);
+}
+void TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData key) {
+  ContextualTutorialContextData::IncrementValue(key);
 }
 
 }  // namespace Quib

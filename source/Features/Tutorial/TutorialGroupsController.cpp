@@ -8,6 +8,7 @@
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
 #include "source/Features/Tutorial/TutorialModelsContent.h"
+#include "source/Features/Tutorial/TutorialRecoveryFacade.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 
@@ -118,21 +119,21 @@ bool TutorialGroupsController::IsOnRailsCompleted() {
 }
 
 // At once on the disk: a device may end the game at any time.
-void TutorialGroupsController::CompleteGroup(const Group& group) {
-  if (!group || IsCompleted(*group)) return;
+bool TutorialGroupsController::CompleteGroup(const Group& group) {
+  if (!group || IsCompleted(*group)) return false;
   _completedGroups.push_back(group);
   std::string names;
   for (const Group& one : _completedGroups) names += one->FirstStepEntry->TutorialStep + _completedStepsListSeparator;
   Preferences::SetString(TutorialCompletedStepsIds, names);
   Preferences::Save();
+  return true;
 }
+bool TutorialGroupsController::CompleteOnRailsGroup() { return CompleteGroup(GetOnRailsGroup()); }
 
 void TutorialGroupsController::SetOnRailsTutorialCompleted() {
   if (_tutorialRequestManager) _tutorialRequestManager->RemoveTutorialRequestExecutor();
-  if (!EarlySyncAccountCalled) {
-    CompleteGroup(GetOnRailsGroup());
-    _tutorialService->RequestTutorialCompletion({});
-  }
+  CompleteOnRailsGroup();  // also when the server knows it already: its answer may be lost
+  if (!EarlySyncAccountCalled) _tutorialService->RequestTutorialCompletion({});
   CurrentGroup = nullptr;
   CurrentStep = nullptr;  // also when it ends in the middle of one
   SendCompletedGroupMessage(ETutorialStepType::Basics);
@@ -163,8 +164,9 @@ bool TutorialGroupsController::StartTutorialStep(const Step& step) {
 void TutorialGroupsController::StartOnRailsTutorial() {
   const Group group = GetOnRailsGroup();
   if (!group) return;
-  const bool wasLeft = Preferences::HasSavedData(TutorialOnRailsRecoveryStepKey);
-  const Step left = wasLeft ? group->GetStepWithKey(Preferences::GetInt(TutorialOnRailsRecoveryStepKey)) : nullptr;
+  const Step left = TutorialRecoveryFacade::HasOnRailsRecoveryStep()
+                        ? group->GetStepWithKey(TutorialRecoveryFacade::GetRecoveryOnRailsStepKey())
+                        : nullptr;
   StartTutorialStepAndGroup(left ? left : group->FirstStepEntry, group);
 }
 
@@ -174,8 +176,7 @@ void TutorialGroupsController::GoTo(const Step& step) {
   CurrentStep = step;
   CurrentStepConfig = 0;
   if (!step || !CurrentGroup->IsOnRailsGroup || !step->StepData.CanResumeTutorial) return;
-  Preferences::SetInt(TutorialOnRailsRecoveryStepKey, step->Key);
-  Preferences::Save();
+  TutorialRecoveryFacade::PersistOnRailsRecoveryStepKey(step->Key);
 }
 
 void TutorialGroupsController::AdvanceTutorial() {

@@ -55,6 +55,7 @@ class TutorialGroupsController : public Engine::Object {
   void AdvanceTutorial();                    // to the next moment, else the next step, else to the end
   void AdvanceTutorial(const std::string& stepName);
   void CompleteCurrentGroup() { CompleteGroup(CurrentGroup); }
+  bool CompleteOnRailsGroup();  // false: it was completed, or there is none
   void SetOnRailsTutorialCompleted();
 
   bool HasContextualCompleted(int32_t stepKey) const;  // of the group's first step
@@ -71,7 +72,7 @@ class TutorialGroupsController : public Engine::Object {
   bool StartTutorialStepAndGroup(const Step& step, const Group& group);
   void GoTo(const Step& step);
   void CallAnalyticsForSkippedSteps(const Step& from);
-  void CompleteGroup(const Group& group);
+  bool CompleteGroup(const Group& group);
   void SendCompletedGroupMessage(ETutorialStepType stepType);
 
   TutorialGroup::StepsByName _steps;  // in the order of the content

@@ -8,7 +8,8 @@ namespace Quib {
 
 DESCRIBE(MarkerConfig, void, Marker, Step);
 DESCRIBE(FeatureMarkerConfig, void, Marker, Step, Substep);
-DESCRIBE(TutorialModelsContent, Engine::DataAsset, TutorialVersion, StepConfigList, MarkerConfig, FeatureMarkerConfig);
+DESCRIBE(TutorialModelsContent, Engine::DataAsset, TutorialVersion, StepConfigList, MarkerConfig, FeatureMarkerConfig,
+         RequestData);
 
 std::shared_ptr<const TutorialModelsContent> TutorialModelsContent::LoadContentFromDisk() {
   DataBundle bundle(AssetBundleManager::Instance().FileSystem(), AssetBundlePaths::FTUE_ASSETS_FOLDER_NAME,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/DataAsset.h"
+#include "source/Features/Tutorial/TutorialRequestData.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 
 namespace Quib {
@@ -24,6 +24,7 @@ struct TutorialModelsContent : Engine::DataAsset {
   std::vector<TutorialStepEntry> StepConfigList;
   std::vector<Quib::MarkerConfig> MarkerConfig;
   std::vector<Quib::FeatureMarkerConfig> FeatureMarkerConfig;
+  TutorialRequestData RequestData;  // answers the steps that aren't online
 
   static std::shared_ptr<const TutorialModelsContent> LoadContentFromDisk();  // null: the file is missing or damaged
   DESCRIBED(TutorialModelsContent)

@@ -28,7 +28,7 @@ static bool AlwaysAsksServer(const Client::Request& request) {
 
 TutorialRequestExecutor::TutorialRequestExecutor()
     : _manager(Glidan::ServiceFactory::Instance().Resolve<TutorialRequestManager>(true)),
-      _server(std::make_shared<EngineRequestExecutor>()) {
+      _server(EngineRequestExecutorFactory(ExecutorType::EngineWebRequestExecutor).CreateExecutor()) {
   _server->AddExecutorDoneListener(Engine::Bind<&TutorialRequestExecutor::HandleServerDone>(this));
   if (TutorialRequestManager::UseRecordedRequests()) PassAsRecorder(_manager->RequestLoader());
 }
@@ -38,7 +38,8 @@ TutorialRequestExecutor::~TutorialRequestExecutor() = default;
 // The recorded replies speak of the account that has recorded them.
 void TutorialRequestExecutor::PassAsRecorder(const TutorialRequestLoader& recording) {
   AccountSystem& account = AccountSystem::Instance();
-  if (recording.GetOwner() != account.Owner()) account.SetTutorialOwner(recording.GetOwner());
+  const std::string& recorder = recording.GetOwner();
+  if (!recorder.empty() && recorder != account.Owner()) account.SetTutorialOwner(recorder);
 }
 
 void TutorialRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {

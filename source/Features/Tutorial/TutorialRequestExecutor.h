@@ -5,8 +5,6 @@
 
 namespace Quib {
 
-class EngineRequestExecutor;
-
 // Answers a request from what was recorded for the tutorial. A few calls go to the server all the same.
 class TutorialRequestExecutor : public Engine::Object, public Client::IRequestExecutor {
  public:
@@ -28,7 +26,7 @@ class TutorialRequestExecutor : public Engine::Object, public Client::IRequestEx
   static void PassAsRecorder(const TutorialRequestLoader& recording);
 
   Engine::Ref<TutorialRequestManager> _manager;
-  std::shared_ptr<EngineRequestExecutor> _server;
+  std::shared_ptr<Client::IRequestExecutor> _server;
   std::shared_ptr<Client::Request> _request;
   bool _isReplayed = false;
   std::optional<StoredTutorialRequest> _stored;

@@ -1,36 +1,36 @@
 #pragma once
 
-#include <cstdint>
+#include <map>
 #include <optional>
-#include <string>
 
-#include "engine/core/Any.h"
-#include "engine/core/Error.h"
+#include "source/Features/Tutorial/TutorialRequestData.h"
 
 namespace Quib {
 
-namespace Client {
-class Request;
-}
-
-// A reply of the server that was recorded for the tutorial.
-struct StoredTutorialRequest {
-  int32_t TutorialStepKey = 0, TutorialSubstep = 0;  // where the answer was recorded
-  int32_t PathHash = 0, DataHash = 0;                // of the request
-  int32_t RequestBytesIndex = -1;                    // of the reply's body
-  int64_t ServerTime = 0;                            // Unix milliseconds
-};
-
-// Finds the recorded reply that fits a request best.
+// Finds the recorded answer that fits a request best: of the step at which he is, else of those next to it. What one call
+// is told never goes back in time.
 class TutorialRequestLoader {
  public:
-  std::optional<StoredTutorialRequest> GetStoredRequest(const Client::Request&) {
-    Engine::NotBuilt("TutorialRequestLoader::GetStoredRequest");
-  }
-  const Engine::Bytes& GetStoredRequestBytes(const StoredTutorialRequest&) const {
-    Engine::NotBuilt("TutorialRequestLoader::GetStoredRequestBytes");
-  }
-  const std::string& GetOwner() const { Engine::NotBuilt("TutorialRequestLoader::GetOwner"); }  // who has recorded it
+  TutorialRequestLoader();  // with what the tutorial's content brings
+  explicit TutorialRequestLoader(TutorialRequestData recording);
+
+  std::optional<StoredTutorialRequest> GetStoredRequest(const Client::Request& request);
+  const Engine::Bytes& GetStoredRequestBytes(const StoredTutorialRequest& stored) const;
+  const std::string& GetOwner() const { return _recording.AccountId; }  // who has recorded it
+
+  using Found = const StoredTutorialRequest*;  // null: there is none
+  Found GetBestRequestResponse(const Client::Request& request);
+  Found SearchBestRequest(const Client::Request& request, int32_t step, int32_t substep) const;
+  int32_t SearchStepKeyIndex(int32_t key) const;  // of the step with that key, else of the next one
+
+ private:
+  using Answers = std::vector<StoredTutorialRequest>;
+
+  TutorialRequestData _recording;
+  std::map<int32_t, Answers> _answers;     // by the step's key
+  std::vector<int32_t> _stepKeys;          // ascending
+  std::map<int32_t, int64_t> _lastServed;  // the time of the last answer, by the hash of the call's path
+  TutorialPlace _place;
 };
 
 }  // namespace Quib

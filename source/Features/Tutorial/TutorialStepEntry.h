@@ -7,10 +7,19 @@
 
 namespace Quib {
 
-// Something that must be so of the player's state: a class that can tell, and its settings.
+// One kind of requirement. Its described fields are its settings.
+struct BaseRequirementConstraint : Engine::Object {
+  virtual bool IsSatisfied() const = 0;
+  DESCRIBED(BaseRequirementConstraint)
+};
+
+// Something that must be so of the player's state: a kind, by the last part of its name, and its settings.
 struct StepRequirement {
   std::string FullClassName;
   std::string Data;  // JSON
+  // Made with the first question; null: nobody understands it.
+  mutable std::optional<std::shared_ptr<const BaseRequirementConstraint>> Made;
+  bool IsSatisfied() const;  // so is none at all
   RECORD(StepRequirement)
 };
 struct StepRecoveryTarget {
@@ -20,14 +29,16 @@ struct StepRecoveryTarget {
 };
 struct StepRecoveryStatement {
   std::vector<StepRequirement> Requirements;
-  StepRecoveryTarget Target;
+  std::optional<StepRecoveryTarget> Target = StepRecoveryTarget();  // none: the step is skipped
   RECORD(StepRecoveryStatement)
 };
 
 // When a step may begin, and where.
 struct StepRecoveryData {
-  std::optional<std::vector<StepRecoveryStatement>> RecoveryStatements;  // none: always
+  std::optional<std::vector<StepRecoveryStatement>> RecoveryStatements;  // none: always; the first that holds counts
   bool CanStart() const;
+  std::optional<StepRecoveryTarget> GetValidConfiguration() const;  // if none holds: the first moment
+  const StepRecoveryStatement* GetValidStatement() const;           // null: none holds
   RECORD(StepRecoveryData)
 };
 

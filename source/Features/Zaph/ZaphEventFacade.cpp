@@ -129,13 +129,18 @@ void ZaphEventFacade::GetZaphEventStages(const Event& event, bool forceRequest) 
   if (!forceRequest && !event->Stages.empty()) return;
   const auto mark = _stageCalls.Begin(event->Id);
   if (!mark && !forceRequest) return;
-  auto take = [this, event, mark](const Stages& stages) {
+  auto fail = [this, event, mark] {
     mark.LetGo();
-    if (stages.empty()) return;  // whoever hears of it would ask again
-    event->Stages = stages;
-    if (GetEventById(event->Id) == event) OnZaphStagesCacheUpdated.Raise(event);
+    OnZaphStagesFailed.Raise(event);
   };
-  _zaphEventService->GetZaphEventStages(event, Engine::Bind(this, take), [mark] {});
+  auto take = [this, event, mark, fail](const Stages& stages) {
+    const bool isOver = GetEventById(event->Id) != event;  // a new run has taken its place
+    if (stages.empty() || isOver) return fail();           // whoever heard of news would ask again
+    mark.LetGo();
+    event->Stages = stages;
+    OnZaphStagesCacheUpdated.Raise(event);
+  };
+  _zaphEventService->GetZaphEventStages(event, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 int64_t ZaphEventFacade::GetHighestScoreFromEvent(const ZaphEventInfo& event) {
@@ -188,7 +193,11 @@ void ZaphEventFacade::TryRefreshBattleAchievementStatus(const Event& event) {
     mark.LetGo();
     OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
   };
-  _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, take), [mark] {});
+  auto fail = [this, event, mark] {
+    mark.LetGo();
+    OnZaphBattleAchievementsStatusFailed.Raise(event->Id);
+  };
+  _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 void ZaphEventFacade::TryRefreshAllEventsAchievementsStatus() {
   for (const Event& event : Events(_events)) TryRefreshBattleAchievementStatus(event);

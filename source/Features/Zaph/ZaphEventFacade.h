@@ -54,7 +54,7 @@ class ZaphEventFacade : public Engine::Object {
 
   // ---- Their stages, the easiest first
 
-  Engine::Event<const Event&> OnZaphStagesCacheUpdated;
+  Engine::Event<const Event&> OnZaphStagesCacheUpdated, OnZaphStagesFailed;  // failed: they can't be had now
   Engine::Event<const Stage&> OnZaphStageStatusUpdated;  // the stage has been beaten, perhaps by more than before
   const Stages& GetCachedStages(const Event& event);     // none: the stages are on their way
   void GetZaphEventStages(const Event& event, bool forceRequest);
@@ -68,7 +68,8 @@ class ZaphEventFacade : public Engine::Object {
 
   // ---- Achievements
 
-  Engine::Event<Id> OnAchievementClaimed, OnZaphBattleAchievementsStatusUpdated;  // of that event
+  Engine::Event<Id> OnAchievementClaimed, OnZaphBattleAchievementsStatusUpdated,  // of that event
+      OnZaphBattleAchievementsStatusFailed;                                       // it stays outdated
   void TryRefreshBattleAchievementStatus(const Event& event);                     // if the status is outdated
   void TryRefreshAllEventsAchievementsStatus();
   void ClaimBattleAchievement(const Event& event, Id achievementId, Engine::Callback<void(const Drops&)> claimed,

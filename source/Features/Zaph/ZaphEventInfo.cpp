@@ -118,9 +118,12 @@ void ZaphEventInfo::RegisterClaimedAchievementIntoCache(const std::string& achie
   for (auto& [stageId, isClaimed] : found->second) isClaimed = true;
 }
 
+// Not every stage rewards every achievement.
 bool ZaphEventInfo::AreClaimableAchievementsAvailable() const {
-  return std::ranges::any_of(_achievements, [](const auto& achievement) {
-    return std::ranges::any_of(achievement.second, [](const auto& status) { return !status.second; });
+  return std::ranges::any_of(_achievements, [this](const auto& achievement) {
+    return std::ranges::any_of(achievement.second, [&](const auto& status) {
+      return !status.second && BattleAchievementsRewards.contains({achievement.first, status.first});
+    });
   });
 }
 

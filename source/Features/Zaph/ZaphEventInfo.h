@@ -62,6 +62,7 @@ class ZaphEventInfo : public Engine::Object, public std::enable_shared_from_this
   const std::vector<std::shared_ptr<Battle::IBattleAchievement>> BattleAchievements;
   const BattleAchievementThriftParser::RewardsMap BattleAchievementsRewards;
   bool BattleAchievementsStatusDirty = true;  // to be asked for anew
+  bool AchievementsRecentlyUnlocked = false;  // the player has just beaten the first stage; their tab shows it once
   void UpdateCachedBattleAchievements(
       const Client::SortedMap<std::string, std::vector<Client::TBattleAchievementStatus>>& achievements);
   const StatusPerStage* GetCachedBattleAchievementStatusList(const std::string& achievementId) const;  // null: none

@@ -134,7 +134,9 @@ std::string ZaphEventStageInfo::GetStageUnlockString(LocalizationService& locali
 }
 
 void ZaphEventStageInfo::SetStageBeaten() {
-  if (!std::exchange(_isBeaten, true)) RelatedEvent->ShowStageRecentlyUnlocked = true;
+  if (std::exchange(_isBeaten, true)) return;
+  RelatedEvent->ShowStageRecentlyUnlocked = true;
+  if (!PreviousStage) RelatedEvent->AchievementsRecentlyUnlocked = true;
 }
 void ZaphEventStageInfo::SetHighestScore(int64_t score) { _highestScore = std::max(_highestScore, score); }
 

@@ -70,10 +70,7 @@ void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::
 
 // ---- The player
 
-std::string AccountSystem::Owner() const {
-  if (_tutorialOwner) return *_tutorialOwner;
-  return AccountData ? AccountData->Owner : "";
-}
+std::string AccountSystem::Owner() const { return _tutorialOwner ? *_tutorialOwner : OwnId(); }
 
 void AccountSystem::UpdatePlayerName(const std::string& name) {
   if (!PlayerInfo) return;

@@ -50,8 +50,10 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   // ---- The player
   std::string Name() const { return PlayerInfo ? PlayerInfo->Name : ""; }
   std::string TitleId() const { return PlayerInfo ? PlayerInfo->TitleId : ""; }
-  std::string Owner() const;                                                       // the server's id of the player
-  void SetTutorialOwner(std::string owner) { _tutorialOwner = std::move(owner); }  // takes his place in the tutorial
+  std::string Owner() const;  // the server's id of the player
+  // His own, also while another one takes his place in the tutorial. None: nobody does.
+  std::string OwnId() const { return AccountData ? AccountData->Owner : ""; }
+  void SetTutorialOwner(std::optional<std::string> owner) { _tutorialOwner = std::move(owner); }
   bool IsPlayerId(const std::string& id) const { return AccountData && AccountData->Owner == id; }
   void UpdatePlayerName(const std::string& name);
   void ChangePlayerName(const std::string& name, Done callback);

@@ -44,9 +44,9 @@ class StateValidateToken : public BaseState {
     if (!storage) co_return TriggerEvent(EEvents::Failure);
     System().TakeAccount(storage->GetLogin());
     const std::string token = storage->GetAccessToken();
-    if (token.empty() || !System().AccountData || System().AccountData->Owner.empty()) {
-      co_return TriggerEvent(EEvents::Failure);
-    }
+    const bool isKnown = System().AccountData && !System().AccountData->Owner.empty();
+    // Who he is lies in another file than his token: a kill between the two leaves a player without a name. A login tells.
+    if (token.empty() || !isKnown || !storage->GetPlayerInfo()) co_return TriggerEvent(EEvents::Failure);
     co_await WaitForDevice(false);
     AccountService::Instance().CheckValidAccessToken(
         System().AccountData->Owner,

@@ -23,11 +23,7 @@ AnalyticsManager::Balances AnalyticsManager::ReadBalances() {
           .GoldenTickets = inventory->Token.GoldenTickets};
 }
 
-// The player's own id, never that of the tutorial's, who may stand in for him.
-static std::string UserId() {
-  const auto& login = AccountSystem::Instance().AccountData;
-  return login ? login->Owner : "";
-}
+static std::string UserId() { return AccountSystem::Instance().OwnId(); }
 
 // ---- Stores
 

@@ -65,6 +65,7 @@ class RawImageBinding : public Binding {
 
  protected:
   void Show(const RawImageBindingSetup& setup);
+  float _targetAlpha = 1;
 
  private:
   void LegacySetValue(const Engine::Ref<Engine::Texture>& texture);
@@ -74,7 +75,6 @@ class RawImageBinding : public Binding {
   bool _setNativeSizeAfterBinding = false;
   bool _skipLoadingWheelInitialization = false;  // only a wheel that the scene has
   bool _disableImageWhenNullValue = false;
-  float _targetAlpha = 1;
   Engine::Ref<Engine::SceneObject> _loadingWheel;
   Engine::Ref<Engine::RawImage> _rawImage;
   double _loadingStartTime = 0;

@@ -12,6 +12,7 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/CharacterUnlockRefusedMessage.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/IGadgetService.h"
 #include "source/Game/Inventory/InventoryMessages.h"
@@ -116,9 +117,13 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
     _claimedItems.erase(characterId);
     announce();
   };
-  auto giveUp = [this, characterId, announce] {
+  auto look = [this, characterId, announce] {
+    if (!GetItemByItemId(characterId)) Morvent::MessageRouter::RaiseMessage(CharacterUnlockRefusedMessage{characterId});
+    announce();
+  };
+  auto giveUp = [this, characterId, look = std::move(look)] {
     _claimedItems.erase(characterId);
-    _onceRead.push_back(announce);
+    _onceRead.push_back(look);
   };
   Pay<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
                                     Engine::Bind(this, std::move(giveUp)));

@@ -100,6 +100,9 @@ void InventoryService::Fail(const Done& onFinish) {
 static const std::set<EPlayerItemType> _listedTypes{
     EPlayerItemType::CharacterPiece, EPlayerItemType::Material,     EPlayerItemType::Potion,   EPlayerItemType::Token,
     EPlayerItemType::LiveOpsEvent,   EPlayerItemType::DeliverySlot, EPlayerItemType::Alliance, EPlayerItemType::Store};
+// Nobody loses the others, but another account may have none.
+static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
+                                                  EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
   CheckOrder(reply);
@@ -108,8 +111,13 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
     UpdateTutorial(owned);
     Items items = PlayerList::Read(owned, *_gameItemService);
     std::vector<std::string> gone;
-    if (!items.empty()) gone = _items.LeftOutBy(items, _listedTypes);
+    if (!items.empty()) {
+      std::set<EPlayerItemType> types = _listedTypes;
+      if (_isOutdated) types.insert(_keptTypes.begin(), _keptTypes.end());
+      gone = _items.LeftOutBy(items, std::move(types));
+    }
     items = CacheUpdate(items, gone, false);
+    if (!items.empty() && std::exchange(_isOutdated, false)) _removedItems.clear();  // he has never had them
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
     Status = EStatus::Ready;
@@ -230,11 +238,8 @@ void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {
 
 void InventoryService::CleanUp() { Call<Clean>(); }
 
-void InventoryService::ClearCachedData() {
-  _items = {};
-  _removedItems.clear();
-  _claimedItems.clear();
-}
+// Without an answer he would have nothing at all, so that he keeps it until there is one.
+void InventoryService::ClearCachedData() { _isOutdated = true; }
 
 // ---- Looking up
 

@@ -79,8 +79,8 @@ class InventoryService : public IClientSubService {
   void RefreshCrateSlots();  // brings the crates that are due
   void UpdatePaymentCounters();
   void RequestLiveOpsEventsUpdate(Done callback);
-  void CleanUp();  // has the server drop what is of no more use
-  void ClearCachedData();
+  void CleanUp();          // has the server drop what is of no more use
+  void ClearCachedData();  // of what he has, nothing stays that the next list leaves out
 
   // ---- Changes. What a call has changed comes by itself (ClientServices::ChangesReceived)
 
@@ -169,7 +169,7 @@ class InventoryService : public IClientSubService {
   std::vector<Done> _onceRead;                    // announce what a lost answer has brought, if it has
   std::vector<Done> _earlyAnswers;                // some items are only what the catalogue says of them
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
-  bool _hasPredictedXp = false;
+  bool _hasPredictedXp = false, _isOutdated = false;
   double _startedAt = 0;
   int64_t _newestAnswer = 0;  // its server time
   Engine::Ref<FeatureItemService> _featureService;

@@ -114,7 +114,7 @@ void QuibPusher::Subscribe(const std::string& channelName, ChannelHandler succes
     return WaitForConnection(Engine::Bind(this, std::move(enter)));
   }
   auto channel =
-      _client->Subscribe(channelName, AccountSystem::Instance().Owner(), Engine::Bind<&QuibPusher::HandleFailed>(this));
+      _client->Subscribe(channelName, AccountSystem::Instance().OwnId(), Engine::Bind<&QuibPusher::HandleFailed>(this));
   if (!channel || channel->IsSubscribed) return success(channel);
   const auto listener = Engine::Bind<&QuibPusher::HandleSubscribed>(this);
   channel->OnSubscription.Remove(listener);

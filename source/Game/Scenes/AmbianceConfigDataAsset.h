@@ -28,6 +28,8 @@ class AmbianceConfigDataAsset : public Engine::DataAsset {
   std::vector<LutInfo> LutInfoList;
   std::vector<AmbianceStep> AmbienceSteps;  // one after the other
   AmbianceStep retraceStep;                 // alone, when the scene returns to this mood; without a LutId: all
+
+  static std::string KeyOf(const std::string& id);  // as it is compared
   DESCRIBED(AmbianceConfigDataAsset)
 };
 

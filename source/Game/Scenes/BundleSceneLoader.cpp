@@ -7,9 +7,12 @@ namespace Quib {
 
 DESCRIBE(BundleSceneLoader, Engine::Component, _sceneBundlePath, _sceneName);
 
-void BundleSceneLoader::Load(const std::vector<std::string>& otherBundles) {
+void BundleSceneLoader::Load(const std::vector<std::string>& otherBundles, Engine::Callback<void()> failed) {
+  const auto take = [failed = std::move(failed)](const std::string&, const auto& load) {
+    if (!load) failed();
+  };
   AssetBundleLoadFacade::AssetLoader().LoadSceneAsync(_sceneName, Engine::SceneMode::Additive, _sceneBundlePath,
-                                                      otherBundles);
+                                                      otherBundles, take);
 }
 
 }  // namespace Quib

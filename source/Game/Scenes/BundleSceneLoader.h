@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
 
 namespace Quib {
@@ -13,7 +14,8 @@ class BundleSceneLoader : public Engine::Component {
   void HandleSceneStart() override { Load({}); }
 
  protected:
-  void Load(const std::vector<std::string>& otherBundles);  // which stay open as long as the scene is there
+  // The other bundles stay open as long as the scene is there.
+  void Load(const std::vector<std::string>& otherBundles, Engine::Callback<void()> failed = {});
 
  private:
   std::string _sceneBundlePath, _sceneName;

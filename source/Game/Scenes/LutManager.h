@@ -5,9 +5,12 @@
 
 namespace Quib {
 
-// Fades from one set of colours to another, for all scenes: it stays when they change.
+// Fades from one set of colours to another, for all scenes: the first one stays when they change.
 class LutManager : public Engine::Component {
  public:
+  // What shaders read: the two sets, and how much of the second is seen.
+  static constexpr const char *LUT_TEXTURE_A = "_LUTA", *LUT_TEXTURE_B = "_LUTB", *LUT_TEXTURE_A_to_B = "_LUTAtoB";
+
   static Engine::Ref<LutManager> Instance() { return _instance; }
   void SetLut(const Engine::Ref<Engine::Texture>& texture, float transitionTime);
   static void ResetShaders();  // at once, as at first
@@ -17,8 +20,13 @@ class LutManager : public Engine::Component {
   void HandleDisable() override;
 
  private:
+  Engine::Routine FadeTo(float target, float transitionTime);
+  void SetInfluence(float influence);
+
   static inline Engine::Ref<LutManager> _instance;
   Engine::Ref<Engine::Texture> _lutDefault;
+  float _influence = 0;
+  Engine::RoutineHandle _fade;
   DESCRIBED(LutManager)
 };
 

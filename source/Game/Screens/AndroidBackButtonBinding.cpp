@@ -58,6 +58,7 @@ void AndroidBackButtonBinding::HandleFrame() {
   if (!isPressed && (_doNotSkip || !SkipPopup::SkipPopups)) return;
   Morvent::PooledList<std::string> states;
   Morvent::UIManager::Instance().GetCurrentStatesNonAlloc(states);
+  std::erase(states, UIStateConstants::LOADING_ZIPPLET);  // the runner of a slow answer is no popup
   const bool hasPopup = states.size() >= 2;
   if (!isPressed && !hasPopup) return;
   if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || IsBackKeyBlocked()) return;

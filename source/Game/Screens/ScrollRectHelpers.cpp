@@ -6,6 +6,7 @@
 namespace Quib {
 
 DESCRIBE(ScrollRectDragTransfer, Engine::Component, Parent, TransferHorizontal, TransferVertical);
+DESCRIBE(ScrollRectFiller, Engine::LayoutElement);
 DESCRIBE(ScrollRectReset, Engine::Component, _listenScrollRectResetMessage, _forceResetOnEnable);
 
 using Morvent::MessageRouter;
@@ -19,6 +20,13 @@ void ScrollRectDragTransfer::HandleDrag(Engine::PointerEvent& event) {
 }
 void ScrollRectDragTransfer::HandleEndDrag(Engine::PointerEvent& event) {
   if (Parent) Parent->HandleEndDrag(event);
+}
+
+Engine::LayoutSize ScrollRectFiller::SizeAlong(int32_t axis) const {
+  Engine::LayoutSize size = LayoutElement::SizeAlong(axis);
+  const auto view = Owner().Parent() ? Owner().Parent()->Find<Engine::UiRect>() : nullptr;
+  if (axis == 0 && view) size.Min = std::max(size.Min, view->Size().X);
+  return size;
 }
 
 void ScrollRectReset::HandleEnable() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 
 namespace Quib {
@@ -19,6 +20,14 @@ class ScrollRectDragTransfer : public Engine::Component,
   void HandleDrag(Engine::PointerEvent& event) override;
   void HandleEndDrag(Engine::PointerEvent& event) override;
   DESCRIBED(ScrollRectDragTransfer)
+};
+
+// On what scrolls sideways: as wide as its view at least, so that few elements stand where the alignment says, on a screen
+// of any shape.
+class ScrollRectFiller : public Engine::LayoutElement {
+ public:
+  Engine::LayoutSize SizeAlong(int32_t axis) const override;
+  DESCRIBED(ScrollRectFiller)
 };
 
 // Brings the scroll view on its object back to its start: when it goes, when a ScrollRectResetMessage says so, and, if it

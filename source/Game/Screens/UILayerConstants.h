@@ -13,7 +13,6 @@ struct UILayerConstants {
   static constexpr int32_t CPRA_POPUP_LAYER = 0;
 
   static constexpr int32_t ARENA_INFO_POPUP_LAYER = 1;
-  static constexpr int32_t GENERIC_INFO_POPUP_LAYER = 1;
   static constexpr int32_t LEVEL_UP_POPUP_LAYER = 1;
   static constexpr int32_t ALLIANCE_SETTINGS_LAYER = 1;
   static constexpr int32_t LAYER_ONE = 1;
@@ -25,7 +24,6 @@ struct UILayerConstants {
   static constexpr int32_t ALLIANCE_PROFILE_POPUP_LAYER = 1;
   static constexpr int32_t ALLIANCE_EDIT_POPUP_LAYER = 1;
   static constexpr int32_t ALLIANCE_REQUEST_TO_JOIN_POPUP = 1;
-  static constexpr int32_t BRAWL_RESTRICTIONS_INFO_POPUP_LAYER = 1;
   static constexpr int32_t WAR_ZONES_LAYER = 1;
   static constexpr int32_t ALLIANCE_WARS_OVERVIEW = 1;
   static constexpr int32_t ALLIANCE_WARS_SEE_MEMBERS_LAYER = 1;
@@ -56,6 +54,8 @@ struct UILayerConstants {
   static constexpr int32_t COLLECTION_STATS_FEATURED_TOON_POPUP_LAYER = 1;
 
   static constexpr int32_t INFO_REWARDS_LAYER = 2;
+  static constexpr int32_t GENERIC_INFO_POPUP_LAYER = 2;  // over the popups of crates and banks
+  static constexpr int32_t BRAWL_RESTRICTIONS_INFO_POPUP_LAYER = 2;
   static constexpr int32_t LAYER_TWO = 2;
   static constexpr int32_t LOADING_01_LAYER = 2;
   static constexpr int32_t ALLIANCE_REQUEST_TO_JOIN_ERROR_POPUP = 2;

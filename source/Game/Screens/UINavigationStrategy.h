@@ -23,9 +23,17 @@ class DefaultNavigationStrategy : public IUINavigationStrategy {
                       const Engine::Any& previousContext) override;
 };
 
+// Enters the state and closes the popup; the way back leads to the popup again, over the screen where it was opened.
+class ReturnablePopupNavigationStrategy : public IUINavigationStrategy {
+ public:
+  void OnElementClick(const std::string& uiState, const Engine::Any& context,
+                      const Engine::Any& previousContext) override;
+};
+
 class UINavigationStrategyFactory : public Morvent::Singleton<UINavigationStrategyFactory> {
  public:
   Quib::DefaultNavigationStrategy DefaultNavigationStrategy;
+  Quib::ReturnablePopupNavigationStrategy ReturnablePopupNavigationStrategy;
 
  private:
   friend Morvent::Singleton<UINavigationStrategyFactory>;

@@ -5,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Log.h"
+#include "engine/ui/UiRect.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
@@ -138,11 +139,11 @@ static void Record(const Engine::SceneLoad& loading, const std::string& scene) {
 void UISceneBinder::Load(const Entry& entry, const Engine::Any& context) {
   StopRoutine(_runningUnloadCoroutines[entry.Scene]);
   if (auto underWay = _contextQueue.find(entry.Scene); underWay != _contextQueue.end()) {
-    underWay->second = context;
+    underWay->second.emplace_back(entry.UIState, context);
     return;
   }
   if (IsLoaded(entry.Scene)) return;
-  _contextQueue[entry.Scene] = context;
+  _contextQueue[entry.Scene] = {{entry.UIState, context}};
   _loadedUIScenes.push_back(&entry);
   auto loading = Engine::Scenes::Load(entry.Scene, Engine::SceneMode::Additive);
   Record(loading, entry.Scene);
@@ -171,21 +172,25 @@ Engine::Routine UISceneBinder::BindViews(std::string scene) {
   for (QuibView* view : root->FindAllBelow<QuibView>(true)) views.push_back(view);
   for (const auto& view : views) {
     if (!view) continue;
-    // Alive for a frame, so that its view models are there before a state shows it.
+    // Alive for a frame, so that its view models are there before a state shows it. The player sees nothing of that.
+    const auto group = view->Owner().Find<Engine::CanvasGroup>();
+    const float alpha = group ? std::exchange(group->Alpha, 0) : 1;
     view->Owner().SetActive(true);
     co_await Engine::NextFrame();
     if (!view) continue;
+    if (group) group->Alpha = alpha;
     view->Owner().SetActive(false);
-    Engine::FrameClock::Guard("A view of " + scene + " could not be bound",
-                              [&] { view->LateBind(_contextQueue[scene], CanSetData(*view)); });
+    Engine::FrameClock::Guard("A view of " + scene + " could not be bound", [&] { Bind(*view, _contextQueue[scene]); });
   }
 }
 
-bool UISceneBinder::CanSetData(const QuibView& view) const {
-  auto configuration = view.Owner().Find<Morvent::ViewConfiguration>();
-  return !configuration || std::ranges::any_of(_loadedUIScenes, [&](const Entry* entry) {
-    return Contains(configuration->ShowOnStateList(), entry->UIState);
+// A screen and a popup over it may both have been asked for meanwhile: each view gets what its own state was given.
+void UISceneBinder::Bind(QuibView& view, const Visits& visits) {
+  const auto configuration = view.Owner().Find<Morvent::ViewConfiguration>();
+  const auto own = std::find_if(visits.rbegin(), visits.rend(), [&](const auto& visit) {
+    return !configuration || Contains(configuration->ShowOnStateList(), visit.first);
   });
+  view.LateBind(own == visits.rend() ? Engine::Any() : own->second, own != visits.rend());
 }
 
 }  // namespace Quib

@@ -35,8 +35,7 @@ class UISceneBinderConfig : public Engine::DataAsset {
 class UISceneBinder : public Engine::Component {
  public:
   Engine::Ref<UISceneBinderConfig> UISceneBindConfig;
-  std::string FeatureScreens;                   // the name of the features' own lists; empty: none
-  bool CanSetData(const QuibView& view) const;  // whether the view shows in a state for which its scene was loaded
+  std::string FeatureScreens;  // the name of the features' own lists; empty: none
 
   void HandleCreation() override;
   static bool IsShown(const std::string& scene);  // a scene of one of the binders, whose state shows
@@ -49,6 +48,8 @@ class UISceneBinder : public Engine::Component {
                              const Engine::Any& context);
   void UpdateFrequentlyUsed();
   void AddToRecentlyUsed(const Entry& entry);
+  using Visits = std::vector<std::pair<std::string, Engine::Any>>;  // states with their contexts, the newest last
+  static void Bind(QuibView& view, const Visits& visits);
   void Load(const Entry& entry, const Engine::Any& context);
   void HandleLoaded(const Entry& entry, Engine::Ref<Engine::Scene> scene);
   Engine::Routine BindViews(std::string scene);
@@ -62,7 +63,7 @@ class UISceneBinder : public Engine::Component {
   std::deque<const Entry*> _LRUScenesQueue;
   size_t _LRULimit = 0, _frequentlyUsedLimit = 0;  // fewer on a weak device
   std::vector<std::string> _frequentlyUsedScenes;
-  std::unordered_map<std::string, Engine::Any> _contextQueue;  // of scenes that are being loaded or bound
+  std::unordered_map<std::string, Visits> _contextQueue;  // of scenes that are being loaded or bound
   std::unordered_map<std::string, Engine::RoutineHandle> _runningUnloadCoroutines;
   std::unordered_set<std::string> _leavingScenes;  // gone in the next frame
   DESCRIBED(UISceneBinder)

@@ -75,6 +75,7 @@ TEST_F(WindowTest, TheMousePressesMovesAndLetsGo) {
     App.Frame();
   }
   EXPECT_NEAR(last.Position().Y - before, 100, 10);
+  EXPECT_EQ(Engine::Input::Touches().size(), 1u);  // as a finger does
 }
 
 TEST_F(WindowTest, FingersAreCountedFromZero) {

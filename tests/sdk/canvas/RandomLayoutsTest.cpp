@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <random>
 
+#include "engine/core/Random.h"
 #include "engine/ui/Pointer.h"
 #include "tests/support/DamagedText.h"
 #include "tests/support/StartedCanvas.h"
@@ -90,7 +91,7 @@ struct RandomLayoutsTest : StartedCanvas {
   }
 
   int32_t Shown = 0;
-  std::mt19937 Random{std::random_device()()};
+  std::mt19937 Random{Engine::Random::Seed()};
 };
 
 TEST_F(RandomLayoutsTest, EachAnswersOnceAndTheNextGoodOneIsSeen) {

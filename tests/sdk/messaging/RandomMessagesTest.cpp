@@ -1,5 +1,6 @@
 #include <random>
 
+#include "engine/core/Random.h"
 #include "engine/device/Bridge.h"
 #include "engine/ui/Pointer.h"
 #include "sdk/canvas/CanvasPackage.h"
@@ -140,7 +141,7 @@ struct RandomMessagesTest : StartedMessages {
 
   // Pictures come late, damaged, in part or not at all. Threads of the server ask.
   static LoopbackServer::Page Deliver(LoopbackServer::Page picture) {
-    thread_local std::mt19937 random(std::random_device{}());
+    thread_local std::mt19937 random(Engine::Random::Seed());
     std::this_thread::sleep_for(std::chrono::milliseconds(random() % 3));
     const size_t mishap = random() % 12;
     if (mishap == 0) return {"", 503};
@@ -149,7 +150,7 @@ struct RandomMessagesTest : StartedMessages {
     return picture;
   }
 
-  std::mt19937 Random{std::random_device()()};
+  std::mt19937 Random{Engine::Random::Seed()};
   int32_t Layouts = 0;
   std::string User = "Ann";
   std::vector<std::string> Opened;

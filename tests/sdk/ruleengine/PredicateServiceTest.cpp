@@ -7,6 +7,7 @@
 #include <random>
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/ProvidersApi.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
@@ -144,7 +145,7 @@ TEST_F(PredicateServiceTest, EvaluatesTheLongestRule) {
 
 // What AND and OR make of a rule they make of its conditions, too. Damaged rules have some value.
 TEST_F(PredicateServiceTest, EvaluatesAnyRule) {
-  std::mt19937 random(std::random_device{}());
+  std::mt19937 random(Engine::Random::Seed());
   const auto any = [&](const std::vector<std::string>& choices) { return choices[random() % choices.size()]; };
   const std::function<std::string(int32_t)> write = [&](int32_t levels) -> std::string {
     if (levels == 0 || random() % 4 == 0) {

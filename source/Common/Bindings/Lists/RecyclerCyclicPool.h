@@ -21,6 +21,7 @@ class RecyclerCyclicPool {
 
  private:
   std::vector<Engine::Ref<ViewModel>> _elements;  // the first element is the template
+  Engine::Ref<ViewModel> _blank;  // of elements with lists: the template shows its own ones, which copies must not have
   Engine::Ref<Engine::SceneObject> _parent;
   int32_t _length = 0;
   int32_t _currentIndex = -1;  // of the element that shows the end of the window

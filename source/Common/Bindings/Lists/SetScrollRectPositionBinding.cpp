@@ -10,7 +10,7 @@
 namespace Quib {
 
 DESCRIBE(SetScrollRectPositionBinding, Binding, _scrollableBinding, _scrollRect, _contentSizeFitter, _inputBlocker,
-         _targetPosition, _ItemCyclesPerFrame);
+         _targetPosition, _targetPlace, _ItemCyclesPerFrame);
 
 void SetScrollRectPositionBinding::SetValue(const Engine::Any& value) {
   if (!_scrollableBinding || !_scrollableBinding->IsItem(value)) return;
@@ -87,6 +87,7 @@ Engine::Routine SetScrollRectPositionBinding::ScrollToObject() {
   } while (ScrollPosition() > 0.01f);
   co_await Engine::NextFrame();
 
+  const float target = _targetPlace ? _targetPlace->Position().X : _targetPosition;
   float lastCard = 0;
   bool isSettled = false;  // the layout has come to rest
   while (ScrollPosition() <= 0.99f) {
@@ -95,7 +96,7 @@ Engine::Routine SetScrollRectPositionBinding::ScrollToObject() {
     if (float card = 0; FindCurrentCardPosition(card)) {
       isSettled = isSettled || Engine::IsNear(card, lastCard);
       lastCard = card;
-      const float left = card - _targetPosition;
+      const float left = card - target;
       if (isSettled && left <= 0.01f) break;
       step = isSettled ? std::min(step, left / WidthInWorld()) : 0;
     }

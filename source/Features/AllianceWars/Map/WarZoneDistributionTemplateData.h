@@ -16,6 +16,7 @@ struct TWarZoneDistributionTemplate;
 struct BandPointData {
   Engine::Vector3 Position;  // in the scene, y is the height
   int32_t Order = 0;
+  int32_t GetOrder() const { return Order; }
 };
 
 // A line through a zone on which nodes stand. Distances are in scene units.
@@ -28,7 +29,9 @@ struct WarZoneBand {
   std::string AnchorBandId;  // the band that this one hangs on; "": none
   std::vector<BandPointData> BandPoints;
 
+  WarZoneBand() = default;
   WarZoneBand(EWarZone zone, const Client::TWarZoneBand& record);
+  int32_t GetOrder() const { return Order; }
 };
 
 // Where the nodes of a war's map may stand.
@@ -37,6 +40,7 @@ class WarZoneDistributionTemplateData : public Engine::Object {
   std::string Identifier, Name;
   std::vector<WarZoneBand> Bands;
 
+  WarZoneDistributionTemplateData() = default;
   explicit WarZoneDistributionTemplateData(const Client::TWarZoneDistributionTemplate& record);
 };
 

@@ -3,6 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/war_config.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -16,6 +17,13 @@ AllianceWarsWarMapPreviewData::AllianceWarsWarMapPreviewData(const Client::WarMa
       AllianceRankPlayerRewards(record.AllianceRankRewards),
       LocalizationMap(record.LocalizationKeys.begin(), record.LocalizationKeys.end()),
       AssetMap(record.AssetMap) {}
+std::string AllianceWarsWarMapPreviewData::TitleKey() const {
+  const auto title = LocalizationMap.find("TITLE");
+  return title == LocalizationMap.end() ? "" : title->second;
+}
+std::string AllianceWarsWarMapPreviewData::IconPath() const {
+  return Glidan::ServiceFactory::Instance().Resolve<AssetFacade>()->GetAssetEnginePath(AssetMap[EAssetType::Icon]);
+}
 
 AllianceWarsMilestone::AllianceWarsMilestone(const Client::TAllianceWarsMilestone& record)
     : MinScore(record.MilestoneScore),

@@ -22,6 +22,8 @@ struct AllianceWarsWarMapPreviewData {
   Quib::AssetMap AssetMap;
 
   explicit AllianceWarsWarMapPreviewData(const Client::WarMapPreview& record);
+  std::string TitleKey() const;  // this and the next: "" where there is none
+  std::string IconPath() const;
 };
 
 // A reward for so many war coins that the player himself has collected.

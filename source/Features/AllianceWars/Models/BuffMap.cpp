@@ -27,7 +27,8 @@ BuffMap::BuffMap(const Client::TBuffMap& record)
       Name(record.Name),
       NameLocKey(TextIn(record.LocalizationKeysMap, "TITLE")),
       DescriptionLocKey(TextIn(record.LocalizationKeysMap, "DESCRIPTION")),
-      BuffPaletteId(TextIn(record.AssetsMap, Client::TEAssetType::ICON)) {
+      BuffPaletteId(TextIn(record.AssetsMap, Client::TEAssetType::ICON)),
+      Weight(record.Weight) {
   for (const auto& [cost, skill] : record.SkillProgressionMap) OrderedBuffs.push_back({cost, BuffMapSkill(skill)});
 }
 

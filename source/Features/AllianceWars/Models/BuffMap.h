@@ -22,6 +22,7 @@ struct BuffMapSkill {
 
   BuffMapSkill() = default;
   explicit BuffMapSkill(const Client::TBuffMapSkills& record);
+  bool operator==(const BuffMapSkill&) const = default;
   Battle::CustomFloat GetSkillPowerBonus(bool isNodeExhausted) const {
     return isNodeExhausted ? InactiveSkillPowerBonus : ActiveSkillPowerBonus;
   }
@@ -38,6 +39,7 @@ class BuffMap : public Engine::Object {
   std::string Identifier, Name, NameLocKey, DescriptionLocKey;
   std::string BuffPaletteId;       // the asset of its icon and colours
   std::vector<Buff> OrderedBuffs;  // its levels, the cheapest first
+  int32_t Weight = 0;              // its place in the store, the lowest first
 
   explicit BuffMap(const Client::TBuffMap& record);
   int32_t GetBuffIndexByValue(int32_t value) const;       // the highest level that so many coins unlock; -1: none

@@ -51,9 +51,17 @@ int32_t BuffPool::GetHighestValueLowerThanBuff(int32_t value) const {
   return index < 0 ? 0 : std::max(0, GetBuffByIndex(index).Cost);
 }
 
-BuffUpgradeStatus BuffPool::GetBuffUpgradeStatus() const {
-  const int32_t next = GetLowestValueHigherThanBuff(CurrentValue), last = GetHighestValueLowerThanBuff(CurrentValue);
-  return next == last ? BuffUpgradeStatus{next, next} : BuffUpgradeStatus{CurrentValue - last, next - last};
+// A gift that reaches the last level fills its step.
+BuffUpgradeStatus BuffPool::GetBuffUpgradeStatus(int32_t donation) const {
+  const int32_t total = CurrentValue + donation, index = BuffMap->GetBuffIndexByValue(total);
+  const int32_t next = GetLowestValueHigherThanBuff(total), last = GetHighestValueLowerThanBuff(total);
+  if (next != last) return {total - last, next - last, index};
+  const int32_t step = donation > 0 && index > 0 ? next - GetBuffByIndex(index - 1).Cost : next;
+  return {step, step, index};
+}
+
+std::string BuffPool::LevelText() const {
+  return std::to_string(CurrentBuffIndex + 1) + "/" + std::to_string(_items.size());
 }
 
 }  // namespace Quib

@@ -10,6 +10,7 @@ struct NodeBuffItemData {
   int32_t BuffIndex = 0, Cost = 0;
   bool BuffUnlocked = false;
   Quib::BuffMapSkill BuffMapSkill;
+  bool operator==(const NodeBuffItemData&) const = default;
 
   std::string GetDescription(LocalizationService& texts) const;
   std::string GetInactiveDescription(LocalizationService& texts) const;
@@ -18,6 +19,10 @@ struct NodeBuffItemData {
 // How far the next level of a buff is paid. Both are the same once there is none.
 struct BuffUpgradeStatus {
   int32_t CurrentValue = 0, MaxValue = 0;
+  int32_t BuffIndex = -1;  // the level that is reached
+
+  float Share() const { return MaxValue <= 0 ? 1 : float(CurrentValue) / float(MaxValue); }
+  std::string Text() const { return std::to_string(CurrentValue) + "/" + std::to_string(MaxValue); }
 };
 
 // What one alliance has given for a buff.
@@ -43,7 +48,8 @@ class BuffPool : public Engine::Object {
   // What levels cost; without a higher one the highest there is, without a lower one 0.
   int32_t GetLowestValueHigherThanBuff(int32_t value) const;
   int32_t GetHighestValueLowerThanBuff(int32_t value) const;
-  BuffUpgradeStatus GetBuffUpgradeStatus() const;
+  BuffUpgradeStatus GetBuffUpgradeStatus(int32_t donation = 0) const;  // once so much more was given
+  std::string LevelText() const;                                       // "2/5"
 
  private:
   void Count(int32_t totalDonation);

@@ -120,7 +120,7 @@ WarGroupStateInfo::Alliance WarGroupStateInfo::GetEnemyItemAlliance() const {
   return Invasion ? ValueIn(Alliances, Invasion->EnemyAllianceId) : nullptr;
 }
 AllianceFlagSourceAndPaletteAssetIds WarGroupStateInfo::GetAllianceFlag(const std::string& allianceId) const {
-  const Alliance alliance = ValueIn(Alliances, allianceId);
+  const Alliance alliance = GetPlayerItemAlliance(allianceId);
   return alliance ? alliance->AllianceFlagSourceAndPaletteAssetIds() : Quib::AllianceFlagSourceAndPaletteAssetIds();
 }
 

@@ -171,6 +171,17 @@ void WarNodeStateInfo::SetReorderAction() {
   DirtyActionsFlags = isReordered ? DirtyActionsFlags | Flags::Reorder : DirtyActionsFlags & ~Flags::Reorder;
 }
 
+// All teams are saved anew then: what the server has taken of the changes is unknown.
+void WarNodeStateInfo::TakeChanges(const WarNodeStateInfo& before) {
+  const bool isStillHis = before.IsActionFlagSet(Flags::NotOwner) ? !IsAssigned() : IsAssignedBy(Player());
+  const bool hasChanges = before.DirtyActionsFlags != Flags::None && !before.DefenderTeams.empty();
+  if (!hasChanges || !isStillHis || !IsPreparationPhase()) return;
+  Defender = before.Defender;
+  DefenderTeams = before.DefenderTeams;
+  PreviousTeamCount = before.PreviousTeamCount;
+  DirtyActionsFlags = before.DirtyActionsFlags | Flags::EditTeam;
+}
+
 // ---- Who is next
 
 // Places for teams that were never filled count as beaten already.

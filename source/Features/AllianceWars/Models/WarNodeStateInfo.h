@@ -79,6 +79,7 @@ class WarNodeStateInfo : public Engine::Object {
   void RemoveTeam(int32_t priority);
   void ClearNode();
   void SetReorderAction();
+  void TakeChanges(const WarNodeStateInfo& before);  // that aren't saved, of this node in an older reading of the war
 
   // ---- Who is next
   int32_t GetCurrentDefenderIndex() const;

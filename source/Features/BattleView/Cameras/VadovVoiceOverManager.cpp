@@ -15,6 +15,12 @@ void VadovVoiceOverManager::Listen(bool isOn) {
   HearMessages<&VadovVoiceOverManager::OnSelectAttacker, &VadovVoiceOverManager::OnDamageOutcome>(this, isOn);
 }
 
+void VadovVoiceOverManager::HandleDisable() {
+  Listen(false);
+  _haveHadFirstTurn.clear();
+  _haveHitCritically.clear();
+}
+
 static void Speak(const std::string& occasion, const std::string& character) {
   const auto player = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
   if (player) player->PlayVoiceOver(occasion, character);

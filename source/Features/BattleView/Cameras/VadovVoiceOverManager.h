@@ -13,7 +13,7 @@ struct DamageOutcomeMessage;
 class VadovVoiceOverManager : public Engine::Component {
  public:
   void HandleEnable() override { Listen(true); }
-  void HandleDisable() override { Listen(false); }
+  void HandleDisable() override;
 
  private:
   void Listen(bool isOn);

@@ -20,7 +20,7 @@ Engine::Ref<ISceneObject> QuibUIView::ObjectOf(const std::string& id) const {
 
 // ---- Who acts, and on whom
 
-static UIAvatarInfo AvatarOf(const VadovCharacter& character, CustomFloat actionTimer) {
+UIAvatarInfo UIAvatarInfo::Of(const VadovCharacter& character, float actionTimer) {
   return {.UniqueId = character.UniqueId,
           .CharacterId = character.GameItemId(),
           .Archetype = character.Archetype,
@@ -30,14 +30,15 @@ static UIAvatarInfo AvatarOf(const VadovCharacter& character, CustomFloat action
           .ActivePromotion = character.Promotion,
           .CurrentHealth = character.Stats.Health.CurrentValue(),
           .MaxHealth = character.Stats.Health.BaseValue(),
-          .ActionTimer = actionTimer.ToFloat(),
+          .ActionTimer = actionTimer,
           .PassiveSkills = character.PassiveSkills()};
 }
 
 void QuibUIView::SelectAttacker(VadovCharacter& attacker, const CharacterList& validTargets) {
   TellSkills(attacker, validTargets);
   MarkAttacker(attacker.UniqueId);
-  MessageRouter::RaiseMessage(AttackerAvatarUpdateMessage{{AvatarOf(attacker, VadovModel::MaxActionTimer)}});
+  MessageRouter::RaiseMessage(
+      AttackerAvatarUpdateMessage{{UIAvatarInfo::Of(attacker, VadovModel::MaxActionTimer.ToFloat())}});
 }
 
 // On his own place, not on him. The marker stands on the attackers' side only.
@@ -56,7 +57,8 @@ void QuibUIView::SelectDefender(const VadovCharacter& defender, bool isNemesis, 
   if (object && object->Layer() == VadovViewConstants::DefenderSceneLayer()) {
     MessageRouter::RaiseMessage(SetSelectedDefender{object, isInstant, isNemesis});
   }
-  MessageRouter::RaiseMessage(DefenderAvatarUpdateMessage{{AvatarOf(defender, defender.ActionTimer())}});
+  MessageRouter::RaiseMessage(
+      DefenderAvatarUpdateMessage{{UIAvatarInfo::Of(defender, defender.ActionTimer().ToFloat())}});
 }
 
 void QuibUIView::HideSelection() {

@@ -27,7 +27,7 @@
 #include "source/Features/BattleView/Stage/SceneManager.h"
 #include "source/Features/BattleView/Stage/VadovRimLightController.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Scenes/AmbianceManager.h"
+#include "source/Game/Scenes/VadovAmbianceStorage.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Hud/BossStatusBarViewModel.h"
 
 #include "source/Common/Util/ColorHelper.h"
+#include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
@@ -22,7 +23,12 @@ static std::vector<Engine::Color> ReadColors() {
 void BossStatusBarViewModel::Setup(const AddStatusBarMessage& fighter, const Engine::Gradient& hpGradient) {
   CharacterStatusBarViewModel::Setup(fighter, hpGradient);
   _colors = ReadColors();
-  if (_vadovBossAvatarViewModel) _vadovBossAvatarViewModel->SetData(fighter.VadovCharacter);
+  ShowPart(_vadovBossAvatarViewModel, fighter.VadovCharacter);
+}
+
+void BossStatusBarViewModel::ClearStatusBar() {
+  CharacterStatusBarViewModel::ClearStatusBar();
+  ShowPart(_vadovBossAvatarViewModel, {});
 }
 
 void BossStatusBarViewModel::UpdateHealthValue(int32_t current, int32_t max, bool, bool hasLeast) {

@@ -10,6 +10,7 @@ class BossStatusBarViewModel : public CharacterStatusBarViewModel {
   PropertyBinding<Engine::Color> BackHealthColor;  // of the next one, which shows behind
 
   void Setup(const AddStatusBarMessage& fighter, const Engine::Gradient& hpGradient) override;
+  void ClearStatusBar() override;
   void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast) override;  // never at once
 
  protected:

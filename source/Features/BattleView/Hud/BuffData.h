@@ -24,7 +24,9 @@ struct BuffData {
   std::string BuffStackIcon;                                                              // special: the icon's name
 
   int32_t NewCount = 0, OldCount = 0;  // not drawn yet, and drawn
+  bool IsPinged = false;               // jumps when it is drawn next
   int32_t Count() const { return NewCount + OldCount; }
+  bool IsSame(const BuffData& other) const;  // whatever their numbers
 };
 
 }  // namespace Quib

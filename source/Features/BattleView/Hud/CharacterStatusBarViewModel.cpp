@@ -1,8 +1,12 @@
 #include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
 
+#include "engine/ui/Layout.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Hud/CharacterBuffStackSetup.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
@@ -10,7 +14,9 @@
 namespace Quib {
 
 DESCRIBE(CharacterStatusBarViewModel, ViewModel, IsEnemy, IsVisible, ArchetypeElementTag, HealthColor, HealthFill,
-         HealthText, SpeedPing, SpeedScale, TutorialMarkerName, EnableBar, DisableBar, _hpLerpSpeed);
+         HealthText, SpeedPing, SpeedScale, TutorialMarkerName, BuffsData, SideBuffsData, EnableBar, DisableBar,
+         OnHoldTopStatusBar, OnHoldSideStatusBar, OnReleaseStatusBar, BuffTooltipPivot, UseBuffTooltipFix,
+         _ignoredStatusEffects, _hpLerpSpeed);
 
 // ---- Whose it is
 
@@ -29,10 +35,62 @@ void CharacterStatusBarViewModel::Setup(const AddStatusBarMessage& fighter, cons
   _hpGradient = hpGradient;
   TutorialMarkerName = fighter.TutorialMarkerPrefix;
   IsEnemy = fighter.Team == Battle::EVadovTeam::Team2;
+  if (UseBuffTooltipFix && BuffTooltipPivot) FixBuffTooltipPivot();
   ArchetypeElementTag = FindArchetypeTag(_characterId);
 }
 
-void CharacterStatusBarViewModel::ClearStatusBar() { ArchetypeElementTag = ""; }
+void CharacterStatusBarViewModel::ClearStatusBar() {
+  ArchetypeElementTag = "";
+  BuffsData = SideBuffsData = {};
+}
+
+// ---- What helps or hinders him
+
+void CharacterStatusBarViewModel::ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change) {
+  const bool isIgnored = std::ranges::find(_ignoredStatusEffects, buff.StatusEffectType) != _ignoredStatusEffects.end();
+  if (buff.Kind == EBuffKind::StatusEffect && isIgnored) return;
+  BuffList& buffs = row.Edit();
+  auto known = std::ranges::find_if(buffs, [&](const auto& one) { return one->IsSame(buff); });
+  if (known == buffs.end()) {
+    if (change <= 0) return;
+    const int32_t priority = CharacterBuffStackSetup::GetPriority(buff);
+    const auto next = std::ranges::find_if(
+        buffs, [priority](const auto& one) { return CharacterBuffStackSetup::GetPriority(*one) < priority; });
+    known = buffs.insert(next, std::make_shared<BuffData>(buff));
+  }
+  (change > 0 ? (*known)->NewCount : (*known)->OldCount) += change;
+  if ((*known)->Count() < 1) buffs.erase(known);
+  row.ForceBindingNotification();
+}
+
+void CharacterStatusBarViewModel::PingStatusEffect(Battle::EStatusEffectType type) {
+  for (const auto& buff : BuffsData.Value()) {
+    if (buff->Kind == EBuffKind::StatusEffect && buff->StatusEffectType == type) buff->IsPinged = true;
+  }
+  BuffsData.ForceBindingNotification();
+}
+
+// Its outer edge is where the rows of icons begin.
+void CharacterStatusBarViewModel::FixBuffTooltipPivot() {
+  Engine::UiRect& rect = *BuffTooltipPivot;
+  const float left = rect.Owner().LocalPosition().X + rect.Local().X;
+  rect.Pivot.X = IsEnemy ? 1 : 0;
+  const Engine::Vector3 place = rect.Owner().LocalPosition();
+  rect.Owner().SetLocalPosition({IsEnemy ? -left : left, place.Y, place.Z});
+  for (auto* icons : rect.Owner().FindAllBelow<Engine::GridGroup>(true)) {
+    icons->StartCorner = IsEnemy ? "LowerRight" : "LowerLeft";
+  }
+}
+
+void CharacterStatusBarViewModel::ShowTooltip(const BuffList& buffs) {
+  if (buffs.empty()) return;
+  Engine::SceneObject& target = BuffTooltipPivot ? BuffTooltipPivot->Owner() : Owner();
+  Morvent::MessageRouter::RaiseMessage(ShowStatsTooltipMessage{_characterId, target, buffs});
+}
+
+void CharacterStatusBarViewModel::OnReleaseStatusBar() {
+  Morvent::MessageRouter::RaiseMessage(ClearStatsToolTipMessage());
+}
 
 // ---- Health
 

@@ -2,12 +2,17 @@
 
 #include "engine/animation/Curve.h"
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/BattleView/Hud/BuffData.h"
+
+namespace Engine {
+struct UiRect;
+}
 
 namespace Quib {
 
 struct AddStatusBarMessage;
 
-// The bar over a fighter: his health, how soon it is his turn, what he is good for.
+// The bar over a fighter: his health, how soon it is his turn, what he is good for, and what helps or hinders him.
 class CharacterStatusBarViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsEnemy, IsVisible;
@@ -18,9 +23,14 @@ class CharacterStatusBarViewModel : public ViewModel {
   PropertyBinding<bool> SpeedPing;  // false, then true: a turn begins
   PropertyBinding<Engine::Vector3> SpeedScale;
   PropertyBinding<std::string> TutorialMarkerName;
+  using BuffList = std::vector<std::shared_ptr<BuffData>>;
+  PropertyBinding<BuffList> BuffsData, SideBuffsData;  // above the bar, and beside those
 
   virtual void Setup(const AddStatusBarMessage& fighter, const Engine::Gradient& hpGradient);
-  void ClearStatusBar();
+  virtual void ClearStatusBar();
+
+  void ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change);  // one of the two rows
+  void PingStatusEffect(Battle::EStatusEffectType type);
 
   // A living fighter's health never looks like none, if least holds.
   virtual void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast);
@@ -32,6 +42,9 @@ class CharacterStatusBarViewModel : public ViewModel {
   // By controls and clips of the bar.
   void EnableBar() { UpdateVisibility(true); }
   void DisableBar() { UpdateVisibility(false); }
+  void OnHoldTopStatusBar() { ShowTooltip(BuffsData); }
+  void OnHoldSideStatusBar() { ShowTooltip(SideBuffsData); }
+  void OnReleaseStatusBar();
 
  protected:
   // What one step of the health's animation shows: it may lie between two numbers.
@@ -43,10 +56,15 @@ class CharacterStatusBarViewModel : public ViewModel {
   int32_t MaxHp = 0, TargetHpValue = 0, CurrentShownHpValue = 0;
 
  private:
+  void FixBuffTooltipPivot();
+  void ShowTooltip(const BuffList& buffs);
   Engine::Routine AnimateHp();
   Engine::Routine AnimateSpeed(float speed);
   void SetSpeedBarValue(float value);
 
+  Engine::Ref<Engine::UiRect> BuffTooltipPivot;  // beside it the tooltip opens; none: beside the bar
+  bool UseBuffTooltipFix = true;                 // it is authored for the player's side, and mirrored on the other
+  std::vector<Battle::EStatusEffectType> _ignoredStatusEffects;  // no icons for them
   float _hpLerpSpeed = 1;
   Engine::Gradient _hpGradient;
   float _currentSpeed = 0, _targetSpeed = 0;  // shown, and where it goes

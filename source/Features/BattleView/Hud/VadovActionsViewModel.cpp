@@ -5,16 +5,14 @@
 
 namespace Quib {
 
-using Actions = VadovActionsViewModel;
-
 DESCRIBE(VadovActionsViewModel, ViewModel, ShowSkills, VadovSkills, PassiveSkills);
 
-void Actions::HandleCreation() {
+void VadovActionsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&Actions::SetSkills, &Actions::Show, &Actions::Hide>(this);
+  ListenWhileShown<&VadovActionsViewModel::SetSkills, &VadovActionsViewModel::Show, &VadovActionsViewModel::Hide>(this);
 }
 
-void Actions::OnHide() {
+void VadovActionsViewModel::OnHide() {
   ShowSkills = false;
   VadovSkills = {};  // they end with the battle
   PassiveSkills = {};
@@ -28,7 +26,7 @@ static std::vector<UISkillAndAttackerInfo> WithAttacker(const std::vector<UISkil
   return list;
 }
 
-void Actions::SetSkills(const SetAttackerSkills& message) {
+void VadovActionsViewModel::SetSkills(const SetAttackerSkills& message) {
   auto skills = WithAttacker(message.VadovSkills, message.Attacker);
   std::ranges::stable_sort(skills, {}, [](const auto& one) { return one.Skill.Order; });
   auto passives = WithAttacker(message.PassiveSkills, message.Attacker);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/Texture.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Characters/Portraits/PortraitNumbers.h"
 
@@ -13,11 +12,9 @@ class VadovCharacter;
 // The disc of somebody who fights.
 class VadovCharacterTazoViewModel : public InitializableViewModel, public PortraitNumbers {
  public:
-  PropertyBinding<std::string> CharacterIconPath;
-  PropertyBinding<bool> IsRegionDoneLoading, IsArchetypeDoneLoading;
-  PropertyBinding<Engine::Ref<Engine::Sprite>> RegionIcon, ArchetypeIcon;
+  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the tags; "": none
 
-  void SetData(const Engine::Any& data) override;  // an Engine::Ref<Battle::VadovCharacter>
+  void SetData(const Engine::Any& data) override;  // a Battle::VadovCharacter
   void OnShow() override;
 
  private:

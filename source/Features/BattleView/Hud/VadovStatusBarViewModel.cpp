@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Hud/VadovStatusBarViewModel.h"
 
 #include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Skills/ISkill.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Hud/BossStatusBarViewModel.h"
@@ -13,27 +14,33 @@
 
 namespace Quib {
 
-using Bars = VadovStatusBarViewModel;
-
 DESCRIBE(VadovStatusBarViewModel, ViewModel, IsInCloseUp, _bars, _bossStatusBar, _healthBarSetup);
 
-void Bars::HandleCreation() {
+void VadovStatusBarViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&Bars::Add, &Bars::Activate, &Bars::Remove, &Bars::Show, &Bars::ShowHealth, &Bars::ShowTimer,
-                   &Bars::RefreshTimer, &Bars::Ping, &Bars::EnterCloseUp, &Bars::LeaveCloseUp>(this);
+  ListenWhileShown<&VadovStatusBarViewModel::Add, &VadovStatusBarViewModel::Activate, &VadovStatusBarViewModel::Remove,
+                   &VadovStatusBarViewModel::Show, &VadovStatusBarViewModel::ShowHealth,
+                   &VadovStatusBarViewModel::ShowTimer, &VadovStatusBarViewModel::RefreshTimer,
+                   &VadovStatusBarViewModel::Ping, &VadovStatusBarViewModel::ChangeStatusEffect,
+                   &VadovStatusBarViewModel::ChangePersonality, &VadovStatusBarViewModel::ChangeBossBuff,
+                   &VadovStatusBarViewModel::ChangeSpecialBuff, &VadovStatusBarViewModel::PingStatusEffect,
+                   &VadovStatusBarViewModel::ChangeAssist, &VadovStatusBarViewModel::EnterCloseUp,
+                   &VadovStatusBarViewModel::LeaveCloseUp>(this);
 }
 
-void Bars::OnShow() {
+void VadovStatusBarViewModel::OnShow() {
   ViewModel::OnShow();
   The<LifeBarPositionData>()->Initialize();
 }
 
-void Bars::OnHide() {
+void VadovStatusBarViewModel::OnHide() {
   ViewModel::OnHide();
   _bars.Clear();
   _boss = nullptr;
   IsInCloseUp = false;
-  if (_bossStatusBar) _bossStatusBar->Owner().SetActive(false);
+  if (!_bossStatusBar) return;
+  _bossStatusBar->ClearStatusBar();
+  _bossStatusBar->Owner().SetActive(false);
 }
 
 // ---- Whose bar
@@ -43,11 +50,11 @@ static bool IsBoss(const Engine::Ref<ISceneObject>& fighter) {
   return stage && stage->Boss && stage->Boss->UniqueId == fighter->Identifier();
 }
 
-CharacterStatusBarViewModel* Bars::BarOf(const Engine::Ref<ISceneObject>& fighter) const {
+CharacterStatusBarViewModel* VadovStatusBarViewModel::BarOf(const Engine::Ref<ISceneObject>& fighter) const {
   return _boss && fighter == _boss ? &*_bossStatusBar : _bars.Of(fighter);
 }
 
-void Bars::Add(const AddStatusBarMessage& message) {
+void VadovStatusBarViewModel::Add(const AddStatusBarMessage& message) {
   const auto& fighter = message.SceneObject;
   if (!fighter || BarOf(fighter)) return;
   if (_bossStatusBar && IsBoss(fighter)) {
@@ -62,7 +69,7 @@ void Bars::Add(const AddStatusBarMessage& message) {
 
 // ---- What it shows
 
-void Bars::Activate(const ActivateStatusBarMessage& message) {
+void VadovStatusBarViewModel::Activate(const ActivateStatusBarMessage& message) {
   auto* bar = BarOf(message.SceneObject);
   if (!bar) return;
   bar->Owner().SetActive(true);
@@ -70,35 +77,94 @@ void Bars::Activate(const ActivateStatusBarMessage& message) {
   bar->UpdateHealthValue(message.CurrentHealth, message.MaxHealth, /*instant=*/true, /*hasLeast=*/true);
 }
 
-void Bars::Remove(const RemoveStatusBarMessage& message) {
+void VadovStatusBarViewModel::Remove(const RemoveStatusBarMessage& message) {
   auto* bar = BarOf(message.SceneObject);
   if (!bar) return;
   bar->Owner().SetActive(false);
   Morvent::MessageRouter::RaiseMessage(ClearStatsToolTipMessage());
 }
 
-void Bars::Show(const ShowStatusBarMessage& message) {
+void VadovStatusBarViewModel::Show(const ShowStatusBarMessage& message) {
   if (auto* bar = BarOf(message.SceneObject)) bar->UpdateVisibility(message.Visibility);
 }
 
-void Bars::ShowHealth(const HealthStatusBarMessage& message) {
+void VadovStatusBarViewModel::ShowHealth(const HealthStatusBarMessage& message) {
   auto* bar = BarOf(message.SceneObject);
   if (bar) bar->UpdateHealthValue(message.Current, message.Max, !message.AnimateTransition, /*hasLeast=*/true);
 }
 
 static float ShareOf(float percent) { return std::clamp(percent / 100, 0.f, 1.f); }
 
-void Bars::ShowTimer(const ActionTimerStatusBarMessage& message) {
+void VadovStatusBarViewModel::ShowTimer(const ActionTimerStatusBarMessage& message) {
   auto* bar = BarOf(message.SceneObject);
   if (bar) bar->UpdateSpeedValue(ShareOf(message.FromValue), ShareOf(message.ToValue), message.Duration);
 }
 
-void Bars::RefreshTimer(const ActionTimerRefreshStatusBarMessage& message) {
+void VadovStatusBarViewModel::RefreshTimer(const ActionTimerRefreshStatusBarMessage& message) {
   if (auto* bar = BarOf(message.SceneObject)) bar->UpdateSpeedValue(ShareOf(message.ToValue), message.Duration);
 }
 
-void Bars::Ping(const ActionTimerPingMessage& message) {
+void VadovStatusBarViewModel::Ping(const ActionTimerPingMessage& message) {
   if (auto* bar = BarOf(message.SceneObject)) bar->PingActionTimerBar();
+}
+
+// ---- What helps or hinders him
+
+void VadovStatusBarViewModel::ChangeStatusEffect(const StatusEffectStatusBarMessage& message) {
+  auto* bar = BarOf(message.SceneObject);
+  if (!bar) return;
+  bar->ChangeBuff(bar->BuffsData,
+                  {.Kind = EBuffKind::StatusEffect,
+                   .StatusEffectType = message.StatusEffectType,
+                   .BuffPolarity = message.BuffPolarity},
+                  message.ChangeCount);
+}
+
+void VadovStatusBarViewModel::ChangePersonality(const PersonalityStatusBarMessage& message) {
+  static const std::map<Battle::ESkillType, Battle::EPersonalityBuffType> _shown{
+      {Battle::ESkillType::Rivalry, Battle::EPersonalityBuffType::Rivalry},
+      {Battle::ESkillType::Friendship, Battle::EPersonalityBuffType::Friendship}};
+  auto* bar = BarOf(message.SceneObject);
+  const auto type = _shown.find(message.RelatedSkill->SkillType);
+  if (!bar || type == _shown.end()) return;
+  bar->ChangeBuff(
+      bar->BuffsData,
+      {.Kind = EBuffKind::Personality, .PersonalityBuffType = type->second, .RelatedSkill = message.RelatedSkill},
+      message.ToggleValue ? 1 : -1);
+}
+
+void VadovStatusBarViewModel::ChangeBossBuff(const BossBuffStatusBarMessage& message) {
+  auto* bar = BarOf(message.SceneObject);
+  if (!bar) return;
+  bar->ChangeBuff(
+      bar->BuffsData,
+      {.Kind = EBuffKind::Boss, .SkillId = message.BossBuffSkillId, .SkillVersion = message.BossBuffSkillVersion},
+      message.Count);
+}
+
+void VadovStatusBarViewModel::ChangeSpecialBuff(const SpecialBuffStatusBarMessage& message) {
+  auto* bar = BarOf(message.SceneObject);
+  if (!bar) return;
+  const auto change = [&](auto& row, const std::string& icon) {
+    if (message.Count > 0 && icon.empty()) return;  // who loses it is told no icons
+    bar->ChangeBuff(row,
+                    {.Kind = EBuffKind::Special,
+                     .SkillId = message.SpecialBuffSkillId,
+                     .SkillVersion = message.SpecialBuffSkillVersion,
+                     .BuffStackIcon = icon},
+                    message.Count);
+  };
+  change(bar->BuffsData, message.BuffStackIcon);
+  change(bar->SideBuffsData, message.BuffStackSideIcon);
+}
+
+void VadovStatusBarViewModel::PingStatusEffect(const PingStatusEffectStatusBarMessage& message) {
+  if (auto* bar = BarOf(message.SceneObject)) bar->PingStatusEffect(message.StatusEffectType);
+}
+
+void VadovStatusBarViewModel::ChangeAssist(const AssistBuffStatusBarMessage& message) {
+  auto* bar = BarOf(message.SceneObject);
+  if (bar) bar->ChangeBuff(bar->BuffsData, {.Kind = EBuffKind::Assist}, message.Assisting ? 1 : -1);
 }
 
 }  // namespace Quib

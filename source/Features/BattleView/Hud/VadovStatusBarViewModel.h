@@ -12,11 +12,17 @@ struct ActionTimerPingMessage;
 struct ActionTimerRefreshStatusBarMessage;
 struct ActionTimerStatusBarMessage;
 struct ActivateStatusBarMessage;
+struct AssistBuffStatusBarMessage;
+struct BossBuffStatusBarMessage;
 struct EnterVadovCameraMessage;
 struct ExitVadovCameraMessage;
 struct HealthStatusBarMessage;
+struct PersonalityStatusBarMessage;
+struct PingStatusEffectStatusBarMessage;
 struct RemoveStatusBarMessage;
 struct ShowStatusBarMessage;
+struct SpecialBuffStatusBarMessage;
+struct StatusEffectStatusBarMessage;
 
 // The bars of all fighters. A boss has his own, which hangs in a fixed place.
 class VadovStatusBarViewModel : public ViewModel {
@@ -36,6 +42,12 @@ class VadovStatusBarViewModel : public ViewModel {
   void ShowTimer(const ActionTimerStatusBarMessage& message);
   void RefreshTimer(const ActionTimerRefreshStatusBarMessage& message);
   void Ping(const ActionTimerPingMessage& message);
+  void ChangeStatusEffect(const StatusEffectStatusBarMessage& message);
+  void ChangePersonality(const PersonalityStatusBarMessage& message);
+  void ChangeBossBuff(const BossBuffStatusBarMessage& message);
+  void ChangeSpecialBuff(const SpecialBuffStatusBarMessage& message);
+  void PingStatusEffect(const PingStatusEffectStatusBarMessage& message);
+  void ChangeAssist(const AssistBuffStatusBarMessage& message);
   void EnterCloseUp(const EnterVadovCameraMessage&) { IsInCloseUp = true; }
   void LeaveCloseUp(const ExitVadovCameraMessage&) { IsInCloseUp = false; }
   CharacterStatusBarViewModel* BarOf(const Engine::Ref<ISceneObject>& fighter) const;  // null: none

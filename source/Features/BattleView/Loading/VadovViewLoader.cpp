@@ -30,7 +30,7 @@
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/BattleData/VadovSkillDataProvider.h"
 #include "source/Game/Catalogue/RegionSetup.h"
-#include "source/Game/Scenes/AmbianceManager.h"
+#include "source/Game/Scenes/VadovAmbianceStorage.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

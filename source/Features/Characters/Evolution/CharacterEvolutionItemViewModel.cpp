@@ -18,7 +18,6 @@
 
 namespace Quib {
 
-using Card = CharacterEvolutionItemViewModel;
 using Morvent::MessageRouter;
 
 DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, CanEvolve, HasSkinUnlock,
@@ -32,21 +31,21 @@ DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, C
 // No clip may stop the game.
 static constexpr float _longestClip = 5;
 
-void Card::HandleCreation() {
+void CharacterEvolutionItemViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&Card::HandleItems>(this);
-  The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(Engine::Bind<&Card::Draw>(this));
+  ListenWhileShown<&CharacterEvolutionItemViewModel::HandleItems>(this);
+  The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(Engine::Bind<&CharacterEvolutionItemViewModel::Draw>(this));
 }
 
-void Card::SetData(const Engine::Any& data) {
+void CharacterEvolutionItemViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   _evolution = data.TryShare<EvolutionModel>();
 }
-void Card::OnShow() {
+void CharacterEvolutionItemViewModel::OnShow() {
   ViewModel::OnShow();
   Draw();
 }
-void Card::OnHide() {
+void CharacterEvolutionItemViewModel::OnHide() {
   ViewModel::OnHide();
   StopAllRoutines();
   ClearBindings();
@@ -55,7 +54,7 @@ void Card::OnHide() {
 
 // ---- What it brings and takes
 
-void Card::Draw() {
+void CharacterEvolutionItemViewModel::Draw() {
   HasData = _evolution != nullptr;
   if (!_evolution) return;
   const CharacterSkillModel& unlocked = *_evolution->UnlockedSkill;
@@ -100,29 +99,29 @@ void Card::Draw() {
 }
 
 // Each third evolution raises them most.
-int32_t Card::GetNumberOfArrowsEnabled() const {
+int32_t CharacterEvolutionItemViewModel::GetNumberOfArrowsEnabled() const {
   static constexpr int32_t _arrows[] = {3, 0, 1};
   return _arrows[_evolution->EvolutionLevel % 3];
 }
 
-void Card::FindResources() {
+void CharacterEvolutionItemViewModel::FindResources() {
   if (_evolution) _evolution->FindResources();
 }
-void Card::ShowDetails() {
+void CharacterEvolutionItemViewModel::ShowDetails() {
   if (_evolution && _evolution->HasSkillOrStatUnlock()) _evolution->UnlockedSkill->ShowDetails();
 }
 
 // ---- The character evolves
 
-void Card::LetScroll(bool isOn) {
+void CharacterEvolutionItemViewModel::LetScroll(bool isOn) {
   MessageRouter::RaiseMessage(ScrollRectResetMessage{.EnableScrollMovement = isOn, .ResetScrollPosition = true});
 }
 
-void Card::Evolve() {
+void CharacterEvolutionItemViewModel::Evolve() {
   if (_evolution && _evolution->CanEvolve() && !IsWaitingEvolveRequestResponse) StartRoutine(PlayEvolution());
 }
 
-Engine::Routine Card::PlayEvolution() {
+Engine::Routine CharacterEvolutionItemViewModel::PlayEvolution() {
   if (!_evolution->Evolve()) co_return;  // nobody knows yet what has become of the last one
   MessageRouter::RaiseMessage(SkillUpdateMessage{});
   LetScroll(false);
@@ -139,9 +138,9 @@ Engine::Routine Card::PlayEvolution() {
   MessageRouter::RaiseMessage(OnFinishCharacterEvolutionMessage{});
 }
 
-void Card::SkipAnimation() {
+void CharacterEvolutionItemViewModel::SkipAnimation() {
   if (!TriggerSkipAnimation) TriggerSkipAnimation = true;
 }
-void Card::SetSkillAnimationEnded() { _isAnimationOver = true; }
+void CharacterEvolutionItemViewModel::SetSkillAnimationEnded() { _isAnimationOver = true; }
 
 }  // namespace Quib

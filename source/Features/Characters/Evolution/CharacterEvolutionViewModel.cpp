@@ -17,20 +17,19 @@
 
 namespace Quib {
 
-using Self = CharacterEvolutionViewModel;
-
 DESCRIBE(CharacterEvolutionViewModel, ViewModel, AllTuneUpsCompleted, CharacterName, Skin, LaterEvolutions,
          NextEvolutionViewModel);
 
 static std::shared_ptr<CharacterDataInfo> Selected() { return The<CollectionFacade>()->GetSelectedCharacterInfo(); }
 
-void Self::HandleCreation() {
+void CharacterEvolutionViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&Self::HandleFinishCharacterEvolutionMessage>(this);
-  The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(Engine::Bind<&Self::UpdateTopBarForCurrentCharacter>(this));
+  ListenWhileShown<&CharacterEvolutionViewModel::HandleFinishCharacterEvolutionMessage>(this);
+  The<TuneUpsFacade>()->RequestAdvTuneUpCfgFinished().Add(
+      Engine::Bind<&CharacterEvolutionViewModel::UpdateTopBarForCurrentCharacter>(this));
 }
 
-void Self::OnShow() {
+void CharacterEvolutionViewModel::OnShow() {
   ViewModel::OnShow();
   const auto character = Selected();
   if (!character) return;
@@ -41,19 +40,20 @@ void Self::OnShow() {
   FetchEvolutionProgress();
   UpdateTopBarForCurrentCharacter();
 }
-void Self::OnHide() {
+void CharacterEvolutionViewModel::OnHide() {
   ViewModel::OnHide();
   ShowNext(nullptr);
   _topBar = nullptr;
 }
 
-void Self::FetchEvolutionProgress() {
+void CharacterEvolutionViewModel::FetchEvolutionProgress() {
   if (const auto character = Selected()) {
-    The<CharacterFacade>()->GetEvolutionProgress(character->GameItemId(), Engine::Bind<&Self::HandleProgress>(this));
+    The<CharacterFacade>()->GetEvolutionProgress(character->GameItemId(),
+                                                 Engine::Bind<&CharacterEvolutionViewModel::HandleProgress>(this));
   }
 }
 
-void Self::HandleProgress(const Evolutions& evolutions) {
+void CharacterEvolutionViewModel::HandleProgress(const Evolutions& evolutions) {
   const auto character = Selected();
   if (!IsShown() || !character) return;
   AllTuneUpsCompleted = evolutions.empty();
@@ -64,7 +64,7 @@ void Self::HandleProgress(const Evolutions& evolutions) {
   LaterEvolutions = evolutions.empty() ? evolutions : Evolutions(evolutions.begin() + 1, evolutions.end());
 }
 
-void Self::ShowNext(const std::shared_ptr<EvolutionModel>& evolution) {
+void CharacterEvolutionViewModel::ShowNext(const std::shared_ptr<EvolutionModel>& evolution) {
   auto& card = *NextEvolutionViewModel;
   if (card.IsShown()) card.OnHide();
   card.Owner().SetActive(evolution != nullptr);
@@ -74,7 +74,7 @@ void Self::ShowNext(const std::shared_ptr<EvolutionModel>& evolution) {
 }
 
 // Beside gold, what the advanced ones take.
-void Self::UpdateTopBarForCurrentCharacter() {
+void CharacterEvolutionViewModel::UpdateTopBarForCurrentCharacter() {
   const auto tuneUps = The<TuneUpsFacade>();
   const auto character = Selected();
   if (!IsShown() || !character || !tuneUps->IsAdvTuneUpAvailable()) return;

@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Scenes/GameObjectUtils.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Figures/OnDestroyCharacterHelper.h"
 #include "source/Features/Characters/Figures/VoiceOverLoader.h"
 #include "source/Features/Characters/VoiceOverDispatcher.h"
@@ -130,6 +131,16 @@ void CharacterObjectFactoryBase::OverrideAnimations(CharacterInstanceHandle& fig
   figure.AddAssetHandle(
       EyeAnimationPairOverrideController::Load(EyeAnimationPairOverrideController::GetOverrideName(character->Name()),
                                                figure.Animator(), context, std::move(ready)));
+}
+
+void CharacterObjectFactoryBase::FindWalkSpeed(const std::string& characterId, Engine::Callback<void(float)> found) {
+  const auto character = The<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
+  if (!character) return;
+  The<CharacterFacade>()->GetCharacterConfig(character->Name(), characterId, {},
+                                             [found = std::move(found)](const auto& behaviour, const Engine::Any&) {
+                                               if (behaviour)
+                                                 found(The<CharacterFacade>()->GetCharacterWalkSpeed(behaviour));
+                                             });
 }
 
 }  // namespace Quib

@@ -45,6 +45,8 @@ class CharacterObjectFactoryBase : public Engine::Object {
   // For heirs: he gets the clips and eyes of that part of the game, if there are any, and then is ready.
   static void OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,
                                  Engine::Callback<void()> ready);
+  // For heirs whose characters walk: units a second. Not called for whom nobody knows how he walks.
+  static void FindWalkSpeed(const std::string& characterId, Engine::Callback<void(float)> found);
 
  private:
   void HandleTemplate(const Handle& figure, const AssetHandleRef& loaded,

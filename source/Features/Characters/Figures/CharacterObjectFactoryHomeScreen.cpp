@@ -1,12 +1,20 @@
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreen.h"
 
 #include "source/Common/Sound/QuibSoundDispatcher.h"
+#include "source/Features/Home/Town/HomeScreenCharacterController.h"
+#include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 
 namespace Quib {
 
 void CharacterObjectFactoryHomeScreen::ProcessInstance(CharacterInstanceHandle& figure,
                                                        Engine::Callback<void()> ready) {
-  Engine::Destroy(figure.Instance()->Find<QuibSoundDispatcher>());  // nobody hears their steps
+  auto& instance = *figure.Instance();
+  instance.Add<HomeScreenCharacterInteraction>().Id = figure.Id();
+  // Whose way of walking nobody knows stays where he is.
+  FindWalkSpeed(figure.Id(), [controller = Engine::Ref(&instance.Add<HomeScreenCharacterController>())](float speed) {
+    if (controller) controller->Speed = speed;
+  });
+  Engine::Destroy(instance.Find<QuibSoundDispatcher>());  // nobody hears their steps
   OverrideAnimations(figure, EAnimationContext::CityBuilderOrShowBiz, std::move(ready));
 }
 

@@ -23,9 +23,13 @@ void TagIconBinding::SetValue(const Engine::Any& value) {
 void TagIconBinding::ShowTag(const std::string& tag) {
   if (tag == _tag && _assetHandle) return;  // it shows, or is on its way
   _tag = tag;
+  const std::string atlas = Tags::GetAtlasPath(tag);
+  if (_assetHandle && !atlas.empty() && _assetHandle->AssetPath() == atlas) {  // the cell of a list has another element
+    if (_assetHandle->Asset()) TakeAtlas(_assetHandle);
+    return;
+  }
   AssetHandleHelper::Clear(_assetHandle);
   SetSprite(nullptr);
-  const std::string atlas = Tags::GetAtlasPath(tag);
   LoadingWheelSetActive(!atlas.empty());
   if (atlas.empty()) return;
   _assetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(

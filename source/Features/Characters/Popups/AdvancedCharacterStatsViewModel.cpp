@@ -18,7 +18,6 @@
 
 namespace Quib {
 
-using Self = AdvancedCharacterStatsViewModel;
 using Values = AdvancedCharacterStatValuesModel;
 
 DESCRIBE(AdvancedCharacterStatsViewModel, ViewModel, Character, Name, Description, Tags, TotalPowerTitle, Region,
@@ -31,14 +30,14 @@ DESCRIBE(AdvancedCharacterStatsViewModel, ViewModel, Character, Name, Descriptio
          IsPredefinedCharacter, IsUncollectable, ShowGadgets, SetDescriptionItemContexts, PersonalitySkills,
          MustUsePredefinedAttackerText, _skills, ClosePopup);
 
-void Self::HandleCreation() {
+void AdvancedCharacterStatsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   The<StatBoostFacade>()->OnConfigUpdated.Add(Engine::Bind(this, [this] {
     if (IsShown() && !IsPredefinedCharacter) UpdateAttributes();
   }));
 }
 
-void Self::SetData(const Engine::Any& data) {
+void AdvancedCharacterStatsViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   const auto character = data.TryShare<CharacterDataInfo>();
   const auto attributes = data.TryShare<GICharacterAttributeData>();
@@ -47,38 +46,45 @@ void Self::SetData(const Engine::Any& data) {
   _character = character ? character : The<CharacterFacade>()->GetCharacterByGameItemId(attributes->GameItem->Id());
 }
 
-void Self::OnShow() {
+void AdvancedCharacterStatsViewModel::OnShow() {
   ViewModel::OnShow();
   if (!_character) return;
   IsPredefinedCharacter = std::dynamic_pointer_cast<PredefinedAttackerCharacterAttributeData>(_attributes) != nullptr;
-  IsUncollectable = _character->IsUncollectableForPlayer();
+  IsUncollectable = _attributes && _attributes->GameItem->IsUncollectable();
   UpdateAttributes();
   DescribeFighter();
 }
-void Self::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void AdvancedCharacterStatsViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
 
 struct StatRow {
-  PropertyBinding<std::string> Self::*Total, Self::*Boost, Self::*Gadgets;
+  PropertyBinding<std::string> AdvancedCharacterStatsViewModel::*Total, AdvancedCharacterStatsViewModel::*Boost,
+      AdvancedCharacterStatsViewModel::*Gadgets;
   std::string Values::*TotalText, Values::*BoostText, Values::*GadgetsText;
 };
-static const StatRow _rows[] = {{&Self::TotalPower, &Self::StatsBoostPower, &Self::GadgetsBoostPower, &Values::Power,
-                                 &Values::StatsBoostPower, &Values::GadgetsBoostPower},
-#define STAT(name)                                                      \
-  {&Self::name,   &Self::name##Boost,   &Self::name##GadgetsTotalBoost, \
-   &Values::name, &Values::name##Boost, &Values::name##GadgetsTotalBoost}
-                                STAT(Attack),
-                                STAT(Defense),
-                                STAT(Health),
-                                STAT(Speed),
-                                STAT(Piercing),
-                                STAT(CriticalDamage),
-                                STAT(CriticalDefense),
-                                STAT(DebuffResistance),
-                                STAT(DebuffAccuracy)
+static const StatRow _rows[] = {
+    {&AdvancedCharacterStatsViewModel::TotalPower, &AdvancedCharacterStatsViewModel::StatsBoostPower,
+     &AdvancedCharacterStatsViewModel::GadgetsBoostPower, &Values::Power, &Values::StatsBoostPower,
+     &Values::GadgetsBoostPower},
+#define STAT(name)                                            \
+  {&AdvancedCharacterStatsViewModel::name,                    \
+   &AdvancedCharacterStatsViewModel::name##Boost,             \
+   &AdvancedCharacterStatsViewModel::name##GadgetsTotalBoost, \
+   &Values::name,                                             \
+   &Values::name##Boost,                                      \
+   &Values::name##GadgetsTotalBoost}
+    STAT(Attack),
+    STAT(Defense),
+    STAT(Health),
+    STAT(Speed),
+    STAT(Piercing),
+    STAT(CriticalDamage),
+    STAT(CriticalDefense),
+    STAT(DebuffResistance),
+    STAT(DebuffAccuracy)
 #undef STAT
 };
 
-void Self::UpdateAttributes() {
+void AdvancedCharacterStatsViewModel::UpdateAttributes() {
   const auto texts = The<LocalizationService>();
   const auto strength = _attributes ? _attributes : _character->GetAttributes();
   const std::string& name = _character->GameItem->Name();
@@ -103,7 +109,7 @@ void Self::UpdateAttributes() {
 }
 
 // Whom the stage brings along: the player can't look him up elsewhere.
-void Self::DescribeFighter() {
+void AdvancedCharacterStatsViewModel::DescribeFighter() {
   PersonalitySkills.Clear();
   SetDescriptionItemContexts.Clear();
   ShowGadgets = false;

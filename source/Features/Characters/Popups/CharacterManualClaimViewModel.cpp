@@ -17,17 +17,15 @@
 
 namespace Quib {
 
-using Self = CharacterManualClaimViewModel;
-
 DESCRIBE(CharacterManualClaimViewModel, ViewModel, Title, CharacterName, Ratio, Character, UnlockCharacterButton,
          IgnoreCharacterUnlockButton, ClosePopup);
 
-void Self::HandleCreation() {
+void CharacterManualClaimViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&Self::OnGenericSoundMessage>(this);
+  ListenWhileShown<&CharacterManualClaimViewModel::OnGenericSoundMessage>(this);
 }
 
-void Self::SetData(const Engine::Any& data) {
+void CharacterManualClaimViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   _character = data.TryShare<CharacterDataInfo>();
   if (!_character) return;
@@ -38,9 +36,9 @@ void Self::SetData(const Engine::Any& data) {
   Ratio = StringUtils::TryFormat("{0}/{1}", _character->Pieces(), _character->PiecesToUnlock());
 }
 
-void Self::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void CharacterManualClaimViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
 
-void Self::UnlockCharacterButton() {
+void CharacterManualClaimViewModel::UnlockCharacterButton() {
   const auto queue = The<QueueService>();
   queue->Active = false;  // nothing else may pop up before he does
   ClosePopup();
@@ -49,13 +47,13 @@ void Self::UnlockCharacterButton() {
   The<InventoryFacade>()->UnlockCharacter(_character->GameItemId());
   The<CollectionFacade>()->SelectCharacter(_character->GameItemId());
 }
-void Self::IgnoreCharacterUnlockButton() {
+void CharacterManualClaimViewModel::IgnoreCharacterUnlockButton() {
   if (_character) The<CollectionFacade>()->DismissManualClaimForCharacter(_character->GameItemId());
   ClosePopup();
 }
 
 // "playvo claim_{0}": what he says himself, else what all of his family do.
-void Self::OnGenericSoundMessage(const GenericSoundMessage& message) {
+void CharacterManualClaimViewModel::OnGenericSoundMessage(const GenericSoundMessage& message) {
   std::istringstream words(message.Identifier);
   std::string command, format;
   if (!_character || !(words >> command >> format) || !command.starts_with("playvo")) return;

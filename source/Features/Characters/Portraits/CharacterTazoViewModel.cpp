@@ -39,10 +39,11 @@ void CharacterTazoViewModel::SetData(const Engine::Any& data) {
 }
 
 void CharacterTazoViewModel::Refresh() {
-  ShowNobody();
-  Unlocked = Flagged = false;
   GameItemName = OwnedAndNeededAmountString = "";
-  if (!_characterDataInfo) return;
+  if (!_characterDataInfo) {
+    Unlocked = Flagged = false;
+    return ShowNobody();
+  }
   if (_attributes) {
     ShowCharacter(*_characterDataInfo, *_attributes);
   } else {

@@ -23,12 +23,12 @@ WornGadgets::~WornGadgets() {
 }
 
 void WornGadgets::ShowGadgets(const std::string& characterId, bool hasSlot) {
-  HideGadgets();
-  if (HasFeature()) Show(GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(characterId), hasSlot);
+  if (!HasFeature()) return HideGadgets();
+  Show(GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(characterId), hasSlot);
 }
 void WornGadgets::ShowGadgets(const GICharacterAttributeData& opponent, bool hasSlot) {
-  HideGadgets();
-  if (HasFeature()) Show(GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(opponent), hasSlot);
+  if (!HasFeature()) return HideGadgets();
+  Show(GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(opponent), hasSlot);
 }
 
 void WornGadgets::Show(const GadgetSetUIData& worn, bool hasSlot) {
@@ -37,11 +37,21 @@ void WornGadgets::Show(const GadgetSetUIData& worn, bool hasSlot) {
   ShowGadgetSlot = worn.HasNoGadgets && hasSlot;
   MinGadgetLevelValue = worn.MinGadgetLevel;
   GadgetSetToggleState = Toggle::GetToggleState();
-  _toggleListener = [this](bool isOn) { GadgetSetToggleState = isOn; };
-  Toggle::OnToggleChanged.Add(_toggleListener);
-  if (worn.HasNoGadgets) return;
+  if (!_toggleListener) {
+    _toggleListener = [this](bool isOn) { GadgetSetToggleState = isOn; };
+    Toggle::OnToggleChanged.Add(_toggleListener);
+  }
+  ShowIcon(worn.HasNoGadgets ? "" : worn.GadgetSetIconPath);
+}
+
+void WornGadgets::ShowIcon(const std::string& path) {
+  if (std::exchange(_iconPath, path) == path) return;  // it shows, or is on its way
+  GadgetSetSprite = nullptr;
+  _newestIcon.Forget();
+  AssetHandleHelper::Clear(_icon);
+  if (path.empty()) return;
   _icon = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-      worn.GadgetSetIconPath, _newestIcon.Only([this](const std::shared_ptr<IAssetHandle>& loaded) {
+      path, _newestIcon.Only([this](const std::shared_ptr<IAssetHandle>& loaded) {
         Engine::Ref<Engine::Sprite> sprite;
         SpriteHelper::TryLoadSpriteFromAsset(loaded->Asset(), GadgetsUIHelper::GEAR_SPRITE, sprite);
         GadgetSetSprite = sprite;
@@ -51,9 +61,7 @@ void WornGadgets::Show(const GadgetSetUIData& worn, bool hasSlot) {
 void WornGadgets::HideGadgets() {
   Toggle::OnToggleChanged.Remove(std::exchange(_toggleListener, {}));
   GadgetSetToggleState = ShowGadgetSetIcon = ShowMinGadgetLevel = ShowGadgetSlot = false;
-  GadgetSetSprite = nullptr;
-  _newestIcon.Forget();
-  AssetHandleHelper::Clear(_icon);
+  ShowIcon("");
 }
 
 }  // namespace Quib

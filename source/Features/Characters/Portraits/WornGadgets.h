@@ -30,7 +30,9 @@ struct WornGadgets {
 
  private:
   void Show(const GadgetSetUIData& worn, bool hasSlot);
+  void ShowIcon(const std::string& path);  // "": none
 
+  std::string _iconPath;
   std::shared_ptr<IAssetHandle> _icon;
   NewestAnswer _newestIcon;
   Engine::Callback<void(bool)> _toggleListener;

@@ -42,7 +42,8 @@ void CharacterStatsAttributesViewModel::HandleCreation() {
   _stage->OnChanged.Add(Engine::Bind<&CharacterStatsAttributesViewModel::Draw>(this));
   using Self = CharacterStatsAttributesViewModel;
   ListenWhileShown<&Self::HandleLevelUp, &Self::HandleLevelUpEnded, &Self::HandleRankUp, &Self::HandleRankUpEnded,
-                   &Self::HandlePromotion, &Self::HandlePromotionEnded, &Self::HandleEvolution>(this);
+                   &Self::HandlePromotion, &Self::HandlePromotionEnded>(this);
+  MessageRouter::AddListener<SkillUpdateMessage>(Engine::Bind<&Self::HandleEvolution>(this));  // on another screen
 }
 
 void CharacterStatsAttributesViewModel::OnShow() {
@@ -53,7 +54,6 @@ void CharacterStatsAttributesViewModel::OnHide() {
   ViewModel::OnHide();
   _gain.reset();
   _levelUps.reset();
-  _described = nullptr;
   LevelUpTrigger = PromotionTextUp = ShowFeaturedCategories = false;
   GameCharacter = nullptr;
 }
@@ -76,12 +76,11 @@ void CharacterStatsAttributesViewModel::TrackScreen() const {
 void CharacterStatsAttributesViewModel::Draw() {
   const auto& character = _stage->Character();
   if (!character) return;
-  if (_described != character->GameItem) {
-    _described = character->GameItem;
+  if (std::exchange(_described, character->GameItem) != character->GameItem) {
     _gain.reset();
     _levelUps.reset();
-    DescribeCharacter();
   }
+  if (GameCharacter.Value() != _described) DescribeCharacter();
   CharacterUnlocked = character->Unlocked();
   EvolutionLevel = _stage->Shown().Evolution;
   TazoIndex = The<CharacterFacade>()->GetTazoIndex(*character, 0);
@@ -187,7 +186,7 @@ void CharacterStatsAttributesViewModel::DrawStrength() {
   NextDefense = next.Defense;
   NextHealth = next.Health;
   NextSpeed = next.Speed;
-  PowerUp = next.Power != now.Power;
+  PowerUp = _gain.has_value();
   AttackUp = next.Attack != now.Attack;
   DefenseUp = next.Defense != now.Defense;
   HealthUp = next.Health != now.Health;
@@ -262,15 +261,9 @@ void CharacterStatsAttributesViewModel::OnExitPromotionAnimationState() {
   MessageRouter::RaiseMessage(CharacterPromotionStatsUpEndedMessage{});
 }
 
+// What his evolutions have brought is shown when the player comes back.
 void CharacterStatsAttributesViewModel::HandleEvolution(const SkillUpdateMessage&) {
-  CharacterProgress to = _stage->Shown();
-  ++to.Evolution;
-  ShowGain(_stage->Shown(), to);
-  DrawStrength();
-  EvolutionLevel = to.Evolution;
-  Indexed2DValue disc = TazoIndex;
-  ++disc.Y;
-  TazoIndex = disc;
+  if (!_gain) _gain = Gain{_stage->Shown(), _stage->Shown()};
 }
 
 }  // namespace Quib

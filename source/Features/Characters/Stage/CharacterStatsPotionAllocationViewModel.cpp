@@ -11,8 +11,6 @@
 
 namespace Quib {
 
-using Panel = CharacterStatsPotionAllocationViewModel;
-
 DESCRIBE(CharacterStatsPotionAllocationViewModel, ViewModel, SliderValueText, ScrollMinValue, ScrollMaxValue,
          CurrentLevel, NextLevel, GoldCost, IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp,
          LevelUpButtonIsEnabled, ShowValueBaloon, ForceHideBalloon, ProgressBarText, ProgressBarData,
@@ -22,14 +20,14 @@ DESCRIBE(CharacterStatsPotionAllocationViewModel, ViewModel, SliderValueText, Sc
 DESCRIBE(CharacterStatsXpPotionViewModel, ViewModel, AvailableAmount, AmountUsed, IsAvailable, IsBadgeVisible, Name,
          Icon, AllocateOne);
 
-void Panel::HandleCreation() {
+void CharacterStatsPotionAllocationViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   _stage = Owner().FindAbove<CharacterStage>();
   _footer = Owner().FindAbove<CharacterStatsFooterViewModel>();
-  _stage->OnChanged.Add(Engine::Bind<&Panel::HandleNews>(this));
+  _stage->OnChanged.Add(Engine::Bind<&CharacterStatsPotionAllocationViewModel::HandleNews>(this));
   _footer->MultipleLevelUpScreenIsActive.OnPropertyChanged.Add(
       Engine::Bind(this, [this](const Engine::Any&) { _footer->MultipleLevelUpScreenIsActive ? Open() : Close(); }));
-  CustomSlider->Changed.Add(Engine::Bind<&Panel::OnSliderValueChangedCallback>(this));
+  CustomSlider->Changed.Add(Engine::Bind<&CharacterStatsPotionAllocationViewModel::OnSliderValueChangedCallback>(this));
   CustomSlider->PointerDownEvent.Add(Engine::Bind(this, [this] {
     ForceHideBalloon = false;
     ShowValueBaloon = true;
@@ -37,7 +35,7 @@ void Panel::HandleCreation() {
   CustomSlider->PointerUpEvent.Add(Engine::Bind(this, [this] { ShowValueBaloon = false; }));
 }
 
-void Panel::Open() {
+void CharacterStatsPotionAllocationViewModel::Open() {
   const auto& character = _stage->Character();
   if (!character) return;
   _plan.reset();  // the slider speaks up when its ends move
@@ -52,14 +50,14 @@ void Panel::Open() {
   _maxPossibleLevel = _plan->MaxLevelPossible();
   Choose(character->CharacterMaxLevel(), false);
 }
-void Panel::Close() {
+void CharacterStatsPotionAllocationViewModel::Close() {
   _plan.reset();
   AvailableXpPotions = {};
 }
-void Panel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
+void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
 // He may have another level by now, or other potions.
-void Panel::HandleNews() {
+void CharacterStatsPotionAllocationViewModel::HandleNews() {
   if (!_plan) return;
   if (ScrollMinValue != _plan->OriginalLevel()) return Open();
   _maxPossibleLevel = _plan->MaxLevelPossible();
@@ -69,21 +67,28 @@ void Panel::HandleNews() {
 
 // ---- The plan
 
-void Panel::OnSliderValueChangedCallback(float value) { Choose(int32_t(value), false); }
-void Panel::OnMinusButtonPressed() { Choose(std::max<int32_t>(ScrollMinValue, NextLevel - 1), true); }
-void Panel::OnPlusButtonPressed() { Choose(std::min<int32_t>(ScrollMaxValue, NextLevel + 1), false); }
+void CharacterStatsPotionAllocationViewModel::OnSliderValueChangedCallback(float value) {
+  Choose(int32_t(value), false);
+}
+void CharacterStatsPotionAllocationViewModel::OnMinusButtonPressed() {
+  Choose(std::max<int32_t>(ScrollMinValue, NextLevel - 1), true);
+}
+void CharacterStatsPotionAllocationViewModel::OnPlusButtonPressed() {
+  Choose(std::min<int32_t>(ScrollMaxValue, NextLevel + 1), false);
+}
 
-void Panel::Choose(int32_t level, bool floorLevel) {
+void CharacterStatsPotionAllocationViewModel::Choose(int32_t level, bool floorLevel) {
   if (!_plan) return;
   _plan->FetchPotionsForDesiredLevel(level, floorLevel);
   UpdateBindings();
 }
-void Panel::AllocateOne(CharacterXpPotionModel& potion) {
+void CharacterStatsPotionAllocationViewModel::AllocateOne(CharacterXpPotionModel& potion) {
+  if (!_plan) return;  // another finger has closed the panel
   _plan->AllocateOne(potion);
   UpdateBindings();
 }
 
-void Panel::UpdateBindings() {
+void CharacterStatsPotionAllocationViewModel::UpdateBindings() {
   const int32_t level = _plan->OriginalLevel(), next = _plan->PreviewLevel();
   CustomSlider->SetValue(float(next), true);
   SliderValueText = NextLevel = next;
@@ -102,7 +107,7 @@ void Panel::UpdateBindings() {
   OnChanged.Raise();
 }
 
-void Panel::ShowGain() {
+void CharacterStatsPotionAllocationViewModel::ShowGain() {
   CharacterStatValuesModel now, then;
   CharacterProgress progress = _stage->Shown();
   const auto tell = [&](CharacterStatValuesModel& texts) {
@@ -124,7 +129,8 @@ void Panel::ShowGain() {
   show(Speed, NextSpeed, SpeedUp, now.Speed, then.Speed);
 }
 
-void Panel::OnConfirmLevelUpButton() {
+void CharacterStatsPotionAllocationViewModel::OnConfirmLevelUpButton() {
+  if (!_plan) return;
   _stage->LevelUp(_plan->PlannedPotions(), Engine::Bind(this, [this, lock = UIManagerUtils::Lock(true)](bool) {
                     _footer->OnLevelUpScreenClosed();
                   }));
@@ -134,7 +140,7 @@ void Panel::OnConfirmLevelUpButton() {
 
 void CharacterStatsXpPotionViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  _panel = Owner().FindAbove<Panel>();
+  _panel = Owner().FindAbove<CharacterStatsPotionAllocationViewModel>();
   _panel->OnChanged.Add(Engine::Bind<&CharacterStatsXpPotionViewModel::UpdateData>(this));
 }
 void CharacterStatsXpPotionViewModel::SetData(const Engine::Any& data) {

@@ -12,6 +12,7 @@
 #include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
@@ -27,7 +28,7 @@ DESCRIBE(PrizeCharacterViewModel, ViewModel, Unlocked, CharacterReady, Character
 void PrizeCharacterViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   using Self = PrizeCharacterViewModel;
-  ListenWhileShown<&Self::HandleSelection, &Self::HandleLevelUp, &Self::HandleRankUp>(this);
+  ListenWhileShown<&Self::HandleSelection, &Self::HandleLevelUp, &Self::HandleRankUp, &Self::HandleReveal>(this);
 }
 void PrizeCharacterViewModel::OnShow() {
   ViewModel::OnShow();
@@ -58,6 +59,16 @@ void PrizeCharacterViewModel::ShowLevel(int32_t level) {
   const size_t place = text.find("<x>");
   if (place != std::string::npos) text.replace(place, 3, std::to_string(level));
   CharacterLevel = text;
+}
+
+// ---- He is new: once on the screen that reveals him, and again where the player goes from there
+
+void PrizeCharacterViewModel::HandleReveal(const CharacterPiecePrizeMessage& step) {
+  if (step.State != CharacterPiecePrizeMessage::EState::TriggerAnims && !step.FinishedUnlock) return;
+  Unlocked = true;
+  if (const auto animator = _character.Animator()) animator->SetTrigger("unlock");
+  const auto missions = step.FinishedUnlock ? The<MissionsFacade>() : nullptr;
+  if (missions) missions->TryShowRewardTierPopup(1);
 }
 
 // ---- Upgrades

@@ -7,6 +7,7 @@ namespace Quib {
 
 class CharacterDataInfo;
 struct CharacterLevelUpMessage;
+struct CharacterPiecePrizeMessage;
 struct CharacterRankUpMessage;
 struct CollectionSelectedCharacterChanged;
 struct RankUpAnimationInfo;
@@ -33,6 +34,7 @@ class PrizeCharacterViewModel : public ViewModel {
   void HandleSelection(const CollectionSelectedCharacterChanged&);
   void HandleLevelUp(const CharacterLevelUpMessage& message);
   void HandleRankUp(const CharacterRankUpMessage& message);
+  void HandleReveal(const CharacterPiecePrizeMessage& step);
 
   Engine::Ref<Engine::SceneObject> _place;                    // on which he stands, as the kit's podium has it
   Engine::Ref<Engine::SceneObject> TargetRankUpStarPosition;  // goes where the new star will be; may be missing

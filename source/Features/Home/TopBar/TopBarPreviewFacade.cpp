@@ -4,17 +4,14 @@
 #include <ranges>
 
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
-#include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -171,6 +168,7 @@ void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& m
 // ---- Its places
 
 Held TopBarPreviewFacade::Hold(Currencies places, std::vector<DynamicItem> items) {
+  std::erase_if(items, [](const DynamicItem& item) { return item.ItemId.empty(); });
   const Engine::Callback<void()> letGo = Engine::Bind<&TopBarPreviewFacade::ShowHeldPlaces>(this);
   const std::shared_ptr<Places> held(new Places{std::move(places), std::move(items)}, [letGo](Places* places) {
     delete places;
@@ -215,23 +213,17 @@ static std::vector<std::shared_ptr<Below>> AllBelow(const std::vector<std::share
   for (const auto& record : records) all.insert(all.end(), ((*record).*below).begin(), ((*record).*below).end());
   return all;
 }
-void TopBarPreviewFacade::OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns,
-                                                               bool includeGem) {
-  OverrideTopBarCurrenciesForChapters(AllBelow(campaigns, &CampaignInfo::Chapters), includeGem);
+Held TopBarPreviewFacade::HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem) {
+  return HoldForChapters(AllBelow(campaigns, &CampaignInfo::Chapters), includeGem);
 }
-void TopBarPreviewFacade::OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
-  OverrideTopBarCurrenciesForActs(AllBelow(chapters, &ChapterInfo::Acts), includeGem);
+Held TopBarPreviewFacade::HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
+  return HoldForActs(AllBelow(chapters, &ChapterInfo::Acts), includeGem);
 }
-void TopBarPreviewFacade::OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem) {
-  OverrideTopBarCurrenciesForStages(AllBelow(acts, &ActInfo::Stages), includeGem);
+Held TopBarPreviewFacade::HoldForActs(const Records<ActInfo>& acts, bool includeGem) {
+  return HoldForStages(AllBelow(acts, &ActInfo::Stages), includeGem);
 }
 
-static void OfferEnergy(const std::string& energyId) {
-  Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::BUY_ENERGY_POPUP,
-      ShopEnergyData{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CustomEnergy});
-}
-void TopBarPreviewFacade::OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem) {
+Held TopBarPreviewFacade::HoldForStages(const Records<StageInfo>& stages, bool includeGem) {
   Currencies currencies;
   std::vector<DynamicItem> energies;
   if (includeGem) currencies.push_back(ECurrencyType::Gem);
@@ -244,15 +236,10 @@ void TopBarPreviewFacade::OverrideTopBarCurrenciesForStages(const Records<StageI
         currencies.push_back(ECurrencyType::CampaignEnergy);
       }
     } else if (std::ranges::find(energies, cost, &DynamicItem::ItemId) == energies.end()) {
-      energies.push_back({cost, &OfferEnergy});
+      energies.push_back({cost, [](const std::string& energyId) { OfferEnergy(energyId); }});
     }
   }
-  OverrideTopBarCurrencies(currencies, DynamicItems(std::move(energies)));
-}
-
-void TopBarPreviewFacade::UpdateTopCurrenciesForGadgets(bool showGold) {
-  const auto gadgets = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GadgetService>();
-  OverrideTopBarCurrencies(showGold ? gadgets->TopBarCurrencyList : Currencies(), gadgets->GetTopBarMaterialsList());
+  return Hold(std::move(currencies), std::move(energies));
 }
 
 std::string TopBarPreviewFacade::GetChallengeEnergy() {

@@ -71,7 +71,7 @@ class TopBarPreviewFacade : public Engine::Object {
   using Currencies = std::vector<ECurrencyType>;
   template <class T>
   using Records = std::vector<std::shared_ptr<T>>;
-  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: the items that stand there stay
+  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: there are none
   static constexpr int32_t MAX_DYNAMIC_ITEMS = 4;
 
   struct Places {
@@ -90,11 +90,10 @@ class TopBarPreviewFacade : public Engine::Object {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
   // The energies that these campaigns take, beside the gems that buy them.
-  void OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
-  void OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
-  void OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem = true);
-  void OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem = true);
-  void UpdateTopCurrenciesForGadgets(bool showGold = true);
+  [[nodiscard]] Held HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
+  [[nodiscard]] Held HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
+  [[nodiscard]] Held HoldForActs(const Records<ActInfo>& acts, bool includeGem = true);
+  [[nodiscard]] Held HoldForStages(const Records<StageInfo>& stages, bool includeGem = true);
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
   static std::string GetChallengeEnergy();  // "2/3": how often the chosen chapter may still be completed
   std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // none: it has no place

@@ -32,9 +32,13 @@ bool Merchandising::HasLocalizationKey(std::string_view keyType) const {
 void Merchandising::SetRelatedPlayerEvent(std::shared_ptr<PlayerItemLiveOpsEvent> playerEvent) {
   _playerEvent = std::move(playerEvent);
 }
-std::string Merchandising::Id() const { return _playerEvent ? _playerEvent->ItemId : ""; }
+std::string Merchandising::Id() const {
+  const auto playerEvent = _playerEvent.lock();
+  return playerEvent ? playerEvent->ItemId : "";
+ }
 int64_t Merchandising::GetCurrentStateExpirationDate() const {
-  return _playerEvent ? _playerEvent->GetDateToChangeState() : 0;
+  const auto playerEvent = _playerEvent.lock();
+  return playerEvent ? playerEvent->GetDateToChangeState() : 0;
 }
 
 Engine::Any HomeIcon::GetRelatedInterstitialData() const {

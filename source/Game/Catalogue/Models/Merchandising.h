@@ -43,7 +43,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   std::string TitleKey() const override { return GetLocalizationKey("TITLE"); }
   std::string DescriptionKey() const override { return GetLocalizationKey("DESCRIPTION"); }
   std::string ImageUrl() const override { return IconUrl(); }
-  bool HasValidSource() const override { return _playerEvent != nullptr; }
+  bool HasValidSource() const override { return !_playerEvent.expired(); }
   int64_t GetCurrentStateExpirationDate() const override;
   Engine::Any GetRelatedInterstitialData() const override { return {}; }
 
@@ -54,7 +54,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   Element _element;
   AssetMap _assetsMap;
   Engine::Ref<const GILiveOpsEvent> _event;
-  std::shared_ptr<PlayerItemLiveOpsEvent> _playerEvent;
+  std::weak_ptr<PlayerItemLiveOpsEvent> _playerEvent;  // it keeps the event, and that one this
 };
 
 struct GachaBanner : Merchandising {};

@@ -3,17 +3,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Error.h"
+#include "engine/core/SubtractiveRandom.h"
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Common/ShuffleBag.h"
-#include "source/Battle/Common/SubtractiveRandom.h"
 #include "tests/support/BattleOracle.h"
 
 using BattleOracle::Decimal;
 using BattleOracle::Split;
+using Engine::SubtractiveRandom;
 using Quib::Battle::BattleMath;
 using Quib::Battle::CustomFloat;
 using Quib::Battle::ShuffleBag;
-using Quib::Battle::SubtractiveRandom;
 using Quib::Battle::Xorshift32Random;
 
 namespace {

@@ -5,9 +5,9 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/core/SubtractiveRandom.h"
 #include "source/Battle/BattleLogger.h"
 #include "source/Battle/BattleUtils.h"
-#include "source/Battle/Common/SubtractiveRandom.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Program/BattleDataFolder.h"
@@ -52,7 +52,7 @@ BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>&
 
 // As a player could, at random.
 BattleGenerationResult PlayByTheRules(const BattleData& battle) {
-  SubtractiveRandom random(battle.Seed);
+  Engine::SubtractiveRandom random(battle.Seed);
   auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
     BattlePooledList<VadovActiveSkill*> skills;
     question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);

@@ -5,8 +5,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/core/SubtractiveRandom.h"
 #include "source/Battle/BattleLogger.h"
-#include "source/Battle/Common/SubtractiveRandom.h"
 #include "source/Battle/DataImport/ConditionPhrases.h"
 #include "source/Battle/DataImport/EffectPhrases.h"
 #include "source/Battle/DataImport/MomentPhrases.h"
@@ -178,7 +178,7 @@ class Designer {
     });
   }
 
-  SubtractiveRandom _random;
+  Engine::SubtractiveRandom _random;
   const Asked _asked;
 };
 

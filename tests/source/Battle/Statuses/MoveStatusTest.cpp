@@ -1,4 +1,4 @@
-#include "source/Battle/Common/SubtractiveRandom.h"
+#include "engine/core/SubtractiveRandom.h"
 #include "source/Battle/Skills/StatusEffectSets.h"
 #include "tests/source/Battle/Statuses/StatusBattle.h"
 
@@ -142,7 +142,7 @@ TEST(MoveStatusTest, WhateverMovesTagsAndStatsStayTrue) {
   for (int32_t seed = 1; seed <= 50; ++seed) {
     SCOPED_TRACE(seed);
     StatusBattle battle({.Id = "a"}, {.Id = "d"}, seed);
-    SubtractiveRandom choose(seed);
+    Engine::SubtractiveRandom choose(seed);
     for (int32_t step = 0; step < 100; ++step) {
       VadovCharacter& target = *battle.Model->AllCharacters[size_t(choose.Next(2))];
       switch (choose.Next(7)) {

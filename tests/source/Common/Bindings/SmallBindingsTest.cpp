@@ -96,6 +96,9 @@ TEST_F(WheelTest, WaitsForAResultAndMaySkipOrReset) {
   EXPECT_EQ(std::fmod(Angle() + 360, 360), 288);
   EXPECT_TRUE(Shows("skip_animation"));
   EXPECT_EQ(ViewModel().Spins, 1);
+  ViewModel().Wheel = std::make_shared<Quib::RouletteBehavior>(Spin::Skip, 1, std::vector<Quib::EGachaBehavior>(), 3);
+  App->Frames(3);
+  EXPECT_EQ(std::fmod(Angle() + 360, 360), 240);
   EXPECT_EQ(Problems(), "");
 }
 

@@ -63,6 +63,9 @@ TEST_F(ItemCentralizerTest, WhoeverTakesHoldOfTheListKeepsIt) {
   Engine::Input::Release();
   App->Frames(150);
   EXPECT_LT(Scrolled(), 1000);
+  Find<MyRowCentralizer>("List").MoveToHighlightPosition();  // he asks for it
+  App->Frames(150);
+  EXPECT_NEAR(Scrolled(), 1350, 2);
 }
 
 }  // namespace Quib

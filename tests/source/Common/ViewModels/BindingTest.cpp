@@ -17,20 +17,20 @@ struct BaseViewModel : Quib::ViewModel {
   Quib::PropertyBinding<int32_t> Count;
   DESCRIBED(BaseViewModel)
 };
-struct ShopViewModel : BaseViewModel {
+struct StallViewModel : BaseViewModel {
   Quib::PropertyBinding<std::vector<Offer>> Offers;
   Quib::PropertyBinding<std::shared_ptr<Offer>> Best;
   Quib::PropertyBinding<Engine::Color> Tint;
   Quib::PropertyBinding<Engine::Ref<Engine::SceneObject>> Shown;
   float _fadeTime = 0.5f;
-  DESCRIBED(ShopViewModel)
+  DESCRIBED(StallViewModel)
 };
 struct PageViewModel : Quib::ViewModel {
   Quib::PropertyBinding<std::string> Page;
   DESCRIBED(PageViewModel)
 };
 DESCRIBE(BaseViewModel, Quib::ViewModel, Title, Count);
-DESCRIBE(ShopViewModel, BaseViewModel, Offers, Best, Tint, Shown, _fadeTime);
+DESCRIBE(StallViewModel, BaseViewModel, Offers, Best, Tint, Shown, _fadeTime);
 DESCRIBE(PageViewModel, Quib::ViewModel, Page);
 
 struct NotingBinding : Quib::Binding {
@@ -50,7 +50,7 @@ DESCRIBE(ObservedNotingBinding, NotingBinding);
 struct BindingTest : testing::Test, TestScene {};
 
 TEST(PropertyBindingTest, EveryAssignmentIsTold) {
-  ShopViewModel shop;
+  StallViewModel shop;
   std::string seen;
   const auto listen = [&seen](const char* name) {
     return [&seen, name](const Engine::Any& value) {
@@ -76,7 +76,7 @@ TEST(PropertyBindingTest, EveryAssignmentIsTold) {
 }
 
 TEST(PropertyBindingTest, ListenersKeepWhatTheyWereGiven) {
-  ShopViewModel shop;
+  StallViewModel shop;
   std::vector<Engine::Any> seen;
   shop.Offers.OnPropertyChanged.Add([&seen](const Engine::Any& value) { seen.push_back(value); });
   shop.Offers = {{"Sail", 5}};
@@ -95,7 +95,7 @@ TEST(PropertyBindingTest, ListenersKeepWhatTheyWereGiven) {
 }
 
 TEST(PropertyBindingTest, ListenersMayComeAndGoAndAssignWhileTheyAreTold) {
-  ShopViewModel shop;
+  StallViewModel shop;
   std::string seen;
   const Quib::PropertyListener late = [&seen](const Engine::Any& value) { seen += "late" + value.ToText() + " "; };
   shop.Title.OnPropertyChanged.Add([&](const Engine::Any& value) {
@@ -111,7 +111,7 @@ TEST(PropertyBindingTest, ListenersMayComeAndGoAndAssignWhileTheyAreTold) {
 }
 
 TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
-  Load(R"({ "name": "Shop", "ShopViewModel": {}, "children": [
+  Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
     { "name": "Outer", "NotingBinding": { "_bindingProperty": "Page" } },
     { "name": "Inner", "PageViewModel": {}, "BaseViewModel": {}, "children": [
       { "name": "Near", "NotingBinding": { "_bindingProperty": "Title" } },
@@ -120,7 +120,7 @@ TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
       { "name": "Wrong", "NotingBinding": { "_bindingProperty": "title" } } ] } ] })");
   App->Frame();
   EXPECT_EQ(Find<NotingBinding>("Near").TakeSeen(), "none ");  // its value now, before any change
-  Find<ShopViewModel>("Shop").Title = "outer";
+  Find<StallViewModel>("Shop").Title = "outer";
   Find<BaseViewModel>("Inner").Title = "inner";
   EXPECT_EQ(Find<NotingBinding>("Near").Seen, "inner ");
   EXPECT_NE(Find<NotingBinding>("Far").Seen, "");
@@ -134,12 +134,12 @@ TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
 }
 
 TEST_F(BindingTest, WhatIsHiddenIsUpToDateWhenItComesBack) {
-  Load(R"({ "name": "Shop", "ShopViewModel": {}, "children": [
+  Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
     { "name": "Shown", "NotingBinding": { "_bindingProperty": "Title" } },
     { "name": "Never", "active": false, "NotingBinding": { "_bindingProperty": "Title" } },
     { "name": "Woken", "active": false, "ObservedNotingBinding": { "_bindingProperty": "Title" } } ] })");
   App->Frame();
-  auto& shop = Find<ShopViewModel>("Shop");
+  auto& shop = Find<StallViewModel>("Shop");
   shop.Title = "one";
   Object("Shown").SetActive(false);
   shop.Title = "two";
@@ -158,11 +158,11 @@ TEST_F(BindingTest, WhatIsHiddenIsUpToDateWhenItComesBack) {
 }
 
 TEST_F(BindingTest, BindingAndViewModelMayGoInAnyOrder) {
-  Load(R"({ "name": "Shop", "ShopViewModel": {}, "children": [
+  Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
     { "name": "First", "ObservedNotingBinding": { "_bindingProperty": "Title" } },
     { "name": "Second", "active": false, "ObservedNotingBinding": { "_bindingProperty": "Title" } } ] })");
   App->Frame();
-  auto& shop = Find<ShopViewModel>("Shop");
+  auto& shop = Find<StallViewModel>("Shop");
   auto& second = Object("Second");
   Engine::Destroy(Object("First"));
   shop.Title = "still there";

@@ -48,6 +48,7 @@ struct ScreenTest : testing::Test, TestScene {
     auto& manager = UIManager::Instance();
     for (const char* state : {"HOME", "SHOP", "MAP"}) manager.RegisterState(0, state);
     manager.RegisterState(1, "POPUP");
+    manager.RegisterState(8, "LOADING_ZIPPLET");
     App->Frame();
     for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->BindManager();
     _told.clear();
@@ -334,6 +335,9 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   };
   manager.ChangeState("HOME");
   EXPECT_EQ(press(), "Screen:back ");
+  manager.ChangeState("LOADING_ZIPPLET");  // a slow answer locks nothing
+  EXPECT_EQ(press(), "Screen:back ");
+  manager.DisableLayer(8);
   manager.ChangeState("POPUP");
   EXPECT_EQ(press(), "");  // a popup without a close button
   Object("Popup").SetActive(true);

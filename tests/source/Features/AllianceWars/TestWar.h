@@ -14,7 +14,7 @@ namespace Quib {
 
 // A war between the player's "owls" and the "foxes". He is "ann", an officer. Nodes hold three teams, each for two
 // defeats, and the server's time is 1000 when it tells how they stand.
-struct WarTest : OwnedItemsTest {
+struct FoughtWar : OwnedItems {
   using Phase = EAllianceWarsPhase;
   using Ids = std::vector<std::string>;
 
@@ -33,7 +33,7 @@ struct WarTest : OwnedItemsTest {
     std::shared_ptr<AllianceWarsEventData> GetCurrentEventData() const override { return Event; }
     std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const override { return Event->StateData()->WarGroup; }
     void SetViewingNode(WarNodeStateInfo& node, bool isViewing) override { Told += node.Id + (isViewing ? "+" : "-"); }
-    void UpdateWarLog(bool) override { Told += "log "; }
+    void UpdateWarLog() override { Told += "log "; }
     void UpdateAssignedNode(const std::string& nodeId) override { Told += nodeId; }
     void EvaluatePhaseChanged() override { Told += "phase "; }
   };
@@ -45,7 +45,7 @@ struct WarTest : OwnedItemsTest {
   std::shared_ptr<AllianceBuffCache> OwnBuffs = std::make_shared<AllianceBuffCache>(),
                                      EnemyBuffs = std::make_shared<AllianceBuffCache>();
 
-  WarTest() {
+  FoughtWar() {
     auto& locator = Glidan::ServiceFactory::Instance();
     locator.RegisterSingleton<GlobalTimeFacade>(Engine::Ref<GlobalTimeFacade>(Time));
     locator.RegisterSingleton<AllianceFacade>(Engine::Ref<AllianceFacade>(Owls));
@@ -106,5 +106,7 @@ struct WarTest : OwnedItemsTest {
   WarNodeStateInfo& Own(const std::string& id) { return *Facade.GetWarGroupStateInfo()->GetNodeData("owls", id); }
   WarNodeStateInfo& Enemy(const std::string& id) { return *Facade.GetWarGroupStateInfo()->GetNodeData("foxes", id); }
 };
+
+struct WarTest : testing::Test, FoughtWar {};
 
 }  // namespace Quib

@@ -4,6 +4,7 @@
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Features/Tower/Screen/EnduranceTowerStageContext.h"
 
 namespace Quib {
 namespace {
@@ -15,6 +16,7 @@ std::shared_ptr<EnduranceTowerEventInfo> Tower(const std::vector<std::string>& f
   TEnduranceTower tower;
   for (const std::string& stages : floors) {
     TEnduranceTowerFloor floor;
+    floor.Id = std::to_string(tower.Floors.size());
     for (char stage : stages) {
       floor.Stages.emplace_back();
       floor.Stages.back().UnlockStash = stage == 's';
@@ -45,6 +47,39 @@ TEST(EnduranceTowerTest, TheWayToTheStashGoesOnAcrossFloors) {
     state.UpdateStashProgress(*Tower(place.Floors));
     EXPECT_FLOAT_EQ(state.CurrentStashProgress, place.Progress) << place.Floor << "/" << place.Stage;
     EXPECT_FLOAT_EQ(state.CurrentStashStep, place.Step);
+  }
+}
+
+// Of each floor: how its stages stand, and how many are won. W: won, E: open, L: locked; a small letter waits for the stash.
+TEST(EnduranceTowerTest, StagesOpenOneByOneAndWaitForTheStash) {
+  struct Climb {
+    int32_t Floor, Stage;
+    TEEnduranceTowerBattleState Battle;
+    bool IsFree;
+    std::string Seen;
+  };
+  using enum TEEnduranceTowerBattleState;
+  const auto tower = Tower({"..", "...", "."})->EnduranceTower;
+  for (const Climb& climb : {Climb{0, 0, AVAILABLE, false, "EL0 LLL0 L0 "},
+                             {1, 1, STARTED, false, "WW2 WEL1 L0 "},
+                             {1, 1, COMPLETED, false, "WW2 Wwl2 L0 "},
+                             {2, 0, COMPLETED, false, "WW2 WWW3 w1 "},
+                             {-1, -1, AVAILABLE, false, "LL0 LLL0 L0 "},
+                             {1, 1, COMPLETED, true, "EE2 EEE2 E0 "}}) {
+    EnduranceTowerState state(TEnduranceTowerState(), false);
+    state.CurrentFloorIndex = climb.Floor;
+    state.CurrentStageIndex = climb.Stage;
+    state.BattleState = climb.Battle;
+    state.AllStagesAvailable = climb.IsFree;
+    std::string seen;
+    for (int32_t floor = 0; floor < 3; ++floor) {
+      for (int32_t stage = 0; stage < tower->GetTotalStagesInFloor(floor); ++stage) {
+        const char status = Engine::EnumName(StatusOf(state, floor, stage))[0];
+        seen += IsPendingClaim(state, floor, stage) ? char(std::tolower(status)) : status;
+      }
+      seen += std::to_string(WonStages(state, *tower->Floors[size_t(floor)])) + " ";
+    }
+    EXPECT_EQ(seen, climb.Seen) << climb.Floor << "/" << climb.Stage;
   }
 }
 

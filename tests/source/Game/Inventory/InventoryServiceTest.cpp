@@ -91,7 +91,9 @@ TEST_F(InventoryServiceTest, RandomChangesAgreeWithAPlainList) {
   std::mt19937 random(25);
   auto any = [&](int count) { return int(random() % unsigned(count)); };
   for (int sequence = 0; sequence < 1000; ++sequence) {
-    Inventory.ClearCachedData();
+    std::vector<std::string> before;
+    for (const Item& item : Inventory.GetAllItems().Items) before.push_back(item->PlayerItemId);
+    Inventory.CacheUpdate({}, before);
     PlainList plain;
     for (int step = 0; step < 20; ++step) {
       const std::string itemId = std::to_string(any(8));

@@ -64,17 +64,18 @@ TEST_F(FeatureScreensTest, ASceneIsFoundByItsName) {
   }
 }
 
-TEST_F(FeatureScreensTest, AStateStandsOnceAndHasAView) {
+TEST_F(FeatureScreensTest, AStateBringsASceneOnceAndHasAView) {
   Names shown;
   for (const auto& [name, path] : FilesOf({".scene", ".template"})) {
     AddShownStates(Engine::Json::Parse(Engine::Files::ReadText(path)), shown);
   }
-  std::vector<std::string> states;
+  std::vector<std::string> scenes;  // a state may bring several
   for (const Engine::Any& screen : Screens) {
-    states.push_back(screen["UIState"].ToText());
-    EXPECT_TRUE(shown.contains(states.back())) << states.back() << " would leave the player in the dark.";
+    const std::string state = screen["UIState"].ToText();
+    EXPECT_TRUE(shown.contains(state)) << state << " would leave the player in the dark.";
+    scenes.push_back(state + " " + screen["Scene"].ToText());
   }
-  EXPECT_EQ(Twice(states), Names());
+  EXPECT_EQ(Twice(scenes), Names());
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "engine/core/Text.h"
+#include "engine/ui/UiRect.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Game/Screens/UISceneBinder.h"
@@ -36,7 +37,8 @@ struct UISceneBinderTest : testing::Test, TestScene {
              R"(", "_unloadSceneDelaySeconds": 1 }, )";
       if (name == "lost") continue;
       auto view = [](const std::string& object, const std::string& shownIn) {
-        return R"({ "name": ")" + object + R"(", "active": false, "ScreenViewModel": {}, "QuibView": {},
+        return R"({ "name": ")" + object +
+               R"(", "active": false, "ScreenViewModel": {}, "QuibView": {}, "CanvasGroup": {},
                   "ViewConfiguration": { "_showOnStateList": [")" +
                shownIn + "\"] } }";
       };
@@ -79,6 +81,39 @@ TEST_F(UISceneBinderTest, AStateBringsItsSceneAndTheViewsTheirContext) {
   App->Frames(6);
   EXPECT_EQ(Told(), "map(cave) ");
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(UISceneBinderTest, APopupMayComeWithTheScreenBelowIt) {
+  const auto view = [](const std::string& name, const std::string& state) {
+    return R"({ "name": ")" + name + R"(", "active": false, "ScreenViewModel": {}, "QuibView": {},
+                "ViewConfiguration": { "_showOnStateList": [")" +
+           state + "\"] } }";
+  };
+  AddScene("shop",
+           R"({ "name": "shop_ui_root", "children": [)" + view("shop", "SHOP") + ", " + view("price", "PRICE") + "] }");
+  Folder.Write("Features/Shop/screens.asset", R"({ "type": "UISceneBinderConfig", "SceneMap": [
+    { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "PRICE", "Layer": 1, "Scene": "shop" } ] })");
+  Load(R"({ "name": "Binder", "UISceneBinder": { "FeatureScreens": "screens" } })");
+  App->Frame();
+  Told();
+  UIManager::Instance().ChangeState("SHOP", "sword");
+  Visit("PRICE", "20 gold");
+  EXPECT_EQ(Told(), "shop(sword) price(20 gold) ");
+}
+
+// Views come to life one after the other: a popup would flash over the screen.
+TEST_F(UISceneBinderTest, NothingIsSeenOfOtherViewsWhileASceneComesUp) {
+  LoadScreens({"shop"});
+  UIManager::Instance().ChangeState("SHOP");
+  int32_t alive = 0;
+  for (int32_t frame = 0; frame < 8; ++frame) {
+    App->Frame();
+    if (!Engine::Scenes::FindObject("shop extra") || !Object("shop extra").IsActive()) continue;
+    ++alive;
+    EXPECT_EQ(Find<Engine::CanvasGroup>("shop extra").Alpha, 0);
+  }
+  EXPECT_EQ(alive, 1);
+  EXPECT_EQ(Find<Engine::CanvasGroup>("shop").Alpha, 1);
 }
 
 TEST_F(UISceneBinderTest, EachFeatureBringsItsOwnScreens) {

@@ -23,12 +23,13 @@ TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string owner = Account().Owner();
+  const size_t players = Server.World()->Players.size();
   Server.EndLogins();
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Account().Owner(), owner);
   EXPECT_EQ(Server.Count(Login), 2);
-  EXPECT_EQ(Server.World()->Players.size(), 1u);
+  EXPECT_EQ(Server.World()->Players.size(), players);
 
   Server.EndLogins();
   Account().RefreshToken();  // while he plays

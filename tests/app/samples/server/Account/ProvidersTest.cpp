@@ -6,14 +6,13 @@
 #include "source/Game/Account/SocialProfileGooglePlay.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
+#include "tests/support/FacebookLogin.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
 using Engine::Bridge;
-using Engine::ValueList;
-using Engine::ValueMap;
 using Result = ESocialProfileAuthenticationResult;
 
 struct ProvidersTest : StartedGame {
@@ -25,16 +24,6 @@ struct ProvidersTest : StartedGame {
     ASSERT_TRUE(GoHome());
   }
   static AccountSystem& Account() { return AccountSystem::Instance(); }
-  static void LetIntoFacebook(const ValueList& permissions) {
-    Bridge::Answer("Facebook.IsLoggedIn", true);
-    const ValueMap token{{"UserId", "fb7"}, {"TokenString", "secret"}, {"Permissions", permissions}};
-    Bridge::Answer("Facebook.LogInWithReadPermissions", ValueMap{{"AccessToken", token}});
-    Bridge::Answer("Facebook.RefreshCurrentAccessToken", ValueMap{{"AccessToken", token}});
-    Bridge::AnswerWith("Facebook.API", [](const Engine::BridgeCall& call) -> Engine::Any {
-      if (call.Arguments[0].ToText().starts_with("me/picture")) return ValueMap{{"Error", "none"}};
-      return ValueMap{{"name", "Robin R."}, {"email", "robin@example.org"}};
-    });
-  }
   void BindFacebook(bool force) {
     IsBound.reset();
     Account().BindFacebook(force, [this](bool isSuccess, const auto&, const auto& login, const auto&) {

@@ -4,7 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Common/Storage/GDPRDataProvider.h"
-#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Ads/PayingVideo.h"
+#include "source/Features/Store/Buy.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -23,7 +24,7 @@ struct PlayedAds : Kestrix::Ads::SilentAdsApi {
   bool HasStarted = false, HasAds = true;
   std::vector<Placement> Asked;  // to show something there
   std::vector<Callback> VideoAvailable;
-  Callback Initialized, VideoShown, WallAvailable, WallFinished;
+  Callback Initialized, VideoShown, VideoFinished, WallAvailable, WallFinished;
   ReasonCallback VideoFailed, WallFailed;
   Engine::Callback<void(const Kestrix::Ads::Reward&)> Rewarded;
 
@@ -39,6 +40,7 @@ struct PlayedAds : Kestrix::Ads::SilentAdsApi {
   void SetOnRewardedAvailable(Callback callback) override { VideoAvailable.push_back(std::move(callback)); }
   void RemoveOnRewardedAvailable(const Callback& callback) override { std::erase(VideoAvailable, callback); }
   void SetOnRewardedShown(Callback callback) override { VideoShown = std::move(callback); }
+  void SetOnRewardedFinished(Callback callback) override { VideoFinished = std::move(callback); }
   void SetOnRewardedShowFailed(ReasonCallback callback) override { VideoFailed = std::move(callback); }
   void SetOnRewardedRewardGiven(Engine::Callback<void(const Kestrix::Ads::Reward&)> callback) override {
     Rewarded = std::move(callback);
@@ -190,6 +192,63 @@ TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
   Ads::ScheduleCheckForPendingAdDeliveries(one);
   App->FramesUntil([&] { return known.size() > 12; }, 5000);
   EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::HomeScreenTotem));
+}
+
+// ---- Videos that pay for something
+
+TEST_F(AdsTest, HoweverAPayingVideoEndsTheGameIsFreeAndItsRewardIsClaimedOnce) {
+  Engine::Copy(Engine::Resources::Load<Engine::SceneObject>("audio/mixer"));
+  Sdk.Begin();
+  const auto reward = [&] { Sdk.Rewarded({}); };
+  const auto close = [&] { Sdk.VideoFinished(); };
+  struct Case {
+    const char* Name;
+    std::vector<std::function<void()>> Steps;
+    int32_t Claims;
+    const char* Popup;
+  };
+  for (const Case& way :
+       {Case{"reward, then closed", {reward, close}, 1, ""}, Case{"closed, then reward", {close, reward}, 1, ""},
+        Case{"told twice", {reward, reward}, 1, ""}, Case{"closed early", {close}, 0, ""},
+        Case{"failed", {[&] { Sdk.VideoFailed("no network"); }}, 0, "video_ads_locked_message_loc_key"},
+        Case{"never begun", {[&] { Play(6); }}, 0, _notShown}}) {
+    Sdk.VideoAvailable.at(0)();
+    int32_t claims = 0;
+    PayingVideo::Watch(EAdPlacement::Gacha, {}, [&] { ++claims; });
+    EXPECT_TRUE(IsMute() && Shows("BLOCKER_LOADING")) << way.Name;
+    for (const auto& step : way.Steps) step();
+    EXPECT_EQ(claims, way.Claims) << way.Name;
+    EXPECT_FALSE(IsMute()) << way.Name;
+    EXPECT_EQ(TakePopup(), way.Popup) << way.Name;
+    EXPECT_FALSE(Shows("BLOCKER_LOADING")) << way.Name;
+  }
+  Ads::RewardedVideo.State = Shown;  // the manager refuses another one
+  PayingVideo::Watch(EAdPlacement::Gacha, {}, {});
+  EXPECT_EQ(TakePopup(), _notShown);
+  EXPECT_FALSE(IsMute() || Shows("BLOCKER_LOADING"));
+}
+
+TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
+  Sdk.Begin();
+  const auto items = Locator().Resolve<InventoryFacade>();
+  const auto card = Locator().Resolve<StoreFacade>()->FindActiveStoreProductViewDataByEventId("offer_wood");
+  const int32_t wood = items->GetItemQuantity("wood"), gold = items->Currency.Gold;
+  BuyWithVideo(card);
+  Sdk.Rewarded({});  // of which the server hasn't heard yet
+  EXPECT_TRUE(Shows("BLOCKER_LOADING"));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("GENERIC_MESSAGE_POPUP_LAYER_1"); }));
+  EXPECT_EQ(TakePopup(), "video_ads_claim_failed_message");
+  EXPECT_FALSE(Shows("BLOCKER_LOADING"));
+  EXPECT_EQ(items->GetItemQuantity("wood"), wood);
+
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
+  EXPECT_TRUE(App->FramesUntil([] { return Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer); }, 5000));
+  BuyWithVideo(card);  // he needn't watch another one
+  EXPECT_TRUE(App->FramesUntil([&] { return items->GetItemQuantity("wood") == wood + 10; }));
+  App->Frames(3);
+  EXPECT_EQ(Sdk.Asked.size(), 1u);
+  EXPECT_EQ(items->Currency.Gold, gold);
+  EXPECT_FALSE(Shows("BLOCKER_LOADING") || Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
 }
 
 // ---- The popup that offers one

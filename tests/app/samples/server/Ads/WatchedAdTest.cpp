@@ -7,6 +7,7 @@
 #include "tests/support/AdNetwork.h"
 #include "tests/support/AdSettings.h"
 #include "tests/support/StartedGame.h"
+#include "tests/support/Town.h"
 
 namespace Quib {
 namespace {
@@ -55,6 +56,13 @@ TEST_F(WatchedAdTest, HisRewardReachesThePlayer) {
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;  // the network's word
   Locator().Resolve<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), {}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Gold() == before + 25; }));
+}
+
+TEST_F(WatchedAdTest, AHouseOfTheTownOffersIt) {
+  EXPECT_FALSE(Engine::Scenes::FindObject("Snow"));  // what its screen shows without a video
+  Town::GoTo("VideoAds");
+  Tap("VIDEOS");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("VIDEOS_ADS_POPUP"); }));
 }
 
 // The SDK gives it up after ten seconds; the reward comes all the same.

@@ -68,7 +68,7 @@ TEST_F(AllianceCallsTest, AFounderPaysAndLeadsAndLetsInWhoAsks) {
   Alliance->GetAllianceLeaderboard(false, [this](const auto& rows, const auto& own) {
     Told = std::to_string(rows.size()) + own->AllianceName + std::to_string(own->RankPosition);
   });
-  EXPECT_EQ(Answer(), "1Owls1");
+  EXPECT_EQ(Answer(), "7Owls7");
 }
 
 TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost) {

@@ -40,7 +40,8 @@ struct AllianceFacadeTest : StartedGame {
   bool Found() {
     Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
     std::string answer;
-    Own()->CreateAlliance({.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
+    Own()->CreateAlliance(
+        {.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
     return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
            Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }
@@ -253,7 +254,7 @@ TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
   Own()->UpdateCachedRecommendedAlliances(all, 5);
   std::string pages;
   for (int32_t i = 0; i < 4; ++i) {
-    for (const auto& one : Own()->GetRecommendedAlliances()) pages += one.Id + " ";
+    for (const auto& one : Own()->GetRecommendedAlliances()) pages += one->Id + " ";
     pages += "| ";
   }
   EXPECT_EQ(pages, "0 1 2 3 4 | 5 6 7 8 9 | 10 11 0 1 2 | | ");

@@ -109,7 +109,7 @@ std::string Do(const std::string& command) {
     for (const std::string& line : _chat) lines += line + "; ";
     return lines;
   }
-  return word == "twice" ? _shownTwice : "what?";
+  return word == "twice" ? _shownTwice : _game.ByHand(word, rest);
 }
 [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));
 
@@ -179,11 +179,11 @@ TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
     Samples::SampleServer server;
     Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
     const std::pair<const char*, Member*> members[] = {{"ann", &ann}, {"ben", &ben}, {"cat", &cat}};
-    ann.Do("found Owls"), cat.Do("found Foxes"), ben.Do("go Owls");
+    ann.Do("found Owls"), cat.Do("found Bears"), ben.Do("go Owls");
     std::string story;
     for (int32_t step = 0; step < 20; ++step) {
       const auto& [name, member] = members[random() % 3];
-      const std::string command = oneOf({"say hello", "say hi", "say yes", "go Owls", "go Foxes", "go ", "promote ben",
+      const std::string command = oneOf({"say hello", "say hi", "say yes", "go Owls", "go Bears", "go ", "promote ben",
                                          "promote cat", "kick ben", "kick cat"});
       if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();

@@ -116,7 +116,7 @@ TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
   EXPECT_TRUE(UntilHeard([&counts] { return counts == "01"; })) << counts;
 }
 
-TEST_F(ChatTest, ARowSaysWhoSpeaksAndABalloonDoesNot) {
+TEST_F(ChatTest, WordsAreToldAsTheyWereSaid) {
   const ChatMessage said{
       .PlayerName = "Ann", .Message = "hi {0}", .ChatMessageType = ChatMessageType::OtherPlayerMessage};
   const ChatMessage notice{.Message = "{0} has joined {1}",
@@ -124,9 +124,9 @@ TEST_F(ChatTest, ARowSaysWhoSpeaksAndABalloonDoesNot) {
                            .BackgroundColorString = "#FF0000",
                            .SystemMessageParameters = {"Ann", "Owls"}};
   auto& texts = *Locator().Resolve<LocalizationService>();
-  EXPECT_EQ(said.ToChatMessageData(texts, false).MessageBody.Message, "[Ann] hi {0}");
+  EXPECT_EQ(said.ToChatMessageData(texts, false).MessageBody.Message, "hi {0}");
   EXPECT_EQ(said.ToChatMessageData(texts, true).MessageBody.Message, "hi {0}");
-  EXPECT_EQ(said.ToChatMessageData(texts, false).PlayerNameFormatted, "<color=blue>[Ann]</color>");
+  EXPECT_EQ(said.ToChatMessageData(texts, false).PlayerNameFormatted, "Ann");
   EXPECT_FALSE(said.ToChatMessageData(texts, false).BackgroundColor);
   EXPECT_EQ(notice.ToChatMessageData(texts, false).MessageBody.Message, "Ann has joined Owls");
   EXPECT_EQ(notice.ToChatMessageData(texts, false).BackgroundColor, (Engine::Color{1, 0, 0, 1}));
@@ -156,19 +156,19 @@ TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
 }
 
 TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
-  const std::string foxes = "presence-alliance-Foxes";
+  const std::string bears = "presence-alliance-Bears";
   std::string history = "none";
   App->Frames(3);
   Chat->RetrieveMessages(Owls, {});  // the server takes its time
   Chat->SendMessage(Owls, {.PlayerId = "ann", .Message = "a secret", .Timestamp = 1}, {});
   Chat->UnsubscribeFromChannel(Owls, {});
-  Server.Player()->Of<Samples::Membership>().AllianceId = "Foxes";
-  Chat->RetrieveMessages(foxes, [&history](const std::string& channel, const auto& messages) {
+  Server.Player()->Of<Samples::Membership>().AllianceId = "Bears";
+  Chat->RetrieveMessages(bears, [&history](const std::string& channel, const auto& messages) {
     history = channel + ":";
     for (const ChatMessage& message : messages) history += " " + message.Message;
   });
   ASSERT_TRUE(UntilHeard([&] { return history != "none"; }));
-  EXPECT_EQ(history, foxes + ":");
+  EXPECT_EQ(history, bears + ":");
 }
 
 TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {

@@ -18,7 +18,7 @@ TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebrat
   std::string phases;
   Wars()->OnPhaseChangedEvent.Add(
       [&](const auto&, EAllianceWarsPhase phase) { phases += Engine::EnumName(phase) + " "; });
-  Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
+  Samples::EnlistOthers(*Server.World());
   EXPECT_EQ(Wars()->GetCurrentMapPreviewIndex(), 0);
   Wars()->Enlist({}, {});
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
@@ -83,7 +83,7 @@ TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& told) { refusals += told.Message; });
   const auto lose = [this](const char* call) { Server.Spoil(call, Samples::Mishap::Broken); };
   const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
-  Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
+  Samples::EnlistOthers(*Server.World());
   lose("/alliancewar/enlist");
   Wars()->Enlist({}, {});
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));

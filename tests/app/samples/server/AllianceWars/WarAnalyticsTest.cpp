@@ -67,9 +67,9 @@ TEST_F(WarAnalyticsTest, ScreensTellWhatTheyShow) {
 
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackMapOverviewUI(event->Phase, own); }),
             "alliance_war_map_overview from HOME: alliance_id=Owls alliance_name=Owls "
-            "war_phase=alliance_wars_label_phase_invasion_1 zone_0=0/2 zone_1=0/2 zone_3=0/2 ");
+            "war_phase=Invasion 1 zone_0=0/7 zone_1=0/10 zone_2=0/7 zone_3=0/8 zone_4=0/7 ");
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackAssignTeams(*Wars->GetMapData(own)->GetNode("keep")); }),
-            "alliance_war_assign_teams from HOME: name=north tower points=2+0 generates=buff_wind_name receives= ");
+            "alliance_war_assign_teams from HOME: name=north tower points=2+3 generates=wind receives= ");
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackStoreBuffDonationUI({buff}); }),
             "alliance_war_upgrade_buff_selection from HOME: landing_tab=attack_buffs available_tabs=offers "
             "attack=20/200 ");
@@ -78,7 +78,8 @@ TEST_F(WarAnalyticsTest, ScreensTellWhatTheyShow) {
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(*buff, "40"); }),
             "alliance_war_upgrade_buffs_donation from HOME: name=attack current_buff=5%ATK next_buff=12.5%ATK "
             "war_coins=40 ");
-  const BuffPool& other = *event->GetPlayerBuffCache()->GetAttackBuffs().at(0);  // of no attribute
+  attack.LocalizationKeysMap["TITLE"] = "of no attribute";
+  const BuffPool other(std::make_shared<BuffMap>(attack), 120);
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(other, "40"); }), "");
 }
 

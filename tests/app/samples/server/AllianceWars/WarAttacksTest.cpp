@@ -19,7 +19,7 @@ struct WarAttacksTest : PlayedWar {};
 TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
   ASSERT_TRUE(GoToWar());
   std::string log;
-  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) {
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) {
     log.clear();
     for (const auto& entry : entries) log += entry->Message;
   });
@@ -29,7 +29,9 @@ TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
-  EXPECT_TRUE(UntilHeard([&] { return std::ranges::count(log, '\n') == 2; })) << log;
+  EXPECT_TRUE(UntilHeard([&] {
+    return std::ranges::count(log, '\n') == 3;  // it is destroyed
+  })) << log;
   EXPECT_TRUE(Leave());
 }
 
@@ -38,7 +40,9 @@ TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
   Server.HoldBack("/battle/finish", 300);
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
-  ASSERT_TRUE(UntilHeard([this] { return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 1; }));
+  ASSERT_TRUE(UntilHeard([this] {
+    return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 4;
+  }));  // with the node's own points
   bool isKnown = false;
   Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
   ASSERT_TRUE(UntilHeard([&] { return isKnown; }));

@@ -37,9 +37,7 @@ struct WarCallsTest : AskingGame {
     Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"}, Tells("done"),
                                                      {});
     ASSERT_EQ(Answer(), "done");
-    auto world = Server.World();
-    world->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
-    world->Of<Samples::War>().Alliances = {"Foxes"};
+    Samples::EnlistOthers(*Server.World());
   }
   void Evaluate() {
     Calls->Evaluate(
@@ -162,7 +160,7 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
     for (const auto& row : score->AlliancesRanking) Told += row->AllianceId;
     Told += std::to_string(score->PlayersRanking.size());
   });
-  EXPECT_EQ(Answer(), "OwlsFoxes1");
+  EXPECT_EQ(Answer(), "OwlsFoxesGreen StarIron Larks10");
   Calls->RequestPlayerState(War, Group, [this](int32_t coins) { Told = std::to_string(coins); });
   EXPECT_EQ(Answer(), "0");
 
@@ -173,7 +171,7 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
   };
   EXPECT_EQ(claim(), "refused");  // it is still fought
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase();
-  EXPECT_EQ(claim(), "1");
+  EXPECT_EQ(claim(), "4");  // the reward of the first
   const int32_t popups = Popups;
   Calls->ForceNotifyStartNodeAttackError();
   App->Frame();

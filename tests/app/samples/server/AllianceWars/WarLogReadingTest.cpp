@@ -10,11 +10,11 @@ struct WarLogReadingTest : PlayedWar {};
 TEST_F(WarLogReadingTest, WhoWaitsForARefusedReadingHasTheNextOne) {
   ASSERT_TRUE(GoToWar());
   int32_t told = 0;
-  Wars()->OnWarLogUpdatedEvent.Add([&told](const auto&, bool) { ++told; });
+  Wars()->OnWarLogUpdatedEvent.Add([&told](const auto&) { ++told; });
   Server.Spoil("/alliancewar/log", Samples::Mishap::Refused);
-  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();
   EXPECT_TRUE(App->FramesUntil([&told] { return told == 1; }));
-  Wars()->UpdateWarLog(false);
+  Wars()->UpdateWarLog();
   App->Frames(50);
   EXPECT_TRUE(App->FramesUntil([&told] { return told == 2; }));
   EXPECT_EQ(Server.Count("/alliancewar/log"), 3);
@@ -23,9 +23,9 @@ TEST_F(WarLogReadingTest, WhoWaitsForARefusedReadingHasTheNextOne) {
 TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
   ASSERT_TRUE(GoToWar());
   std::vector<size_t> lines;
-  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) { lines.push_back(entries.size()); });
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) { lines.push_back(entries.size()); });
   Server.HoldBack("/alliancewar/log", 100);
-  Wars()->UpdateWarLog(false);
+  Wars()->UpdateWarLog();
   ASSERT_TRUE(UntilHeard([this] { return Server.Count("/alliancewar/log") == 1; }));
   usleep(50'000);  // the server has read it, and holds the answer back
   {
@@ -34,7 +34,7 @@ TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
     gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
     gift.AllianceId = "Owls";
   }
-  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);  // as news have it
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as news have it
   EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }
 

@@ -1,4 +1,4 @@
-// The war of the Owls, ann and ben, against cat's Foxes: each in a game of his own, whatever the line does.
+// The war of the Owls, ann and ben, against cat's Bears: each in a game of his own, whatever the line does.
 #include <random>
 
 #include "app/samples/game/ModePlayer.h"
@@ -9,10 +9,16 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Map/Node.h"
+#include "source/Features/AllianceWars/Map/NodeViewModel.h"
+#include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/support/Member.h"
@@ -59,6 +65,33 @@ std::string Maps() {
   return Shown(*war->GetPlayerMapData()) + (enemy ? Shown(*enemy) : "");
 }
 
+// What he sees of the map that is before him.
+std::string Signs() {
+  const auto controller = AllianceWarsStateController::GetInstance();
+  const auto map = controller ? controller->Owner().FindBelow<WarMapLoader>() : nullptr;
+  if (!map || !map->IsLoaded()) return "no map";
+  std::string signs;
+  for (const auto& place : Wars()->GetWarMapConfig()->Nodes) {
+    const auto node = map->GetNode(place->Id);
+    const auto sign = node->Owner().FindBelow<NodeViewModel>(true);
+    signs += place->Id + ": ";
+    if (sign->AnimateDefeatedIn) signs += "fallen";
+    if (sign->ShowUnderAttackIcon) signs += "attacked";
+    const auto left = std::lround(sign->HealthFill.Value() * float(place->TotalDefeatsPerNode()));
+    if (sign->ShowTopLabel) signs += sign->TopLabel.Value() + " " + std::to_string(left);
+    signs += "; ";
+  }
+  return signs;
+}
+
+// Comes to the war from home.
+std::string Enter() {
+  PlayedGame::Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+  _game.GoHome();
+  Wars()->OpenScene({});
+  return _game.Until([] { return Signs() != "no map"; }) ? "done" : Signs() + _game.Texts();
+}
+
 // What he is told of counts as refused.
 std::string Ask(const std::function<void(Done done)>& call) {
   bool isDone = false;
@@ -83,8 +116,14 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   _isRefused = false;
   ModePlayer::Begin("war");
   bool isOver = false;
-  _game.Until([&] { return _isRefused || std::exchange(isOver, end->WaitingFinishedRequest) != isOver; }, 3000);
-  _game.Until([&] { return _isRefused || !end->WaitingFinishedRequest; });
+  int32_t framesAlone = 0;  // whom he wants has fought already, and can't be chosen
+  const auto isRefused = [&] {
+    const auto& team = *PlayedGame::Locator().Resolve<TeamSelectionFacade>()->GetPlayerTeam();
+    framesAlone = PlayedGame::Shows("SET_ATTACKERS") && team.GetNumberOfCharacters() == 0 ? framesAlone + 1 : 0;
+    return _isRefused |= framesAlone > 10;
+  };
+  _game.Until([&] { return isRefused() || std::exchange(isOver, end->WaitingFinishedRequest) != isOver; }, 3000);
+  _game.Until([&] { return isRefused() || !end->WaitingFinishedRequest; });
   if (_isRefused) return "refused";
   PlayedGame::Locator().Resolve<EndMatchFacade>()->LeaveBattleToAllianceWars(node);
   return end->IsVictory ? "won" : "lost";
@@ -109,6 +148,8 @@ std::string Do(const std::string& command) {
   if (!_game.Until([&, frames = 0]() mutable { return ++frames > 3 && wars->GetCurrentEventData(); })) return "no war";
   if (does == "phase") return Engine::EnumName(wars->GetWarPhase());
   if (does == "maps") return Maps();
+  if (does == "enter") return Enter();
+  if (does == "signs") return Signs();
   if (does == "enlist") return Ask([&](Done done) { wars->Enlist(done, {}); });
   if (does == "claim") return Ask([&](Done done) { wars->ClaimWarResultRewards([=](const auto&) { done(); }, {}); });
   if (does == "give") return Ask([&](Done done) { wars->UpgradeAttackNodeBuff("buff_edge", std::stoi(id), done, {}); });
@@ -172,9 +213,35 @@ std::string Saved(Samples::SampleServer& server, std::initializer_list<const cha
   }
   return shown;
 }
+std::string EnemyOf(Samples::SampleServer& server, const std::string& allianceId) {  // in the present invasion
+  std::string enemy;
+  const auto war = server.World().Of<Samples::War>();
+  for (const auto& pair : war->Invasions) {
+    if (pair.AllianceA == allianceId) enemy = pair.AllianceB;
+    if (pair.AllianceB == allianceId) enemy = pair.AllianceA;
+  }
+  return enemy;
+}
 void BeginNextPhase(Samples::SampleServer& server) {
   auto world = server.World();
   Samples::BeginNextWarPhase(*world.operator->(), server.Channel, server.Time());
+}
+// The signs on the map of that alliance in an invasion.
+std::string SignsOf(Samples::SampleServer& server, const std::string& allianceId) {
+  auto world = server.World();
+  auto& war = world->Of<Samples::War>();
+  std::string signs;
+  for (const auto& place : war.Offered.AllianceWarConfig->WarMap->WarNodesList) {
+    const auto& node = war.Maps[allianceId].BattleNodes[place.Id];
+    const int32_t left = place.WarNodeType->Hp * place.WarNodeType->AllowedDefeats - node.NumberOfDefeats;
+    const bool hasFallen = node.DefenderId.empty() || left <= 0;
+    signs += std::string(place.Id) + ": ";
+    signs += hasFallen                  ? "fallen"
+             : !node.AttackerId.empty() ? "attacked"
+                                        : world->Players.at(node.DefenderId).Name + " " + std::to_string(left);
+    signs += "; ";
+  }
+  return signs;
 }
 bool ComesTo(Member& member, const std::string& command, const std::string& answer) {
   for (int32_t i = 0; i < 200; ++i) {
@@ -186,9 +253,10 @@ bool ComesTo(Member& member, const std::string& command, const std::string& answ
 TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
-  EXPECT_EQ(ann.Do("found Owls") + ben.Do("join Owls") + cat.Do("found Foxes"), "donedonedone");
+  EXPECT_EQ(ann.Do("found Owls") + ben.Do("join Owls") + cat.Do("found Bears"), "donedonedone");
   EXPECT_EQ(ben.Do("enlist"), "refused");  // a mere member
   EXPECT_EQ(ann.Do("enlist") + cat.Do("enlist"), "donedone");
+  BeginNextPhase(server);
   for (Member* one : {&ann, &ben, &cat}) EXPECT_TRUE(ComesTo(*one, "phase", "Preparation"));
 
   server.Channel.Spoil({.Lost = 5, .Doubled = 7, .Held = 3});
@@ -207,9 +275,9 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   server.Channel.Spoil({});
   EXPECT_EQ(cat.Do("give 200"), "done");
   server.Channel.Cut();
-  EXPECT_TRUE(ComesTo(ann, "maps", Saved(server, {"Owls", "Foxes"})));
-  EXPECT_TRUE(ComesTo(ben, "maps", Saved(server, {"Owls", "Foxes"})));
-  EXPECT_TRUE(ComesTo(cat, "maps", Saved(server, {"Foxes", "Owls"})));
+  EXPECT_TRUE(ComesTo(ann, "maps", Saved(server, {"Owls", "Bears"})));
+  EXPECT_TRUE(ComesTo(ben, "maps", Saved(server, {"Owls", "Bears"})));
+  EXPECT_TRUE(ComesTo(cat, "maps", Saved(server, {"Bears", "Owls"})));
   EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));  // by the Owls
   EXPECT_TRUE(ComesTo(cat, "given buff_edge", "200"));
 
@@ -229,8 +297,12 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     Samples::SampleServer server;
     Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
     Member* members[] = {&ann, &ben, &cat};
-    ann.Do("found Owls"), ben.Do("join Owls"), cat.Do("found Foxes"), ann.Do("enlist"), cat.Do("enlist");
-    for (Member* one : members) ComesTo(*one, "phase", "Preparation");
+    ann.Do("found Owls"), ben.Do("join Owls"), cat.Do("found Bears"), ann.Do("enlist"), cat.Do("enlist");
+    BeginNextPhase(server);
+    for (Member* one : members) {
+      ComesTo(*one, "phase", "Preparation");
+      EXPECT_EQ(one->Do("enter"), "done");
+    }
     ann.Do("place keep chief judge"), cat.Do("place gate mend wall");
     std::string story;
     bool isBenThere = true;
@@ -260,15 +332,21 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     server.Channel.Spoil({});
     server.Channel.Cut();
     for (Member* one : members) {
-      const char* own = one == &cat ? "Foxes" : "Owls";
+      const char* own = one == &cat ? "Bears" : "Owls";
       const auto saved = [&] {  // also by an attack that ends only now
         const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
-        return std::to_string(given) + " " + Saved(server, {own, one == &cat ? "Owls" : "Foxes"});
+        return std::to_string(given) + " " + Saved(server, {own, EnemyOf(server, own).c_str()});
       };
       const auto seen = [&] { return one->Do("given buff_edge") + " " + one->Do("maps"); };
       int32_t looks = 0;
       while (seen() != saved() && looks < 200) ++looks;
       ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << seen();
+      // He may have found no way back, or fights a battle without end.
+      if (one->Do("signs") == "no map") EXPECT_EQ(one->Do("enter"), "done");
+      EXPECT_TRUE(ComesTo(*one, "signs", SignsOf(server, EnemyOf(server, own))))
+          << own << " " << story << "\n"
+          << SignsOf(server, EnemyOf(server, own)) << "\n"
+          << one->Do("signs");
     }
   });
 }

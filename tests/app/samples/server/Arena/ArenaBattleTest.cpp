@@ -68,6 +68,13 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY") && !Shows("LOADING_01"); }));
   EXPECT_TRUE(App->FramesUntil([] { return First().HasValidScore; }));
   EXPECT_EQ(Scores(), "0 ");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+  Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOG", Harbour());
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOG") && CanTap("Ann"); })) << Texts();
+  Wait();
+  Tap("Ann");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Time ran out"); }));
+  Tap("Close");
   ASSERT_TRUE(Fight("arena"));
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
 }

@@ -1,80 +1,25 @@
 // A tournament from joining it to the claim, as time goes by.
-#include "app/samples/server/Arena.h"
-#include "app/samples/server/Catalogue.h"
 #include "engine/device/Bridge.h"
 #include "protocol/notifications.h"
-#include "protocol/player_characters.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
-#include "source/Features/Characters/CharacterDataInfo.h"
-#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Teams/Team.h"
-#include "source/Features/Teams/TeamSelectionContext.h"
-#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
-#include "tests/support/RandomDays.h"
+#include "tests/support/TournamentPlayer.h"
 
 namespace Quib {
 namespace {
 
 using Phase = ETournamentState;
-
-struct TournamentTest : RandomDays {
-  void SetUp() override {
-    OwnEverybody();
-    Expect({"SET_DEFENDERS", "RANKING_LEADERBOARDS"});
-    RandomDays::SetUp();
-  }
-  void OwnEverybody() {
-    auto world = Server.World();
-    std::vector<Client::TPlayerCharacter> characters;
-    for (const auto& character : world->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
-      auto& owned = characters.emplace_back();
-      owned.Id = "my_" + character.Id;
-      owned.ItemId = character.Id;
-      owned.Quantity = 1;
-      owned.Level = int16_t(30);
-      owned.Quality = int16_t(5);
-      owned.Evolution = 3;
-    }
-    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
-    items.PlayerCharacterListResponse->PlayerCharacterList = std::move(characters);
-  }
-
-  static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
-  static std::shared_ptr<ArenaTournamentInfo> Island() { return Arena()->GetTournamentById("arena_island"); }
-  bool Becomes(Phase phase) {
-    return UntilHeard([phase] { return Arena()->GetState(*Island()) == phase; });
-  }
-  void Pass(int64_t time) {  // and nobody asks the server
-    Server.TurnTime(time);
-    auto world = Server.World();
-    Samples::MoveArena(*world.operator->(), Server.Channel, Server.Time());
-  }
-  // As the screen of the team does.
-  static bool Defend(const std::vector<std::string>& team) {
-    Arena()->StartDefendersSetup(Island());
-    const auto selection = Locator().Resolve<TeamSelectionFacade>();
-    selection->RemoveAllCharacters(true);
-    for (size_t slot = 0; slot < team.size(); ++slot) {
-      selection->SelectCharacter(int32_t(slot),
-                                 Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(team[slot]));
-    }
-    const auto context = selection->CurrentContext();
-    const bool isDone = context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);
-    if (isDone) selection->FinishSetDefendersSelection(true);
-    return isDone;
-  }
-};
+struct TournamentTest : TournamentPlayer {};
 
 TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   EXPECT_FALSE(Arena()->AreAllEventsSeen());
@@ -321,8 +266,7 @@ struct ArenaDaysTest : TournamentTest {
     } else if (deed == "claim" && island) {
       Arena()->RequestClaimTournamentRewards(island);
       App->Frames(10);
-      const char* tooLate = "arena_lobby_claim_failed_event_ended_ok_btn";
-      if (Reads(tooLate)) Tap(tooLate);
+      if (CanTap("OK")) Tap("OK");  // it was too late
     } else if (deed == "poll") {
       Arena()->PollTournaments();
     } else if (deed == "news" && island && island->IsSubscribed()) {  // late ones

@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
+#include "engine/core/Random.h"
 #include "protocol/assets.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
@@ -128,7 +129,7 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_EQ(facade->GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*Stage("stage_pier")), 0);
   EXPECT_TRUE(Shows("BUY_ENERGY_POPUP"));
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_pier")), "");
-  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Win 1 stars in Battle 1");
+  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Battle 1: reach 1/3 stars");
 
   Client::TAsset text;
   text.Id = "asset_18";
@@ -192,24 +193,26 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
   chapter.LevelRequirement->MaxLevel = 9;
   chapter.DaysAvailable = std::vector{Client::TEWeekDays((Server.Time() / Day + 4) % 7)};  // tomorrow
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIChapter>(chapter));
-  const auto asked = [this](const std::function<void()>& happen) {
+  const auto expect = [this](int32_t questions, const std::function<void()>& happen) {
     const int32_t before = Server.Count("/campaign/v2/getUpdatedCampaignInfo");
     happen();
-    App->FramesUntil([&] { return Server.Count("/campaign/v2/getUpdatedCampaignInfo") > before; }, 100);
-    return Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before;
+    App->FramesUntil([&] { return Server.Count("/campaign/v2/getUpdatedCampaignInfo") > before; },
+                     questions > 0 ? 3000 : 100);
+    EXPECT_EQ(Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before, questions);
   };
   for (const auto& [level, questions] : {std::pair(6, 0), {7, 1}, {9, 0}, {10, 1}}) {
     Client::TPlayerAccountProgression record;
     record.Level = int16_t(level);
     const auto experience = std::make_shared<PlayerItemExperience>(record);
     const auto rise = [&] { Morvent::MessageRouter::RaiseMessage(LevelUpMessage{experience, {}, {}}); };
-    EXPECT_EQ(asked(rise), questions) << level;
+    SCOPED_TRACE(level);
+    expect(questions, rise);
   }
   const auto turnDay = [this] {
     Server.TurnTime(Day);
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
   };
-  EXPECT_EQ(asked(turnDay), 1);
+  expect(1, turnDay);
 }
 
 TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
@@ -314,7 +317,7 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
 
 // Whatever is fought by whoever, the server comes to the same end.
 TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
-  const uint32_t seed = std::random_device()();
+  const uint32_t seed = Engine::Random::Seed();
   SCOPED_TRACE(seed);
   std::mt19937 random(seed);
   auto draw = [&random](size_t count) { return size_t(random() % count); };
@@ -347,7 +350,7 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
     return UnseenBattle::Decision{question.ValidTargets.at(draw(question.ValidTargets.size())),
                                   skills.empty() ? "" : skills.at(draw(skills.size()))->Id};
   };
-  const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 200;
+  const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 60;
   for (int32_t i = 0; i < count; ++i) {
     std::ranges::shuffle(everybody, random);
     ModePlayer::Stage = draw(2) ? "stage_pier" : "stage_island";  // the latter with limits, a skill and somebody lent

@@ -18,6 +18,7 @@ struct PlayedMode {
   int32_t Cost;
   std::vector<std::string> Calls;  // that a battle takes, from the choice of the opponent on
   bool BringsItems = true;         // when it is won
+  std::string Loser = "wall";      // who can't win it alone
   void (*Prepare)(PlayedModes& game) = [](PlayedModes&) {};
   friend std::ostream& operator<<(std::ostream& out, const PlayedMode& mode) { return out << mode.Name; }
 };
@@ -65,7 +66,8 @@ inline const PlayedMode FoughtModes[] = {
      .EndScreen = "END_MATCH_COMPETITIVE",
      .Price = "gold",
      .Cost = 50,
-     .Calls = {"/matchmaking/v1/search", "/playerraid/v2/startRaid", "/battle/finish"}},
+     .Calls = {"/matchmaking/v1/search", "/playerraid/v2/startRaid", "/battle/finish"},
+     .Loser = "chief"},
     {.Name = "revenge",
      .EndScreen = "END_MATCH_COMPETITIVE",
      .Price = "gold",
@@ -86,7 +88,7 @@ inline const PlayedMode FoughtModes[] = {
      .Calls = {"/zaph/alliance/startZaphStageBattle", "/battle/finish"}},
     {.Name = "tower",
      .EndScreen = "END_MATCH_ENDURANCE",
-     .Price = "campaign_energy",
+     .Price = "energy_tower",
      .Cost = 1,
      .Calls = {"/enduranceTower/getState", "/enduranceTower/startStage", "/battle/finish"},
      .Prepare = &ClimbAnew},

@@ -28,7 +28,7 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
   enum Outcome { Won, Lost, Surrendered };
   for (const Outcome outcome : {Won, Lost, Surrendered}) {
     SCOPED_TRACE(outcome);
-    ModePlayer::Team = outcome == Lost ? std::vector<std::string>{"wall"} : std::vector<std::string>();
+    ModePlayer::Team = outcome == Lost ? std::vector<std::string>{mode.Loser} : std::vector<std::string>();
     UnseenBattle::Decide = {};
     if (outcome == Surrendered) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
     const int32_t before = Has(mode.Price);

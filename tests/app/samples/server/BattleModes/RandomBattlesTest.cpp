@@ -6,6 +6,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/files/Files.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
@@ -147,7 +148,7 @@ static void FightOn(const std::string& folder, const std::string& server) {
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&FightOn));
 
 TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
-  Random.seed(std::random_device()());
+  Random.seed(Engine::Random::Seed());
   const int32_t kills = getenv("LONG_RUNS") ? 100 : 4;
   for (int32_t kill = 0; kill < kills; ++kill) {
     const PlayedMode& mode = FoughtModes[std::array{0, 1, 2, 5, 6}[Draw(5)]];
@@ -170,7 +171,7 @@ TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
 // ---- Files that a disk has damaged
 
 TEST_F(RandomBattlesTest, WhateverIsDamagedHeFightsOn) {
-  Random.seed(std::random_device()());
+  Random.seed(Engine::Random::Seed());
   const int32_t count = getenv("LONG_RUNS") ? 200 : 4;
   for (int32_t i = 0; i < count; ++i) {
     App.reset();

@@ -24,8 +24,8 @@ void DrinkPotions() {
 void RaiseBoosts() {
   const auto boosts = PlayedGame::Locator().Resolve<StatBoostFacade>();
   for (int16_t level = 0; level < 5; ++level) {
-    const auto* next = boosts->GetConfig()->GetGroup("leaders")->GetLevel("attack", level + 1);
-    if (next) boosts->Upgrade(next->Cost, "leaders", "attack", level, int16_t(level + 1));
+    const auto* next = boosts->GetConfig()->GetGroup("north_attackers")->GetLevel("attack", level + 1);
+    if (next) boosts->Upgrade(next->Cost, "north_attackers", "attack", level, int16_t(level + 1));
   }
 }
 std::string Told(int32_t level, int32_t evolution, const auto& boosts) {

@@ -1,5 +1,8 @@
-// A whole battle of the running game, won by the player's own taps.
+// Battles of the running game, in which the player taps for himself.
+#include <random>
+
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -40,6 +43,45 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
   EXPECT_GT(turns, 2);
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_TRUE(Leave());
+}
+
+TEST_F(PlayerTurnTest, EachFighterHasACardOfHisOwn) {
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
+  Wait();
+  EXPECT_TRUE(Reads("Turn 1") && Reads("Ash"));
+  const auto aim = [](const std::string& who, int32_t health) {  // at one of two of a kind
+    Morvent::MessageRouter::RaiseMessage(DefenderAvatarUpdateMessage{
+        {{.UniqueId = who, .CharacterId = "ogre", .Level = 9, .CurrentHealth = health, .MaxHealth = 80}}});
+    Wait();
+  };
+  aim("first", 50);
+  EXPECT_TRUE(Reads("Ogre") && Reads("50 / 80"));
+  aim("second", 70);
+  EXPECT_TRUE(Reads("70 / 80"));
+  Morvent::MessageRouter::RaiseMessage(HideAvatarMessage());
+  Wait();
+  EXPECT_FALSE(Reads("Ogre"));
+}
+
+TEST_F(PlayerTurnTest, WhateverHeTouchesHeCanGoOnPlaying) {
+  std::mt19937 random(29);
+  const auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };
+  const bool isLong = std::getenv("LONG_RUNS");
+  for (int32_t battle = 0; battle < (isLong ? 30 : 1); ++battle) {
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000)) << "battle " << battle << ": " << Texts();
+    for (int32_t i = 0; i < (isLong ? 5000 : 120) && Shows("VADOV"); ++i) {
+      Engine::Input::Press({float(any(1280)), float(any(600))});  // above stand the buttons that may end the battle
+      App->Frames(any(3) == 0 ? 30 : 2);
+      if (any(9) == 0) Engine::Input::Move({float(any(1280)), float(any(600))});
+      Engine::Input::Release();
+      App->Frames(any(30));
+      if (CanTap("Close")) Tap("Close");
+    }
+    EXPECT_TRUE(App->FramesUntil([] { return !Skills().empty() || !Shows("VADOV"); }, 5000)) << Texts();
+    if (isLong) EXPECT_TRUE(Leave()) << Texts();
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
-// The texts of the sample game, which lie in many files.
+// Texts and scenes lie in the folders of all features, and only the first one of a name is ever found.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <set>
 
 #include "app/samples/game/GameBundles.h"
@@ -14,4 +15,13 @@ TEST(TextsTest, EachKeyStandsOnce) {
   }
   EXPECT_GT(keys.size(), 100u);
   EXPECT_EQ(twice, std::set<std::string>());
+}
+
+TEST(ScenesTest, EachNameStandsOnce) {
+  std::set<std::filesystem::path> names, twice;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets")) {
+    if (file.path().extension() == ".scene" && !names.insert(file.path().stem()).second) twice.insert(file.path());
+  }
+  EXPECT_GT(names.size(), 20u);
+  EXPECT_EQ(twice, std::set<std::filesystem::path>());
 }

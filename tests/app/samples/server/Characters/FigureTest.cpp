@@ -7,6 +7,7 @@
 #include "engine/render/Renderer.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/IAssetLoader.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryGacha.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreen.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreenBoss.h"
@@ -15,6 +16,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/OpenBundles.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -38,14 +40,6 @@ struct FigureTest : StartedGame {
     return ids;
   }
   static size_t CountComponents() { return Engine::Scenes::FindAll<Engine::Component>(true).size(); }
-  static size_t CountOpenBundles() {
-    size_t open = 0;
-    for (const auto& file : std::filesystem::directory_iterator("/proc/self/fd")) {
-      std::error_code gone;
-      open += std::filesystem::read_symlink(file, gone).string().find("/AssetBundles/") != std::string::npos;
-    }
-    return open;
-  }
   static bool IsSeen(const Engine::SceneObject& figure) {
     const auto renderers = figure.FindAllBelow<Engine::Renderer>();
     return !renderers.empty() && std::ranges::all_of(renderers, &Engine::Renderer::IsVisible);
@@ -79,6 +73,10 @@ TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingSta
     character.Clear();
     Play(3);
   };
+  for (const std::string& id : characters) {  // how they walk stays known
+    The<CharacterFacade>()->GetCharacterConfig(The<GameItemFacade>()->GetGameItemById<GICharacter>(id)->Name(), id, {},
+                                               [](const auto&, const auto&) {});
+  }
   show(characters[0]);
   App->FramesUntil([&] { return heard == last; });
   forget();

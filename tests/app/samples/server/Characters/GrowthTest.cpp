@@ -5,6 +5,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
+#include "source/Features/Characters/Stage/CharacterStatsAttributesViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStatsSkillsViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -164,6 +165,15 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
   EXPECT_FALSE(Reads("He becomes stronger in everything."));
   EXPECT_EQ(Who("chief")->Evolution(), 2);
+  EXPECT_TRUE(Reads("Evolution 4"));
+
+  Tap("Back");
+  Wait();
+  const auto& numbers = The1<CharacterStatsAttributesViewModel>();
+  EXPECT_TRUE(Sees("COLLECTION_STATS") && numbers.AttackUp);
+  EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // what he had, and has
+  Tap("Info");
+  EXPECT_FALSE(numbers.PowerUp || Reads("1,893"));
 }
 
 // ---- All his numbers

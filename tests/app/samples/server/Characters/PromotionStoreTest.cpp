@@ -36,9 +36,12 @@ struct PromotionStoreTest : StartedGame {
     Inventory = Collaborator();
     Facade = Collaborator();
     ASSERT_TRUE(App->FramesUntil([&] { return Promotions->GetPlayerItemStore() && !Offers().empty(); }));
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+        [this](const auto&... change) { HandleState(change...); });
   }
   void Rest() {
     UntilAnswered();
+    App->FramesUntil([] { return !Shows("REWARD_SYSTEM_POPUP") || CanTap("Continue"); });
     EXPECT_TRUE(GoHome());
   }
   std::string Offers() {
@@ -64,16 +67,13 @@ struct PromotionStoreTest : StartedGame {
     }
     return nullptr;
   }
-  // What the popup says that he gets instead.
-  static std::string Converted() {
-    CharacterPromotionFacade::Duplicates duplicates;
-    const auto shown = UIManagerUtils::GetContextForState("REWARD_SYSTEM_POPUP").Share<RewardSystemData>();
-    RewardSystemHelper::GroupDuplicatedPromotions(shown->TazoRewards, duplicates);
-    std::string told;
-    for (const auto& one : duplicates) {
-      told += std::to_string(one->ConvertedMaterial->Amount) + " " + one->ConvertedMaterial->GameItem->Id();
+  // What the popup has said that he gets instead.
+  std::string Converted() { return std::exchange(_converted, ""); }
+  void HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
+    if (next != "PROMOTION_REWARD_DUPLICATE_UPGRADE") return;
+    for (const auto& one : context.Get<CharacterPromotionFacade::Duplicates>()) {
+      _converted += std::to_string(one->ConvertedMaterial->Amount) + " " + one->ConvertedMaterial->GameItem->Id();
     }
-    return told;
   }
   static void Agree() {  // to what he is asked
     const Engine::Any question = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1));
@@ -81,6 +81,9 @@ struct PromotionStoreTest : StartedGame {
     question.Get<ActionDialogContext>().ConfirmActionCallback();
   }
   int32_t Has(const std::string& itemId) { return Inventory->GetItemQuantity(itemId); }
+
+ private:
+  std::string _converted;
 };
 
 TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
@@ -127,7 +130,6 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
     Facade->RequestOffersRefresh();
     Agree();
   };
-  Expect({"REWARD_SYSTEM_POPUP"});
   EXPECT_EQ(CardOf("judge")->DropCost->Amount, 200);
   Server.Refuse("/promotion/purchasePromotionStoreOffer", Client::TECustomErrorType::ERROR_INVALID_PROMOTION);
   EXPECT_EQ(After(buy("chief")), "0 gold 0 gems 0 iron");

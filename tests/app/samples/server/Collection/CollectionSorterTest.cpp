@@ -26,12 +26,12 @@ struct CollectionSorterTest : StartedGame {
 TEST_F(CollectionSorterTest, TheMenuOrdersTheCollectionAndMakesRoom) {
   auto& menu = Make<CollectionSorterViewModel>();
   menu.OnShow();
-  EXPECT_EQ(menu.SelectedFilter, "roster_filter_sorting_default");
+  EXPECT_EQ(menu.SelectedFilter, "Best first");
   menu.ToggleMenu();
   EXPECT_TRUE(menu.DropDownIsActive);
   menu.SortByName();
   EXPECT_FALSE(menu.DropDownIsActive);
-  EXPECT_EQ(menu.SelectedFilter, "roster_filter_sorting_alphanumeric");
+  EXPECT_EQ(menu.SelectedFilter, "Name");
   EXPECT_EQ(The<CollectionFacade>()->CurrentSorting(), ESortingCriteria::Alphanumeric);
   menu.ToggleMenu();
   Morvent::MessageRouter::RaiseMessage(RosterFilterToggleMessage{false});

@@ -1,5 +1,5 @@
 // Filters in the panel of a team, and several characters chosen at once.
-#include "engine/assets/Scenes.h"
+#include "engine/assets/Resources.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -16,23 +16,6 @@
 
 namespace Quib {
 namespace {
-
-struct Panel : RosterFilterViewModel {
-  size_t Results = 0;
-  bool IsEmpty = false;
-  void Setup(RosterFilterManager&) override {}
-  void PopulateCategory(size_t, const std::vector<std::string>&) override {}
-  void RefreshFiltersList() override {}
-  void SetCurrentListedFilters(const RosterFilterSets::Selection&) override {}
-  void AddOrRemoveFilter(bool, const std::string&, const std::string&) override {}
-  void RefreshCurrentListedFilters() override {}
-  void CleanFilters() override {}
-  void CheckNoResults(size_t resultsAmount) override { SetNoResults((Results = resultsAmount) == 0); }
-  void SetNoResults(bool value) override { IsEmpty = value; }
-  void UpdateGrayedOutFilters(size_t, const std::set<std::string>&) override {}
-  void UncheckAllFilters() override {}
-  void RefreshButtonLabel() override {}
-};
 
 struct Card : GenericCharacterContext {
   void Initialize(std::shared_ptr<GICharacterAttributeData> character, bool isSelected, bool isBeingExchanged,
@@ -101,15 +84,14 @@ TEST_F(RosterFilterTest, ChosenCharactersComeFirstWhateverTheFiltersSay) {
 }
 
 TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
-  auto& object = Engine::SceneObject::Create("filters");
-  object.SetActive(false);
-  auto& panel = object.Add<Panel>();
-  auto& manager = object.Add<RosterFilterManager>();
-  manager.GetType().FindField("_isTeamSelect")->Set(&manager, true);
-  manager.ViewModel = panel;
-  object.SetActive(true);
-  EXPECT_TRUE(RosterFilterManager::Instance());
-  manager.Initialize();
+  const auto screen = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Choice",
+    "RosterFilterManager": { "_isTeamSelect": true },
+    "RosterFilterViewModel": { "FilterOptionElement": "#FilterRow", "FiltersScrollRect": "#Options" },
+    "children": [{ "copy": "Assets/Features/Collection/filters.template" }] })");
+  auto& panel = *Engine::Copy(screen).Find<RosterFilterViewModel>();
+  panel.OnShow();
+  RosterFilterManager& manager = panel.Manager();
+  EXPECT_EQ(RosterFilterManager::Instance().Get(), &manager);
 
   const char *available = RosterFilterSets::AVAILABLE_CATEGORY, *unlocked = RosterFilterSets::UNLOCKED_ID,
              *locked = RosterFilterSets::LOCKED_ID;
@@ -117,19 +99,21 @@ TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
   ChooseAmong({"wall", "ember", "frost"});
   ASSERT_EQ(strategy.RestrictedCharacters().size(), 3u);
   manager.AddOrRemoveFilter(true, available, unlocked);
-  EXPECT_EQ(panel.Results, 1u);
   EXPECT_EQ(strategy.FilteredCharacters()->size(), 1u);
   EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));
   EXPECT_EQ(manager.GetFilterAmountInCategory(available), 1u);
   manager.AddOrRemoveFilter(true, available, locked);
-  EXPECT_EQ(panel.Results, 3u);
+  EXPECT_EQ(strategy.FilteredCharacters()->size(), 3u);
+  manager.AddOrRemoveFilter(true, available, "no such filter");
+  EXPECT_EQ(manager.GetTotalFilterAmount(), 2u);
 
   ChooseAmong({"nobody"});
   Morvent::UIManager::Instance().NotifyViewStateChanged("", "CHARACTER_SELECT_POPUP", 1, {});
-  EXPECT_TRUE(panel.IsEmpty);
+  EXPECT_TRUE(panel.NoResultsPanel);
+  EXPECT_EQ(panel.NoResultsLabel, "Nobody like that may join this team.");
   EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // so that it can be taken back
   manager.ShowAll();
-  EXPECT_FALSE(panel.IsEmpty);
+  EXPECT_FALSE(panel.NoResultsPanel);
   EXPECT_TRUE(manager.ShouldGrayOutFilter(locked));
   EXPECT_EQ(strategy.FilteredCharacters(), std::nullopt);
   EXPECT_TRUE(Locator().Resolve<CollectionFacade>()->CurrentAppliedFilters.empty());

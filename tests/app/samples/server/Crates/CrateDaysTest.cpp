@@ -2,6 +2,7 @@
 // player has what the server says, and the next tap works.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
+#include "engine/core/Random.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/app/samples/server/Crates/CrateDeeds.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
@@ -18,7 +19,7 @@ void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
   game.GoHome();
-  for (std::mt19937 random(std::random_device{}());; game.App->Frame())
+  for (std::mt19937 random(Engine::Random::Seed());; game.App->Frame())
     CrateDeeds[random() % std::size(CrateDeeds)].second(random);
 }
 [[maybe_unused]] const auto* _killed = testing::AddGlobalTestEnvironment(new KilledGame(&Play));

@@ -12,6 +12,7 @@
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/CrateInjectionFacade.h"
+#include "source/Features/Crates/CrateOffer.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
@@ -92,6 +93,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_EQ(Crates->NewCrate, crate);
   EXPECT_EQ(Deliveries->FirstCrate(), crate);
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Lost);
+  EXPECT_EQ(CrateOffer::Of(*Bank), CrateOffer{ECrateOffer::Revenge});
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 
   Bank->AssignCrate(Defenders());
@@ -108,6 +110,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   Sleep(30 * _minute);
   EXPECT_NEAR(crate->TimeToOpenInSeconds(), 30 * 60, 60);
   EXPECT_EQ(crate->CostToOpen(), 3);  // half of the time, half of the price
+  EXPECT_EQ(CrateOffer::Of(*Bank), (CrateOffer{ECrateOffer::OpenForGems, 3, crate->TimeToOpenInSeconds()}));
   EXPECT_TRUE(crate->OpenCrate(false));
   EXPECT_FALSE(crate->OpenCrate(false));  // a second tap
   Rest();                                 // the server says that it isn't ready
@@ -115,7 +118,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_EQ(Opened, std::vector<bool>{false});
 
   Sleep(31 * _minute);
-  EXPECT_EQ(crate->TimeToOpenInSeconds(), 0);
+  EXPECT_EQ(CrateOffer::Of(*Bank), CrateOffer{ECrateOffer::Open});
   const int32_t gold = Inventory->Currency.Gold;
   EXPECT_TRUE(crate->OpenCrate(false));
   Rest();

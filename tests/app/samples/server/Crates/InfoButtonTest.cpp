@@ -1,6 +1,7 @@
 // Which popup tells more about a crate, and what it is given.
 #include "protocol/matchmaking.h"
 #include "protocol/shared_crates.h"
+#include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
@@ -21,12 +22,11 @@ TEST_F(InfoButtonTest, CratesWithRulesOfTheirOwnHaveAnotherPopup) {
   Start();
   ASSERT_TRUE(GoHome());
   const Engine::Ref<InfoButtonFacade> buttons = Collaborator();
-  Expect({"BRAWL_RESTRICTIONS_INFO_POPUP", "GENERIC_INFO_POPUP_BANK_CRATE", "GENERIC_INFO_POPUP_CRATE",
-          "GENERIC_INFO_POPUP_MATCHMAKING_CRATE"});
+  const auto bank = The<BankFacade>()->GetSelectedBank();
   const auto popupOf = [&](const auto& context) {
     buttons->ShowInfoPopup(context);
     App->Frame();
-    return UIManagerUtils::GetActiveStateOnLayer(1);
+    return UIManagerUtils::GetActiveStateOnLayer(2);
   };
   for (const auto& [crateId, popup] :
        std::map<std::string, std::string>{{"crate_wood", ""}, {"crate_gold", "BRAWL_RESTRICTIONS_INFO_POPUP"}}) {
@@ -38,7 +38,8 @@ TEST_F(InfoButtonTest, CratesWithRulesOfTheirOwnHaveAnotherPopup) {
     rival.CrateIdentifier = crateId;
     const auto expected = [&](const char* usual) { return popup.empty() ? usual : popup; };
     EXPECT_EQ(popupOf(CrateInfoPopupContext{{}, crate}), expected("GENERIC_INFO_POPUP_CRATE"));
-    EXPECT_EQ(popupOf(BankCrateInfoPopupContext{.CrateData = crate}), expected("GENERIC_INFO_POPUP_BANK_CRATE"));
+    EXPECT_EQ(popupOf(BankCrateInfoPopupContext{.CrateData = crate, .BankData = bank}),
+              expected("GENERIC_INFO_POPUP_BANK_CRATE"));
     EXPECT_EQ(popupOf(std::make_shared<MatchmakingEntry>(rival)), expected("GENERIC_INFO_POPUP_MATCHMAKING_CRATE"));
   }
 }

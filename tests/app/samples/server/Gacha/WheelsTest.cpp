@@ -8,6 +8,8 @@
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/GachaMessages.h"
+#include "source/Features/Gacha/Summary/GachaDropOrder.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
@@ -154,6 +156,31 @@ TEST_F(WheelsTest, PrizesAreThoseOfTheWheelThatHeHasSpunThoughHeLooksAtAnother) 
   EXPECT_EQ(Heard, std::vector<bool>{true});
   ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
   EXPECT_TRUE(Wheels->PendingDropFeedbacks()[2]->IsJackpot);
+}
+
+TEST_F(WheelsTest, TheBestPrizesComeFirstAndEqualOnesTogether) {
+  const auto sorted = [](const std::vector<std::pair<const char*, bool>>& prizes) {
+    std::vector<std::shared_ptr<GachaDrop>> drops;
+    for (const auto& [id, isJackpot] : prizes) {
+      drops.push_back(std::make_shared<GachaDrop>());
+      drops.back()->ItemId = id;
+      drops.back()->ItemType = The<GameItemFacade>()->GetModelById(id)->Type();
+      drops.back()->IsJackpot = isJackpot;
+      drops.back()->Index = int32_t(drops.size());
+    }
+    SortGachaDrops(drops);
+    std::string order;
+    for (const auto& drop : drops) order += drop->ItemId + std::to_string(drop->Index) + " ";
+    return order;
+  };
+  EXPECT_EQ(sorted({{"wood", false}, {"iron", false}, {"wood", false}, {"wood", false}}), "wood1 wood4 wood3 iron2 ");
+  EXPECT_EQ(sorted({{"drop_rare_storm", false},
+                    {"wood", false},
+                    {"piece_ember", false},
+                    {"piece_frost", false},
+                    {"piece_ember", false},
+                    {"iron", true}}),
+            "iron6 piece_frost4 piece_ember3 piece_ember5 wood2 drop_rare_storm1 ");
 }
 
 TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {

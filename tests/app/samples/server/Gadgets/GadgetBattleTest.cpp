@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
+#include "engine/core/Random.h"
 #include "engine/files/Crypto.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
@@ -30,7 +31,7 @@ struct GadgetBattleTest : PlayedModes {
 TEST_F(GadgetBattleTest, TheServerAcceptsBattlesWithWhateverIsWorn) {
   const auto service = Service<GadgetService>();
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
-  const uint32_t seed = std::random_device()();
+  const uint32_t seed = Engine::Random::Seed();
   SCOPED_TRACE(seed);
   std::mt19937 random(seed);
   const std::string heroes[] = {"chief", "judge", "mend", "wall"};

@@ -4,8 +4,8 @@
 #include "client/ThriftConvert.h"
 #include "protocol/envelope.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Gadgets/GadgetItemContext.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsConstants.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
@@ -65,7 +65,7 @@ TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("thunder")), 2);
   auto boosts = Gadgets->GetTotalGadgetBoostsByCharacter("judge");
   EXPECT_EQ(boosts[EStatBoostType::Attack], CustomFloat(250 + 750, -4));
-  EXPECT_EQ(boosts[EStatBoostType::CriticalDamage], CustomFloat(400, -4));
+  EXPECT_EQ(boosts[EStatBoostType::CriticalDamage], CustomFloat(400 + 200 + 200, -4));  // two have some of their own
 
   auto sets = Gadgets->GetGadgetSetData("judge");
   GadgetService::SortGadgetSetDataList(sets, true);
@@ -91,40 +91,40 @@ TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
     ASSERT_TRUE(bonus);
     EXPECT_EQ(bonus->IsBonusLocked, isLocked) << hero;
     EXPECT_EQ(bonus->Description, std::string("<margin-left=45px><color=") + (isLocked ? "#585655" : "#0ba927") +
-                                      ">4.0% more critical damage</color>");
+                                      ">+4.0% Critical damage</color>");
   }
   EXPECT_FALSE(Gadgets->GetGadgetSetEffectDescriptionContext(effect, 2, "chief", true));  // it gives no skill
   EXPECT_EQ(Gadgets->GetRestrictedSkillLocKey(*Set("thunder")), "set_thunder_only");
   EXPECT_EQ(Gadgets->GetRestrictedSkillLocKey(*Set("storm")), "");
   // Its own and its base's; those for few come last.
   const auto bonuses = Gadgets->GetRawGadgetSetBonusDescriptions(*Set("thunder"), true);
-  ASSERT_EQ(bonuses.size(), 4u);
+  ASSERT_EQ(bonuses.size(), 5u);
   EXPECT_EQ(bonuses[1].Count, 4);
   EXPECT_TRUE(bonuses[3].IsRestrictedEffect);
 }
 
 TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
-  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");  // has one; at first 2, at most 4, one every 3 levels
+  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");  // at first 2, at most 4, one every 3 levels
   std::string told;
   for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) {
     told += std::to_string(line.Level) + (line.IsLocked ? "? " : "! ");
   }
-  EXPECT_EQ(told, "3! 3? 6? 9? ");
+  EXPECT_EQ(told, "3! 3! 3? 6? ");
   told.clear();
-  for (const auto& line : Gadgets->GetRandomSubStatDescriptions(*Gadgets->GetGadgetRarityById("gadget_rare"))) {
+  for (const auto& line :
+       Gadgets->GetRandomSubStatDescriptions(*Gadgets->GetGadgetRarityById(GadgetsConstants::RARITY_RARE_ID))) {
     told += std::to_string(line.Level) + (line.IsRewardPreview ? "? " : " ");
   }
   EXPECT_EQ(told, "1? 1? 3 6 ");
   const auto levelUp = Gadgets->GetLevelUpSubStatsContexts(*gadget, {{EStatBoostType::Speed, CustomFloat(40, -4)}});
   EXPECT_EQ(levelUp[0].PreviousSubStat, CustomFloat(40, -4));
-  EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "10.5 to 11.3% attack");
+  EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "+10.5 to 11.3% Attack");
 }
 
 TEST_F(WornGadgetsTest, EachOrderCanBeTurnedRound) {
-  std::vector<std::shared_ptr<GadgetItemContext>> all;
+  GadgetService::Gadgets all;
   for (const char* id : {"my_gadget_2", "my_gadget_3", "my_gadget_7", "my_gadget_8"}) {
-    all.push_back(std::make_shared<GadgetItemContext>());
-    all.back()->PlayerGadget = Gadgets->GetPlayerGadget(id);
+    all.push_back(Gadgets->GetPlayerGadget(id));
   }
   const std::pair<EGadgetSortType, std::string> orders[] = {
       {EGadgetSortType::Level, "8273"},  {EGadgetSortType::Rarity, "8273"}, {EGadgetSortType::New, "8723"},
@@ -133,7 +133,7 @@ TEST_F(WornGadgetsTest, EachOrderCanBeTurnedRound) {
     for (bool ascend : {true, false}) {
       Gadgets->SortGadgets(all, type, ascend);
       std::string found;
-      for (const auto& one : all) found += one->PlayerGadget->PlayerItemId.back();
+      for (const auto& one : all) found += one->PlayerItemId.back();
       EXPECT_EQ(found, ascend ? order : std::string(order.rbegin(), order.rend())) << Engine::EnumName(type);
     }
   }

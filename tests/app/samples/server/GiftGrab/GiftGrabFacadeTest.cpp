@@ -159,13 +159,13 @@ TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
     const uint32_t check = Engine::Crc32OfFile(bundle);
     AssetBundleManager::Instance().FileSystem().AddFile(std::make_shared<BundleEntry>(name, check, check, "1"), true);
   };
-  addBundle(AssetBundlePaths::TryGetBundleNameFromGameItemId("wood").value(), "wood.txt", "its icon");
+  addBundle(AssetBundlePaths::TryGetBundleNameFromGameItemId("iron").value(), "iron.txt", "an icon");
   addBundle("gifts/room", "gift_room.scene", R"({ "type": "Scene", "objects": [{ "name": "Cards" }] })");
   addBundle("gifts/door", "gift_door.scene", R"({ "type": "Scene", "objects": [{ "name": "Door",
       "GiftGrabBundleSceneLoader": { "_sceneName": "gift_room", "_sceneBundlePath": "gifts/room" } }] })");
   AssetBundleLoadFacade::AssetLoader().LoadSceneAsync("gift_door", Engine::SceneMode::Additive, "gifts/door");
   EXPECT_TRUE(App->FramesUntil([] { return Engine::Scenes::FindObject("Cards") != nullptr; }));
-  EXPECT_TRUE(Engine::AssetSearch::Find("wood.txt", Engine::WantedAsset::Of<Engine::TextAsset>()));
+  EXPECT_TRUE(Engine::AssetSearch::Find("iron.txt", Engine::WantedAsset::Of<Engine::TextAsset>()));
 }
 
 TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodIsGreetedOnce) {

@@ -13,9 +13,9 @@ struct BattlePassTest : QuestsTest {
     Events = Service<EventQuestServiceOnline>();
     App->FramesUntil([&] { return !Events->IsFirstGetPlayerBattlePassStatus; });
   }
-  std::string Milestones() const {
+  std::string Milestones() const {  // the first three
     std::string states;
-    for (const Quest& milestone : Events->BattlePass->RelatedQuests) states += Engine::EnumName(milestone->State) + " ";
+    for (size_t i = 0; i < 3; ++i) states += Engine::EnumName(Events->BattlePass->RelatedQuests.at(i)->State) + " ";
     return states;
   }
   void ClaimAll() {
@@ -30,7 +30,7 @@ struct BattlePassTest : QuestsTest {
 
 TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
   EXPECT_EQ(Milestones(), "Claimable Claimable Available ");
-  EXPECT_EQ(Events->BattlePass->BattlePassInfo->FirstOffer->GetStoreProduct()->ProductId, "product_gems");
+  EXPECT_EQ(Events->BattlePass->BattlePassInfo->FirstOffer->GetStoreProduct()->ProductId, "product_season");
   ClaimAll();
   EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
   EXPECT_FALSE(Events->BattlePass->HasClaimableQuest());

@@ -23,9 +23,9 @@ TEST_F(QuestsTest, GoalsQuestsAndEventsStandWhereTheyBelong) {
   for (const auto& event : events->GetEventQuestsCached(true)) groups += event->Name + " ";
   EXPECT_EQ(groups, "season season_quests harvest ");
   EXPECT_EQ(events->GetEventQuestsCached(true)[2]->BonusQuest, Find("harvest_all"));
-  EXPECT_EQ(events->GetEventQuestsCached(true)[2]->RelatedQuests.size(), 2u);
-  EXPECT_EQ(events->GetBadgeEventQuests().size(), 3u);
-  EXPECT_EQ(events->GetBadgeBattlePassQuests().size(), 4u);
+  EXPECT_EQ(events->GetEventQuestsCached(true)[2]->RelatedQuests.size(), 6u);
+  EXPECT_EQ(events->GetBadgeEventQuests().size(), 7u);
+  EXPECT_EQ(events->GetBadgeBattlePassQuests().size(), 13u);
 }
 
 TEST_F(QuestsTest, WhatTheServerEndsOrChangesIsSeen) {

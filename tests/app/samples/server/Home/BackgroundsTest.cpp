@@ -43,7 +43,7 @@ TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
   ZanrickBackgroundHelper::ChangeBackgroundColor("#FF0000", "#00FF00", "#0000FF");
   EXPECT_EQ(Shown(), "Event1");
   EXPECT_EQ(Top("Event1"), "FF0000");
-  EXPECT_EQ(At("LEADERBOARDS"), "Event1");  // it says itself which event it shows
+  EXPECT_EQ(At("LEADERBOARDS"), "Common");  // it says itself what it shows
   ZanrickBackgroundHelper::ChangeBackgroundColor("#00FF00", "#00FF00", "#0000FF");  // as a screen does that opens
   EXPECT_EQ(At("CHAPTERS"), "Event2");
   ZanrickBackgroundHelper::SetDefaultBackground();

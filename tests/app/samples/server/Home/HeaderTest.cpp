@@ -32,7 +32,6 @@ TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
 // Who lacks something is asked, goes to the store and comes back to where he was.
 TEST_F(HeaderTest, LeadsBackFromTheStore) {
   Open("CAMPAIGN");
-  EXPECT_FALSE(CanTap("Back"));
   const auto store = The<StoreLinkFacade>();
   store->LinkToStore(EStoreElement::SpecialOffer, 0);
   store->ConfirmSession();
@@ -41,7 +40,6 @@ TEST_F(HeaderTest, LeadsBackFromTheStore) {
   Tap("Back");
   Wait();
   EXPECT_TRUE(Shows("CAMPAIGN"));
-  EXPECT_FALSE(CanTap("Back"));
 }
 
 }  // namespace

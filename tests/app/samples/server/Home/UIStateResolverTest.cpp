@@ -10,6 +10,7 @@
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
@@ -26,7 +27,8 @@ struct UIStateResolverTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Expect({"SHOP_GENERIC", "ALLIANCE_WARS_STORE", "GACHA", "GENERIC_MESSAGE_POPUP_LAYER_1"});
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
-        [this](const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
+        [this](const std::string&, const std::string& next, int32_t layer, const Engine::Any& context) {
+          if (layer == UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER) return;  // a wheel, if the server is slow
           Opened += next;
           if (auto* store = context.As<Morvent::UIContext>()) Opened += " " + (*store)["context"];
           if (auto* message = context.As<GenericMessagePopupData>()) Opened += " " + message->Title;

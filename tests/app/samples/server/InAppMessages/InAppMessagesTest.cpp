@@ -55,7 +55,7 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
 };
 
 struct MessagesGame : StartedGame {
-  MessagesGame() { Expect({"IN_APP_MESSAGE_POPUP", "PURCHASE_INTERSTITIAL"}); }
+  MessagesGame() { Expect({"IN_APP_MESSAGE_POPUP"}); }
   void Start() {
     StartedGame::Start();
     // He doesn't want the character whose pieces he has, else that popup comes first.
@@ -131,7 +131,7 @@ TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
 
   counter->CurrentPurchases = 2;
   EXPECT_EQ(Icons(), "");
-  Morvent::UIManager::Instance().DisableLayer(1);
+  Morvent::UIManager::Instance().DisableLayer(2);
   Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
   App->Frames(50);
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
@@ -219,7 +219,17 @@ TEST_F(InAppMessagesTest, AnOffersIconOutlivesAStartInWhichTheServerIsSilentAbou
 
 // ---- With the publisher's real SDK
 
-struct MessageForHimTest : MessagesGame {};
+struct MessageForHimTest : MessagesGame {
+  std::string Seen;  // titles
+
+  void Start() {
+    MessagesGame::Start();
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+        [this](const std::string&, const std::string& state, int32_t, const Engine::Any& context) {
+          if (state == "IN_APP_MESSAGE_POPUP") Seen += context.Get<InAppMessageData>().TitleLocKey + " ";
+        });
+  }
+};
 
 TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
   const char* messages = R"({"messages": [
@@ -233,9 +243,8 @@ TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
     InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
         [messages](const auto& answer) { answer(messages); });
     ASSERT_TRUE(GoHome());
-    EXPECT_EQ(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200), isFirstTime);
-    if (!isFirstTime) continue;
-    EXPECT_EQ(UIManagerUtils::GetContextForState("IN_APP_MESSAGE_POPUP").Get<InAppMessageData>().TitleLocKey, "begin");
+    App->FramesUntil([&] { return isFirstTime && !Seen.empty(); }, 200);
+    EXPECT_EQ(Seen, "begin ");
   }
 }
 
@@ -266,7 +275,7 @@ TEST_F(MessageForHimTest, MessagesGoOnAfterAReset) {
       [messages](const auto& answer) { answer(messages); });
   for (int32_t times = 0; times < 3; ++times) {
     ASSERT_TRUE(GoHome());
-    EXPECT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 400)) << times;
+    EXPECT_TRUE(App->FramesUntil([&] { return !std::exchange(Seen, "").empty(); }, 400)) << times;
     Reset();
     App->FramesUntil([] { return !IsHome(); });
   }

@@ -67,7 +67,7 @@ TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
   owls.AllianceId = owls.Name = "Owls";
   auto& ann = owls.Players.emplace_back();
   ann.Id = ann.Name = "ann";
-  Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts = owls;
+  Server.World()->Of<Samples::Alliances>().ById = {{"Owls", {.Facts = owls}}};  // the first that is open invites
   Begin();
   ASSERT_TRUE(Fetch());
   const auto invitation =

@@ -6,7 +6,9 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "engine/core/Log.h"
+#include "sdk/qa/TargetFinder.h"
 #include "source/Battle/Score/BattleAchievements.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/Chat/ChatFacade.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
@@ -25,17 +27,18 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/Raids/BattleLogFacade.h"
-#include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/app/samples/server/Crates/CrateDeeds.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/RandomLives.h"
+#include "tests/support/Town.h"
 
 namespace Quib {
 namespace {
@@ -59,6 +62,60 @@ std::shared_ptr<CharacterDataInfo> SomeCharacter(Random& random) {
   return all[random() % all.size()];
 }
 
+// ---- What he does on screens
+
+// What he sees of these, one after the other; of several equal ones any.
+void TapThrough(Random& random, std::initializer_list<std::string> targets) {
+  for (const std::string& target : targets) {
+    const auto places = Kestrix::Pandrel::TargetFinder::Places(target);
+    if (places.empty()) continue;
+    Hands::TapAt(places[random() % places.size()]);
+    Hands::Wait();
+  }
+}
+void RaiseBoost(Random& random) {
+  const bool isWar = random() % 2;
+  Town::GoTo(isWar ? "StatBoostV2" : "StatBoost");
+  TapThrough(random, {isWar ? "WAR BOOSTS" : "BOOSTS", "Boost"});
+  TapThrough(random, {"Buy", "Upgrade", random() % 2 ? "Plus" : "Next", "Buy", "Upgrade"});
+}
+std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
+  return Find<LocalizationService>()->GetLocalizedCharacterName(hero->GameItem->Name());
+}
+void LookAtSomebody(Random& random) {
+  TapThrough(random, {"Heroes", "Heroes", NameOf(SomeCharacter(random))});  // home's button opens the tab of last time
+}
+void GrowSomebody(Random& random) {
+  LookAtSomebody(random);
+  switch (random() % 3) {
+    case 0:
+      return TapThrough(random, {"Level up", "Plus", random() % 2 ? "Plus" : "Small potion", "Level up"});
+    case 1:
+      return TapThrough(random, {"Rank up"});
+    default:
+      TapThrough(random, {"Evolve", "Evolve"});
+  }
+}
+void SaveATeam(Random& random) {
+  TapThrough(random, {"Heroes", "Teams", "My teams", "New team", "Add a fighter", NameOf(SomeCharacter(random)),
+                      "Add a fighter", NameOf(SomeCharacter(random)), "SAVE", "OK"});
+}
+void ChangeAGadget(Random& random) {
+  LookAtSomebody(random);
+  TapThrough(random, {"Gadgets", "All gadgets", "Show all", "Show worn", "ListedGadget"});
+  switch (random() % 4) {
+    case 0:
+      return TapThrough(random, {"Favorite"});
+    case 1:
+      return TapThrough(random, {"LevelUp", "LevelUpButton"});
+    case 2:
+      if (Service<GadgetService>()->GetPlayerGadgets().size() < 5) return;
+      return TapThrough(random, {"Recycle", "Cell", "RecycleButton", "Yes"});
+    default:
+      TapThrough(random, {"Equip", "Remove", "Swap", "Confirm"});
+  }
+}
+
 // ---- What he does at home
 
 void Buy(Random& random) {
@@ -72,46 +129,6 @@ void Buy(Random& random) {
         const bool isSoldOut = card->PromotionProduct && card->RemainingPurchases == 0;
         return !isSoldOut && (card->CostItem || card->PromotionProduct) && card->CanPurchaseFunc();  // without money
       });
-}
-void RaiseBoost(Random& random) {
-  const auto boosts = Find<StatBoostFacade>();
-  if (!boosts->GetPlayerInfo() || !boosts->GetConfig()) return;
-  const auto& groups = boosts->GetConfig()->Groups;
-  const auto& group = groups[random() % groups.size()];
-  for (const auto& [category, steps] : group->BoostsMap) {
-    const auto level = int16_t(boosts->GetPlayerInfo()->GetLevel(group->Identifier, category));
-    const auto* next = group->GetLevel(category, level + 1);
-    if (!next || random() % 2) continue;
-    const bool canPay = std::ranges::all_of(
-        next->Cost, [](const auto& part) { return Inventory()->GetItemQuantity(part.ItemId) >= part.Amount; });
-    if (canPay) return boosts->Upgrade(next->Cost, group->Identifier, category, level, int16_t(level + 1));
-  }
-}
-void ChangeAGadget(Random& random) {
-  const auto service = Service<GadgetService>();
-  const auto gadgets = service->GetPlayerGadgets();
-  if (gadgets.empty()) return;
-  const auto& gadget = gadgets[random() % gadgets.size()];
-  const std::string& id = gadget->PlayerItemId;
-  switch (random() % 5) {
-    case 0:
-      if (const std::string wearer = SomeCharacter(random)->GameItemId(); !service->IsBlockedToon(wearer)) {
-        const auto slot = int32_t(random() % 3);
-        const auto& worn = service->GetGadgetsEquippedByCharacter(wearer);
-        if (std::ranges::count(worn, slot, &PlayerItemGadget::EquippedSlot) == 0) service->Equip(slot, id, wearer);
-      }
-      return;
-    case 1:
-      if (!service->IsBlockedToon(gadget->EquippedByCharacter)) service->Unequip(gadget->EquippedSlot, id);
-      return;
-    case 2:
-      if (service->CanLevelUp(gadget)) service->LevelUp(id, gadget->Level + 1, {}, {});
-      return;
-    case 3:
-      return gadget->IsFavorite ? service->RemoveFavorite(id) : service->AddFavorite(id);
-    default:
-      if (gadgets.size() > 4 && gadget->EquippedByCharacter.empty()) service->ConvertToScrap({gadget});
-  }
 }
 void ClaimQuest(Random& random) {
   const auto goals = Service<DailyGoalsAndQuestsService>();
@@ -179,7 +196,10 @@ void ClaimAchievements(Random&) {
   for (const auto& event : Find<ZaphEventFacade>()->GetCachedEvents()) {
     for (const auto& achievement : event->BattleAchievements) {
       const auto* statuses = event->GetCachedBattleAchievementStatusList(achievement->Id());
-      const bool isThere = statuses && std::ranges::any_of(*statuses, [](const auto& one) { return !one.second; });
+      const auto isDue = [&](const auto& one) {
+        return !one.second && event->BattleAchievementsRewards.contains({achievement->Id(), one.first});
+      };
+      const bool isThere = statuses && std::ranges::any_of(*statuses, isDue);
       if (isThere) Find<ZaphEventFacade>()->ClaimBattleAchievement(event, achievement->Id(), {}, {});
     }
   }
@@ -191,7 +211,7 @@ struct Deed {
   bool Waits = false;  // its screen lets him do nothing else until the server has answered
 };
 constexpr Deed _deeds[] = {
-    {"evening", [](Random& random) { Deeds[std::array{0, 1, 2, 3, 6}[random() % 5]](); }},
+    {"evening", [](Random& random) { Deeds[2 + random() % 2](); }},  // unlocks somebody, opens a crate
     {"crates",
      [](Random& random) {
        const auto& [name, act] = CrateDeeds[random() % std::size(CrateDeeds)];
@@ -202,16 +222,8 @@ constexpr Deed _deeds[] = {
     {"buys", &Buy, true},
     {"gadget", &ChangeAGadget},
     {"boost", &RaiseBoost},
-    {"ranks up",
-     [](Random& random) {
-       if (const auto one = SomeCharacter(random); one->CanUpgradeQuality()) one->UpgradeQuality();
-     },
-     true},
-    {"evolves",
-     [](Random& random) {
-       if (const auto one = SomeCharacter(random); one->CanEvolve()) one->Evolve();
-     },
-     true},
+    {"grows", &GrowSomebody, true},
+    {"team", &SaveATeam},
     {"atoms", [](Random&) { Find<TuneUpsFacade>()->RequestCollectAtoms({}, {}); }},
     {"favourite",
      [](Random& random) {

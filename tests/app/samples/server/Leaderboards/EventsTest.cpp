@@ -8,7 +8,6 @@ namespace Quib {
 namespace {
 
 struct EventsTest : PlayedModes {
-  EventsTest() { Expect({"RANKING_LEADERBOARDS"}); }
   static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
   static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
   // The positions that the game knows: "1 2 3! " for a player who is third.
@@ -55,9 +54,8 @@ TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {
   for (int32_t tap = 0; tap < 2; ++tap) {
     Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&answers](const auto&...) { ++answers; });
   }
-  EXPECT_TRUE(App->FramesUntil([&answers] { return answers > 0; }));
+  EXPECT_TRUE(App->FramesUntil([&answers] { return answers == 2; }));  // both hear: else a page stays empty
   EXPECT_EQ(Standing(0), "1 2 3 ");
-  EXPECT_EQ(answers, 1);
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
 }
 
@@ -81,8 +79,7 @@ TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   ASSERT_EQ(context.Finalists.size(), 4u);
   EXPECT_EQ(context.Finalists[3].Position, 59);
   const int32_t gold = Has("gold");
-  Events()->ClaimRewards("race_1", {});
-  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));  // the screen asks for them
   Events()->GetEventLeaderboards(all, false, false);
   EXPECT_EQ(all[0]->State, EEventLeaderboardState::Claimed);
 }

@@ -28,10 +28,13 @@ struct LeaguesTest : PlayedModes {
 
   void SetUp() override {
     PlayedModes::SetUp();
+    Listen();
+    ASSERT_TRUE(App->FramesUntil([] { return Leagues()->Initialized; }));
+  }
+  void Listen() {
     Morvent::MessageRouter::AddListener<LeaguePromotionMessage>(HearPromotion);
     Morvent::MessageRouter::AddListener<LeagueDemotionMessage>(HearDemotion);
     Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(HearSeason);
-    ASSERT_TRUE(App->FramesUntil([] { return Leagues()->Initialized; }));
   }
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
   // Somewhere else; he sees what he is told when he comes home.
@@ -71,6 +74,21 @@ TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
   EXPECT_EQ(ToldAtHome(), "");  // he has been told of that league
 }
 
+TEST_F(LeaguesTest, APromotionIsToldAgainAtTheNextStartUntilHeHasClaimedIt) {
+  EXPECT_EQ(ToldAtHome(), "");
+  Win(20400);
+  EXPECT_EQ(ToldAtHome(), "up to silver, up to golden! ");
+  const std::string id = Leagues()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  bool isClaimed = false;
+  Leagues()->ClaimPromotionReward(id, "silver", "silver_promotion", [&isClaimed] { isClaimed = true; });
+  ASSERT_TRUE(App->FramesUntil([&isClaimed] { return isClaimed; }));
+  Told.clear();
+  Start();
+  Listen();
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(App->FramesUntil([this] { return Told == "up to golden! "; })) << Told;
+}
+
 TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
@@ -81,13 +99,13 @@ TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 2; }));
   ask();
   EXPECT_EQ(answers, 3);
-  EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 1);
+  EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 2);  // the town's arena has asked for its own
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
-  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 1);  // forty trophies
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 37);  // forty trophies
   Win(5);
   ask();
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 4; }));
-  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 4);
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 40);
   Server.Spoil("/leaderboards/getPlayerPosition", Samples::Mishap::Refused);
   Win(15);
   ask();
@@ -200,12 +218,12 @@ TEST_F(LeaguesTest, AScreenGetsTheLookOfTheLeagueThatItAskedForLast) {
   ask("silver");
   EXPECT_TRUE(App->FramesUntil([&] { return !shown.empty(); }));
   ask("bronze");
-  ask("");  // nobody knows this league
+  ask("");  // nobody knows this league: the answer comes at once, without a look
   App->Frames(60);
   ask("bronze");
   loader.Dispose();
   App->Frames(60);
-  EXPECT_EQ(shown, "palette_league_silver: SILVER LEAGUE, ");
+  EXPECT_EQ(shown, "palette_league_silver: SILVER LEAGUE, :  without a picture, ");
 }
 
 }  // namespace

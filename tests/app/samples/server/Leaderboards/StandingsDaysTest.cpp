@@ -29,7 +29,6 @@ struct StandingsDaysTest : RandomDays {
     } else if (deed == "claim" && Race()) {
       Events()->StartClaim(Race());
       Settle();
-      if (Shows("RANKING_LEADERBOARDS")) Events()->ClaimRewards("race_1", {});
     } else if (deed == "season") {
       Leagues()->CheckEndOfSeason(LeagueId());
       Leagues()->ClaimEndOfSeasonReward(LeagueId(), {});

@@ -22,23 +22,26 @@ struct DayTurnTest : ClockedGame {
   void SetUp() override {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(Begin(Midnight - 2 * Minute));
-    App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; });
+    App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; });
     for (const auto& calendar : Calendars()->GetCalendars()) Calendars()->RequestClaimDrop(calendar);
     Play(double(Midnight - Server.Time()) / Second - 10);
     ASSERT_EQ(Today(), "music_day, judge, 3 tickets, ");
     for (const char* path : Paths) Before[path] = Server.Count(path);
   }
-  void ExpectNewDay(const std::string& day = "market_day, chief, 4 tickets, calendar_week 1, calendar_spring 1, ") {
+  void ExpectNewDay(const std::string& day =
+                        "market_day, chief, 4 tickets, calendar_week 1, calendar_spring 1, calendar_streak 1, ") {
     EXPECT_EQ(Today(), day);
     for (const char* path : Paths) EXPECT_LE(Server.Count(path) - Before[path], 2) << path;
   }
 
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
-  // The event that runs, who is marked, what he has, and the calendars that have something for him.
+  // The event of the day, who is marked, what he has, and the calendars that have something for him.
   static std::string Today() {
     const auto events = Locator().Resolve<LiveOpsEventFacade>();
     std::string told;
-    for (const auto& event : events->GetPlayerEvents(ELiveOpsEventState::Started)) told += event->ItemId + ", ";
+    for (const auto& event : events->GetPlayerEvents(ELiveOpsEventState::Started)) {
+      if (event->ItemId.ends_with("_day")) told += event->ItemId + ", ";  // others last longer
+    }
     for (const char* character : {"chief", "judge"}) {
       std::vector<ToonTagsEventInfo> marks;
       events->GetEventInfosByCharacterHashIdNonAlloc(character, marks);

@@ -46,7 +46,7 @@ TEST_F(KilledClaimsTest, HeHasEachDayOnce) {
     Rest();
     EXPECT_FALSE(Calendars()->HasCalendarsWithClaimableRewards()) << kill;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
-    gold += std::array{100, 200, 0}[size_t(kill % 3)];
+    gold += std::array{100, 200, 0}[size_t(kill % 3)] + (kill == 2 ? 1250 : kill == 8 ? 12'500 : 0);  // two calendars
     EXPECT_EQ(ServersAmounts(Server).at("gold"), gold) << kill;
     App.reset();
   }

@@ -25,7 +25,9 @@ struct LiveOpsEventTest : ClockedGame {
   static Engine::Ref<LiveOpsEventFacade> Events() { return Locator().Resolve<LiveOpsEventFacade>(); }
   static std::string Running() {
     std::string told;
-    for (const auto& event : Events()->GetPlayerEvents(ELiveOpsEventState::Started)) told += event->ItemId;
+    for (const auto& event : Events()->GetPlayerEvents(ELiveOpsEventState::Started)) {
+      if (event->ItemId.ends_with("_day")) told += event->ItemId;  // others last longer
+    }
     return told;
   }
 };

@@ -184,7 +184,7 @@ struct RandomDaysTest : ClockedGame {
   std::string Today() {
     std::string told;
     for (const auto& event : Locator().Resolve<LiveOpsEventFacade>()->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      told += event->ItemId + " ";
+      if (event->ItemId.ends_with("_day")) told += event->ItemId + " ";  // others last longer
     }
     for (const auto& event : Service<EventQuestServiceOnline>()->GetEventQuestsCached(false)) told += event->Id + " ";
     return told;

@@ -21,7 +21,7 @@ struct LoginCalendarTest : ClockedGame {
 
   bool ComeHome(int64_t time = Midnight + Hour) {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && UntilAnswered();
+    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered();
   }
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
   static LoginCalendarFacade::Calendar Week() { return Calendars()->GetCalendars().at(1); }
@@ -74,7 +74,7 @@ TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
       EXPECT_TRUE(UntilAnswered());
       Server.Heal();
       ASSERT_TRUE(GoHome());
-      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && UntilAnswered());
+      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered());
       EXPECT_EQ(Gold(), GoldAtServer()) << Engine::EnumName(mishap) << times;
       ASSERT_TRUE(ComeHome(Midnight + ++day * Day + Hour));
     }
@@ -128,9 +128,9 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   ASSERT_TRUE(ComeHome());
   Calendars()->RequestClaimDrop(Week());
   EXPECT_TRUE(UntilAnswered());
-  Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
+  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 1000);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
-  ASSERT_EQ(Calendars()->GetCalendars().size(), 3u);
+  ASSERT_EQ(Calendars()->GetCalendars().size(), 4u);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
 }
@@ -155,10 +155,10 @@ TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
 TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
   ASSERT_TRUE(ComeHome());
   AccountDataProvider().DeleteAccount();
-  Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
-  Begin(Midnight +
-        2 * Hour);  // the failure is told at home, and its answer begins the game anew: he isn't there for long
-  ASSERT_TRUE(App->FramesUntil(&IsHome));
+  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 1000);
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour)) << "the notice begins the game anew, once";
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_FALSE(Shows("ERROR"));
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
 }
 
@@ -183,7 +183,7 @@ TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
   Play(double(Midnight + Hour + Minute - Server.Time()) / Second - 2);
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
   Play(4);
-  EXPECT_EQ(Calendars()->GetCalendars().size(), 3u);
+  EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
 }
 
 TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {

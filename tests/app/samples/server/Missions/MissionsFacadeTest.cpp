@@ -5,6 +5,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/IdleMissionVaultController.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Features/Missions/PlayRandomAnimation.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
@@ -91,6 +92,24 @@ TEST_F(MissionsFacadeTest, TheCameraMovesWhileSomebodyIsOnAMission) {
   EXPECT_FALSE(player.IsPlaying());
   Calls->Mission->IsSomebodyThere = true;
   EXPECT_TRUE(App->FramesUntil([&] { return player.IsPlaying(); }, 20));
+}
+
+TEST_F(MissionsFacadeTest, TheVaultFillsInQuarters) {
+  EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "empty");  // nothing is known of missions
+  Locator().RegisterSingleton<MissionsFacade>(std::move(Missions));
+  Calls->Mission->IsSomebodyThere = true;
+  Calls->Mission->TimeVault = 1000 * Second;  // since 0
+  std::string states;
+  for (int64_t seconds : {179, 180, 329, 330, 659, 660, 999, 1000, 5000}) {
+    states += std::to_string(IdleMissionVaultController::GetVaultState(seconds * Second));
+  }
+  EXPECT_EQ(states, "011223344");
+  EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "full");
+  EXPECT_EQ(IdleMissionVaultController::GetVaultRemainingTime(400 * Second), 600 * Second);
+  EXPECT_FALSE(IdleMissionVaultController::IsAboveVaultThreshold(600 * Second));
+  EXPECT_TRUE(IdleMissionVaultController::IsAboveVaultThreshold(601 * Second));
+  Calls->Mission->IsSomebodyThere = false;
+  EXPECT_EQ(IdleMissionVaultController::GetVaultState(5000 * Second), 0);
 }
 
 TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {

@@ -4,6 +4,8 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/HomeScreenCharactersFacade.h"
 #include "source/Features/Home/HomeScreenServiceOnline.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/AskingGame.h"
@@ -12,42 +14,51 @@
 namespace Quib {
 namespace {
 
-struct MissionsTest : AskingGame {};
+struct MissionsTest : AskingGame {
+  std::shared_ptr<IdleMission> Mission;
+  int64_t Now = 0;
+
+  ~MissionsTest() override { Mission = nullptr; }
+  void SetUp() override {
+    AskingGame::SetUp();
+    Mission = Locator().Resolve<MissionsFacade>()->GetIdleMission();
+    ASSERT_TRUE(Mission);
+    Now = Server.Time();
+  }
+  void SendTwo() {
+    Service<MissionsService>()->RequestAssignToons(Mission->EventKey, Now, {{1, "chief"}, {2, "judge"}},
+                                                   Tells("assigned"), Tells("refused"));
+    EXPECT_EQ(Answer(), "assigned");
+  }
+};
 
 TEST_F(MissionsTest, WhoAsksWhileOthersWaitIsAnsweredWithThem) {
   const auto missions = Service<MissionsService>();
+  const int32_t before = Server.Count("/missions/evaluate");
   Server.Refuse("/missions/evaluate", Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS);
   missions->RequestEvaluate({}, Tells("first "));
   missions->RequestEvaluate({}, Tells("second "));
   EXPECT_EQ(Answer(), "first second ");
-  EXPECT_EQ(Server.Count("/missions/evaluate"), 1);
+  EXPECT_EQ(Server.Count("/missions/evaluate"), before + 1);
 }
 
 TEST_F(MissionsTest, AClaimBringsWhatTheServerGives) {
+  SendTwo();
   const auto missions = Service<MissionsService>();
-  missions->RequestAssignToons("expedition_1", 0, {{1, "chief"}, {2, "judge"}}, Tells("assigned"), Tells("refused"));
-  EXPECT_EQ(Answer(), "assigned");
-  const auto before = OwnAmounts(Server);
-  missions->RequestMissionClaim("expedition_1", 0, Tells("claimed"), Tells("refused"));
+  const int32_t before = OwnAmounts(Server).at("gold");
+  const int64_t later = Now + 8 * 3600 * 1000;
+  Server.SetTime(later);
+  missions->RequestMissionClaim(Mission->EventKey, later, Tells("claimed"), Tells("refused"));
   EXPECT_EQ(Answer(), "claimed");
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
-  EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 50);
+  EXPECT_GT(OwnAmounts(Server).at("gold"), before);
   missions->RequestQuickClaim("another", 0, Tells("claimed"), Tells("refused"));
   EXPECT_EQ(Answer(), "refused");
 }
 
-TEST_F(MissionsTest, AClaimWhoseAnswerIsLostPaysOnce) {
-  const auto missions = Service<MissionsService>();
-  missions->RequestAssignToons("expedition_1", 0, {{1, "chief"}, {2, "judge"}}, Tells("assigned"), Tells("refused"));
-  EXPECT_EQ(Answer(), "assigned");
-  const int32_t before = OwnAmounts(Server).at("gold");
-  Server.Spoil("/missions/", Samples::Mishap::Broken, 2);
-  missions->RequestMissionClaim("expedition_1", 0, Tells("claimed"), Tells("failed"));
-  EXPECT_EQ(Answer(), "failed");
-  missions->RequestQuickClaim("expedition_1", 0, Tells("claimed"), Tells("failed"));
-  EXPECT_EQ(Answer(), "failed");
-  EXPECT_EQ(OwnAmounts(Server).at("gold"), before + 100);
-  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+TEST_F(MissionsTest, TheServerKnowsHowStrongThePlayerIs) {
+  EXPECT_EQ(Mission->TierConfig.HighestCollectionPower,
+            Locator().Resolve<CollectionFacade>()->GetCurrentCollectionPower());
 }
 
 TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {

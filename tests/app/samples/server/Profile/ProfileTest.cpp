@@ -6,7 +6,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Services/ClientServices.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/SameAmounts.h"
 
 namespace Quib {
 namespace {
@@ -48,7 +48,7 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   ASSERT_TRUE(App->FramesUntil([this] { return Service->PlayerProfileData.has_value(); }));
   EXPECT_EQ(Service->PlayerProfileData->Title, "Owl");
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
-  EXPECT_EQ(Service->PlayerProfileData->TrophiesLabel, "340");
+  EXPECT_EQ(Service->PlayerProfileData->TrophiesLabel, "40");
   EXPECT_EQ(Service->PlayerProfileData->CompletedQuests, "4");
   EXPECT_EQ(Service->PlayerProfileData->CollectionCount, 5);  // as he has them now
 
@@ -70,6 +70,7 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
 }
 
 TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 100); });
   EXPECT_EQ(NameConfig().TimeToReset, 0);
   EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
@@ -87,17 +88,20 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   std::vector<EServiceErrorGroup> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&](const ErrorNotificationMessage& message) { told.push_back(message.Service), ++Answers; });
-  Buy("Jay");
+  EXPECT_EQ(Buy("Jay"), TEChangeNameResult::EXCEEDED_NAME_CHANGES);
   EXPECT_EQ(told, std::vector{EServiceErrorGroup::PlayerProfile});
   EXPECT_EQ(AccountSystem::Instance().Name(), "Owl");
 }
 
-TEST_F(ProfileTest, WhatANameCostCountsAlsoIfItsAnswerWasLost) {
-  const auto asked = [this] { return Server.Count("/playermodel/listPlayerModels"); };
-  const int32_t before = asked();
+TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
+  ASSERT_EQ(Buy("Jay"), TEChangeNameResult::SUCCESS);  // the next one costs
+  Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Fails);
+  EXPECT_EQ(Buy("Lark"), TEChangeNameResult::INTERNAL_ERROR);
+  EXPECT_EQ(AccountSystem::Instance().Name(), "Jay");
   Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Garbled);
-  EXPECT_EQ(Buy("Wren"), TEChangeNameResult::INTERNAL_ERROR);
-  EXPECT_EQ(asked(), before + 1);
+  EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
+  EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
 TEST(PlayerNameConfig, APeriodBeginsWithItsFirstChange) {

@@ -147,7 +147,7 @@ TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
   for (int32_t time = 0; time < 2; ++time) Search->FindResources("wood", 21);
   EXPECT_EQ(opened, 1);
   EXPECT_TRUE(Search->IsLookingForItemId("wood"));
-  ui.DisableLayer(2);
+  ui.ChangeState("HOME");
   Search->FindResources("wood", 21);
   EXPECT_EQ(opened, 2);
 

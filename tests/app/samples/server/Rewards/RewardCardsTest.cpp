@@ -1,7 +1,10 @@
 // The small cards of items and of what a new level brings, and rewards that come one by one.
 #include "engine/render/Texture.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Features/Rewards/CrateRewardItemViewModel.h"
 #include "source/Features/Rewards/ItemIconViewModels.h"
+#include "source/Features/Rewards/RewardCards.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardListViewModels.h"
 #include "source/Features/Rewards/RewardMessages.h"
@@ -15,6 +18,14 @@
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
+
+// Any popup that shows what was won.
+struct WonViewModel : ViewModel {
+  PropertyBinding<std::shared_ptr<AnimatedCollectionContext>> Rewards;
+  DESCRIBED(WonViewModel)
+};
+DESCRIBE(WonViewModel, ViewModel, Rewards);
+
 namespace {
 
 using Morvent::MessageRouter;
@@ -98,6 +109,37 @@ TEST_F(RewardCardsTest, RewardsComeOneByOneAndThenTheEnd) {
   EXPECT_EQ(told, "gold ");
   App->Frames(5);
   EXPECT_EQ(told, "gold gems end");
+}
+
+TEST_F(RewardCardsTest, CardsComeInOneByOneOrAtOnceAfterATapBesideThem) {
+  auto& popup = Engine::SceneObject::Create("popup");
+  popup.Add<Engine::Canvas>().SortingOrder = 3;
+  auto& won = popup.Add<WonViewModel>();
+  const auto cards = Engine::Resources::Read<Engine::SceneObject>(
+      R"({ "type": "Template", "copy": "Assets/Features/Rewards/reward_cards.template" })");
+  Engine::Copy(*cards, popup);
+  int32_t revealed = 0;
+  bool isOver = false;
+  const auto show = [&] {
+    revealed = 0;
+    isOver = false;
+    const auto cards = RewardCards::Of({Drop("gold", 100), Drop("piece_ember", 5), Drop("wood", 12'000),
+                                        std::make_shared<GIItemDropEntity>("gems", 3, true)});
+    cards->OnRevealItem.Add([&](const Engine::Any&) { ++revealed; });
+    cards->OnFinishAllAnimations.Add([&] { isOver = true; });
+    won.Rewards = cards;
+  };
+  show();
+  Wait(1.2f);
+  EXPECT_EQ(revealed, 2);
+  EXPECT_TRUE(Reads("5") && !Reads("3")) << Texts();
+  EXPECT_FALSE(isOver);
+  MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
+  Wait(1);
+  EXPECT_TRUE(isOver && Reads("3")) << Texts();
+  show();
+  Wait(3);
+  EXPECT_TRUE(isOver && revealed == 4);
 }
 
 }  // namespace

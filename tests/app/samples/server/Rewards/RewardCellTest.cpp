@@ -1,6 +1,7 @@
 // What the cell of a reward says of it, whichever record tells of the reward.
 #include "engine/render/Texture.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
+#include "source/Features/Rewards/BattlePassRewardData.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -98,6 +99,22 @@ TEST_F(RewardCellTest, ARecycledCellShowsNothingOfItsLastReward) {
   for (const auto& before : records) {
     for (const auto& now : records) EXPECT_EQ(Leftovers<RewardViewModel>(before, now), "");
   }
+}
+
+TEST_F(RewardCellTest, ARewardOfThePassStaysHiddenUntilItIsRevealed) {
+  const auto reward = std::make_shared<BattlePassRewardData>(std::make_shared<GIItemDropEntity>("gold", 5));
+  const auto show = [&]() -> RewardViewModel& {
+    auto& cell = Engine::SceneObject::Create("cell").Add<RewardViewModel>();
+    cell.SetData(reward);
+    cell.OnShow();
+    return cell;
+  };
+  auto& early = show();
+  EXPECT_TRUE(early.HideAnimationBinding && !early.RevealAnimationBinding && !early.SkipAnimationBinding);
+  reward->Reveal();
+  EXPECT_TRUE(early.RevealAnimationBinding);
+  auto& late = show();
+  EXPECT_TRUE(late.SkipAnimationBinding && !late.HideAnimationBinding);
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
     EXPECT_EQ(pieces.StartCountPieces(), start);
     EXPECT_EQ(pieces.EndCountPieces(), end);
     EXPECT_EQ(pieces.PiecesRequiredMessage, "10");
-    EXPECT_EQ(pieces.UnlockOrActivateMessage, "store_reward_character_unlock");
+    EXPECT_EQ(pieces.UnlockOrActivateMessage, "Ready to join you!");
   }
 }
 

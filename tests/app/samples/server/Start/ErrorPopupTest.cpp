@@ -35,7 +35,7 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
   for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
                             {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
                             {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
-                            {ECloseOperation::ReturnToArenaSetAttackers, "SET_ATTACKERS"}}) {
+                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // nobody asks for a team
     Fail(way);
     EXPECT_TRUE(Reads("Agree (7)"));
     EXPECT_TRUE(Reads("Lark"));

@@ -56,6 +56,27 @@ TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/a.PNG");
 }
 
+TEST_F(LoadingScreenTest, ThePictureOfTheServerTakesThePlaceOfItsOwn) {
+  Client::TAsset asset;
+  asset.Id = asset.Name = "snow";
+  asset.EnginePath = "Assets/scenes/vadov/north_back.png";
+  Service<GameItemService>()->AddClientSideGameItem(MakeItem<GIAsset>(asset));
+  Client::TLoadingScreen screen;
+  screen.AssetId = "snow";
+  const auto pictures = Locator().Resolve<LoadingScreenSO>(true);
+  for (const bool hasOwn : {false, true}) {
+    pictures->SetupLoadingScreen(hasOwn ? std::vector{screen} : std::vector<Client::TLoadingScreen>());
+    EXPECT_TRUE(App->FramesUntil([&] { return bool(pictures->GetCurrentImage()) == hasOwn; }));
+    Morvent::UIManager::Instance().ChangeState("LOADING_01");
+    Wait();
+    const auto picture = Engine::Scenes::FindObject("ServersPicture");
+    EXPECT_EQ(picture && picture->IsActiveInScene(), hasOwn);
+    if (hasOwn) EXPECT_TRUE(picture->Find<Engine::Image>()->Sprite);
+    Morvent::UIManager::Instance().DisableLayer(2);
+    Wait();
+  }
+}
+
 TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   const auto picture = [] { return Engine::Scenes::FindObject("loading_animation"); };
   const auto burnt = [&] { return picture()->Find<Engine::Animator>()->State().NormalizedTime; };

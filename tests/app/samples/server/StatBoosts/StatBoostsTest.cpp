@@ -98,20 +98,20 @@ struct StatBoostsTest : StartedGame {
 TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
   Begin(20);
   Server.Spoil(Upgrades, Mishap::Silence);  // the first one is still on its way
-  for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("leaders", "attack"));
-  EXPECT_EQ(LevelOf("leaders", "attack"), 3);
+  for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("north_attackers", "attack"));
+  EXPECT_EQ(LevelOf("north_attackers", "attack"), 3);
   EXPECT_EQ(Has(Cube), 20 - 2 - 4 - 6);
   UntilAnswered();
-  EXPECT_EQ(LevelOf("leaders", "attack"), 0);
+  EXPECT_EQ(LevelOf("north_attackers", "attack"), 0);
   EXPECT_EQ(Has(Cube), 20);
   EXPECT_EQ(Server.Count(Upgrades), 1);
 
-  Raise("leaders", "attack");
+  Raise("north_attackers", "attack");
   UntilAnswered();
   Server.Refuse(Upgrades, Refusal);
-  for (int32_t i = 0; i < 2; ++i) Raise("leaders", "attack");
+  for (int32_t i = 0; i < 2; ++i) Raise("north_attackers", "attack");
   UntilAnswered();
-  EXPECT_EQ(LevelOf("leaders", "attack"), 1);
+  EXPECT_EQ(LevelOf("north_attackers", "attack"), 1);
   EXPECT_EQ(Has(Cube), 18);
   EXPECT_EQ(Server.Count(Upgrades), 3);
   ExpectTheServers();
@@ -123,25 +123,26 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
        auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
     if (item.ItemId == Cube) item.Quantity = 15;  // he has paid on another device
   }
-  for (int32_t i = 0; i < 3; ++i) Raise("leaders", "attack");
+  for (int32_t i = 0; i < 3; ++i) Raise("north_attackers", "attack");
   UntilAnswered();
-  EXPECT_EQ(LevelOf("leaders", "attack"), 1);
+  EXPECT_EQ(LevelOf("north_attackers", "attack"), 1);
   EXPECT_EQ(Has(Cube), 13);
   ExpectTheServers();
 
   auto inventory = Service<InventoryService>();
   inventory->SetItemAmount(Cube, 3);
-  Raise("leaders", "attack");
-  EXPECT_EQ(LevelOf("leaders", "attack"), 1);
+  Raise("north_attackers", "attack");
+  EXPECT_EQ(LevelOf("north_attackers", "attack"), 1);
   EXPECT_EQ(Has(Cube), 3);
 }
 
 TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
   Begin(20);
   Service<InventoryService>()->ForceRequestPlayerModels({});
-  Raise("leaders", "attack");
-  Raise("helpers", "speed");
-  App->FramesUntil([&] { return Has(SpecialCube) != 18 || LevelOf("helpers", "speed") != 1 || !IsAsking(); });
+  Raise("north_attackers", "attack");
+  Raise("south_supporters", "critical_damage");
+  App->FramesUntil(
+      [&] { return Has(SpecialCube) != 18 || LevelOf("south_supporters", "critical_damage") != 1 || !IsAsking(); });
   EXPECT_EQ(Has(SpecialCube), 18);
   UntilAnswered();
   ExpectTheServers();
@@ -149,9 +150,10 @@ TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
 
 TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
   Begin(100'000);
+  EngineRequestExecutor::TransferTimeoutSeconds = 20;  // none of these answers is lost, only late
   std::mt19937 random(14);
   auto any = [&](size_t count) { return size_t(random() % count); };
-  const Things groups{"leaders", "helpers"}, categories{"attack", "health", "speed"};
+  const Things groups{"north_attackers", "south_supporters"}, categories{"attack", "health", "critical_damage"};
   int32_t spoilt = 0, bought = 0;
   const int32_t deeds = getenv("LONG_RUNS") ? 50'000 : 2'000;
   for (int32_t i = 0; i < deeds; ++i) {
@@ -171,8 +173,7 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
         break;
       case 1:
         if (!Boosts->CanRefundTab(Tab::StatBoostV1Arena)) break;
-        Boosts->RefundBoostCubes("tab_arena",
-                                 [&](const auto&) { Boosts->ClearPlayerBoostsForTab(Tab::StatBoostV1Arena); });
+        Boosts->RefundBoostCubes("tab_arena", {});
         break;
       default:
         for (int32_t tap = 0; tap < 3; ++tap) bought += Raise(group, category);
@@ -196,9 +197,9 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
 TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   Server.SetTime(Server.Time());
   Begin(20);
-  Raise("leaders", "attack");
-  Raise("leaders", "attack");
-  Raise("helpers", "speed");
+  Raise("north_attackers", "attack");
+  Raise("north_attackers", "attack");
+  Raise("south_supporters", "critical_damage");
   UntilAnswered();
   EXPECT_TRUE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
   EXPECT_FALSE(Boosts->CanRefundTab(Tab::StatBoostV2AllianceWars));
@@ -206,7 +207,6 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   auto refund = [&] {
     Boosts->RefundBoostCubes("tab_arena", [&](const StatBoostFacade::Drops& given) {
       for (const auto& drop : given) drops += drop->ItemId + " " + std::to_string(drop->Amount) + ";";
-      Boosts->ClearPlayerBoostsForTab(Tab::StatBoostV1Arena);
     });
     Boosts->RefundBoostCubes("tab_arena", {});  // he taps twice
     UntilAnswered();
@@ -243,9 +243,10 @@ TEST_F(StatBoostsTest, ATabHasABadgeUntilItIsSeenAlsoAfterARestart) {
   EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV1Arena), 0);
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
   const std::string seen = PlayerPrefsPersistenceService::GetString(EPersistentDataKey::StatBoostBadgeData);
-  EXPECT_NE(seen.find("leaders|attack&0&health&0&speed&-1"), std::string::npos) << seen;
+  EXPECT_NE(seen.find("north_attackers|attack&0&critical_damage&-1"), std::string::npos) << seen;
 
-  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::StatBoostBadgeDataV2, "a|b&c|&&&|helpers|speed&x&speed");
+  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::StatBoostBadgeDataV2,
+                                           "a|b&c|&&&|south_supporters|critical_damage&x&speed");
   App.reset();
   Begin(20);
   EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV1Arena), 0);

@@ -267,10 +267,11 @@ TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
   App.reset();
   Server.Heal();
   TestFolder others;
+  const size_t players = Server.World()->Players.size();
   Engine::Files::Write(others.Path + "/app_store.txt", Engine::Files::ReadText(Folder.Path + "/app_store.txt"));
   ASSERT_TRUE(ComeHome(others.Path, Server.Address()));
   UntilAnswered();
-  EXPECT_EQ(Server.World()->Players.size(), 2u);
+  EXPECT_EQ(Server.World()->Players.size(), players + 1);
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 200);
   App.reset();

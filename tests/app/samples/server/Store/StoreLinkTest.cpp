@@ -35,7 +35,7 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
   link.LinkToStore({{"gems", 500}});
   EXPECT_TRUE(Comes("FIND_RESOURCES"));  // there are several places for them
-  Morvent::UIManager::Instance().DisableLayer(2);
+  Morvent::UIManager::Instance().ChangeState("HOME");
 
   Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
   link.LinkToStore(EStoreElement::SpecialOffer, 0);

@@ -1,5 +1,6 @@
 // What the shop shows: its tabs, the cards of a store, and offers that stand in the place of other products.
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/Buy.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -35,8 +36,8 @@ TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
           "\nproduct_ticket: 1 ticket for 10\nproduct_wood: 10 wood for 50\nproduct_crate: 1 crate_gold for 300\n");
   std::vector<std::shared_ptr<StoreViewData>> tabs;
   Stores()->GetStoreTabList(tabs);
-  ASSERT_EQ(tabs.size(), 2u);  // with the promotions
-  EXPECT_EQ(tabs[0]->StoreId, "my_store");
+  ASSERT_EQ(tabs.size(), 6u);  // with the promotions; the war's store has none
+  EXPECT_EQ(tabs[1]->StoreId, "my_store");
 
   auto card = Stores()->FindActiveStoreProductViewDataByEventId("offer_tickets");
   ASSERT_TRUE(card && card->CanPurchaseFunc());
@@ -44,6 +45,30 @@ TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
   EXPECT_TRUE(card->PurchaseProductAction([&](bool success) { isBought = success; }));
   EXPECT_TRUE(App->FramesUntil([&] { return isBought; }));
   EXPECT_NE(Cards().find("ticket for 20"), std::string::npos);
+}
+
+// Two tickets for ten gems each; what costs gold is bought without a question.
+TEST_F(StoreShelfTest, BeforeGemsAreSpentHeIsAsked) {
+  const auto items = Locator().Resolve<InventoryFacade>();
+  const int32_t gems = items->Currency.Gem, gold = items->Currency.Gold;
+  std::string ended;
+  const auto buy = [&](const char* offer, int32_t amount) {
+    Buy(Stores()->FindActiveStoreProductViewDataByEventId(offer), amount,
+        [&](bool isBought) { ended += isBought ? "bought " : "not "; });
+    Wait();
+  };
+  buy("offer_tickets", 2);
+  EXPECT_TRUE(Reads("Spend 20 gems?"));
+  Tap("No");
+  UntilAnswered();
+  EXPECT_EQ(items->Currency.Gem, gems);
+  buy("offer_tickets", 2);
+  Tap("Yes");
+  EXPECT_TRUE(App->FramesUntil([&] { return ended == "bought "; }));
+  EXPECT_EQ(items->Currency.Gem, gems - 20);
+  buy("offer_wood", 1);
+  EXPECT_TRUE(App->FramesUntil([&] { return ended == "bought bought "; }));
+  EXPECT_EQ(items->Currency.Gold, gold - 50);
 }
 
 // The event that both products name.

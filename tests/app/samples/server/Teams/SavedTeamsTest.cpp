@@ -70,7 +70,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   EXPECT_TRUE(Tabs()->HasNewAvailableSlots());
   ASSERT_EQ(Save({"chief", "", "mend"}), "saved");
   ASSERT_EQ(Save({"mend", "chief"}), "saved");
-  EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #2 1, ");
+  EXPECT_EQ(His(), "My team #1 0, My team #2 1, ");
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (std::vector<std::string>{"chief", "", "mend", ""}));
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
 
@@ -79,7 +79,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // it is there already
   Tabs()->UpdateTeam("Friends", "");
   UntilAnswered();
-  EXPECT_EQ(ServersNames(), "team_default_name #1 0, Friends 1, ");
+  EXPECT_EQ(ServersNames(), "My team #1 0, Friends 1, ");
 
   std::string told;
   Tabs()->OnPlayerTeamsUpdated.Add([&told](const TeamTabsFacade::Teams& teams) { told += teams[0]->Name; });
@@ -88,10 +88,10 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   });
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // it is the first one
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
-  EXPECT_EQ(His(), "Friends 0, team_default_name #1 1, ");
-  EXPECT_EQ(std::exchange(told, ""), "Friends before team_default_name #1");
+  EXPECT_EQ(His(), "Friends 0, My team #1 1, ");
+  EXPECT_EQ(std::exchange(told, ""), "Friends before My team #1");
   ASSERT_EQ(Save({"judge"}), "saved");
-  EXPECT_EQ(ServersNames(), "Friends 0, team_default_name #1 1, team_default_name #3 2, ");
+  EXPECT_EQ(ServersNames(), "Friends 0, My team #1 1, My team #3 2, ");
   EXPECT_FALSE(Tabs()->HasTeamSlotsAvailable());
   EXPECT_FALSE(Tabs()->HasNewAvailableSlots());
   EXPECT_EQ(Save({"wall"}), "failed");
@@ -99,7 +99,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
 
   Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id);
   UntilAnswered();
-  EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #3 1, ");
+  EXPECT_EQ(His(), "My team #1 0, My team #3 1, ");
   EXPECT_EQ(TheServers()->All.size(), 2u);
   EXPECT_EQ(Tabs()->GetListedTeams().back()->Id, Team::EMPTY_TEAM);
 }
@@ -120,7 +120,7 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
 }
 
 static std::string Described(const std::string& character, const std::string& name) {
-  return character + " " + (name.starts_with("team_default_name") ? "" : name + " ");
+  return character + " " + (name.starts_with("My team") ? "" : name + " ");
 }
 
 // The first answer comes late, or is refused or lost.
@@ -175,7 +175,7 @@ TEST_F(SavedTeamsTest, ATeamIsRenamedAndMovedWhileItIsSaved) {
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
   Tabs()->SaveTeams();
   UntilAnswered();
-  EXPECT_EQ(ServersNames(), "Friends 0, team_default_name #1 1, ");
+  EXPECT_EQ(ServersNames(), "Friends 0, My team #1 1, ");
   EXPECT_EQ(His(), ServersNames());
 }
 
@@ -301,7 +301,7 @@ TEST_F(SavedTeamsTest, WhoeverTheGameNoLongerKnowsIsMissingInHisTeam) {
 TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
   Tabs()->RequestGetTeams();
   EXPECT_EQ(Save({"chief"}), "saved");
-  EXPECT_EQ(His(), "team_default_name #1 0, ");
+  EXPECT_EQ(His(), "My team #1 0, ");
 }
 
 TEST_F(SavedTeamsTest, WhoMayNoLongerSaveTeamsIsAskedAboutAgain) {

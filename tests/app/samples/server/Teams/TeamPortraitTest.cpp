@@ -1,6 +1,7 @@
 // The portraits of a team's characters, whosever team it is.
 #include "engine/assets/Scenes.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"

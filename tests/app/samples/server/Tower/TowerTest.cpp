@@ -105,6 +105,7 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);  // then nobody knows how hurt they are
   ModePlayer::Begin("next stage of the tower");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  ModePlayer::GiveUp();
   Play(0.4);
   EXPECT_TRUE(Shows("SET_ATTACKERS") && !Shows("LOADING_01"));
   ASSERT_TRUE(Fight("next stage of the tower"));
@@ -139,7 +140,6 @@ TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
   ASSERT_TRUE(Newest());
   EXPECT_TRUE(Towers()->IsSomeCharacterDead(fallen));
   EXPECT_FALSE(Towers()->AreAllCharactersAtFullHealth(fallen));
-  battles->ReplayLastEnduranceTowerStage();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
   const auto context = std::dynamic_pointer_cast<EnduranceTowerSetAttackersContext>(
       Locator().Resolve<TeamSelectionFacade>()->CurrentContext());

@@ -1,5 +1,6 @@
 // The events in which an alliance fights bosses, from the first victory to the end.
 #include "app/samples/server/Zaph.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
@@ -65,7 +66,7 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   EXPECT_FALSE(deep->IsJustUnlocked());
   EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());  // he goes on to the next stage
   ASSERT_TRUE(Leave());
-  EXPECT_EQ(Badges(), std::pair(1, 1));
+  EXPECT_EQ(Badges(), std::pair(0, 1));  // he has seen the event
 
   const int32_t gems = Has("gems");
   ZaphEventFacade::Drops drops;
@@ -73,7 +74,7 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());  // before the server has answered
   ASSERT_TRUE(App->FramesUntil([&] { return !drops.empty(); }));
   EXPECT_EQ(Has("gems"), gems + 3);
-  EXPECT_EQ(Badges(), std::pair(1, 0));
+  EXPECT_EQ(Badges(), std::pair(0, 0));
 
   // What the game knows is what the server has counted.
   Events()->GetZaphEventStages(kraken, true);
@@ -160,6 +161,7 @@ TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
   EXPECT_FALSE(opens());  // he is in none
   Locator().Resolve<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
   ASSERT_TRUE(App->FramesUntil([] { return Locator().Resolve<AllianceFacade>()->IsPlayerInAlliance(); }));
+  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LastActiveZaphEvent, "");  // home has shown it by now
   EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Activation);
   kraken->SetAsLastActiveEvent();
   EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Active);

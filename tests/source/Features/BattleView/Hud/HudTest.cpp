@@ -1,12 +1,20 @@
 // What the player sees of the fighters, and how he plays his turn.
+#include <set>
+
+#include "engine/ui/UiRect.h"
 #include "protocol/zaph_alliance_events.h"
 #include "protocol/zaph_alliance_stages.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Features/BattleView/Hud/BossStatusBarViewModel.h"
+#include "source/Features/BattleView/Hud/HudBindings.h"
+#include "source/Features/Tutorial/Markers/DynamicTutorialMarker.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Services/ClientServices.h"
 #include "tests/support/HudStage.h"
 
 namespace Quib {
@@ -23,16 +31,6 @@ struct HudTest : HudStage {
         [this](const auto& choice) { Chosen += choice.CharacterSceneObjectName + " "; });
     Morvent::MessageRouter::AddListener<OnSelectedSkill>(
         [this](const auto& choice) { Chosen += choice.SkillId + " "; });
-  }
-  void EnterAll() {
-    Enter({{.Id = "ann", .Health = 4100},
-           {.Id = "bob", .Health = 2180},
-           {.Id = "cid", .Health = 980},
-           {.Id = "dan", .Health = 70}},
-          {{.Id = "eve", .Health = 9500},
-           {.Id = "fay", .Health = 1290},
-           {.Id = "gus", .Health = 310},
-           {.Id = "hal", .Health = 2400}});
   }
 };
 
@@ -55,8 +53,39 @@ TEST_F(HudTest, EachFighterHasABarWithHisHealth) {
   EXPECT_EQ(Texts(), "");
 }
 
+TEST_F(HudTest, ABarFlashesWhenHisTurnBegins) {
+  EnterAll();
+  const auto brightest = [] {
+    float alpha = 0;
+    for (const auto* flash : Engine::Scenes::FindAll<AnimationBinding>()) {
+      alpha = std::max(alpha, flash->Owner().Find<Engine::CanvasGroup>()->Alpha);
+    }
+    return alpha;
+  };
+  for (int32_t turn = 0; turn < 2; ++turn) {
+    EXPECT_EQ(brightest(), 0);
+    Tell(ActionTimerPingMessage{On("eve")});
+    Wait(0.1f);
+    EXPECT_GT(brightest(), 0.5f);
+    Wait(0.6f);
+  }
+}
+
+TEST_F(HudTest, LessonsFindEachFighterAndHisBar) {
+  EnterAll();
+  std::set<std::string> markers;
+  for (const auto* marker : Engine::Scenes::FindAll<DynamicTutorialMarker>()) markers.insert(marker->GetMarker());
+  for (const char* name : {"ATTACKER_ANN", "BAR_ATTACKER_ANN", "DEFENDER_HAL", "BAR_DEFENDER_HAL"}) {
+    EXPECT_TRUE(markers.contains(name)) << name;
+  }
+}
+
 TEST_F(HudTest, TheBossLosesOneColorAfterTheOther) {
-  GameItemFacade catalogue{Engine::Ref<GameItemService>()};
+  ClientServices services;
+  FeatureItemService features{services};
+  FixedCampaignModelsService campaigns{services};
+  GameItemService items{services, features, campaigns};
+  GameItemFacade catalogue{items};
   Glidan::ServiceFactory::Instance().RegisterSingleton<GameItemFacade>(Engine::Ref<GameItemFacade>(catalogue));
   ZaphEventInfo event{Client::TZaphAllianceEvent()};
   Client::TZaphAllianceStageConfig config;

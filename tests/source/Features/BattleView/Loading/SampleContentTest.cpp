@@ -2,15 +2,21 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <regex>
 
 #include "engine/Application.h"
 #include "engine/assets/Store.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Json.h"
 #include "engine/files/Files.h"
+#include "framework/Sound/SoundGroup.h"
 #include "source/Features/BattleView/Animation/AnimationCommand.h"
 #include "source/Features/BattleView/Cameras/CameraShakePresets.h"
+#include "source/Features/BattleView/Effects/SpecialBuffVfxMapperAsset.h"
 #include "source/Features/BattleView/Feedback/BattleEffectFeedbackAsset.h"
 #include "source/Features/BattleView/Loading/StageData.h"
+#include "source/Game/BattleData/SpecialBuffVfxDependenciesAsset.h"
+#include "source/Game/Scenes/AmbianceConfigDataAsset.h"
 
 namespace Quib {
 namespace {
@@ -19,7 +25,7 @@ using Clips = IAnimationBuffer::Clips;
 
 struct SampleContentTest : testing::Test {
   Engine::Application App;
-  std::set<std::string> Missing;
+  std::set<std::string> Missing, Sounds;
 
   template <class T>
   T* Find(const std::string& path) {
@@ -30,6 +36,19 @@ struct SampleContentTest : testing::Test {
   void FindVfx(const std::string& id) {
     const auto* vfx = Find<VfxImplNew>("Assets/data/vadov/vfxs/" + id + ".asset");
     if (vfx && !vfx->Template) Missing.insert("the effect in " + vfx->Path);
+  }
+  void FindSounds(const std::string& file) {
+    const auto* sounds = Find<Engine::SceneObject>("Assets/data/sfx/" + file + ".template");
+    if (!sounds) return;
+    for (const Morvent::SoundGroup* group : sounds->FindAllBelow<Morvent::SoundGroup>()) {
+      const auto source = group->Owner().FindBelow<Engine::AudioSource>();
+      if (source && source->Clip) Sounds.insert(group->Owner().Name);
+    }
+  }
+  void FindMood(const std::string& name) {
+    const auto* mapper = Find<SpecialBuffVfxMapperAsset>(SpecialBuffVfxMapperAsset::Path);
+    const auto* mood = Find<AmbianceConfigDataAsset>(mapper->GetAmbianceAssetPath(name));
+    if (mood && !mood->AmbienceSteps.at(0).FXTemplate) Missing.insert("what is seen of " + mood->Path);
   }
   void CheckCommands(const Clips& clips, const std::set<std::string>& states) {
     for (const auto& clip : clips) {
@@ -46,7 +65,10 @@ struct SampleContentTest : testing::Test {
     const size_t count = words.size() - 1;
     if (!command || count < command->Count.Least || count > command->Count.Most) Missing.insert(words[0]);
     if (words[0] == "vfx") FindVfx(words[1]);
-    if (words[0] == "play" && !states.contains(words[2])) Missing.insert("the state " + words[2]);
+    if (words[0] == "ambiance") FindMood(words[1]);
+    if (words[0] == "audio" && !Sounds.contains(words[1])) Missing.insert("the sound " + words[1]);
+    const bool isFighter = words.size() > 2 && (words[1] == "attacker" || words[1] == "defender");
+    if (words[0] == "play" && isFighter && !states.contains(words[2])) Missing.insert("the state " + words[2]);
     if (words[0] == "camerashake") {
       const auto* shakes = Find<VadovCameraShakeSetup>(VadovCameraShakeSetup::Path);
       const auto isKnown = [&](const CameraShakePreset& preset) { return preset.ShakeIdentifier == words[1]; };
@@ -57,11 +79,13 @@ struct SampleContentTest : testing::Test {
 
 TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
   int32_t skillCount = 0;
+  for (const char* common : {"DoctorSFXBattle", "DoctorSFXBattleInitialContent"}) FindSounds(common);
   for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
     const std::string name = file.path().stem();
-    if (!name.starts_with("ac_")) continue;
+    if (!name.starts_with("ac_") || name.starts_with("ac_skill_node_buff")) continue;  // those are nobody's
     const auto* data = Find<CharacterImplAsset>("Assets/data/vadov/characters/" + name.substr(3) + ".asset");
     ASSERT_TRUE(data) << name;
+    FindSounds(name.substr(3) + "_sfx");
     std::set<std::string> states, skills;
     for (const auto* group :
          {&data->Character.ReactionStates, &data->Character.SkillStates, &data->Character.IdleStates}) {
@@ -81,7 +105,10 @@ TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
       for (std::string prop : shown->Props) {
         const auto own = std::ranges::find(data->Character.PropOverride, prop, &PropOverride::PropId);
         if (own != data->Character.PropOverride.end()) prop = own->NewPropId;
-        Find<PropImplNew>("Assets/data/vadov/props/" + prop + ".asset");
+        const auto* thrown = Find<PropImplNew>("Assets/data/vadov/props/" + prop + ".asset");
+        if (thrown && (thrown->AnimationStates.empty() || thrown->AnimationStates[0].State != "fly")) {
+          Missing.insert("the flight of " + prop);  // what the clips have them do
+        }
       }
     }
   }
@@ -103,6 +130,25 @@ TEST_F(SampleContentTest, WhateverBefallsAFighterHasItsEffect) {
       if (words[0] == "vfx") FindVfx(words[1]);
     }
   }
+  EXPECT_EQ(Missing, std::set<std::string>());
+}
+
+// A skill's own ones come with the fighter only if that list names them.
+TEST_F(SampleContentTest, EachMoodOfASkillIsThere) {
+  std::set<std::string> moods;
+  const auto* listed = Find<SpecialBuffVfxDependenciesAsset>("Assets/Samples/game/_SpecialBuffVfxDependencies.asset");
+  for (const SpecialBuffVFXDependency& skill : listed->Dependencies) {
+    moods.insert(skill.AmbianceNames.begin(), skill.AmbianceNames.end());
+  }
+  for (const std::string& mood : moods) FindMood(mood);
+  const std::regex change(R"rule("Effect": "ambiance", "Duration": "instant", "Parameter": "(\w+)")rule");
+  for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
+    const std::string rules = Engine::Files::ReadText(file.path());
+    for (std::sregex_iterator found(rules.begin(), rules.end(), change), end; found != end; ++found) {
+      EXPECT_TRUE(moods.contains((*found)[1])) << (*found)[1];
+    }
+  }
+  EXPECT_GT(moods.size(), 1u);
   EXPECT_EQ(Missing, std::set<std::string>());
 }
 

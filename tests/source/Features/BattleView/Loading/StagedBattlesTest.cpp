@@ -1,5 +1,7 @@
 // Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands where
 // he belongs, looks as he should and has the health that the rules have left him; and no battle stands still.
+#include <malloc.h>
+
 #include <random>
 
 #include "engine/assets/Resources.h"
@@ -42,6 +44,7 @@ struct StagedBattlesTest : testing::Test {
   GameItemService Catalogue{Services, Features, Campaigns};
   GameItemFacade CatalogueFacade{Catalogue};
   const Battle::BattleDataFolder Data{"Assets/Samples/battle"};
+  Engine::Ref<Engine::SceneObject> StageTemplate;
   std::string Problems;
   std::mt19937 Random{uint32_t(time(nullptr) / 86400)};
   uint32_t BrokenFiles = 0;             // percent
@@ -171,8 +174,11 @@ struct StagedBattlesTest : testing::Test {
 
   void Fight(const Battle::BattleData& data, bool isByHand) {
     const std::shared_ptr<Battle::BattleInstance> battle = Battle::BattleUtils::CreateBattleInstance(data);
-    auto& stage = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(
-        R"({ "type": "Template", "copy": "Assets/Features/BattleView/stage.template" })"));
+    if (!StageTemplate) {
+      StageTemplate = Engine::Resources::Read<Engine::SceneObject>(
+          R"({ "type": "Template", "copy": "Assets/Features/BattleView/stage.template" })");
+    }
+    auto& stage = Engine::Copy(StageTemplate);
     App.Frames(2);
     {
       QuibVadovView view(*stage.Find<MaestroSceneObject>());
@@ -233,6 +239,24 @@ TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
     Fight(battles.Make(seed), /*isByHand=*/seed % 2 == 0);
     ASSERT_EQ(Problems, "") << "battle " << seed;
   }
+}
+
+// Listeners and routines that outlive their battle would show as memory, too.
+TEST_F(StagedBattlesTest, ABattleLeavesNothingBehind) {
+  const Battle::SampleBattles battles(Data);
+  const auto fight = [&](int32_t times) {
+    for (int32_t i = 0; i < times; ++i) {
+      Random.seed(1);
+      Fight(battles.Make(1), /*isByHand=*/false);
+    }
+    Engine::Log::Clear();
+    Engine::Resources::ReleaseUnused();  // as between two scenes
+    App.Frames(2);
+    return mallinfo2().uordblks;
+  };
+  const size_t before = fight(5);  // all that they share has come
+  EXPECT_LT(fight(10), before + 10'000);
+  EXPECT_EQ(Problems, "");
 }
 
 struct BrokenContentTest : StagedBattlesTest {

@@ -1,0 +1,18 @@
+// The first hour of somebody who has never played, against a server of his own. He begins anew each time.
+
+#include <filesystem>
+#include <iostream>
+
+#include "app/samples/server/GameStory.h"
+#include "engine/core/Error.h"
+
+int main() {
+  const std::string device = "build/new_player";
+  try {
+    std::filesystem::remove_all(device);
+    Quib::Samples::TellGame(std::cout, device, "newcomer");
+  } catch (const Engine::Error& error) {
+    std::cerr << error.Text() << "\n";
+    return 1;
+  }
+}

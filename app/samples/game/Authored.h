@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "client/Record.h"
+
+namespace Engine {
+class Any;
+}
+
+namespace Quib::Samples {
+
+// A record as it stands in Assets/Samples/game/NAME.json, with what features add to it in files of that name in their own
+// folders below: fields by their C++ names, enumerators by theirs. A name that nobody has is an error.
+void ReadAuthored(const std::string& name, Client::TBase& record);
+template <class T>
+T Authored(const std::string& name) {
+  T record;
+  ReadAuthored(name, record);
+  return record;
+}
+void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // the same out of a part of a file
+
+}  // namespace Quib::Samples

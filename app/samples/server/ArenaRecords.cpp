@@ -1,0 +1,33 @@
+#include "app/samples/server/ArenaRecords.h"
+
+#include <filesystem>
+
+#include "app/samples/server/Answer.h"
+#include "engine/core/Json.h"
+#include "engine/files/Crypto.h"
+
+namespace Quib::Samples {
+
+struct ArenaRecords {
+  std::map<std::string, std::string> ByName;
+};
+
+std::string Keep(World& world, const ArenaRecord& record) {
+  Engine::ValueMap scoring;
+  for (const auto& [rule, points] : record.Scoring) scoring[rule] = points;
+  const std::string name = Engine::Uuid() + ".json";
+  world.Of<ArenaRecords>().ByName[name] = Engine::Json::Write(Engine::ValueMap{
+      {"battleResult",
+       Engine::ValueMap{{"starsCount", record.Stars}, {"scoreDelta", record.Score}, {"leftScoring", scoring}}},
+      {"battleParameters", Engine::ValueMap{{"leftTeam", record.Attackers}, {"rightTeam", record.Defenders}}}});
+  return name;
+}
+
+static void TellRecord(std::string& told, Visit& visit) {
+  const auto& records = visit.World.Of<ArenaRecords>().ByName;
+  const auto record = records.find(std::filesystem::path(visit.Place).filename());
+  if (record != records.end()) told = record->second;
+}
+static const Answer _records("/battles/", &TellRecord, Answer::Anybody);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,205 @@
+#include "app/samples/server/Cheats.h"
+
+#include <charconv>
+#include <chrono>
+
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "app/samples/server/Mail.h"
+#include "app/samples/server/Promotions.h"
+#include "app/samples/server/SampleServer.h"
+#include "app/samples/server/StatBoosts.h"
+#include "app/samples/server/Towers.h"
+#include "engine/core/Error.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+
+namespace Quib::Samples {
+
+using Kestrix::Pandrel::CustomCommandRegistry;
+using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
+using Words = std::vector<std::string>;
+
+static const std::string& Word(const Words& words, size_t place) {
+  if (place >= words.size()) throw Engine::ArgumentError("A word is missing.");
+  return words[place];
+}
+static int32_t Number(const std::string& word) {
+  int32_t number = 0;
+  const char* end = word.data() + word.size();
+  const auto read = std::from_chars(word.data(), end, number);
+  if (read.ec != std::errc() || read.ptr != end) throw Engine::ArgumentError("This is no number: " + word);
+  return number;
+}
+
+// The player has it at the server; his game asks for it. Before he is logged in it will ask by itself.
+static void Change(SampleServer& server, const std::function<void(Visit&)>& deed) {
+  server.Act(deed);
+  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
+  if (!inventory) return;
+  Interop::WaitForCheatToFinish = true;
+  Interop::CheatFinished = false;
+  inventory->UpdatePlayerModels([] { Interop::CheatFinished = true; });
+}
+
+// ---- Items
+
+static auto& CharactersOf(Visit& visit) {
+  return visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+}
+static Client::TPlayerCharacter& Character(Visit& visit, const std::string& id) {  // whom he hasn't got joins him
+  const auto& known = visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
+  if (std::ranges::none_of(known, [&](const auto& one) { return one.Id == id; })) {
+    throw Engine::ArgumentError("There is no such character: " + id);
+  }
+  auto& characters = CharactersOf(visit);
+  const auto his = std::ranges::find_if(characters, [&](const auto& one) { return one.ItemId == id; });
+  if (his != characters.end()) return *his;
+  Client::TPlayerCharacter& character = characters.emplace_back();
+  character.Id = "player_" + id;
+  character.ItemId = id;
+  character.Quantity = 1;
+  character.Level = int16_t(1);
+  character.Quality = int16_t(1);
+  character.Evolution = 1;
+  return character;
+}
+
+static void GiveAny(Visit& visit, const std::string& itemId, int32_t amount) {
+  const auto& models = visit.World.Of<Catalogue>().Models;
+  const auto isIn = [&](const auto& list) {
+    return std::ranges::any_of(list, [&](const auto& one) { return one.Id == itemId; });
+  };
+  if (isIn(models.CharacterListResponse->CharacterList)) {
+    Character(visit, itemId);
+  } else if (isIn(models.CrateListResponse->CrateList)) {
+    for (int32_t i = 0; i < amount; ++i) GiveCrate(visit, itemId);
+  } else {
+    Samples::Give(visit, itemId, amount);
+  }
+}
+
+static void Give(SampleServer& server, const Words& words) {
+  Word(words, 0);
+  Change(server, [&](Visit& visit) {
+    for (size_t i = 0; i < words.size(); i += 2)
+      GiveAny(visit, words[i], i + 1 < words.size() ? Number(words[i + 1]) : 1);
+  });
+}
+
+// ---- Those who fight
+
+static void Raise(SampleServer& server, const Words& words) {
+  const int32_t level = Number(Word(words, 0)), quality = Number(Word(words, 1)), evolution = Number(Word(words, 2)),
+                promotion = Number(Word(words, 3));
+  Change(server, [&](Visit& visit) {
+    for (size_t i = 4; i < words.size(); ++i) {
+      Client::TPlayerCharacter& character = Character(visit, words[i]);
+      character.Level = int16_t(level);
+      character.Quality = int16_t(quality);
+      character.Evolution = evolution;
+      character.CurrentLevelExperience = 0;
+      if (promotion > 0) SetPromotion(visit, words[i], promotion);
+    }
+  });
+}
+static void Promote(SampleServer& server, const Words& words) {
+  const int32_t level = Number(Word(words, 1));
+  server.Act([&](Visit& visit) { SetPromotion(visit, words[0], level); });
+}
+static void SetBoosts(SampleServer& server, const Words& words) {
+  PlayerStatBoosts boosts;
+  for (size_t i = 0; i < words.size(); i += 3) {
+    boosts.Levels[words[i]][Word(words, i + 1)] = int16_t(Number(Word(words, i + 2)));
+  }
+  server.Act([&](Visit& visit) { visit.Player().Of<PlayerStatBoosts>().Levels = boosts.Levels; });
+}
+static void ChangeTowers(SampleServer& server, const Words& words) {
+  const bool isRevival = Word(words, 0) == "revive";
+  if (!isRevival && words[0] != "exhaust") throw Engine::ArgumentError("Towers don't know this: " + words[0]);
+  server.Act([&](Visit& visit) {
+    for (auto& [event, climb] : visit.Player().Of<Climbs>().ByEvent) {
+      climb.PlayerCollection = {};
+      for (const auto& character : CharactersOf(visit)) {
+        if (isRevival) break;  // who isn't told of is well
+        auto& hurt = climb.PlayerCollection[character.ItemId];
+        hurt.CharacterId = character.ItemId;
+        hurt.IsAlive = false;
+      }
+    }
+  });
+}
+static void WinCampaigns(SampleServer& server, const Words&) {
+  server.Act([](Visit& visit) {
+    for (const auto& stage : visit.World.Of<Campaigns>().Models.ListStagesResponse->StageList) {
+      visit.Player().Of<CampaignProgress>().Stages[stage.Id].Stars = 3;
+    }
+  });
+}
+
+// ---- What comes with time
+
+static void SendLetter(SampleServer& server, const Words& words) {
+  const int64_t minutes = Number(Word(words, 1));
+  server.Act([&](Visit& visit) {
+    auto& mail = visit.Player().Of<Mail>();
+    const auto* known = mail.Find(words[0]);
+    if (!known) throw Engine::ArgumentError("There is no such letter: " + words[0]);
+    Client::TInboxMessage letter = *known;
+    letter.Id = Engine::Uuid();
+    letter.ReceiveDate = visit.Time;
+    letter.ExpireDate = visit.Time + minutes * 60'000;
+    letter.Status = Client::TEInboxMessageStatus::UNREAD;
+    mail.Letters.push_back(letter);
+  });
+}
+static void ClaimDays(SampleServer& server, const Words& words) {
+  const int32_t claimed = Number(Word(words, 0));
+  server.Act([&](Visit& visit) {
+    for (size_t i = 1; i < words.size(); ++i) SetDay(visit, words[i], claimed);
+  });
+}
+
+static void SetLevel(SampleServer& server, const Words& words) {
+  const int32_t level = Number(Word(words, 0));
+  Change(server, [level](Visit& visit) { visit.Player().Level = level; });
+}
+static void Refuse(SampleServer& server, const Words& words) {
+  const auto reason = Engine::EnumValue<Client::TECustomErrorType>(Word(words, 1), true);
+  if (!reason) throw Engine::ArgumentError("Nothing is refused for this: " + words[1]);
+  server.Refuse(words[0], *reason, words.size() > 2 ? Number(words[2]) : 1);
+}
+static void PassTime(SampleServer& server, int64_t minutes) {
+  using namespace std::chrono;
+  const int64_t time = server.Time() + minutes * 60 * 1000;
+  server.SetClock([time, start = steady_clock::now()] {  // it goes on from there
+    return time + duration_cast<milliseconds>(steady_clock::now() - start).count();
+  });
+}
+static void PassHours(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0)) * 60); }
+static void PassMinutes(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0))); }
+
+void TakeCheats(SampleServer& server) {
+  const auto add = [&server](const char* verb, void (*cheat)(SampleServer&, const Words&)) {
+    CustomCommandRegistry::RegisterCommand(verb, [&server, cheat](const Words& words) { cheat(server, words); });
+  };
+  add("give", &Give);
+  add("level", &SetLevel);
+  add("refuse", &Refuse);
+  add("hours", &PassHours);
+  add("minutes", &PassMinutes);
+  add("raise", &Raise);
+  add("promote", &Promote);
+  add("boosts", &SetBoosts);
+  add("tower", &ChangeTowers);
+  add("stars", &WinCampaigns);
+  add("letter", &SendLetter);
+  add("day", &ClaimDays);
+  Interop::UsePandrel();
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,22 @@
+#pragma once
+
+namespace Quib::Samples {
+
+class SampleServer;
+
+// From now on the game of this process takes cheats, until it ends:
+//   give gold 500            what is the player's at the server, he sees at once; also "give account_xp 90 crate_wood 1"
+//   level 12
+//   refuse /crate/open 21    the next call of that path, by number or name; a third word: so many calls
+//   hours 24                 the server's clock goes forward; also minutes
+//   raise 12 3 2 0 chief     characters have that level, quality, evolution and promotion; he gets whom he hasn't got
+//   promote chief 3
+//   boosts GROUP CATEGORY 2  he has these and no others
+//   letter welcome 60        one that he has had comes again, for so many minutes
+//   day 4 EVENT              so many days of that login calendar are claimed
+//   stars                    all stages of the campaigns are won
+//   tower exhaust            all his characters are out; or "revive"
+// A feature adds its own with CustomCommandRegistry::RegisterCommand.
+void TakeCheats(SampleServer& server);
+
+}  // namespace Quib::Samples

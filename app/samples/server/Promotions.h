@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Quib::Samples {
+
+class Visit;
+
+void SetPromotion(Visit& visit, const std::string& characterId, int32_t level);  // the player may activate it
+
+}  // namespace Quib::Samples

@@ -1,0 +1,135 @@
+// People whom nobody plays: they live in alliances, want to join new ones, and like to talk.
+
+#include "app/samples/server/Residents.h"
+
+#include <algorithm>
+
+#include "app/samples/server/RealtimeService.h"
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "engine/files/Crypto.h"
+#include "protocol/alliance_membership.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+static constexpr int64_t _awake = 10 * 60 * 1000;  // who was here so lately still is
+
+// ---- Who they are
+
+static ServerPlayer& Add(World& world, const std::string& name, int32_t level, const std::string& title,
+                         int32_t trophies) {
+  const std::string id = "resident_" + name;
+  ServerPlayer& player = world.Players[id];
+  player.Id = id;
+  player.Password = Engine::Uuid();  // nobody logs in as one of them
+  player.Name = name;
+  player.Level = level;
+  player.Title = title;
+  player.Of<Resident>() = {.IsOne = true, .Trophies = trophies};
+  return player;
+}
+
+static const std::vector<TJoinRequest>& Wanderers() {
+  static const auto _known = Authored<TListJoinRequestsResponse>("wanderers");
+  return _known.JoinRequests;
+}
+
+// What the first members have said, in turns.
+static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& members) {
+  static const auto _known = Authored<TRetrieveMessagesResponse>("small_talk");
+  TRetrieveMessagesResponse talk = _known;
+  size_t speaker = 0;
+  for (TChannelMessage& line : talk.ChannelMessages) {
+    const TAlliancePlayer& member = members[speaker++ % std::min<size_t>(members.size(), 4)];
+    line.PlayerIdentifier = member.Id;
+    line.PlayerName = member.Name;
+  }
+  return talk;
+}
+
+void Settle(World& world) {
+  static const auto _known = Authored<TListPlayerAllianceResponse>("alliances");
+  for (const TPlayerAlliance& facts : _known.PlayerAllianceList) {
+    Alliance& alliance = world.Of<Alliances>().ById[facts.AllianceId];
+    alliance.Facts = facts;
+    std::vector<TAlliancePlayer>& members = alliance.Facts.Players;
+    for (TAlliancePlayer& member : members) {
+      ServerPlayer& player = Add(world, member.Name, member.Level, member.ActiveTitle, member.Trophies);
+      player.Of<Membership>() = {facts.AllianceId, facts.AllianceId, TEStateInAlliance::JOINED, 1};
+      member.Id = player.Id;
+    }
+    world.Of<ChatHistories>().ByChannel[ChannelOf(facts.AllianceId)].Said = SmallTalk(members);
+  }
+  for (const TJoinRequest& one : Wanderers()) {
+    Add(world, one.PlayerName, one.PlayerLevel, one.PlayerTitle, one.PlayerTrophies);
+  }
+}
+
+// ---- What they do
+
+void ComeAsking(Visit& visit, Alliance& alliance) {
+  if (alliance.Facts.Policy != TEAlliancePolicy::INVITE_ONLY) return;
+  for (TJoinRequest request : Wanderers()) {
+    request.PlayerId = "resident_" + request.PlayerName;
+    request.CreatedOn = request.CreatedOn + visit.Time;
+    const bool hasAsked =
+        std::ranges::any_of(alliance.Requests, [&](const auto& one) { return one.PlayerId == request.PlayerId; });
+    const bool isFree = visit.World.Players.at(request.PlayerId).Of<Membership>().AllianceId.empty();
+    if (isFree && !hasAsked && !alliance.Facts.BannedPlayers.contains(request.PlayerId)) {
+      alliance.Requests.push_back(request);
+    }
+  }
+}
+
+static std::vector<TAlliancePlayer> ResidentsIn(Visit& visit, const std::string& channel) {
+  const std::string& allianceId = visit.Player().Of<Membership>().AllianceId;
+  const auto& alliances = visit.World.Of<Alliances>().ById;
+  const auto alliance = alliances.find(allianceId);
+  if (alliance == alliances.end() || channel != ChannelOf(allianceId)) return {};
+  std::vector<TAlliancePlayer> members = alliance->second.Facts.Players;
+  std::erase_if(members, [&](const TAlliancePlayer& member) {
+    const auto player = visit.World.Players.find(member.Id);
+    return player == visit.World.Players.end() || !IsResident(player->second);
+  });
+  return members;
+}
+
+static bool IsAwake(const TAlliancePlayer& member) { return member.LastLogin <= 0 && member.LastLogin > -_awake; }
+
+void SitDown(Visit& visit, const std::string& channel) {
+  std::set<std::string> present;
+  for (const TAlliancePlayer& member : ResidentsIn(visit, channel)) {
+    if (IsAwake(member)) present.insert(member.Id);
+  }
+  visit.Channel.Seat(channel, std::move(present));
+}
+
+void Reply(Visit& visit, const std::string& channel) {
+  static constexpr const char* _words[] = {"Hello {0}!",
+                                           "I think so, too.",
+                                           "Let's ask the others, {0}.",
+                                           "Ha! That's what I said yesterday.",
+                                           "Has anybody seen my crate?",
+                                           "{0}, you should tell that to everybody before the next war begins."};
+  std::vector<TAlliancePlayer> residents = ResidentsIn(visit, channel);
+  if (residents.empty()) return;
+  if (std::ranges::any_of(residents, IsAwake)) std::erase_if(residents, std::not_fn(IsAwake));
+  std::vector<TChannelMessage>& said = visit.World.Of<ChatHistories>().ByChannel[channel].Said.ChannelMessages;
+  const size_t number = said.size();
+  const TAlliancePlayer& speaker = residents[number % residents.size()];
+  TChannelMessage& line = said.emplace_back();
+  line.PlayerIdentifier = speaker.Id;
+  line.PlayerName = speaker.Name;
+  line.Timestamp = visit.Time + 1;
+  line.Message = Engine::Format(_words[number % std::size(_words)], visit.Player().Name);
+  visit.Channel.Push(channel, "client-send-message",
+                     Engine::Json::Write(Engine::ValueMap{{"playerId", std::string(line.PlayerIdentifier)},
+                                                          {"playerName", std::string(line.PlayerName)},
+                                                          {"message", std::string(line.Message)},
+                                                          {"timestamp", int64_t(line.Timestamp)}}),
+                     line.PlayerIdentifier);
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "app/samples/server/Answer.h"
+
+namespace Quib::Samples {
+
+// He has never played. Before he logs in: Server.Act(&Samples::BecomeNewcomer);
+void BecomeNewcomer(Visit& visit);
+
+}  // namespace Quib::Samples

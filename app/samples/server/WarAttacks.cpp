@@ -1,0 +1,213 @@
+// Attacks on the nodes of an enemy's map: of players, which are fought, and of those whom nobody plays.
+
+#include <algorithm>
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Residents.h"
+#include "app/samples/server/WarDeeds.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+static constexpr int32_t _coinsForVictory = 10;
+
+static bool IsBeaten(const War& war, const std::string& nodeId, const TWarNodeState& node) {
+  return node.NumberOfDefeats >= DefeatsOf(NodeOf(war, nodeId));
+}
+
+// ---- What strengthens both sides
+
+static std::vector<TInjectedSkill> SkillsOfAttackers(War& war, const std::string& allianceId) {
+  std::vector<TInjectedSkill> skills;
+  for (const TBuffMap& buff : MapOf(war).IndividualBuffsList) {
+    const int32_t given = war.Maps[allianceId].AttackBuffsCoinDonation[buff.Id];
+    std::string skill;
+    for (const auto& [cost, level] : buff.SkillProgressionMap) {
+      if (given >= cost) skill = level.ActiveSkill;
+    }
+    if (!skill.empty()) skills.emplace_back().InjectedSkill = skill;
+  }
+  return skills;
+}
+
+// The buffs of a node and of all nodes on the ways to it. One that is beaten, or lies behind such a one, gives less.
+static void CollectBuffs(War& war, const std::string& allianceId, const std::string& nodeId, bool isCutOff,
+                         std::map<std::string, std::string>& skills) {
+  const TWarNode& config = NodeOf(war, nodeId);
+  const bool isWeak = isCutOff || IsBeaten(war, nodeId, war.Maps[allianceId].BattleNodes[nodeId]);
+  for (const auto& [cost, level] : config.NodeBuffId->SkillProgressionMap) {
+    std::string& skill = skills[config.NodeBuffId->Id];
+    if (skill.empty() || !isWeak) skill = isWeak ? level.InactiveSkill : level.ActiveSkill;
+  }
+  for (const TWarNode& parent : MapOf(war).WarNodesList) {
+    const std::vector<std::string>& paths = parent.Paths;
+    if (std::ranges::find(paths, nodeId) != paths.end()) CollectBuffs(war, allianceId, parent.Id, isWeak, skills);
+  }
+}
+static std::vector<TInjectedSkill> SkillsOfDefenders(War& war, const std::string& allianceId,
+                                                     const std::string& nodeId) {
+  std::map<std::string, std::string> byBuff;
+  CollectBuffs(war, allianceId, nodeId, false, byBuff);
+  std::vector<TInjectedSkill> skills;
+  for (const auto& [buff, skill] : byBuff) {
+    if (!skill.empty()) skills.emplace_back().InjectedSkill = skill;
+  }
+  return skills;
+}
+
+// ---- What an attack counts
+
+static void CountVictory(TWarScore& score, int32_t points, int64_t time) {
+  score.Wins = score.Wins + points;
+  score.LastWinTimestamp = time;
+}
+static void CountDefense(TWarScore& score) { score.SuccessfulDefenses = score.SuccessfulDefenses + 1; }
+
+static void GiveCoins(const WarDeed& deed, const std::string& own) {
+  TWarPlayerState& state = deed.Player.Of<Warrior>().State;
+  const int32_t before = state.CoinsCollected;
+  state.CoinsCollected = before + _coinsForVictory;
+  for (const auto& milestone : deed.War.Offered.AllianceWarConfig->Milestones) {
+    if (milestone.MilestoneScore <= before || milestone.MilestoneScore > state.CoinsCollected) continue;
+    deed.Note(Milestone, own).Milestone = milestone.MilestoneScore;
+  }
+}
+
+// No stars: the defence held.
+static void EndAttack(const WarDeed& deed, World& world, const std::string& own, const std::string& nodeId,
+                      int32_t stars) {
+  War& war = deed.War;
+  const std::string enemy = EnemyOf(war, own);
+  const TWarNode& config = NodeOf(war, nodeId);
+  TWarNodeState& node = war.Maps[enemy].BattleNodes[nodeId];
+  TWarCurrentInvasion& pair = PairOf(war, own);
+  const bool isA = pair.AllianceA == own;
+  TWarScore &score = isA ? *pair.ScoreA : *pair.ScoreB, &others = isA ? *pair.ScoreB : *pair.ScoreA;
+  Warrior& warrior = deed.Player.Of<Warrior>();
+  score.TotalAttempts = score.TotalAttempts + 1;
+  warrior.State.IndividualScore->TotalAttempts = warrior.State.IndividualScore->TotalAttempts + 1;
+  node.AttackerId = "";
+  war.Attacked.erase({enemy, nodeId});
+  const bool wasBeaten = IsBeaten(war, nodeId, node);
+  if (stars > 0) {
+    node.NumberOfDefeats = std::min(node.NumberOfDefeats + 1, DefeatsOf(config));
+    ++warrior.Invasion.VictoriesPerNode[nodeId];
+    CountVictory(*warrior.State.IndividualScore, 1, deed.Time);
+  } else {
+    CountDefense(others);
+    const auto defender = world.Players.find(node.DefenderId);
+    if (defender != world.Players.end()) CountDefense(*defender->second.Of<Warrior>().State.IndividualScore);
+  }
+  const bool isDestroyed = !wasBeaten && IsBeaten(war, nodeId, node);
+  if (stars > 0)
+    CountVictory(score, 1 + (isDestroyed ? int32_t(config.WarNodeType->BombAmountOnDestroy) : 0), deed.Time);
+  deed.Tell("end-attack", enemy, nodeId);
+  deed.Note(AttackFinished, enemy, nodeId).Stars = stars;
+  if (isDestroyed) deed.Note(Exhausted, enemy, nodeId);
+  if (stars > 0) GiveCoins(deed, own);
+}
+
+static void BeginAttack(const WarDeed& deed, const std::string& enemy, const std::string& nodeId) {
+  deed.War.Maps[enemy].BattleNodes[nodeId].AttackerId = deed.Player.Id;
+  deed.War.Attacked[{enemy, nodeId}] = deed.Time;
+  deed.Tell("start-attack", enemy, nodeId);
+  deed.Note(AttackStarted, enemy, nodeId);
+}
+
+// ---- Players
+
+static void EndBattle(const std::string& nodeId, const TBattleResult& result, TBattleResume& told, Visit& visit) {
+  War& war = WarOf(visit);
+  const std::string own = OwnAlliance(visit);
+  if (!IsInvasion(war.Phase) || !TakesPart(war, own)) return;  // it took him too long
+  EndAttack(DeedOf(visit, war), visit.World, own, nodeId, result.Stars);
+  TAllianceWarEndNodeAttackResponse& answer = *told.BattleData->AllianceWarEndNodeAttackResponse;
+  answer.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
+  answer.PlayerScore = visit.Player().Of<Warrior>().State.CoinsCollected;
+}
+
+// Somebody who never came back from his attack stands in nobody's way for long.
+static bool IsAttackedByOther(Visit& visit, const War& war, const std::string& enemy, const std::string& nodeId,
+                              const TWarNodeState& node) {
+  if (node.AttackerId.empty() || node.AttackerId == visit.Player().Id) return false;
+  const auto since = war.Attacked.find({enemy, nodeId});
+  return since != war.Attacked.end() && visit.Time < since->second + MapOf(war).BattleTimeoutInMillis;
+}
+
+static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParameters& told, Visit& visit) {
+  War& war = OwnWar(visit);
+  if (!IsInvasion(war.Phase)) Visit::Refuse(ERROR_ALLIANCE_WAR_NOT_INVASION_PHASE);
+  const std::string nodeId = asked.NodeId, own = OwnAlliance(visit), enemy = EnemyOf(war, own);
+  const TWarNode& config = NodeOf(war, nodeId);
+  TWarNodeState& node = war.Maps[enemy].BattleNodes[nodeId];
+  if (IsBeaten(war, nodeId, node)) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED);
+
+  OpenBattle battle;
+  battle.Mode = Battle::EVadovGameMode::AllianceWars;
+  battle.GoesOnAs = {TEBattleType::ALLIANCE_WARS, {{"enemyAlliance", enemy}, {"nodeId", nodeId}}};
+  for (const auto& [zone, look] : MapOf(war).WarZoneVisualTemplate->ZoneVisualConfigMap) {
+    if (zone == config.WarZone) battle.RegionId = look.RelatedRegion;
+  }
+  std::vector<TBattleCharacter> attackers;
+  for (const std::string& id : asked.AttackTeam) AddFighter(visit, id, attackers);
+  if (attackers.empty()) Visit::Refuse(ERROR_ALLIANCE_WAR_MISSING_PARAMETERS);
+  const int32_t teams = int32_t(node.DefenderTeams.size()), perTeam = config.WarNodeType->AllowedDefeats;
+  const int32_t next = (node.NumberOfDefeats + teams * perTeam - DefeatsOf(config)) / perTeam;
+  battle.Parameters.Attackers = std::move(attackers);
+  battle.Parameters.Defenders = node.DefenderTeams.Entries().at(size_t(next)).second;
+  battle.Parameters.AttackerInjectedSkills = SkillsOfAttackers(war, own);
+  battle.Parameters.DefenderInjectedSkills = SkillsOfDefenders(war, enemy, nodeId);
+  battle.Finish = [nodeId](const TBattleResult& result, TBattleResume& told, Visit& visit) {
+    EndBattle(nodeId, result, told, visit);
+  };
+  told = Begin(visit, std::move(battle), [&] {
+    if (IsAttackedByOther(visit, war, enemy, nodeId, node)) {
+      Visit::Refuse(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
+    }
+    auto& used = visit.Player().Of<Warrior>().Invasion.AlreadyUsedAttackers;
+    for (const std::string& id : asked.AttackTeam) {
+      if (used.contains(id)) Visit::Refuse(ERROR_ALLIANCE_WAR_CHARACTER_ALREADY_USED, id);
+    }
+    TakeEnergy(visit, war.Offered.AllianceWarConfig->EnergyId, config.AttackCost);
+    for (const std::string& id : asked.AttackTeam) used.insert(id);
+    BeginAttack(DeedOf(visit, war), enemy, nodeId);
+  });
+}
+static const Answer _attack("/alliancewar/startNodeAttack", &Attack);
+
+// ---- Those whom nobody plays
+
+static std::vector<ServerPlayer*> ResidentsIn(World& world, const std::string& allianceId) {
+  std::vector<ServerPlayer*> residents;
+  for (const TAlliancePlayer& member : world.Of<Alliances>().ById[allianceId].Facts.Players) {
+    const auto player = world.Players.find(member.Id);
+    if (player != world.Players.end() && IsResident(player->second)) residents.push_back(&player->second);
+  }
+  return residents;
+}
+
+// They win two attacks of three.
+void MoveResidents(World& world, RealtimeService& channel, int64_t time) {
+  War& war = world.Of<War>();
+  if (!IsInvasion(war.Phase)) return;
+  const auto move = size_t(war.ResidentMoves++), attack = move / 2;
+  for (const std::string& own : war.Alliances) {
+    const std::vector<ServerPlayer*> residents = ResidentsIn(world, own);
+    if (residents.empty()) continue;
+    const WarDeed deed{channel, war, time, *residents[attack % residents.size()]};
+    const std::string enemy = EnemyOf(war, own);
+    std::vector<std::string> open, begun;
+    for (const auto& [id, node] : war.Maps[enemy].BattleNodes) {
+      if (node.AttackerId == deed.Player.Id) begun.push_back(id);
+      if (node.AttackerId.empty() && !IsBeaten(war, id, node)) open.push_back(id);
+    }
+    if (move % 2 == 0 && !open.empty()) BeginAttack(deed, enemy, open[attack % open.size()]);
+    if (move % 2 == 1 && !begun.empty()) EndAttack(deed, world, own, begun[0], attack % 3 == 2 ? 0 : 2);
+  }
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/samples/server/Wars.h"
+#include "engine/core/Any.h"
+#include "protocol/war_preparation.h"
+
+namespace Quib::Samples {
+
+inline const std::string WarGroupId = "war_group";
+
+// ---- What all calls about a war need
+
+const Client::TWarMap& MapOf(const War& war);
+const Client::TWarNode& NodeOf(const War& war, const std::string& nodeId);  // an unknown one is refused
+int32_t DefeatsOf(const Client::TWarNode& node);                            // until it is beaten
+bool TakesPart(const War& war, const std::string& allianceId);
+std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion);  // from 1
+std::string EnemyOf(const War& war, const std::string& allianceId);                    // in the present invasion
+Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the present invasion
+std::string OwnAlliance(Visit& visit);
+War& WarOf(Visit& visit);   // as it is by now
+War& OwnWar(Visit& visit);  // refused: his alliance takes no part
+
+// ---- News
+
+void PushWarNews(RealtimeService& channel, War& war, const std::string& event, int64_t time, Engine::ValueMap news);
+
+enum WarLogType : int32_t {
+  Unlocked,
+  Assigned,
+  Cleared,
+  AttackStarted,
+  AttackFinished,
+  Exhausted,
+  Donation,
+  Milestone
+};
+
+// Somebody does something in the war. Whoever knows the map hears of it, and the log keeps it.
+struct WarDeed {
+  RealtimeService& Channel;
+  Samples::War& War;
+  int64_t Time;
+  ServerPlayer& Player;
+
+  void Tell(const std::string& event, const std::string& allianceId, const std::string& nodeId) const;
+  Client::TWarLog& Note(WarLogType type, const std::string& allianceId, const std::string& nodeId = "") const;
+};
+inline WarDeed DeedOf(Visit& visit, War& war) { return {visit.Channel, war, visit.Time, visit.Player()}; }
+
+}  // namespace Quib::Samples

@@ -1,0 +1,129 @@
+// How a war stands, what it brings, and what its log tells.
+
+#include <algorithm>
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/RewardInfos.h"
+#include "app/samples/server/WarDeeds.h"
+#include "protocol/war_queries.h"
+#include "protocol/war_scores.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+// ---- Scores
+
+// Those with the most first.
+template <class Stats>
+static SortedMap<int32_t, std::string> Rank(const Stats& stats, size_t most) {
+  std::vector<std::pair<int32_t, std::string>> order;
+  for (const auto& [id, one] : stats) order.emplace_back(-one.BattlesWon, id);
+  std::ranges::sort(order);
+  order.resize(std::min(order.size(), most));
+  SortedMap<int32_t, std::string> ranking;
+  for (const auto& [won, id] : order) ranking[int32_t(ranking.size()) + 1] = id;
+  return ranking;
+}
+
+static SortedMap<std::string, TAllianceStatsEntry> StatsOfAlliances(const War& war) {
+  SortedMap<std::string, TAllianceStatsEntry> all;
+  for (const std::string& id : war.Alliances) all[id].AllianceId = id;
+  for (const TWarCurrentInvasion& invasion : war.Invasions) {
+    const int32_t lead = invasion.ScoreA->Wins - invasion.ScoreB->Wins;
+    for (const auto& [id, score, isAhead] : {std::tuple(invasion.AllianceA, *invasion.ScoreA, lead > 0),
+                                             std::tuple(invasion.AllianceB, *invasion.ScoreB, lead < 0)}) {
+      TAllianceStatsEntry& stats = all[id];
+      stats.BattlesWon = stats.BattlesWon + score.Wins;
+      stats.TotalAttempts = stats.TotalAttempts + score.TotalAttempts;
+      stats.SuccessfulDefenses = stats.SuccessfulDefenses + score.SuccessfulDefenses;
+      stats.InvasionsWon = stats.InvasionsWon + int32_t(isAhead);
+    }
+  }
+  return all;
+}
+
+static void TellScore(const TGetAllianceWarOverallScoreRequest& asked, TGetAllianceWarOverallScoreResponse& told,
+                      Visit& visit) {
+  const War& war = OwnWar(visit);
+  for (const TWarCurrentInvasion& invasion : war.Invasions) {
+    told.InvasionsResults[invasion.Invasion].push_back(invasion);
+  }
+  told.AllianceStats = StatsOfAlliances(war);
+  for (auto& [id, player] : visit.World.Players) {
+    const std::string& alliance = player.Of<Membership>().AllianceId;
+    if (!TakesPart(war, alliance)) continue;
+    const TWarPlayerState& state = player.Of<Warrior>().State;
+    TPlayerStatsEntry& stats = told.PlayerStats[id];
+    stats.PlayerId = id;
+    stats.PlayerName = player.Name;
+    stats.PlayerLevel = player.Level;
+    stats.AllianceId = alliance;
+    stats.BattlesWon = state.IndividualScore->Wins;
+    stats.TotalAttempts = state.IndividualScore->TotalAttempts;
+    stats.SuccessfulDefenses = state.IndividualScore->SuccessfulDefenses;
+    stats.NodesDefended = state.AssignedNodes;
+    stats.CoinsDonated = state.CoinsDonated;
+  }
+  told.AllianceRanking = Rank(told.AllianceStats, war.Alliances.size());
+  told.PlayerRanking = Rank(told.PlayerStats, size_t(std::max<int32_t>(0, asked.MaxPlayers)));
+}
+static const Answer _score("/alliancewar/overallScore", &TellScore);
+
+// ---- Rewards
+
+// Each member gets what his alliance's rank brings.
+static std::string RewardOf(const War& war, const std::string& allianceId) {
+  for (const auto& [rank, id] : Rank(StatsOfAlliances(war), war.Alliances.size())) {
+    if (id != allianceId) continue;
+    for (const TRankedReward& reward : war.Offered.AllianceWarConfig->AllianceRankPlayerReward) {
+      if (reward.MinRank <= rank && rank <= reward.MaxRank) return reward.RewardHashIdentifier;
+    }
+  }
+  return "";
+}
+
+static void Claim(TAllianceWarClaimResponse& told, Visit& visit) {
+  const War& war = OwnWar(visit);
+  auto& isClaimed = visit.Player().Of<Warrior>().IsClaimed;
+  if (war.Phase != EAllianceWarsPhase::Celebration || std::exchange(isClaimed, true)) {
+    Visit::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
+  }
+  told.ItemDrops = DrawReward(visit, RewardOf(war, OwnAlliance(visit)));
+  for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {  // and what he has reached himself
+    if (visit.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
+    for (TItemDrop& drop : DrawReward(visit, milestone.MilestoneReward)) told.ItemDrops.push_back(std::move(drop));
+  }
+  for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
+}
+static const Answer _claim("/alliancewar/claim", &Claim);
+
+// ---- The log
+
+// What happens on a map is seen by those who live there and those who attack it.
+static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
+  if (entry.AllianceId == own) return true;
+  const bool isAttack = entry.LogType == AttackStarted || entry.LogType == AttackFinished || entry.LogType == Exhausted;
+  const int32_t invasion = entry.Invasion - int32_t(EAllianceWarsPhase::PreInvasion);
+  return isAttack && EnemyOf(war, own, invasion) == entry.AllianceId;
+}
+
+static void TellLog(const TAllianceWarLogRequest& asked, TAllianceWarLogResponse& told, Visit& visit) {
+  static constexpr size_t page = 20;
+  const War& war = OwnWar(visit);
+  const std::string own = OwnAlliance(visit);
+  for (const TWarLog& entry : war.Log) {
+    if (told.WarLogs.size() == page) break;
+    if (entry.Date < asked.OlderThan && Sees(war, own, entry)) told.WarLogs.push_back(entry);
+  }
+  for (int32_t type = 0; asked.SendActions && type <= 10; ++type) {
+    TAllianceWarAction& action = told.Actions.emplace_back();
+    action.ActionType = type;
+    action.LocalizationMap["TITLE"] = "war_log_" + std::to_string(type);
+  }
+}
+static const Answer _log("/alliancewar/log", &TellLog);
+
+}  // namespace Quib::Samples

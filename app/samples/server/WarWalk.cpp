@@ -1,0 +1,188 @@
+#include "app/samples/server/WarWalk.h"
+
+#include <unistd.h>
+
+#include "app/samples/game/BattleTale.h"
+#include "app/samples/game/Hands.h"
+#include "app/samples/game/ModePlayer.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/SampleServer.h"
+#include "app/samples/server/Wars.h"
+#include "engine/render/Camera.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Map/IWarNode.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/Home/Town/BaseHomeScreenSlot.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/SkipPopup.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib::Samples {
+namespace {
+
+class Walker : Hands {
+ public:
+  Walker(SampleServer& server, const std::function<void()>& look) : _server(server), _look(look) {}
+
+  void GoToEnlistment() {
+    The<AllianceFacade>()->CreateAlliance(
+        {.Name = "Night Owls", .FlagSourceId = "flag_owl", .FlagPaletteId = "palette_blue"}, {}, {});
+    Await("the enlistment", [] { return The<AllianceWarsFacade>()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
+    EnlistOthers(*_server.World());
+    Wait(1);
+    if (CanTap("Close")) Tap("Close");  // he has been congratulated
+    for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
+      if (house->Owner().Name == "AllianceWars") house->CentralizeCameraOnObject();
+    }
+    Wait(2);
+    Tap("ALLIANCE WARS");
+    See("ALLIANCE_WARS_ENLIST");
+  }
+
+  void Enlist() {
+    Press("To war!");
+    See("ALLIANCE_WARS_MATCHUP");
+    Press("Prepare");
+    See("ALLIANCE_WARS_PREPARATION");
+  }
+
+  // Two teams on a node, the second one first. Then a node that only the leaders may defend.
+  void Prepare() {
+    Approach("The heart", "keep");
+    for (const char* fighter : {"Chief", "Wall"}) {
+      See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
+      Press("New team");
+      See("SET_DEFENDERS");
+      Press("Clear");  // he may have defended something before
+      Press("Add a fighter");
+      Wait(1);  // the cards come to their places
+      Press(fighter);
+      if (CanTap("Close")) Press("Close");
+      Press("DEFEND");
+      Press("Defend");  // though there is room for more
+    }
+    See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
+    Press("Edit");
+    See("ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP");
+    Press("Down");
+    Press("OK");
+    Press("Save");
+    Await("the map", [] { return Sees("ALLIANCE_WARS_PREPARATION"); });
+    _look();
+    TapNode("forge");
+    for (const char* change : {"Unlock", "Lock"}) {
+      See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
+      Press(change);
+      See("ALLIANCE_WARS_GENERIC_POPUP");
+      Press(change);
+    }
+    Press("Close");
+  }
+
+  // He comes back to the node that he has attacked.
+  void Attack(std::ostream& out) {
+    BeginNextPhase();
+    See("ALLIANCE_WARS_INVASION");
+    Approach("The heart", "market");
+    See("ALLIANCE_WARS_ENEMY_NODE_POPUP");
+    Press("Attack");
+    See("SET_ATTACKERS");
+    TellFight(Engine::Application::Running(), &ModePlayer::ChooseTeam, out);
+    The<EndMatchFacade>()->LeaveBattleToAllianceWars(The<AllianceWarsFacade>()->GetCurrentAttackedNode());
+    See("ALLIANCE_WARS_ENEMY_NODE_POPUP");
+    Press("Close");
+    Press("Zoom");
+    Press("Log");
+    See("ALLIANCE_WARS_WAR_LOG");
+    Press("Close");
+  }
+
+  // War coins for the whole alliance.
+  void GiveCoins() {
+    _server.Act([](Visit& visit) { Give(visit, "war_coins", 500); });
+    The<InventoryFacade>()->UpdatePlayerModels({});
+    Await("coin", [] { return The<InventoryFacade>()->GetItemQuantity("war_coins") > 0; });
+    Press("Boosts");
+    See("ALLIANCE_WARS_STORE");
+    Press("Give coins");
+    See("ALLIANCE_WARS_UPGRADE_BUFF");
+    Press("Slider");
+    const auto coins = [] { return The<InventoryFacade>()->GetItemQuantity("war_coins"); };
+    const int32_t before = coins();
+    Press("Give");
+    Await("gift", [&] { return coins() < before; });
+    _look();
+    Press("Close");
+    PressBackKey();
+    See("ALLIANCE_WARS_INVASION");
+  }
+
+  void Celebrate() {
+    for (int32_t invasion = 1; invasion <= 3; ++invasion) {
+      BeginNextPhase();
+      See("ALLIANCE_WARS_INVASION_RESULT");
+      Press("Continue");
+    }
+    See("ALLIANCE_WARS_CELEBRATION");
+    Press("War rewards");
+    See("ALLIANCE_WARS_CELEBRATION_REWARDS");
+    Press("Tap for your rewards");
+    See("REWARD_SYSTEM_POPUP");
+    Press("Continue");
+    See("ALLIANCE_WARS_CELEBRATION");
+  }
+
+ private:
+  void BeginNextPhase() { BeginNextWarPhase(*_server.World(), _server.Channel, _server.Time()); }
+  // The line brings news in its own time.
+  template <class F>
+  void Await(const std::string& what, F holds) {
+    const auto isThere = [&] { return usleep(200), holds(); };
+    if (!Engine::Application::Running().FramesUntil(isThere, 6'000)) {
+      throw Engine::MissingError("There is no " + what + ", but: " + Texts());
+    }
+  }
+  void See(const std::string& screen) {
+    Await(screen, [&] { return Sees(screen); });
+    Wait(1);
+    _look();
+  }
+  void Press(const std::string& button) {
+    Await(button, [&] { return CanTap(button); });
+    Tap(button);
+    Wait();
+  }
+  void Approach(const std::string& zone, const std::string& nodeId) {
+    Press(zone);
+    Await("camera that stands", [] { return !FollowedZoom::Camera()->IsZooming(); });
+    Wait();
+    TapNode(nodeId);
+  }
+  static void TapNode(const std::string& id) {
+    for (auto* node : AllianceWarsStateController::GetInstance()->Owner().FindAllBelow<IWarNode>(true)) {
+      if (node->Id() != id) continue;
+      TapAt(Engine::Camera::Main()->ToScreen(node->GroundPivotPosition() + Engine::Vector3{0, 0.5f, 0}));
+    }
+  }
+
+  SampleServer& _server;
+  const std::function<void()>& _look;
+};
+
+}  // namespace
+
+void WalkThroughWar(SampleServer& server, const std::function<void()>& look, std::ostream& out) {
+  SkipPopup::SkipPopups = false;  // he answers them himself
+  Walker walker(server, look);
+  walker.GoToEnlistment();
+  walker.Enlist();
+  walker.Prepare();
+  walker.Attack(out);
+  walker.GiveCoins();
+  walker.Celebrate();
+}
+
+}  // namespace Quib::Samples

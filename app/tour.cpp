@@ -1,0 +1,68 @@
+// Plays recordings of what a player did, each from home and back, on a new phone: tour bank wheel
+// Without a name all of them. It leaves pictures in build/tours/, and tells which command fails.
+// tour record bank opens the game in a window and writes down what is done there, until it is closed.
+
+#include <filesystem>
+#include <iostream>
+
+#include "app/samples/game/Tours.h"
+#include "app/samples/server/SampleGame.h"
+#include "engine/core/Error.h"
+#include "engine/files/Files.h"
+#include "sdk/qa/PandrelTestRunner.h"
+
+using namespace Kestrix::Pandrel;
+using Names = std::vector<std::string>;
+
+static const std::string _phone = "build/tour_phone";
+static const std::string _start = Quib::TheWayHome;
+
+static int Record(const std::string& name) {
+  if (!Engine::HasDisplay()) throw Engine::NotSupportedError("There is no window in which you could play.");
+  Quib::Samples::SampleGame game(_phone);
+  if (name != _start) std::cout << Quib::PlayTour(_start) << "\n";
+  const auto test = PandrelTest::Instantiate();
+  PandrelTest::OnCommandRecorded().Add([name](PandrelTest& recorded, PandrelCommand& command) {
+    std::cout << command.CommandName() << " " << command.TargetDisplayName() << std::endl;
+    recorded.Save(name);  // each time: the game may fail at the next one
+  });
+  auto& recorder = PandrelRecorder::Record(test);
+  const int result = game.App.Run();
+  Engine::DestroyNow(&recorder);
+  return result;
+}
+
+static int Play(Names names) {
+  if (names.empty()) names = PandrelTest::Names();
+  std::erase(names, _start);
+  names.insert(names.begin(), _start);
+  const std::string pictures = "build/tours";
+  Engine::Files::Delete(pictures);
+  setenv("PICTURES", pictures.c_str(), 0);
+  Quib::Samples::SampleGame game(_phone, false);
+  PandrelTestRunner::PictureFolder = std::getenv("PICTURES");
+  int32_t failures = 0;
+  for (const std::string& name : names) {
+    const double start = Engine::Time::UnscaledNow();
+    const std::string problem = Quib::PlayTour(name);
+    std::cout << name << Engine::Format(": {0:0} s", Engine::Time::UnscaledNow() - start)
+              << (problem.empty() ? "" : "\n  " + problem) << std::endl;
+    if (problem.empty()) continue;
+    ++failures;
+    if (name == _start) break;  // the others begin at home
+  }
+  std::cout << "Pictures: " << PandrelTestRunner::PictureFolder << "\n";
+  return failures == 0 ? 0 : 1;
+}
+
+int main(int count, char** arguments) {
+  const Names names(arguments + 1, arguments + count);
+  try {
+    Engine::Files::Delete(_phone);
+    if (names.size() == 2 && names[0] == "record") return Record(names[1]);
+    return Play(names);
+  } catch (const Engine::Error& error) {
+    std::cerr << error.Text() << "\n";
+    return 1;
+  }
+}

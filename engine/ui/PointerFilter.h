@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/ui/Pointer.h"
+
+namespace Engine {
+
+// For an InputModule that lets only some fingers and buttons through to the interface.
+void SteerPointers(bool (*isWanted)(const Touch& touch));
+
+}  // namespace Engine

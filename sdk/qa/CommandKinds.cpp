@@ -1,0 +1,156 @@
+// What there is to each type of command: its name, whether a player would do it, and how it is done.
+
+#include <optional>
+
+#include "engine/core/Error.h"
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/ui/Controls.h"
+#include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "sdk/qa/PandrelCommand.h"
+#include "sdk/qa/PandrelInput.h"
+#include "sdk/qa/PandrelTestRunner.h"
+#include "sdk/qa/TargetFinder.h"
+#include "sdk/qa/TargetTags.h"
+
+namespace Kestrix::Pandrel {
+
+using Engine::Input;
+using Engine::Vector2;
+static constexpr int32_t Finger = PandrelRunnerInputModule::Finger;
+
+// ---- Waiting
+
+static bool WaitForTime(PandrelCommand& command) { return command.ElapsedRunDuration() >= command.Timeout(); }
+static bool IsThere(PandrelCommand& command) { return bool(TargetFinder::Find(command).TargetObject); }
+static bool IsGone(PandrelCommand& command) { return !IsThere(command); }
+static bool IsStill(PandrelCommand& command) {
+  const Target target = TargetFinder::Find(command);
+  const Vector2 before = std::exchange(command.SeenAt, target.Place);
+  return target.TargetObject && !command.IsFirstStep && before == target.Place;
+}
+
+// ---- Touching
+
+// The target, once it may be touched.
+static Target FindReady(PandrelCommand& command) {
+  if (command.AwaitTargetStationary && !IsStill(command)) return {};
+  const Target target = TargetFinder::Find(command);
+  if (!target.TargetObject) return {};
+  const auto delay = target.TargetObject->FindAbove<AutomationDelayer>();
+  if (delay && command.ElapsedRunDuration() < delay->SecondsToWaitBeforeInteraction()) return {};
+  PandrelInteractionInterceptor::RaiseInterceptBeforeInteraction(target.TargetObject);
+  return target;
+}
+
+// What names no target means a place on the screen: the landscape has no texts.
+static bool IsNameless(const PandrelCommand& command) { return command.TargetDisplayName().empty(); }
+static Vector2 PlaceOf(const PandrelCommand& command) {
+  const auto& device = Engine::Device();
+  return {command.LocalPositionX * float(device.ScreenWidth), command.LocalPositionY * float(device.ScreenHeight)};
+}
+
+static bool Press(PandrelCommand& command) {
+  const Target target = IsNameless(command) ? Target{{}, PlaceOf(command)} : FindReady(command);
+  if (!IsNameless(command) && !target.TargetObject) return false;
+  Input::Press(target.Place, Finger);
+  return true;
+}
+static bool Tap(PandrelCommand& command) {
+  const auto& handler = PandrelTestRunner::CustomClickHandler;
+  if (const auto object = TargetFinder::Find(command).TargetObject; handler && object && handler(object)) return true;
+  if (!Press(command)) return false;
+  Input::Release(Finger);
+  return true;
+}
+
+static bool Type(PandrelCommand& command) {
+  const Target target = FindReady(command);
+  if (!target.TargetObject) return false;
+  const auto input = target.TargetObject->FindAbove<Engine::TextInput>();
+  if (!input) throw Engine::MissingError("Nobody can type there.");
+  input->SetText("", true);
+  input->Type(command.CommandData);
+  return true;
+}
+
+// In a fifth of a second, then it rests: what is thrown would coast a little differently each time.
+static bool DragTo(PandrelCommand& command, Vector2 end) {
+  constexpr float duration = 0.2f;
+  const auto press = Engine::EventSystem::LastEvent(Finger);
+  if (!press) throw Engine::InvalidOperationError("Nothing is being dragged.");
+  const float way = std::min(command.ElapsedRunDuration() / duration, 1.0f);
+  Input::Move(press->PressPosition + (end - press->PressPosition) * way, Finger);
+  if (command.ElapsedRunDuration() < duration * 2) return false;
+  Input::Release(Finger);
+  return true;
+}
+static bool DragToPosition(PandrelCommand& command) { return DragTo(command, PlaceOf(command)); }
+static bool Drop(PandrelCommand& command) {
+  const Target target = TargetFinder::Find(command);
+  return target.TargetObject && DragTo(command, target.Place);
+}
+
+static bool PressBack(PandrelCommand&) {
+  Input::PressKey("escape");
+  return true;
+}
+
+// ---- Around the game
+
+static bool Cheat(PandrelCommand& command) {
+  using Interop = PandrelCheatCommandInterop;
+  if (command.IsFirstStep) {
+    Interop::Reset();
+    if (!Interop::CheatCommandHandler(command.CommandData)) throw Engine::ArgumentError("The game doesn't take it.");
+  }
+  return !Interop::WaitForCheatToFinish || Interop::CheatFinished;
+}
+
+void CommandKind::TakePicture(const std::string& name) {
+  const std::string& folder = PandrelTestRunner::PictureFolder;
+  if (!folder.empty()) Engine::Bridge::Call("Screen.Save", {Engine::Files::Inside(folder, name + ".png")});
+}
+static bool TakePicture(PandrelCommand& command) {
+  CommandKind::TakePicture(command.CommandData);
+  return true;
+}
+
+// ---- The table
+
+using Is = PandrelCommandType;
+static constexpr CommandKind _kinds[] = {
+    {Is::AwaitObjectActive, "Await Enabled", false, &IsThere},
+    {Is::AwaitObjectInactive, "Await Disabled", false, &IsGone},
+    {Is::ClickElement, "Click", true, &Tap},
+    {Is::ClickTextElement, "Click Labeled Object", true, &Tap},
+    {Is::PopulateInputField, "Type {0}", true, &Type},
+    {Is::Wait, "Wait", false, &WaitForTime},
+    {Is::AwaitObjectStationary, "Await Stationary", true, &IsStill},
+    {Is::ExecuteTest, "Execute Test {1}", true, nullptr},  // the runner puts the other one's commands in its place
+    {Is::BeginDrag, "Drag", true, &Press},
+    {Is::Drop, "Drop", true, &Drop},
+    {Is::CheatCommand, "Cheat \"{0}\"", true, &Cheat},
+    {Is::ClickNativeTextElement, "Click Native Text \"{2}\"", true, nullptr},
+    {Is::ClickNativeCloseOverlay, "Click Native Close Overlay", true, nullptr},
+    {Is::DragSlider, "Drag Slider", true, nullptr},
+    {Is::CustomObjectCommand, "Custom SceneObject", true, nullptr},
+    {Is::CustomMethodCommand, "Invoke {3}", true, nullptr},
+    {Is::AssertCommand, "Assert {0}", false, nullptr},
+    {Is::DragToPosition, "Drag", true, &DragToPosition},
+    {Is::ValidateText, "Analyze Text Value", true, nullptr},
+    {Is::TakeScreenShot, "Take Screenshot \"{0}\"", false, &TakePicture},
+    {Is::PublishVariable, "", true, nullptr},
+    {Is::ClickTextNativeCommand, "ClickTextNativeCommand: \" \"{0}\"", false, nullptr},
+    {Is::SingleTapNativeCommand, "Single Tap Native: \" \"{0}\"", false, nullptr},
+    {Is::DoubleTapNativeCommand, "Double Tap Native: \" \"{0}\"", false, nullptr},
+    {Is::PressBackButtonCommand, "PressBackButtonNative: \" \"{0}\"", false, &PressBack},
+};
+
+const CommandKind* CommandKind::Find(PandrelCommandType type) {
+  const auto found = std::ranges::find(_kinds, type, &CommandKind::Type);
+  return found == std::end(_kinds) ? nullptr : &*found;
+}
+
+}  // namespace Kestrix::Pandrel

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/ui/Pointer.h"
+#include "sdk/qa/GlimmetContext.h"
+
+namespace Kestrix::Pandrel {
+
+ENUM(PointerAction, Click, Down, Up);
+
+// Mouse and fingers for game code that a tool may one day steer; today they are the device's own.
+struct PandrelInput {
+  static bool GetMouseButton(int32_t button) { return Engine::Input::IsHeld(button); }
+  static bool GetMouseButtonUp(int32_t button) { return Engine::Input::WentUp(button); }
+  static bool GetMouseButtonDown(int32_t button) { return Engine::Input::WentDown(button); }
+  static Engine::Vector2 mousePosition() { return Engine::Input::PointerPosition(); }
+  static int32_t touchCount() { return int32_t(Engine::Input::Touches().size()); }
+  static Engine::Vector2 GetTouchPosition(int32_t index) { return Engine::Input::Touches().at(size_t(index)).Position; }
+};
+
+// Who wants to know of an object before the tool touches it.
+struct PandrelInteractionInterceptor {
+  using Interceptor = Engine::Callback<void(Engine::Ref<Engine::SceneObject>)>;
+  static void RegisterInteractionBeforeInterceptor(const Interceptor& interceptor);  // once, however often
+  static void RaiseInterceptBeforeInteraction(const Engine::Ref<Engine::SceneObject>& object);
+};
+
+// While a recording plays, the interface feels only the tool's finger.
+struct PandrelRunnerInputModule : Engine::InputModule {
+  static constexpr int32_t Finger = 9;
+  void Process() override;
+  DESCRIBED(PandrelRunnerInputModule)
+};
+
+// Keeps that module on the event system, whichever scene brings one, and gives the old modules back in the end.
+struct GlimmetInputEnvironmentModule : Engine::Object, IInputEnvironmentModule {
+  void SetUp() override;
+  void Abrogate() override;
+
+ private:
+  Engine::Routine MaintainRunnerEnvironment();
+  void Take(const Engine::Ref<Engine::EventSystem>& system);
+  void GiveBack();
+
+  bool _useGlimmetPlaybackInputSystem = false;
+  Engine::Ref<Engine::EventSystem> _system;
+  Engine::Ref<PandrelRunnerInputModule> _module;
+  std::vector<Engine::Ref<Engine::InputModule>> _disabled;
+};
+
+}  // namespace Kestrix::Pandrel

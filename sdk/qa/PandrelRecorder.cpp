@@ -1,0 +1,99 @@
+#include "sdk/qa/PandrelRecorder.h"
+
+#include "engine/device/Device.h"
+#include "sdk/qa/GlimmetContext.h"
+#include "sdk/qa/TargetFinder.h"
+
+namespace Kestrix::Pandrel {
+
+using Engine::EventSystem;
+using Engine::Input;
+using Engine::Vector2;
+
+DESCRIBE(PandrelRecorder, Engine::Component);
+DESCRIBE(PandrelRecorderInputModule, Engine::InputModule, m_HorizontalAxis, m_VerticalAxis, m_SubmitButton,
+         m_CancelButton, m_InputActionsPerSecond, m_RepeatDelay, m_ForceModuleActive);
+
+static Engine::Ref<PandrelRecorder> _instance;
+
+Engine::Ref<PandrelRecorder> PandrelRecorder::Instance() { return _instance ? _instance : nullptr; }
+
+PandrelRecorder& PandrelRecorder::Record(const Engine::Ref<PandrelTest>& test) {
+  if (_instance) Engine::DestroyNow(_instance);
+  _instance = PandrelRoutineRunner::ActiveRunner().Owner().Add<PandrelRecorder>();
+  _instance->_test = test;
+  return *_instance;
+}
+
+// Each scene may bring an event system of its own.
+void PandrelRecorder::HandleFrame() {
+  if (const auto system = EventSystem::Current()) system->Owner().Require<PandrelRecorderInputModule>();
+}
+void PandrelRecorder::HandleDestruction() {
+  AddTyping();
+  for (auto* module : Engine::Scenes::FindAll<PandrelRecorderInputModule>(true)) Engine::Destroy(module);
+}
+
+void PandrelRecorderInputModule::Process() {
+  if (const auto recorder = PandrelRecorder::Instance()) recorder->Follow();
+  InputModule::Process();
+}
+
+static PandrelCommand NameOf(Vector2 place) {
+  PandrelCommand command;
+  command.SetLocalPosition(
+      {place.X / float(Engine::Device().ScreenWidth), place.Y / float(Engine::Device().ScreenHeight), 0});
+  return command;
+}
+
+void PandrelRecorder::Follow() {
+  if (Input::KeyWentDown("escape")) Add(PandrelCommandType::PressBackButtonCommand, {});
+  if (Input::WentDown()) {
+    _pressedAt = Input::PointerPosition();
+    _pressed = {};
+    _isTarget = TargetFinder::Name(_pressedAt, _pressed);
+  }
+  if (!Input::WentUp()) return;
+  const Vector2 end = Input::PointerPosition();
+  if ((end - _pressedAt).Length() > float(EventSystem::Current()->DragThreshold)) {
+    Add(PandrelCommandType::BeginDrag, NameOf(_pressedAt));
+    Add(PandrelCommandType::DragToPosition, NameOf(end));
+  } else if (_isTarget) {
+    const bool isNamed = !_pressed.TargetText.empty();
+    Add(isNamed ? PandrelCommandType::ClickTextElement : PandrelCommandType::ClickElement, _pressed);
+    const auto hits = EventSystem::HitsAt(end);
+    _input = hits.empty() ? nullptr : hits[0]->FindAbove<Engine::TextInput>();
+    _inputBefore = _input ? _input->Text() : "";
+    _typed = _pressed;
+  } else if (!EventSystem::IsOverUi(end)) {  // somebody in the landscape may have heard it
+    Add(PandrelCommandType::ClickElement, NameOf(end));
+  }
+}
+
+void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target) {
+  AddTyping();
+  const auto command = PandrelCommand::CreateCommand(type);
+  command->TargetText = target.TargetText;
+  command->TargetIndex = target.TargetIndex;
+  command->TargetHierarchyPath = target.TargetHierarchyPath;
+  command->SetLocalPosition(target.LocalPosition());
+  command->CommandData = target.CommandData;
+  if (_test) _test->AddCommand(command);
+}
+
+// What he has typed is known as soon as he does something else.
+void PandrelRecorder::AddTyping() {
+  const auto input = std::exchange(_input, nullptr);
+  if (!input || input->Text() == _inputBefore) return;
+  _typed.CommandData = input->Text();
+  Add(PandrelCommandType::PopulateInputField, _typed);
+}
+
+// Whoever types into a field needs no tap on it.
+void PandrelRecorder::PruneRedundantCommands(std::vector<PandrelCommand::Pointer>& commands) const {
+  if (commands.size() < 2 || commands.back()->CommandType != PandrelCommandType::PopulateInputField) return;
+  const auto tap = commands.end() - 2;
+  if ((*tap)->IsUserInteraction() && (*tap)->TargetText == commands.back()->TargetText) commands.erase(tap);
+}
+
+}  // namespace Kestrix::Pandrel

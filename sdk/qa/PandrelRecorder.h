@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Pointer.h"
+#include "sdk/qa/PandrelTest.h"
+
+namespace Kestrix::Pandrel {
+
+// Writes down what the player does, until it is destroyed. One at a time.
+struct PandrelRecorder : Engine::Component {
+  static Engine::Ref<PandrelRecorder> Instance();  // none: nobody records
+  static PandrelRecorder& Record(const Engine::Ref<PandrelTest>& test);
+
+  void PruneRedundantCommands(std::vector<PandrelCommand::Pointer>& commands) const;
+  void Follow();  // in each frame, before the interface hears of the pointers
+  void HandleFrame() override;
+  void HandleDestruction() override;
+
+ private:
+  void Add(PandrelCommandType type, const PandrelCommand& target);
+  void AddTyping();
+
+  Engine::Ref<PandrelTest> _test;
+  PandrelCommand _pressed, _typed;  // name their targets
+  bool _isTarget = false;           // somebody hears of the press
+  Engine::Vector2 _pressedAt;
+  Engine::Ref<Engine::TextInput> _input;  // into which he types
+  std::string _inputBefore;
+  DESCRIBED(PandrelRecorder)
+};
+
+struct PandrelRecorderInputModule : Engine::InputModule {
+  void Process() override;
+
+ private:
+  std::string m_HorizontalAxis = "Horizontal", m_VerticalAxis = "Vertical", m_SubmitButton = "Submit",
+              m_CancelButton = "Cancel";
+  float m_InputActionsPerSecond = 10, m_RepeatDelay = 0.5f;
+  bool m_ForceModuleActive = false;
+  DESCRIBED(PandrelRecorderInputModule)
+};
+
+}  // namespace Kestrix::Pandrel

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+#include "engine/render/Camera.h"
+#include "sdk/qa/PandrelCommand.h"
+
+namespace Kestrix::Pandrel {
+
+// A recording: what a player did, to be done again. Its commands are stored as plain records.
+struct PandrelTest : Engine::DataAsset {
+  static inline std::string Folder = "Assets/Samples/tours";
+  static Engine::Ref<PandrelTest> Load(const std::string& name);  // from that folder; FileError
+  static std::vector<std::string> Names();                        // of all that lie there
+  void Save(const std::string& name);                             // there; members that say nothing are left out
+
+  static Engine::Ref<PandrelTest> Instantiate();  // a new one
+  std::vector<PandrelCommand::Pointer> Commands;
+  void InstantiateCommands();  // out of the records
+  void HandleLoaded() { InstantiateCommands(); }
+  void AddCommand(PandrelCommandType type) { AddCommand(PandrelCommand::CreateCommand(type)); }
+  void AddCommand(const PandrelCommand::Pointer& command, const Engine::Ref<Engine::Camera>& camera = {});
+  void AddTest();
+  void AddAssertion();
+  void RemoveCommand(int32_t index);  // OutOfRangeError
+  std::string GetCustomSetting(const std::string&) const { return ""; }
+
+  int32_t TestRepeatCount() const { return _testRepeatCount; }
+  void SetTestRepeatCount(int32_t count) { _testRepeatCount = count; }
+  void SetRecordWaits(bool isWanted) { _recordWaits = isWanted; }
+  float MinSecondsBetweenClicks() const { return _minSecondsBetweenClicks; }
+  bool IsUnwrapped = false;  // where it has others played, their commands stand
+
+  static Engine::Event<PandrelTest&, PandrelCommand&>& OnCommandRecorded();
+
+ private:
+  std::vector<PandrelCommand::Pointer> _serializedCommands;
+  bool _recordWaits = false;  // the pause before each command, too
+  bool _preferButtonLabelClicks = true, _preferIndexedCollectionTargeting = false;
+  float _minSecondsBetweenClicks = 0.81f;
+  std::string _sceneName;
+  bool _isPublicWrite = false;
+  int32_t _testRepeatCount = 1;
+  double _previousCommandTime = 0;
+  DESCRIBED(PandrelTest)
+};
+
+}  // namespace Kestrix::Pandrel

@@ -1,0 +1,119 @@
+#include "sdk/qa/PandrelTestRunner.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Log.h"
+#include "sdk/qa/GlimmetContext.h"
+
+namespace Kestrix::Pandrel {
+
+DESCRIBE(PandrelTestRunner, Engine::Component);
+DESCRIBE(AutomationRunner, Engine::Component, _dontDestroyOnLoad, _frameSynchMarkerCanvas);
+DESCRIBE(PandrelAutoInteract, Engine::Component, _interactDelaySeconds);
+
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+  PandrelTestRunner::OnTestFailure.Clear();
+  PandrelTestRunner::OnTestSuccess.Clear();
+  PandrelTestRunner::LastCommandContext.clear();
+  PandrelTestRunner::CustomClickHandler = nullptr;
+  PandrelTestRunner::PictureFolder.clear();
+});
+
+void ProgressController::SetProgress(const std::string& message, const Engine::Ref<Engine::Object>& context) {
+  ProgressMessages.push_back(message);
+  Engine::Log::Info("PANDREL: " + message, context);
+  ProgressMessage = message;
+  OnProgressMessageChanged.Raise();
+}
+
+// ---- Playing
+
+// Where it has another recording played, that one's commands follow.
+static void Unwrap(const PandrelTest& test, const PandrelCommand::Pointer& parent,
+                   std::vector<PandrelCommand::Pointer>& all) {
+  for (const auto& stored : test.Commands) {
+    const auto command = stored->Instantiate();
+    command->Index = int32_t(&stored - test.Commands.data());
+    command->Parent = parent;
+    all.push_back(command);
+    if (command->CommandType != PandrelCommandType::ExecuteTest) continue;
+    for (const PandrelCommand* above = parent.get(); above; above = above->Parent.get()) {
+      if (above->TestNameToExecute != command->TestNameToExecute) continue;
+      throw Engine::ArgumentError("This recording plays itself.", command->TestNameToExecute);
+    }
+    Unwrap(*PandrelTest::Load(command->TestNameToExecute), command, all);
+  }
+}
+
+void PandrelTestRunner::Play(const Engine::Ref<PandrelTest>& test) {
+  StopRoutine(_run);
+  _hasFailed = false;
+  _commands.clear();
+  Unwrap(*test, nullptr, _commands);
+  test->IsUnwrapped = true;
+  _run = StartRoutine(PlayAll(test));
+}
+
+Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
+  _test = test;
+  for (_currentRepetitionIndex = 0; _currentRepetitionIndex < test->TestRepeatCount() && !_hasFailed;
+       ++_currentRepetitionIndex) {
+    co_await PlayOnce();
+  }
+  if (!_hasFailed) OnTestSuccess.Raise(*test);
+  OnTestFinished.Raise();
+}
+
+Engine::Routine PandrelTestRunner::PlayOnce() {
+  LastCommandContext.clear();
+  const float pause = std::max(_test->MinSecondsBetweenClicks(), GlimmetTestContext::MinSecondsBetweenClicks());
+  for (size_t i = 0; i < _commands.size() && !GlimmetTestContext::IsAbortRunRequested; ++i) {
+    const auto command = _commands[i];
+    LastCommandContext.insert(LastCommandContext.begin(), command);
+    Controller.SetProgress(command->CommandName() + " " + command->TargetDisplayName());
+    co_await command->Execute();
+    co_await Engine::RealSeconds(pause);  // what has come moves, and what was tapped answers
+    if (command->Status() != PandrelCommandStatus::Failure) continue;
+    if (command->SucceedImmediatelyOnFailure()) co_return;
+    i += size_t(std::max(command->NumberOfCommandsToSkipOnFailure(), 0));
+    if (!command->IsRequired || command->NumberOfCommandsToSkipOnFailure() > 0) continue;
+    Fail(*command);
+    co_return;
+  }
+}
+
+void PandrelTestRunner::Fail(PandrelCommand& command) {
+  _hasFailed = true;
+  GlimmetTestContext::TestFailureObject = TargetFinder::Find(command).TargetObject;
+  Controller.SetProgress(CommandStackHandler::GetCommandStackMessage(*_test, command, LastCommandContext) + ": " +
+                         command.ProgressMessage());
+  CommandKind::TakePicture(_test->Name + "_failure");
+  OnTestFailure.Raise(*_test, command);
+}
+
+// ---- Telling where
+
+std::string CommandStackHandler::GetCommandStackMessage(const PandrelTest& test, const PandrelCommand& failedCommand,
+                                                        const std::vector<PandrelCommand::Pointer>& commands,
+                                                        const std::string& separator) {
+  std::vector<const PandrelCommand*> chain;
+  if (test.IsUnwrapped) {
+    for (const PandrelCommand* one = &failedCommand; one; one = one->Parent.get()) chain.push_back(one);
+  } else {
+    for (const auto& command : commands) chain.push_back(command.get());
+  }
+  std::string message;
+  for (size_t i = chain.size(); i-- > 0;) {
+    message += (message.empty() ? "" : separator) + "At command #" + std::to_string(chain[i]->Index) + " : " +
+               chain[i]->CommandName() + " " + chain[i]->TargetDisplayName();
+  }
+  return message;
+}
+
+// ---- Waiting
+
+WaitUntilWithTimeout::WaitUntilWithTimeout(std::function<bool()> predicate, float maxSeconds)
+    : _predicate(std::move(predicate)), _timeout(Engine::Time::UnscaledNow() + maxSeconds) {}
+bool WaitUntilWithTimeout::KeepWaiting() const { return !_predicate() && Engine::Time::UnscaledNow() < _timeout; }
+bool WaitUntilWithTimeout::TimedOut() const { return !_predicate() && Engine::Time::UnscaledNow() > _timeout; }
+
+}  // namespace Kestrix::Pandrel

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <typeindex>
+
+#include "sdk/qa/Metrics.h"
+#include "sdk/qa/PandrelRecorder.h"
+#include "sdk/qa/PandrelTest.h"
+#include "sdk/qa/TargetFinder.h"
+
+namespace Kestrix::Pandrel {
+
+struct ProgressController {
+  Engine::Event<> OnProgressMessageChanged;
+  std::vector<std::string> ProgressMessages;
+  std::string ProgressMessage;  // the last one
+  void SetProgress(const std::string& message, const Engine::Ref<Engine::Object>& context = {});
+};
+
+// Plays a recording; a run that has begun ends before the next one begins.
+struct PandrelTestRunner : Engine::Component {
+  static inline Engine::Event<PandrelTest&, PandrelCommand&> OnTestFailure;
+  static inline Engine::Event<PandrelTest&> OnTestSuccess;
+  Engine::Event<> OnTestFinished;
+  static inline std::vector<PandrelCommand::Pointer> LastCommandContext;  // the newest first
+  // Of what shall be tapped; true: it has seen to that itself.
+  static inline Engine::Callback<bool(Engine::Ref<Engine::SceneObject>)> CustomClickHandler;
+  static inline std::string PictureFolder;  // "": none are taken
+  ProgressController Controller;
+  const Engine::Owned<IMetricsManager> Manager = Engine::MakeOwned<MetricsManager>();
+
+  void Play(const Engine::Ref<PandrelTest>& test);
+  bool IsPlaying() const { return _run.IsRunning(); }
+  bool HasFailed() const { return _hasFailed; }
+  void NotifyUserInteracted() {}
+
+ private:
+  Engine::Routine PlayAll(Engine::Ref<PandrelTest> test);
+  Engine::Routine PlayOnce();
+  void Fail(PandrelCommand& command);
+
+  Engine::Ref<PandrelTest> _test;
+  std::vector<PandrelCommand::Pointer> _commands;
+  Engine::RoutineHandle _run;
+  bool _hasFailed = false;
+  int32_t _currentRepetitionIndex = 0;
+  DESCRIBED(PandrelTestRunner)
+};
+
+// Where a command stands, the outermost recording first.
+struct CommandStackHandler {
+  static std::string GetCommandStackMessage(const PandrelTest& test, const PandrelCommand& failedCommand,
+                                            const std::vector<PandrelCommand::Pointer>& commands,
+                                            const std::string& separator = "\n");
+};
+
+// In a routine: co_await wait.AsWait(); if (wait.TimedOut()) …
+class WaitUntilWithTimeout {
+ public:
+  WaitUntilWithTimeout(std::function<bool()> predicate, float maxSeconds);  // real ones
+  bool KeepWaiting() const;
+  bool TimedOut() const;
+  Engine::Wait AsWait() const {
+    return Engine::Until([wait = *this] { return !wait.KeepWaiting(); });
+  }
+
+ private:
+  std::function<bool()> _predicate;
+  double _timeout;
+};
+
+// Which classes the tool works with.
+struct PandrelServiceConfig {
+  static inline std::type_index RecorderType = typeid(PandrelRecorder), TargetFinderType = typeid(TargetFinder),
+                                TestRunnerType = typeid(PandrelTestRunner);
+};
+struct DownloadResult {
+  Engine::Ref<PandrelTest> DownloadedTest;
+  bool IsNetworkError = false, IsHttpError = false;
+  std::string ErrorMessage;
+  int64_t ResponseCode = 0;
+};
+
+// ---- Settings in scenes of the tool
+
+struct AutomationRunner : Engine::Component {
+  static constexpr const char* UndefinedCrashReason = "UNDEFINED";
+  bool _dontDestroyOnLoad = false;
+  Engine::Ref<Engine::SceneObject> _frameSynchMarkerCanvas;
+  DESCRIBED(AutomationRunner)
+};
+struct PandrelAutoInteract : Engine::Component {
+  float _interactDelaySeconds = 1;
+  DESCRIBED(PandrelAutoInteract)
+};
+
+}  // namespace Kestrix::Pandrel

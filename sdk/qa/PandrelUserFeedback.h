@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "sdk/qa/PandrelTest.h"
+
+namespace Kestrix::Pandrel {
+
+// Says how a recording has ended, and can have what made it fail blink.
+class PandrelUserFeedback : public Engine::Component {
+ public:
+  static inline Engine::Event<const std::string&, bool>
+      OnFeedbackShown;  // is it an error? Who listens shows it himself
+
+  void HandleSceneStart() override;
+  void Dismiss() { SetVisible(false); }
+  // Until 10 s after the panel has gone.
+  Engine::Routine HighlightTestFailureObject(Engine::Ref<Engine::SceneObject> object);
+
+ private:
+  struct Lit {
+    Engine::Ref<Engine::Graphic> Graphic;
+    Engine::Color Usual;
+  };
+  void DoOnTestFailure(PandrelTest& test, PandrelCommand& failedCommand);
+  void DoOnTestSuccess(PandrelTest& test);
+  void ShowFeedback(const std::string& message, bool isError);
+  void SetVisible(bool isVisible);
+  bool IsHighlighting() const;
+  static void SetHighlightColors(const std::vector<Lit>& all, float share);
+
+  Engine::Ref<Engine::Label> _feedbackMessageText;
+  Engine::Color _errorColor{1, 0, 0, 1}, _defaultColor;
+  double _endHighlightTime = 0;  // below 0: it doesn't end
+  DESCRIBED(PandrelUserFeedback)
+};
+
+}  // namespace Kestrix::Pandrel

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "source/Common/ViewModels/PropertyBinding.h"
+
+namespace Quib {
+
+// Fills and empties a bar smoothly, the slower the less is left. A member of the view model whose number it writes.
+//   SmoothFill _fill{Progress};
+class SmoothFill : public Engine::Object {
+ public:
+  explicit SmoothFill(PropertyBinding<float>& bar) : _bar(bar) {}
+  void Set(float value);                // at once
+  void GoTo(float value, float speed);  // from where the bar stands; 1: two thirds of the way in a second
+
+ private:
+  Engine::Routine Fill();
+
+  PropertyBinding<float>& _bar;
+  float _target = 0, _speed = 0;
+  Engine::RoutineHandle _filling;
+};
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+#include "source/Features/Ads/PayingVideo.h"
+
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+
+namespace Quib {
+
+using Ads = AdvertisementManager;
+using enum EAdvertisementState;
+
+// Of the last video, since there is one at a time.
+static Held _silence;        // while it runs
+static Ads::Action _earned;  // until it has given its reward, or another one begins
+static const QuibSceneManager::ResetStep _reset(10, [] {
+  _silence = nullptr;
+  _earned = {};
+});
+
+static Held KeepSilence() {
+  struct Silence {
+    Held Lock = UIManagerUtils::Lock(true);
+    Engine::Ref<AudioMixerController> Mixer = AudioMixerController::Instance();
+    Silence() {
+      if (Mixer) Mixer->Mute();
+    }
+    ~Silence() {
+      if (Mixer) Mixer->UnMute();
+    }
+  };
+  return std::make_shared<Silence>();
+}
+
+static void End() { _silence = nullptr; }
+
+static void HandleState(EAdvertisementState state) {
+  if (state == ShowFailed && _silence) {
+    End();
+    Ads::ShowUnavailableAdsPopup();
+  } else if (state == RewardGiven) {
+    End();
+    if (const Ads::Action earned = std::exchange(_earned, {})) earned();
+  }
+}
+
+// The states' listeners outlive a reset, and so do these two. A function equals only its own copies.
+static void Listen() {
+  static const Engine::Callback<void(EAdvertisementState)> handleState = &HandleState;
+  static const Ads::Action end = &End;
+  Ads::RewardedVideo.OnChanged.Remove(handleState);
+  Ads::RewardedVideo.OnChanged.Add(handleState);
+  Ads::OnRewardedVideoFinished.Remove(end);
+  Ads::OnRewardedVideoFinished.Add(end);
+}
+
+void PayingVideo::Watch(EAdPlacement placement, const Ads::Extras& extras, Ads::Action earned) {
+  if (Ads::HasPendingAdDelivery(placement)) return earned();
+  Ads::ExecuteIfPlacementAvailable(placement, [=] {
+    Listen();
+    _earned = earned;
+    _silence = KeepSilence();
+    Ads::ShowRewardedVideo(placement, extras, &End);
+  });
+}
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#include "source/Features/Alliance/AllianceWords.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+std::string AllianceWords::Name(const std::string& tag, const std::string& name) {
+  return tag.empty() ? name : "[" + tag + "] " + name;
+}
+std::string AllianceWords::Members(int32_t count) {
+  return std::to_string(count) + "/" + std::to_string(The<AllianceFacade>()->GetMaxAllianceSize());
+}
+std::string AllianceWords::Trophies(int32_t sum) { return StringUtils::ToUnitPresentation(std::to_string(sum), 6); }
+std::string AllianceWords::Least(int32_t amount) {
+  return amount < 1 ? The<LocalizationService>()->Localize("alliance_setting_none") : std::to_string(amount);
+}
+
+}  // namespace Quib

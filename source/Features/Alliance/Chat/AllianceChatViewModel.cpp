@@ -1,0 +1,93 @@
+#include "source/Features/Alliance/Chat/AllianceChatViewModel.h"
+
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = AllianceChatViewModel;
+
+DESCRIBE(AllianceChatViewModel, TabElementViewModel, ChatMessages, MessageField, SendButtonEnabled, LoadingChat,
+         MessageFieldChanged, OnSendChatMessageClick);
+
+int32_t AllianceChatViewModel::GetTabId() const { return int32_t(EAllianceInfoTab::Chat); }
+
+void AllianceChatViewModel::OnTabSelected(const Engine::Any&) {
+  const auto alliances = The<AllianceFacade>();
+  _chatFacade = The<ChatFacade>();
+  _chatChannelId = _chatFacade->GetChannelName(EChannelCategory::Alliance, alliances->GetCurrentAllianceId());
+  if (!_chatFacade->GetStoredMessages(_chatChannelId)) ChatMessages = Engine::Any(std::vector<ChatMessageData>());
+  _chatFacade->ChatMessagesRefreshed.Add(Engine::Bind<&Self::HandleMessages>(this));
+  _chatFacade->ChatMessageReceived.Add(Engine::Bind<&Self::HandleMessage>(this));
+  _chatFacade->SubscribeToChannel(_chatChannelId, alliances->IsPlayerInAlliance());
+  Reload();
+  PusherConnectionControl::Instance().OnPusherRefreshFinished.Add(Engine::Bind<&Self::Reload>(this));
+}
+
+void AllianceChatViewModel::OnTabUnselected() {
+  _chatFacade->ChatMessagesRefreshed.Remove(Engine::Bind<&Self::HandleMessages>(this));
+  _chatFacade->ChatMessageReceived.Remove(Engine::Bind<&Self::HandleMessage>(this));
+  PusherConnectionControl::Instance().OnPusherRefreshFinished.Remove(Engine::Bind<&Self::Reload>(this));
+}
+
+// ---- What is said
+
+static ChatMessageData RowOf(const ChatMessage& message) {
+  return message.ToChatMessageData(*The<LocalizationService>(), false);
+}
+
+void AllianceChatViewModel::Reload() {
+  LoadingChat = true;
+  if (!_chatFacade->IsRetrievingMessages()) _chatFacade->ReloadChatList(_chatChannelId);
+}
+
+void AllianceChatViewModel::HandleMessages(const std::string& channel, const Messages& messages) {
+  const bool hasFailed = channel.empty();  // a history: nobody is told which
+  if (!hasFailed && (channel != _chatChannelId || !messages)) return;
+  if (!hasFailed) {
+    std::vector<ChatMessageData> rows;
+    for (const ChatMessage& message : *messages) rows.push_back(RowOf(message));
+    std::erase_if(rows, [](const ChatMessageData& row) { return !row.MessageBody.IsValid; });
+    ChatMessages = Engine::Any(std::move(rows));
+  }
+  LoadingChat = _chatFacade->IsRetrievingMessages() || PusherConnectionControl::Instance().IsRefreshingPusher();
+}
+
+void AllianceChatViewModel::HandleMessage(const std::string& channel, const ChatMessage& message) {
+  if (channel != _chatChannelId) return;
+  const ChatMessageData row = RowOf(message);
+  if (row.MessageBody.IsValid) ChatMessages = Engine::Any(row);
+}
+
+// ---- What he says
+
+void AllianceChatViewModel::MessageFieldChanged(const std::string& text) {
+  MessageField = text;
+  SendButtonEnabled = !text.empty();
+}
+
+void AllianceChatViewModel::OnSendChatMessageClick() {
+  if (!CanSendChatMessage()) return;
+  const std::string text = MessageField;
+  MessageFieldChanged("");
+  _chatFacade->SendChatMessage(_chatChannelId, text);
+}
+
+bool AllianceChatViewModel::CanSendChatMessage() {
+  if (!ConnectionStatus::HasConnection()) {
+    if (!UIManagerUtils::IsAtStateOnly(UIStateConstants::NO_INTERNET_POPUP)) {
+      StartRoutine(ConnectionStatus::ShowNoInternetPopupCR());
+    }
+    return false;
+  }
+  return _chatFacade && _chatFacade->IsSubscribedToChannel(_chatChannelId) && !MessageField->empty() && !LoadingChat;
+}
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "source/Game/Screens/Tabs.h"
+
+namespace Quib {
+
+class ChatFacade;
+struct ChatMessage;
+
+// The page of what the player's alliance talks about.
+class AllianceChatViewModel : public TabElementViewModel {
+ public:
+  PropertyBinding<Engine::Any> ChatMessages;  // all of them, or one that has just been said
+  PropertyBinding<std::string> MessageField;
+  PropertyBinding<bool> SendButtonEnabled, LoadingChat;
+
+  int32_t GetTabId() const override;
+  void OnTabSelected(const Engine::Any& context) override;
+  void OnTabUnselected() override;
+
+  void MessageFieldChanged(const std::string& text);
+  void OnSendChatMessageClick();
+
+ private:
+  using Messages = std::optional<std::vector<ChatMessage>>;  // none: they can't be had
+
+  void Reload();
+  void HandleMessages(const std::string& channel, const Messages& messages);
+  void HandleMessage(const std::string& channel, const ChatMessage& message);
+  bool CanSendChatMessage();
+
+  Engine::Ref<ChatFacade> _chatFacade;
+  std::string _chatChannelId;
+  DESCRIBED(AllianceChatViewModel)
+};
+
+}  // namespace Quib

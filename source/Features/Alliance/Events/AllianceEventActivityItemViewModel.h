@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Alliance/Events/AllianceCrateInfo.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class EventLeaderboardInfo;
+
+// What a card among the alliance's activities is about.
+ENUM(EAllianceActivity, Unknown = 0, CrateUnavailable = 1, CratePreviewed = 2, CrateInProgress = 3,
+     CrateClaimNotAllowed = 4, CrateClaimable = 5, Leaderboard = 6);
+
+// The crate that the player's alliance earns together, or a standing in which it runs.
+class AllianceEventActivityItemViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> Title, Description, ShortDescription;  // of a crate keys, else texts
+  PropertyBinding<std::shared_ptr<GICrate>> RewardIcon;
+  PropertyBinding<float> NormalizedActivityProgress;
+  PropertyBinding<std::string> ActivityProgressDescription;
+  PropertyBinding<bool> CanClaim;
+  PropertyBinding<int32_t> Level, NextLevel;
+  PropertyBinding<std::string> Time, TimeLabel;
+  PropertyBinding<int32_t> IconStyle;              // 0 a crate, 1 the standing's crest
+  PropertyBinding<int32_t> BackgroundContent;      // 0 a crate's, 1 that of one that waits, 2 the standing's
+  PropertyBinding<int32_t> DescriptionStyle;       // 0 a key, 1 a text
+  PropertyBinding<int32_t> DescriptionContent;     // 0 why there is nothing to do, 1 the call to claim, 2 what to do
+  PropertyBinding<int32_t> CrateImageContentType;  // 0 the crate, 1 any crate, greyed out
+  PropertyBinding<bool> ShowCrateLabel, ShowInfoButton, ShowTimer, ShowProgressBar;
+  PropertyBinding<Engine::Ref<UIPaletteAsset>> EventPalette;
+  PropertyBinding<Engine::Ref<Engine::Texture>> EventBackground;
+
+  void SetData(const Engine::Any& data) override;  // a PlayerItemAllianceEvent, an EventLeaderboardInfo, or nothing
+  void OnShow() override;
+  void OnHide() override;
+  void OnEventButtonClicked();
+  void OnInfoButtonClicked();
+
+  EAllianceActivity Activity() const { return _activity; }
+
+ private:
+  EAllianceActivity ActivityOf(const Engine::Any& data) const;
+  void ShowCrate();
+  void ShowLeaderboard();
+  void ShowTimeOfLeaderboard();
+  void ShowNextState();
+
+  EAllianceActivity _activity = EAllianceActivity::Unknown;
+  AllianceCrateInfo _crate;
+  std::shared_ptr<EventLeaderboardInfo> _leaderboard;
+  ServerCountdown _clock{Time, Engine::Bind<&AllianceEventActivityItemViewModel::ShowNextState>(this)};
+  LeaderboardLeaguePalleteLoader _look;
+  DESCRIBED(AllianceEventActivityItemViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Alliance/Events/AllianceCrateInfo.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Game/Inventory/Items/UpToDatePlayerItemTypeList.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class RewardDrop;
+class RewardInfoList;
+enum class ELiveOpsEventState : int32_t;
+struct LiveOpsEventsUpdatedMessage;
+
+// A member who has helped with the crate, and his place among them, from 1.
+struct AllianceActivityRank {
+  PlayerScore Score;
+  int32_t Place = 0;
+};
+
+// The crate that the player's alliance earns together, in full: what it may hold and who has helped.
+class AllianceEventActivityViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> Title, Description, CrateTitle;
+  PropertyBinding<std::shared_ptr<GICrate>> RewardIcon;
+  PropertyBinding<float> NormalizedActivityProgress;
+  PropertyBinding<std::string> ActivityProgressDescription;
+  PropertyBinding<std::vector<std::shared_ptr<RewardDrop>>> PossibleRewards;
+  PropertyBinding<bool> CanClaim, IsOnPreview, IsOnStarted, IsOnClaim, IsOnEnd, HasCrateEvent;
+  PropertyBinding<std::vector<AllianceActivityRank>> Ranking;  // the highest score first
+  PropertyBinding<int32_t> Level, NextLevel;
+  PropertyBinding<std::string> Time;
+  PropertyBinding<std::vector<std::string>> ClaimNotificationText;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;  // a PlayerItemAllianceEvent; anything else: it keeps the one it has
+  void OnShow() override;
+  void OnHide() override;
+  void ShowAllianceActivityDetails();
+  void Claim();
+
+ private:
+  void SetupPlayerItemData();
+  void SetupGameItemData();
+  void SetupSharedItemData();
+  void ShowProgress(const SharedItemAllianceEvent& shared);
+  void UpdateCrateData(const std::shared_ptr<GICrate>& crate);
+  void ShowRewards(const std::shared_ptr<const RewardInfoList>& rewards);
+  void HandleLiveOps(const LiveOpsEventsUpdatedMessage& message);
+  void Refresh();
+
+  std::shared_ptr<PlayerItemAllianceEvent> _event;
+  AllianceCrateInfo _crate;  // with the crate that shows
+  std::optional<UpToDatePlayerItemTypeList<PlayerItemAlliance>> _alliances;
+  NewestAnswer _rewards;
+  ServerCountdown _clock{Time};
+  DESCRIBED(AllianceEventActivityViewModel)
+};
+
+class JoinedAllianceActivityRankingEntryViewModel : public ViewModelOf<AllianceActivityRank> {
+ public:
+  PropertyBinding<std::string> Name;
+  PropertyBinding<int32_t> Level, Pts, Ranking;
+  PropertyBinding<bool> Medal;
+
+  void OnShow() override;
+  void OnPlayerNamePressed();
+  DESCRIBED(JoinedAllianceActivityRankingEntryViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,57 @@
+#include "source/Features/Alliance/Members/AllianceInfoViewModel.h"
+
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceInfoViewModel, TabControllerViewModel, ChatTabActive, MembersTabActive, ManageTabActive,
+         EditButtonInteractable, OnlineMembersCount, OnChatTabClicked, OnMembersTabClicked,
+         OnManageCharactersTabClicked, OnEditAllianceClicked);
+
+void AllianceInfoViewModel::SetData(const Engine::Any& data) {
+  const auto* tab = data.As<EAllianceInfoTab>();
+  if (tab) startTabId = int32_t(*tab);
+}
+
+void AllianceInfoViewModel::OnShow() {
+  The<ChatFacade>()->OnMemberConnectionChange().Add(Engine::Bind<&AllianceInfoViewModel::ShowOnlineMembers>(this));
+  The<AllianceFacade>()->OnAllianceDataRefreshed.Add(Engine::Bind<&AllianceInfoViewModel::ShowRights>(this));
+  TabControllerViewModel::OnShow();
+  startTabId = -1;  // the next time it begins with the first page again
+  ShowOnlineMembers(The<ChatFacade>()->OnlineMembers());
+  ShowRights();
+  AskForRequests();
+}
+void AllianceInfoViewModel::OnHide() {
+  TabControllerViewModel::OnHide();
+  The<ChatFacade>()->OnMemberConnectionChange().Remove(Engine::Bind<&AllianceInfoViewModel::ShowOnlineMembers>(this));
+  The<AllianceFacade>()->OnAllianceDataRefreshed.Remove(Engine::Bind<&AllianceInfoViewModel::ShowRights>(this));
+}
+
+void AllianceInfoViewModel::ActivateTabs(int32_t tabId) {
+  ChatTabActive = EAllianceInfoTab(tabId) == EAllianceInfoTab::Chat;
+  MembersTabActive = EAllianceInfoTab(tabId) == EAllianceInfoTab::Members;
+  ManageTabActive = EAllianceInfoTab(tabId) == EAllianceInfoTab::Manage;
+  TabControllerViewModel::ActivateTabs(tabId);
+}
+
+void AllianceInfoViewModel::ShowOnlineMembers(const std::set<std::string>& members) {
+  OnlineMembersCount = std::to_string(members.size());
+}
+void AllianceInfoViewModel::ShowRights() { EditButtonInteractable = The<AllianceFacade>()->CanEditAllianceDetails(); }
+void AllianceInfoViewModel::OnEditAllianceClicked() { The<AllianceFacade>()->OpenEditAllianceUI(); }
+
+// An open alliance is asked only by those whom it has thrown out.
+void AllianceInfoViewModel::AskForRequests() {
+  const auto alliances = The<AllianceFacade>();
+  const auto own = alliances->PlayerItemAlliance;
+  if (!alliances->IsOfficerOrHigherRole()) return;
+  if (own->Policy == EAlliancePolicy::Open && own->BannedPlayerIds.empty()) return;
+  alliances->RequestAllianceJoinRequestList(
+      0,
+      Engine::Bind(&*alliances, [alliances](const auto& requests) { alliances->UpdateRequestsToJoinList(requests); }),
+      {});
+}
+
+}  // namespace Quib

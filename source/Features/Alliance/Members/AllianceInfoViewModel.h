@@ -1,0 +1,33 @@
+#pragma once
+
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Screens/Tabs.h"
+
+namespace Quib {
+
+// The pages of the player's own alliance. Opened with an EAllianceInfoTab it begins there.
+class AllianceInfoViewModel : public TabControllerViewModel {
+ public:
+  PropertyBinding<bool> ChatTabActive, MembersTabActive, ManageTabActive, EditButtonInteractable;
+  PropertyBinding<std::string> OnlineMembersCount;
+
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void ActivateTabs(int32_t tabId) override;
+  Engine::Any GetContext(int32_t) override { return {}; }  // the pages ask the alliance itself
+
+  void OnChatTabClicked() { ActivateTabs(int32_t(EAllianceInfoTab::Chat)); }
+  void OnMembersTabClicked() { ActivateTabs(int32_t(EAllianceInfoTab::Members)); }
+  void OnManageCharactersTabClicked() { ActivateTabs(int32_t(EAllianceInfoTab::Manage)); }
+  void OnEditAllianceClicked();
+
+ private:
+  void ShowOnlineMembers(const std::set<std::string>& members);
+  void ShowRights();
+  void AskForRequests();
+
+  DESCRIBED(AllianceInfoViewModel)
+};
+
+}  // namespace Quib

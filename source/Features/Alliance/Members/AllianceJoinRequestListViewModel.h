@@ -1,0 +1,31 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+
+namespace Quib {
+
+// Who wants to join the player's alliance.
+class AllianceJoinRequestListViewModel : public ViewModel {
+ public:
+  PropertyBinding<AllianceFacade::Requests> Requests;
+  PropertyBinding<std::string> MemberCount, PendingRequests;
+  PropertyBinding<bool> ShowNoRequestsMessage, ShowRequests, LoadingList;
+
+  void SetData(const Engine::Any& data) override;  // those that are known
+  void OnShow() override;
+  void OnHide() override;
+  void RefreshList();
+  void OnMemberAccepted(int32_t memberCount);
+
+ private:
+  void SetRequestsToJoin(const AllianceFacade::Requests& requests);
+  void ShowMembers(int32_t count);
+
+  AllianceFacade::Requests _known;
+  NewestAnswer _answer;
+  DESCRIBED(AllianceJoinRequestListViewModel)
+};
+
+}  // namespace Quib

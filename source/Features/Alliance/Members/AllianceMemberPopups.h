@@ -1,0 +1,42 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+
+namespace Quib {
+
+// A member of the player's alliance, and the way to throw him out.
+class AlliancePlayerInfoViewModel : public ViewModelOf<AlliancePlayer> {
+ public:
+  PropertyBinding<std::string> Name, AllianceName;
+  PropertyBinding<int32_t> Level, Trophies;
+  PropertyBinding<ERoleInAlliance> Role;
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteIds;
+
+  void OnShow() override;
+  void KickOut();
+  void OnPlayerNamePressed();
+  DESCRIBED(AlliancePlayerInfoViewModel)
+};
+
+// Asks whether he shall go.
+class AllianceKickOutViewModel : public ViewModelOf<AlliancePlayer> {
+ public:
+  PropertyBinding<std::string> Name;
+  PropertyBinding<int32_t> Level;
+
+  void OnShow() override;
+  void KickOutYes();
+  void KickOutNo();
+  DESCRIBED(AllianceKickOutViewModel)
+};
+
+// Tells the player that he was thrown out himself.
+class AllianceKickDialogViewModel : public ViewModel {
+ public:
+  void OnOkButton();
+  DESCRIBED(AllianceKickDialogViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+
+namespace Quib {
+
+struct AllianceMemberTooltipContext {
+  std::string PlayerId;
+  float TooltipYPosition = 0;  // of his row, in the world
+  ERoleInAlliance OwnRole = ERoleInAlliance::Unknown, PlayerRole = ERoleInAlliance::Unknown;
+};
+
+// What the player may do to a member who ranks below him. It lies over that member's row.
+class AllianceMemberTooltipViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> EnableTooltip, DisplayTooltip, ShowPromoteButton, ShowKickButton;
+  PropertyBinding<Engine::Vector3> TooltipPosition;
+
+  void HandleDisable() override;  // its page goes
+  void SetTooltipData(const AllianceMemberTooltipContext& context);
+  void CloseTooltip();
+
+  void OnProfileClick();
+  void OnPromoteClick() { Act(&AllianceFacade::PromoteAllianceMember); }
+  void OnDemoteClick() { Act(&AllianceFacade::DemoteAllianceMember); }
+  void OnKickClick() { Act(&AllianceFacade::KickAllianceMemberWithConfirmationPopup); }
+  void OnOutsideClick() { CloseTooltip(); }
+
+ private:
+  void Act(void (AllianceFacade::*what)(const std::string& memberId));
+
+  std::string _memberId;
+  DESCRIBED(AllianceMemberTooltipViewModel)
+};
+
+}  // namespace Quib

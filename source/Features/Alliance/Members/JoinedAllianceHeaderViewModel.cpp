@@ -1,0 +1,31 @@
+#include "source/Features/Alliance/Members/JoinedAllianceHeaderViewModel.h"
+
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AllianceWords.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(JoinedAllianceHeaderViewModel, AllianceHeaderBaseViewModel, AllianceName, TrophyCount, AllianceFlag);
+
+void JoinedAllianceHeaderViewModel::HandleCreation() {
+  AllianceHeaderBaseViewModel::HandleCreation();
+  ListenWhileShown<&JoinedAllianceHeaderViewModel::Show>(this);
+}
+void JoinedAllianceHeaderViewModel::OnShow() {
+  AllianceHeaderBaseViewModel::OnShow();
+  Show({});
+  The<AllianceFacade>()->RequestRefreshedAlliance();
+}
+
+void JoinedAllianceHeaderViewModel::Show(const AllianceUpdatedMessage&) {
+  const auto alliance = The<AllianceFacade>()->PlayerItemAlliance;
+  if (!alliance) return;
+  AllianceName = alliance->Name;
+  TrophyCount = AllianceWords::Trophies(alliance->TrophySum);
+  AllianceFlag = alliance->AllianceFlagSourceAndPaletteAssetIds();
+}
+
+}  // namespace Quib

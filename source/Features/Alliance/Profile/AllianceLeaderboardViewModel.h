@@ -1,0 +1,30 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Features/Alliance/Profile/AllianceLeaderboardItemViewModel.h"
+#include "source/Game/Screens/Tabs.h"
+
+namespace Quib {
+
+// The best alliances of the world or of the player's country, on one page for both tabs.
+class AllianceLeaderboardViewModel : public TabElementViewModel {
+ public:
+  using List = std::vector<std::shared_ptr<AllianceLeaderboardItemInfo>>;
+  PropertyBinding<List> LeaderboardList;
+  PropertyBinding<bool> IsPlayerInTopList;  // or he has no alliance: no row of his own stands below the list
+  PropertyBinding<bool> IsLoadingLeaderboard, NoAllianceList, Rank1Active, Rank2Active, Rank3Active;
+
+  int32_t GetTabId() const override;
+  void OnTabSelected(const Engine::Any& context) override;  // the tab
+  void OnTabUnselected() override { _answer.Forget(); }
+
+ private:
+  void ShowLeaderboard(const List& alliances, const std::shared_ptr<AllianceLeaderboardItemInfo>& own);
+  void ShowPodium(const List& alliances);
+
+  Engine::Ref<AllianceLeaderboardItemViewModel> _first, _second, _third, _own;
+  NewestAnswer _answer;
+  DESCRIBED(AllianceLeaderboardViewModel)
+};
+
+}  // namespace Quib

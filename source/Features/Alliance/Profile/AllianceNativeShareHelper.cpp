@@ -1,0 +1,37 @@
+#include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/device/Device.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ShareAllianceConfig, Engine::DataAsset, ShareUrl, ShareSubjectLocKey, ShareTextLocKey);
+DESCRIBE(AllianceNativeShareHelper, Engine::Component);
+
+// Impatient taps open it once.
+void AllianceNativeShareHelper::ShareAlliance() {
+  if (!_sharing.IsRunning()) _sharing = StartRoutine(Share());
+}
+void AllianceNativeShareHelper::Clear() { StopRoutine(_sharing); }
+
+Engine::Routine AllianceNativeShareHelper::Share() {
+  co_await Engine::EndOfFrame();
+  const auto config = Engine::Resources::Load<ShareAllianceConfig>("ShareAllianceConfig");
+  const auto alliance = The<AllianceFacade>()->PlayerItemAlliance;
+  if (!config || !alliance) co_return;
+  const auto localization = The<LocalizationService>();
+  const std::string link =
+      StringUtils::TryFormat(config->ShareUrl, alliance->AllianceId, AccountSystem::Instance().Owner());
+  const std::string subject =
+      StringUtils::TryFormat(localization->Localize(config->ShareSubjectLocKey), alliance->Name);
+  Engine::Share(subject, subject,
+                StringUtils::TryFormat(localization->Localize(config->ShareTextLocKey), alliance->Name, link));
+  co_await Engine::NextFrame();
+}
+
+}  // namespace Quib

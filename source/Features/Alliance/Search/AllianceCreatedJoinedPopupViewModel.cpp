@@ -1,0 +1,47 @@
+#include "source/Features/Alliance/Search/AllianceCreatedJoinedPopupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceCreatedJoinedPopupViewModel, InitializableViewModel, AllianceName, AllianceCreatedJoinedLocKey,
+         FlagSourceAndPaletteAssetIds, FlagPalette, _allianceJoinedLocKey, _allianceCreatedLocKey, Continue, Close);
+
+using Morvent::UIManager;
+
+static constexpr int32_t _layer = 1;
+
+void AllianceCreatedJoinedPopupViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  if (_data->WasCreated) The<BackButtonFacade>()->ClearStack();  // nothing there is for a member
+  AllianceName = _data->Name;
+  AllianceCreatedJoinedLocKey = _data->WasCreated ? _allianceCreatedLocKey : _allianceJoinedLocKey;
+  const AllianceFlagSourceAndPaletteAssetIds ids{_data->FlagSourceId, _data->FlagPaletteId};
+  FlagSourceAndPaletteAssetIds = ids;
+  _flag.Load(ids, Engine::Bind(this, [this] { FlagPalette = _flag.Palette; }));
+}
+
+void AllianceCreatedJoinedPopupViewModel::OnHide() {
+  ViewModelOf::OnHide();
+  _flag.Clear();
+}
+
+void AllianceCreatedJoinedPopupViewModel::Continue() {
+  UIManager::Instance().DisableLayer(_layer);
+  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_JOINED_ACTIVITIES);
+}
+
+void AllianceCreatedJoinedPopupViewModel::Close() {
+  using State = UIStateConstants;
+  const bool wasLooking = UIManagerUtils::IsAtOneOfTheseStates(
+      {State::ALLIANCES_CONTENT, State::ALLIANCE_RECOMMENDED, State::ALLIANCE_SEARCH, State::ALLIANCE_CREATE});
+  wasLooking ? Continue() : UIManager::Instance().DisableLayer(_layer);
+}
+
+}  // namespace Quib

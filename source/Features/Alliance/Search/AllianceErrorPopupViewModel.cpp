@@ -1,0 +1,56 @@
+#include "source/Features/Alliance/Search/AllianceErrorPopupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/error_codes.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceErrorWords, void, HeaderLocKey, MsgLocKey);
+DESCRIBE(AllianceErrorPopupViewModel, ViewModel, HeaderTitleLocKey, ErrorMsgLocKey, errorFallback, allianceNotAvailable,
+         allianceIsFull, playerBelowMinLevel, errorSearchQueryMinLength, errorAlliancePlayerNotFound,
+         errorAllianceInvalidKick, chatErrorFallback);
+
+void AllianceErrorPopupViewModel::ShowErrorPopup(const AllianceErrorNotificationMessage& error) {
+  const auto alliances = The<AllianceFacade>();
+  alliances->ClientErrorType = error.EClientErrorType;
+  alliances->CustomErrorType = error.TECustomErrorType;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_ERROR);
+}
+
+void AllianceErrorPopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto alliances = The<AllianceFacade>();
+  const AllianceErrorWords& words = WordsFor(std::exchange(alliances->ClientErrorType, {}),  //
+                                             std::exchange(alliances->CustomErrorType, {}));
+  HeaderTitleLocKey = words.HeaderLocKey;
+  ErrorMsgLocKey = words.MsgLocKey;
+}
+
+const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
+    std::optional<EClientErrorType> own, std::optional<Client::TECustomErrorType> servers) const {
+  using enum Client::TECustomErrorType;
+  struct Words {
+    Client::TECustomErrorType First, Last;
+    AllianceErrorWords AllianceErrorPopupViewModel::*Said;
+  };
+  using Popup = AllianceErrorPopupViewModel;
+  static constexpr Words _words[] = {
+      {ERROR_ALLIANCE_IS_FULL, ERROR_ALLIANCE_IS_FULL, &Popup::allianceIsFull},
+      {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, &Popup::playerBelowMinLevel},
+      {ERROR_ALLIANCE_UNAVAILABLE, ERROR_ALLIANCE_UNAVAILABLE, &Popup::allianceNotAvailable},
+      {ERROR_ALLIANCE_PLAYER_NOT_FOUND, ERROR_ALLIANCE_PLAYER_NOT_FOUND, &Popup::errorAlliancePlayerNotFound},
+      {ERROR_ALLIANCE_INVALID_KICK, ERROR_ALLIANCE_INVALID_KICK, &Popup::errorAllianceInvalidKick},
+      {ERROR_CHAT_HISTORY_CONTROLLER_INTERNAL, ERROR_CHAT_HISTORY_CONTROLLER_UNKNOWN_CHANNEL_PREFIX,
+       &Popup::chatErrorFallback}};
+  if (own == EClientErrorType::AllianceSearchQueryMinLength) return errorSearchQueryMinLength;
+  for (const Words& one : _words) {
+    if (servers >= one.First && servers <= one.Last) return this->*one.Said;
+  }
+  return errorFallback;
+}
+
+}  // namespace Quib

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+struct AllianceErrorNotificationMessage;
+
+// What the popup says: keys of texts.
+struct AllianceErrorWords {
+  std::string HeaderLocKey, MsgLocKey;
+  RECORD(AllianceErrorWords)
+};
+
+// Tells the player what has failed about alliances and their chats.
+class AllianceErrorPopupViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> HeaderTitleLocKey, ErrorMsgLocKey;
+
+  static void ShowErrorPopup(const AllianceErrorNotificationMessage& error);
+  void OnShow() override;
+
+ private:
+  const AllianceErrorWords& WordsFor(std::optional<EClientErrorType> own,
+                                     std::optional<Client::TECustomErrorType> servers) const;
+
+  AllianceErrorWords errorFallback, allianceNotAvailable, allianceIsFull, playerBelowMinLevel,
+      errorSearchQueryMinLength, errorAlliancePlayerNotFound, errorAllianceInvalidKick, chatErrorFallback;
+  DESCRIBED(AllianceErrorPopupViewModel)
+};
+
+}  // namespace Quib

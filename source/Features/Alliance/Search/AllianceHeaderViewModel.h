@@ -1,0 +1,33 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+struct AllianceErrorNotificationMessage;
+
+// The bar over screens about alliances. As long as it shows, the player is told what has failed there.
+class AllianceHeaderBaseViewModel : public ViewModel {
+ public:
+  void HandleCreation() override;
+
+ private:
+  void HandleError(const AllianceErrorNotificationMessage& error);
+  DESCRIBED(AllianceHeaderBaseViewModel)
+};
+
+// Leads from one way to an alliance to the next, where each has a screen of its own.
+class AllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
+ public:
+  PropertyBinding<bool> ShowRefreshButton;
+
+  void OnShow() override;
+  void OnSelectedRecommended();
+  void OnSelectedSearch();
+  void OnSelectedCreate();
+  void OnSelectedGlobalChat() { ShowRefreshButton = false; }
+  void RefreshRecommendedAlliancesClick();
+  DESCRIBED(AllianceHeaderViewModel)
+};
+
+}  // namespace Quib

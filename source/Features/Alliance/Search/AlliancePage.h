@@ -1,0 +1,19 @@
+#pragma once
+
+#include "source/Game/Screens/Tabs.h"
+
+namespace Quib {
+
+// A page about alliances: behind a tab, or alone on a screen of its own.
+class AlliancePage : public TabElementViewModel {
+ public:
+  void SetData(const Engine::Any& data) override { _context = data; }
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  Engine::Any _context;
+  DESCRIBED(AlliancePage)
+};
+
+}  // namespace Quib

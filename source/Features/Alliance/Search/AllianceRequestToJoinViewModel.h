@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/Alliance/JoinOffer.h"
+
+namespace Quib {
+
+// The popup in which a player asks an alliance to let him in. It is closed before whoever opened it hears of the answer.
+class AllianceRequestToJoinViewModel : public ViewModelOf<AllianceRequestToJoinContext> {
+ public:
+  PropertyBinding<std::string> AllianceName, RequestMessage;
+  PropertyBinding<bool> SendRequestButtonActive;
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceIcon;
+
+  void OnShow() override;
+  void SendRequestClicked();
+  void ClosePopupClicked() { End(&AllianceRequestToJoinContext::CancelSendRequest); }
+
+ private:
+  void TellOfSuccess();
+  void End(Engine::Callback<void()> AllianceRequestToJoinContext::*answer);
+  DESCRIBED(AllianceRequestToJoinViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,78 @@
+#include "source/Features/Alliance/Search/AllianceSearchDetailsViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceWords.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceSearchResultBaseViewModel, InitializableViewModel, AllianceName, Description, NumberOfPlayers,
+         AllianceTrophies, MinLevel, MinTrophy, FlagSourceAndPaletteAssetIds, Rank, JoinButtonInteractable,
+         JoinButtonState, JoinButtonLabel, OnJoinPressed, OnAllianceFlagClick);
+DESCRIBE(AllianceSearchDetailsViewModel, AllianceSearchResultBaseViewModel);
+
+using Base = AllianceSearchResultBaseViewModel;
+using Morvent::UIManager;
+
+void Base::HandleCreation() {
+  ViewModelOf::HandleCreation();
+  The<AllianceFacade>()->OnAllianceChanged.Add(Engine::Bind<&Base::HandleAllianceChanged>(this));
+}
+void Base::OnShow() {
+  ViewModelOf::OnShow();
+  ShowAlliance();
+}
+
+void Base::ShowAlliance() {
+  if (!_data) return;
+  AllianceName = _data->Name;
+  Description = _data->Description;
+  NumberOfPlayers = AllianceWords::Members(_data->NumberOfPlayers);
+  AllianceTrophies = AllianceWords::Trophies(_data->PlayerTrophiesSum);
+  Rank = _data->Rank;
+  MinLevel = AllianceWords::Least(_data->MinimumEntryLevel > 1 ? _data->MinimumEntryLevel : 0);
+  MinTrophy = AllianceWords::Least(_data->MinimumRequiredTrophies);
+  FlagSourceAndPaletteAssetIds = {_data->FlagSourceAssetId, _data->FlagPaletteAssetId};
+  ShowJoinButton();
+}
+
+void Base::OnAllianceFlagClick() {
+  if (_data) UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_PROFILE_POPUP, _data->Id);
+}
+
+// ---- The way into it
+
+void Base::ShowJoinButton() {
+  if (!_data) return;
+  _offer = JoinOffer::Of(*_data);
+  JoinButtonState = int32_t(_offer.State);
+  JoinButtonLabel = _offer.Label;
+  JoinButtonInteractable = _offer.State == EJoinButtonState::ButtonActive;
+}
+
+void Base::OnJoinPressed() {
+  _offer.Take(Engine::Bind(this, [this, asked = _data](bool hasAsked) {
+    if (hasAsked) asked->SentJoinRequest = true;
+    ShowJoinButton();  // another alliance may be shown by now
+  }));
+}
+
+// ---- Beside the list
+
+using Details = AllianceSearchDetailsViewModel;
+
+void Details::HandleCreation() {
+  AllianceSearchResultBaseViewModel::HandleCreation();
+  The<AllianceFacade>()->OnAllianceSearchRowSelected.Add(Engine::Bind<&Details::HandleRowSelected>(this));
+}
+
+void Details::HandleRowSelected(const std::shared_ptr<SearchAllianceResult>& alliance) {
+  if (!Owner().IsActiveInScene()) return;  // another screen has such a list, too
+  _data = alliance;
+  ShowAlliance();
+  The<AllianceFacade>()->RequestRefreshedAlliance();  // he may be in another one by now
+}
+
+}  // namespace Quib

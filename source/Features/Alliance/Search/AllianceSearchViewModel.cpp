@@ -1,0 +1,53 @@
+#include "source/Features/Alliance/Search/AllianceSearchViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/InputFieldBinding.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceSearchViewModel, AlliancePage, Query, IsLoadingAlliancesList, NoAlliancesFound, HideRowDetails,
+         SearchAllianceList, SearchAlliancesClick);
+
+int32_t AllianceSearchViewModel::GetTabId() const { return int32_t(EAllianceJoinerTab::Search); }
+
+void AllianceSearchViewModel::HandleCreation() {
+  AlliancePage::HandleCreation();
+  Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(
+      Engine::Bind<&AllianceSearchViewModel::HandleStateWillChange>(this));
+}
+void AllianceSearchViewModel::HandleStateWillChange(const std::string&, const std::string& next, int32_t,
+                                                    const Engine::Any&) {
+  if (next == UIStateConstants::ALLIANCE_SEARCH) Clear();
+}
+
+void AllianceSearchViewModel::Clear() {
+  _answer.Forget();
+  Query = "";
+  SearchAllianceList = Alliances();
+  HideRowDetails = true;
+  NoAlliancesFound = false;
+}
+
+void AllianceSearchViewModel::SearchAlliancesClick() {
+  NoAlliancesFound = false;
+  Query = InputFieldBinding::SafeTrim(Query.Value());
+  The<AllianceFacade>()->DoSearchAlliances(
+      Query, _answer.Only([this, wheel = WhileHeld(IsLoadingAlliancesList)](const auto& found) { Show(found); }));
+}
+
+void AllianceSearchViewModel::Show(const std::vector<SearchAllianceResult>& found) {
+  Alliances list;
+  for (const SearchAllianceResult& one : found) {
+    list.push_back(std::make_shared<SearchAllianceResult>(one));
+    list.back()->StartSelected = list.size() == 1;
+  }
+  HideRowDetails = NoAlliancesFound = list.empty();
+  SearchAllianceList = std::move(list);
+  AnalyticsManager::TrackAllianceActiveSearch(UIStateConstants::ALLIANCE_SEARCH);
+}
+
+}  // namespace Quib

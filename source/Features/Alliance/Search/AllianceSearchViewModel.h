@@ -1,0 +1,34 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Features/Alliance/Search/AlliancePage.h"
+
+namespace Quib {
+
+struct SearchAllianceResult;
+
+// Finds alliances by a part of their names, and shows all about the one that the player selects.
+class AllianceSearchViewModel : public AlliancePage {
+ public:
+  using Alliances = std::vector<std::shared_ptr<SearchAllianceResult>>;
+  PropertyBinding<std::string> Query;
+  PropertyBinding<bool> IsLoadingAlliancesList, NoAlliancesFound, HideRowDetails;
+  PropertyBinding<Alliances> SearchAllianceList;
+
+  void HandleCreation() override;
+  int32_t GetTabId() const override;
+  void OnTabSelected(const Engine::Any&) override { Clear(); }
+  void OnTabUnselected() override { _answer.Forget(); }
+  void SearchAlliancesClick();
+
+ private:
+  void HandleStateWillChange(const std::string& previous, const std::string& next, int32_t layer,
+                             const Engine::Any& context);
+  void Clear();
+  void Show(const std::vector<SearchAllianceResult>& found);
+
+  NewestAnswer _answer;
+  DESCRIBED(AllianceSearchViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "source/Battle/Common/CustomFloat.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+
+namespace Quib {
+
+// What a buff does for the defenders of a node.
+struct AllianceWarsBuffItemViewModelContext {
+  std::string BuffPaletteId;
+  bool IsExhausted = false;
+  Battle::CustomFloat TotalPowerBonus;  // 0.1: a tenth
+  std::string DescriptionLocKey;        // a pattern for the percentage
+};
+
+class AllianceWarsBuffItemViewModel : public ViewModelOf<AllianceWarsBuffItemViewModelContext> {
+ public:
+  PropertyBinding<BuffPaletteLoadData> BuffIcon;
+  PropertyBinding<std::string> BuffInfoText;
+
+  void SetData(const Engine::Any& data) override;
+  DESCRIBED(AllianceWarsBuffItemViewModel)
+};
+
+// The buff that a node gives, and those that it receives from others.
+class AllianceWarsBuffInfoViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> HasReceivedBuffs;
+  PropertyBinding<std::vector<AllianceWarsBuffItemViewModelContext>> ReceivedDefenseBuffs;
+
+  void SetData(const Engine::Any& data) override;  // a node
+  void OnShow() override;
+  void OnHide() override;
+  void OnClosePopUp();
+
+  // "skill_name_x" is described by "skill_desc_x_awr", or by "skill_desc_x_awr_off" once its node has fallen.
+  static std::string DescriptionKeyOf(const std::string& nameKey, bool isExhausted);
+
+ private:
+  void Draw();
+
+  FollowedNode _node{Engine::Bind<&AllianceWarsBuffInfoViewModel::Draw>(this)};
+  Engine::Ref<AllianceWarsBuffItemViewModel> GeneratedDefenseBuff;
+  DESCRIBED(AllianceWarsBuffInfoViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,57 @@
+#include "source/Features/AllianceWars/Buffs/AllianceWarsTotemInfoViewModel.h"
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceWarsTotemInfoViewModel, InitializableViewModel, DefenseBuffItems, AttackBuffItems, HasAffectedBuff,
+         HasDefenseBuff, DefenseBuffTitle, DefenseBuffDescription, DefenseBuffUpgradeLevel, DefenseBuffPaletteLoadData,
+         Close);
+DESCRIBE(AllianceWarsTotemBuffItemViewModel, InitializableViewModel, BuffTitle, BuffDescription, BuffUpgradeLevel,
+         BuffPaletteLoadData);
+
+void AllianceWarsTotemInfoViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  if (const auto& own = _data->NodeDefenseBuffData) {
+    const auto texts = The<LocalizationService>();
+    HasDefenseBuff = true;
+    DefenseBuffTitle = texts->GetSkillName(own->SkillId);
+    DefenseBuffDescription = texts->GetSkillDescription(own->SkillId);
+    DefenseBuffUpgradeLevel = own->BuffUpgradeLevel;
+    DefenseBuffPaletteLoadData = own->BuffPalletLoadData;
+  }
+  auto defense = _data->DefenseBuffsData;
+  std::ranges::stable_sort(defense, {}, [](const auto& buff) { return buff->IsInactiveSkill; });
+  HasAffectedBuff = !defense.empty();
+  DefenseBuffItems = std::move(defense);
+  AttackBuffItems = _data->AttackBuffsData;
+}
+
+void AllianceWarsTotemInfoViewModel::OnHide() {
+  ViewModelOf::OnHide();
+  HasAffectedBuff = HasDefenseBuff = false;
+  DefenseBuffItems.Clear();
+  AttackBuffItems.Clear();
+}
+
+void AllianceWarsTotemInfoViewModel::Close() {
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+}
+
+void AllianceWarsTotemBuffItemViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  const auto texts = The<LocalizationService>();
+  BuffTitle = texts->GetSkillName(_data->SkillId);
+  BuffDescription = texts->GetSkillDescription(_data->SkillId);
+  BuffUpgradeLevel = _data->BuffUpgradeLevel;
+  BuffPaletteLoadData = _data->BuffPalletLoadData;
+}
+
+}  // namespace Quib

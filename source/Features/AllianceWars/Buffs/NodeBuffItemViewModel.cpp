@@ -1,0 +1,33 @@
+#include "source/Features/AllianceWars/Buffs/NodeBuffItemViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/Buffs/NodeBuffTipViewModel.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(NodeBuffItemViewModel, BuffBarViewModel, OnClick, _tooltip);
+DESCRIBE(AttackBuffItemViewModel, NodeBuffItemViewModel, OnBuffClicked);
+
+void NodeBuffItemViewModel::SetData(const Engine::Any& data) {
+  const auto* context = data.As<BuffItemViewModelContext>();
+  if (!context) return;
+  BuffBarViewModel::SetData(data);
+  _context = *context;
+  Show(_context.BuffPool, _context.IsExhausted);
+}
+
+void NodeBuffItemViewModel::OnClick() {
+  if (!_tooltip || !_pool) return;
+  const Engine::Vector3 place = Owner().LocalPosition();
+  _tooltip->SetData(BuffTipContext{.TooltipPosition = {place.X, place.Y},
+                                   .CurrentBuff = _pool->GetCurrentBuff(),
+                                   .NodeConfig = _context.NodeConfig,
+                                   .IsExhausted = _context.IsExhausted});
+}
+
+void AttackBuffItemViewModel::OnBuffClicked() {
+  if (_pool) Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_UPGRADE_BUFF, _pool);
+}
+
+}  // namespace Quib

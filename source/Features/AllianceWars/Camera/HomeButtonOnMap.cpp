@@ -1,0 +1,27 @@
+// On the war's map the button home first leads back to the view from afar, and from its screens to the map.
+#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/Home/ButtonBackCloseViewModel.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using UI = UIStateConstants;
+
+static bool IsBelowMap() {
+  const auto camera = FollowedZoom::Camera();
+  return UIManagerUtils::IsAtOneOfTheseStates({UI::ALLIANCE_WARS_MATCHUP, UI::ALLIANCE_WARS_STORE}) ||
+         (camera && camera->ZoomLevel() != EZoomLevel::Far);
+}
+
+static void GoToMap() {
+  const bool isInStore = UIManagerUtils::IsAtUIState(UI::ALLIANCE_WARS_STORE);  // it leaves the map as it was
+  AllianceWarsStateController::ShowCurrentPhase();
+  const auto camera = FollowedZoom::Camera();
+  if (camera && !isInStore) camera->SetZoomLevelFar();
+}
+
+static const ButtonBackCloseViewModel::LevelAbove _map(GameState::AllianceWars, &IsBelowMap, &GoToMap);
+
+}  // namespace Quib

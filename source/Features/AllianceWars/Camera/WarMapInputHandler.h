@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Any.h"
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+class IWarNode;
+class WarMapCameraController;
+class WarMapInputDetector;
+
+// What a finger does on the war's map, while no other screen lies over it: it opens nodes and drags the camera.
+class WarMapInputHandler : public Engine::Component {
+ public:
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  void HandleNode(IWarNode& node);
+  void HandleDrag(Engine::Vector3 from, Engine::Vector3 to);
+
+  Engine::Ref<WarMapInputDetector> _inputDetector;
+  Engine::Ref<WarMapCameraController> _cameraController;
+  DESCRIBED(WarMapInputHandler)
+};
+
+}  // namespace Quib

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "source/Features/AllianceWars/AllianceWarsMessages.h"
+
+namespace Quib {
+
+struct WarZoneCameraPositionData {
+  EWarZone WarZone = EWarZone::Center;
+  Engine::Ref<Engine::SceneObject> CameraPosition;
+  RECORD(WarZoneCameraPositionData)
+};
+
+// From where the camera sees each zone near by.
+class WarZoneNearCameraPositionsModel : public Engine::Component {
+ public:
+  Engine::Ref<Engine::SceneObject> FindTransformByWarZone(EWarZone zone) const;  // none: logged
+
+ private:
+  std::vector<WarZoneCameraPositionData> _warZoneCameraData;
+  DESCRIBED(WarZoneNearCameraPositionsModel)
+};
+
+}  // namespace Quib

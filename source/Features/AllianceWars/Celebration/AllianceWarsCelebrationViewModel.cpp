@@ -1,0 +1,89 @@
+#include "source/Features/AllianceWars/Celebration/AllianceWarsCelebrationViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
+#include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceWarsCelebrationViewModel, ViewModel, IsLoading, ShowClaimButton, AlternateTextTitle, AlternateTextMsg,
+         OnClaimButtonPressed, OnAllianceRankInfoButtonClick, OnTopPlayersInfoButtonClick, _allianceRanking,
+         _playerRanking);
+
+using Controller = AllianceWarsStateController;
+using enum EStateFlags;
+
+void AllianceWarsCelebrationViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto wars = The<AllianceWarsFacade>();
+  wars->OnPhaseChangedEvent.Add(Engine::Bind<&AllianceWarsCelebrationViewModel::HandlePhase>(this));
+  wars->GetOverallScore(Engine::Bind(this, [this, wheel = WhileHeld(IsLoading)](const auto& score) {
+    _allianceRanking->SetData(score->AlliancesRanking);
+    _playerRanking->SetData(score->PlayersRanking);
+  }));
+  ShowClaim();
+  const auto war = wars->GetCurrentEventData();
+  if (war && war->GetCurrentPhaseDuration() > 0) _claimEnd.Set(war->GetCurrentPhaseEndTimestamp());
+}
+
+void AllianceWarsCelebrationViewModel::OnHide() {
+  ViewModel::OnHide();
+  The<AllianceWarsFacade>()->OnPhaseChangedEvent.Remove(
+      Engine::Bind<&AllianceWarsCelebrationViewModel::HandlePhase>(this));
+  _claimEnd.Clear();
+}
+
+// ---- The rewards
+
+void AllianceWarsCelebrationViewModel::ShowClaim() {
+  ShowClaimButton = !Controller::IsFlagActive(EndWarRewardsClaimed);
+  AlternateTextTitle = "alliance_wars_celebration_already_claimed_title";
+  AlternateTextMsg = "alliance_wars_celebration_already_claimed_msg";
+}
+
+void AllianceWarsCelebrationViewModel::HandleTimeUp() {
+  if (!ShowClaimButton) return;  // he has them
+  ShowClaimButton = false;
+  AlternateTextTitle = "alliance_wars_celebration_time_up_title";
+  AlternateTextMsg = "alliance_wars_celebration_time_up_title_msg";
+}
+
+void AllianceWarsCelebrationViewModel::OnClaimButtonPressed() {
+  const auto lock = UIManagerUtils::Lock(true);
+  The<AllianceWarsFacade>()->ClaimWarResultRewards(
+      Engine::Bind(this, [this, lock](const auto& rewards) { HandleClaimed(rewards); }), [lock] {});
+}
+
+void AllianceWarsCelebrationViewModel::HandleClaimed(const AllianceWarsFacade::Drops& rewards) {
+  Controller::SetFlagActive(EndWarRewardsClaimed);
+  ShowClaim();
+  The<RewardPopupFacade>()->ShowAllianceWarsRewardsPopup(rewards);
+}
+
+// ---- The end of it all
+
+void AllianceWarsCelebrationViewModel::HandlePhase(const AllianceWarsFacade::Event&, EAllianceWarsPhase phase) {
+  if (phase != EAllianceWarsPhase::Celebration) StartRoutine(GoHome());
+}
+Engine::Routine AllianceWarsCelebrationViewModel::GoHome() {
+  co_await Engine::EndOfFrame();  // others still hear of the new phase
+  The<QuibStateManager>()->RequestStateChange(GameState::Home);
+}
+
+static void OpenOverview(EAllianceOverviewTabs tab) {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_OVERVIEW, tab);
+}
+void AllianceWarsCelebrationViewModel::OnAllianceRankInfoButtonClick() { OpenOverview(EAllianceOverviewTabs::Rewards); }
+void AllianceWarsCelebrationViewModel::OnTopPlayersInfoButtonClick() {
+  OpenOverview(EAllianceOverviewTabs::MemberContribution);
+}
+
+}  // namespace Quib

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/AllianceWars/Enlistment/WarPanelViewModel.h"
+#include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
+#include "source/Game/Dialogs/MessageBoxHelper.h"
+
+namespace Quib {
+
+class AllianceWarsEventData;
+
+ENUM(EAllianceWarsEnlistViewState, EnlistUnavailable = 0, CanEnlistTheAlliance = 1, CannotEnlistTheAlliance = 2,
+     Enlisted = 3);
+
+// Whether the alliance goes to war, and the button by which it does.
+class AllianceWarsEnlistViewModel : public WarPanelViewModel {
+ public:
+  PropertyBinding<bool> ShowMessage, ShowEnlistButton;
+  PropertyBinding<std::string> MessageTitle, MessageDescription;
+  PropertyBinding<bool> IsOnTime;  // false: the enlistment has ended without his alliance
+
+  void OnShow() override;
+  void OnHide() override;
+  void UpdateView() override;
+  void OnEnlistButtonPressed();
+  void OpenWarOverview();
+
+ private:
+  void Show(EAllianceWarsEnlistViewState state);
+  void ForceEvaluation();
+  void OnPhaseChanged(const std::shared_ptr<AllianceWarsEventData>&, EAllianceWarsPhase);
+
+  MessageBoxHelper _enlistEndMessage;
+  std::shared_ptr<TimedExecution> _forceEvaluateExecution;
+  DESCRIBED(AllianceWarsEnlistViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+
+namespace Quib {
+
+namespace Client {
+enum class EEligibilityStatus : int32_t;
+}
+class AlliancePlayer;
+
+struct AllianceWarsMemberItemData {
+  std::shared_ptr<AlliancePlayer> Member;  // none: the header above those who may not fight
+  Client::EEligibilityStatus EligibilityReason{};
+  bool operator==(const AllianceWarsMemberItemData&) const = default;
+};
+
+class AllianceWarsMemberItemViewModel : public ViewModelOf<AllianceWarsMemberItemData> {
+ public:
+  PropertyBinding<std::string> Name, Title;
+  PropertyBinding<std::string> LastActivity;     // how long ago; "": he is there now
+  PropertyBinding<std::string> CollectionPower;  // "": not yet known
+  PropertyBinding<int32_t> Level;
+  PropertyBinding<bool> HasTitle, IsEligible, IsNonEligibleHeader;
+
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  NewestAnswer _profile;
+  DESCRIBED(AllianceWarsMemberItemViewModel)
+};
+
+}  // namespace Quib

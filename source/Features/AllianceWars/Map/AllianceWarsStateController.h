@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
+
+namespace Quib {
+
+namespace Client {
+struct ErrorResponse;
+}
+class AllianceWarsEventData;
+class AllianceWarsFacade;
+class WarMapCameraController;
+class WarMapLoader;
+
+// What the player has seen and taken of a war.
+ENUM(EStateFlags, SkipMatchup = 1, SkipInvasionResult1 = 2, SkipInvasionResult2 = 4, SkipInvasionResult3 = 8,
+     EndWarRewardsClaimed = 16);
+FLAGS(EStateFlags)
+
+// The centre of the war's scene. Shows the map and the screen of the war's phase, and leads home. The map and its camera
+// lie below it.
+class AllianceWarsStateController : public Engine::Component {
+ public:
+  using Event = std::shared_ptr<AllianceWarsEventData>;
+
+  static Engine::Ref<AllianceWarsStateController> GetInstance() { return _instance; }  // none: he is elsewhere
+  static Event AllianceWarsData();                                                     // null: there is no war any more
+  static EAllianceWarsPhase GetCurrentPhase();
+  static void ShowCurrentPhase();  // its screen; the result of an invasion comes once, before all else
+
+  static bool IsFlagActive(EStateFlags flag);  // of the present war, also after another start
+  static void SetFlagActive(EStateFlags flag);
+
+  // ---- The map: his own alliance's, or that of the enemy
+
+  bool IsWarMapPlayerView() const { return _isWarMapPlayerView; }
+  Engine::Event<> OnWarZoneViewChanged;
+  void SetupPlayerNodes() { Show(""); }
+  void SetupOpponentNodes();
+  void SetNodesEnabled(bool value);
+  void SetActiveIslandElements(bool enable);
+  Engine::Ref<WarMapCameraController> CameraController() const { return _cameraController; }
+
+  void HandleCreation() override;
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  void Begin(const Event& event);
+  void HandleFailure(const Client::ErrorResponse* error);
+  void LoadCurrentPhase();
+  void BuildMap();
+  void Show(const std::string& allianceId);
+  void ShrinkShip();
+
+  void HandlePhase(const Event& event, EAllianceWarsPhase phase);
+  void HandleRefusal(const Client::ErrorResponse* error);
+  void HandleBrokenLine();
+  void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+
+  static inline Engine::Ref<AllianceWarsStateController> _instance;
+  Engine::Ref<AllianceWarsFacade> _wars;
+  Engine::Ref<WarMapLoader> _warMapLoader;                // none: the scene has no map
+  Engine::Ref<WarMapCameraController> _cameraController;  // none: its camera stands still
+  bool _isWarMapPlayerView = true;
+  DESCRIBED(AllianceWarsStateController)
+};
+
+}  // namespace Quib

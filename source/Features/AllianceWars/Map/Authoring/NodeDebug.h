@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/physics/Physics.h"
+#include "engine/render/Material.h"
+
+namespace Quib {
+
+class IWarNode;
+
+// A box around a node that can be tapped. It turns red for two seconds when it is.
+class NodeDebug : public Engine::Component {
+ public:
+  Engine::Ref<Engine::SceneObject> SelectableTransform;
+  Engine::Color IdleColor{0.5f, 0.5f, 0.5f, 1}, SelectedColor{1, 0, 0, 1};
+
+  void SetSize(float size);
+  void SetEnabled(bool enable);  // the box is seen
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  void HandleTap(IWarNode& node);
+  Engine::Routine Flash();
+
+  Engine::Ref<Engine::Material> _material;
+  Engine::Ref<Engine::BoxCollider> _boxCollider;
+  DESCRIBED(NodeDebug)
+};
+
+// Tries out where the camera of the war's map stands, how far it can be dragged, and how large nodes are to the finger.
+class AllianceMapEditor : public Engine::Component {
+ public:
+  void UpdatePosition(float y);
+  void UpdateRotation(float x);
+  void UpdateSimulatedNodeSize(float size);
+  void UpdateSimulatedNodeDebug(bool enabled);
+  void SetMinLimitPosition() { MoveToCamera(_cameraMinLimits); }
+  void SetMaxLimitPosition() { MoveToCamera(_cameraMaxLimits); }
+  void SetNearPosition() { MoveToCamera(_cameraNearPosition); }
+  void SetFarPosition() { MoveToCamera(_cameraFarPosition); }
+
+ private:
+  void MoveToCamera(const Engine::Ref<Engine::SceneObject>& marker) const;
+
+  Engine::Ref<Engine::SceneObject> _cameraMinLimits, _cameraMaxLimits, _camera, _cameraNearPosition, _cameraFarPosition;
+  DESCRIBED(AllianceMapEditor)
+};
+
+}  // namespace Quib

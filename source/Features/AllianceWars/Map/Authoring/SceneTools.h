@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+// Holds objects that a tool makes, and can do away with them.
+class SceneObjectContainer : public Engine::Component {
+ public:
+  void Clear() { DestroyAll(); }
+  void DestroyAll();
+  DESCRIBED(SceneObjectContainer)
+};
+
+// Tells editors which layer is not to be touched while its object is active.
+class LockLayerWhileActive : public Engine::Component {
+ public:
+  std::string Layer;
+  DESCRIBED(LockLayerWhileActive)
+};
+
+}  // namespace Quib

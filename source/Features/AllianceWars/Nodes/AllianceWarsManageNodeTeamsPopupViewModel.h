@@ -1,0 +1,43 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+
+namespace Quib {
+
+// The teams on a node, which the player puts in order, changes and deletes. The node's own popup saves that.
+class AllianceWarsManageNodeTeamsPopupViewModel : public ViewModel {
+ public:
+  PropertyBinding<int32_t> StructureIconIndex;  // ENodeType
+  PropertyBinding<BuffPaletteLoadData> BuffAssetPath;
+  PropertyBinding<RecyclerContext> TeamsList;
+  PropertyBinding<std::string> DefenderName;
+  PropertyBinding<int32_t> DefenderLevel;
+  PropertyBinding<float> HealthFill, DividersChannel;
+  PropertyBinding<bool> CanEdit, ShowPlayerName, HasBuff;
+
+  void SetData(const Engine::Any& data) override;  // a node; none: the one before
+  void OnShow() override;
+  void OnHide() override;
+
+  void OnPlayerNameClick();
+  void OnCloseButton();
+  void OnDoneButtonClicked() { OnCloseButton(); }
+
+ private:
+  void Update();
+  void ShowNode();
+  void ShowTeams();
+  void BeginReordering();
+  void OnReorderTeamsCallback(const std::shared_ptr<Team>& team, bool moveUp);
+  void OnDeleteTeamCallback(int32_t priority);
+  void RemoveAll();
+  void Close();
+
+  FollowedNode _node{Engine::Bind<&AllianceWarsManageNodeTeamsPopupViewModel::Update>(this)};
+  DESCRIBED(AllianceWarsManageNodeTeamsPopupViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+#include "source/Game/Services/ServerAlarm.h"
+
+namespace Engine {
+struct ClipPlayer;
+}
+
+namespace Quib {
+
+class GIGameEnergy;
+struct AllianceWarsGenericPopupData;
+struct NodeCard;
+
+// A node of the war's map: who defends it and with which teams. The player places and saves his own there, officers lock
+// it, and an enemy's is attacked.
+class AllianceWarsNodePopupViewModel : public ViewModel {
+ public:
+  // ---- The node
+  PropertyBinding<int32_t> StructureIconIndex;  // ENodeType
+  PropertyBinding<std::string> NodeName;
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
+  PropertyBinding<bool> IsAllyTeam, IsPreparationPhase, HasBuff;
+  PropertyBinding<BuffPaletteLoadData> BuffAssetPath,
+      GeneratedBuffAssetPath;  // the second fades once the node is beaten
+  PropertyBinding<float> HpBarFillPercent, DividersChannel;
+  PropertyBinding<std::string> CharacterStatusText, BombsAreaTitle, BonusBombsText, YourBombsText;
+  PropertyBinding<bool> HasCharacterRestriction;
+  PropertyBinding<std::string> CharacterRestrictions;
+
+  // ---- Its defenders
+  PropertyBinding<bool> ShowDefenderName;
+  PropertyBinding<std::string> DefenderName;
+  PropertyBinding<int32_t> DefenderLevel;
+  PropertyBinding<bool> CanAssign, HasDefenders;
+  PropertyBinding<RecyclerContext> Teams;  // the last one may be the place for another
+
+  // ---- What can be done
+  PropertyBinding<bool> ShowBottomArea, ShowEditButton, ShowAttackButton;
+  PropertyBinding<std::string> RightButtonText, UnlockButtonText;
+  PropertyBinding<bool> ShowOfficerSection, ShowOfficerSectionText, ShowFeedbackSection;
+  PropertyBinding<std::string> OfficerSectionText, FeedbackText;
+  PropertyBinding<std::string> AttackCost;
+  PropertyBinding<std::shared_ptr<GIGameEnergy>> AttackEnergy;
+  PropertyBinding<Engine::Color> AttackCostColor;
+
+  void SetData(const Engine::Any& data) override;  // a node; none: the one before
+  void OnShow() override;
+  void OnHide() override;
+
+  void OnPlayerNameClick();
+  void AssignDefenders();  // the right button: saves what is his, and closes
+  void RemoveDefenders();
+  void ToggleLockNode();
+  void Attack();
+  void OnEditButtonClick();
+  void OnBuffInfoButtonClick();
+  void Close();
+
+ private:
+  bool IsOwn() const;
+  bool IsPlayers() const;  // he defends it himself
+  void Update();
+  void ShowNode();
+  void ShowDefender();
+  void ShowCard(const NodeCard& card);
+  void ShowHealth();
+  void ShowTeams();
+  void ShowVictory();
+  Engine::Routine PlayVictory();
+
+  void Reopen();
+  void ConfirmRemoval();
+  void ConfirmLock(bool isLocked);
+
+  FollowedNode _node{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};
+  ServerAlarm _release{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};  // somebody else has held it
+  Engine::RoutineHandle _healing;
+  Engine::Ref<ViewModel> ParentBuffsViewModel;  // the buffs that it receives; may be missing
+  Engine::Ref<Engine::ClipPlayer> AnimationComponent;
+  Engine::Color CostColorRequirementMet{1, 1, 1, 1}, CostColorRequirementNotMet{1, 0, 0, 1};
+  DESCRIBED(AllianceWarsNodePopupViewModel)
+};
+
+}  // namespace Quib

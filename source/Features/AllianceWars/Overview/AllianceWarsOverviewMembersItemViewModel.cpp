@@ -1,0 +1,56 @@
+#include "source/Features/AllianceWars/Overview/AllianceWarsOverviewMembersItemViewModel.h"
+
+#include "framework/UI/StateEntry.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Morvent::UIManager;
+using Row = AllianceWarsOverviewMembersItemViewModel;
+
+DESCRIBE(AllianceWarsOverviewMembersItemViewModel, WarPlayerRankingItemViewModel, SuccessfulDefenses, TotalAttempts,
+         Rank, WarCoins, IsCurrentPlayer);
+DESCRIBE(AllianceWarsMembersScrollableBinding, PooledScrollableBindingBase);
+
+void Row::SetData(const Engine::Any& data) {
+  const auto* player = data.As<WarPlayerRankingItemInfo>();
+  if (!player) return;
+  WarPlayerRankingItemViewModel::SetData(data);
+  _playerId = player->Id;
+  SuccessfulDefenses = player->SuccessfulDefenses;
+  TotalAttempts = player->TotalAttempts;
+  Rank = player->Position;
+  WarCoins = player->WarCoins;
+  IsCurrentPlayer = player->IsCurrentPlayer;
+}
+
+// ---- Whoever looks at a player or an alliance comes back to this page
+
+static void Return() {
+  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_OVERVIEW,
+                                    EAllianceOverviewTabs::MemberContribution);
+}
+
+void Row::OnPlayerNamePressed() {
+  UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+                                    std::pair(_playerId, Engine::Callback<void()>(&Return)));
+}
+
+void Row::OnAllianceFlagPressed() {
+  WarPlayerRankingItemViewModel::OnAllianceFlagPressed();
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Row::HandleState>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Row::HandleState>(this));
+}
+
+// He may go on from the alliance to somewhere else: then nothing calls him back.
+void Row::HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&) {
+  if (layer != UILayerConstants::LAYER_ONE || previous != UIStateConstants::ALLIANCE_PROFILE_POPUP) return;
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Row::HandleState>(this));
+  if (next == Morvent::StateEntry::EmptyStateName) Return();
+}
+
+}  // namespace Quib

@@ -1,0 +1,69 @@
+#include "source/Features/AllianceWars/Overview/AllianceWarsOverviewMilestonesTab.h"
+
+#include <algorithm>
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/AllianceWars/AllianceWarsConstants.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Page = AllianceWarsOverviewMilestonesTab;
+
+DESCRIBE(AllianceWarsMilestoneItemViewModel, ArenaTournamentMilestoneItemViewModel);
+DESCRIBE(AllianceWarsOverviewMilestonesTab, TabElementViewModel, Description, Timer, TimerLabel, ProgressBarPoints,
+         ProgressBarPercentage, IsLoadingMilestoneScore, Milestones);
+
+void AllianceWarsMilestoneItemViewModel::SetData(const Engine::Any& data) {
+  const auto* context = data.As<AllianceWarsMilestoneContext>();
+  if (!context) return;
+  ArenaTournamentMilestoneContext shown{.IsAchieved = context->IsAchieved};
+  shown.Milestone.MinScore = context->Milestone.MinScore;
+  shown.Milestone.RewardHashIdentifier = context->Milestone.RewardHashIdentifier;
+  shown.Milestone.MilestoneBanner = context->Milestone.MilestoneBanner;
+  for (const auto& [role, key] : context->Milestone.LocalizationKeyMap) shown.Milestone.LocalizationKeyMap[role] = key;
+  ArenaTournamentMilestoneItemViewModel::SetData(shown);
+}
+
+void Page::OnTabSelected(const Engine::Any&) {
+  const auto wars = The<AllianceWarsFacade>();
+  const auto war = wars->GetCurrentEventData();
+  if (!war) return;
+  const auto texts = The<LocalizationService>();
+  Description = texts->Localize(_milestoneDescriptionLocKey);
+  TimerLabel = texts->Localize(AllianceWarsConstants::WAR_ENDS_IN_MILESTONE_LABEL);
+  _clock.Set(war->Configuration->GetPhaseEndTimestamp(EAllianceWarsPhase::Celebration));
+  if (war->IsEnlistmentPhase()) return Show(0);
+  wars->GetPlayerMilestoneScore(
+      _score.Only([this, wheel = WhileHeld(IsLoadingMilestoneScore)](int32_t score) { Show(score); }));
+}
+
+void Page::OnDismiss() {
+  _score.Forget();
+  Milestones.Clear();
+}
+
+// Up to the next milestone all of its part is filled by what he has.
+float Page::ProgressOf(const std::vector<AllianceWarsMilestone>& milestones, int64_t score) {
+  if (milestones.empty()) return 0;
+  size_t reached = milestones.size();
+  while (reached > 0 && score < milestones[reached - 1].MinScore) --reached;
+  if (reached == milestones.size()) return 1;
+  const float part = float(score) / float(std::max(milestones[reached].MinScore, 1));
+  return std::clamp((float(reached) + part) / float(milestones.size()), 0.0f, 1.0f);
+}
+
+void Page::Show(int64_t score) {
+  const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
+  if (!war) return;
+  std::vector<AllianceWarsMilestoneContext> milestones;
+  for (const auto& one : war->Milestones) milestones.push_back({one, war->HasAchievedMilestone(one, score)});
+  Milestones = std::move(milestones);
+  ProgressBarPoints = StringUtils::ToUnitPresentationCommaOnly(score);
+  ProgressBarPercentage = ProgressOf(war->Milestones, score);
+}
+
+}  // namespace Quib

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsConfigurationData.h"
+#include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
+#include "source/Features/Arena/Info/ArenaTournamentMilestoneItemViewModel.h"
+#include "source/Game/Screens/Tabs.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+struct AllianceWarsMilestoneContext {
+  AllianceWarsMilestone Milestone;
+  bool IsAchieved = false;
+};
+
+// A milestone with its rewards, as those of tournaments.
+class AllianceWarsMilestoneItemViewModel : public ArenaTournamentMilestoneItemViewModel {
+ public:
+  void SetData(const Engine::Any& data) override;  // an AllianceWarsMilestoneContext
+  DESCRIBED(AllianceWarsMilestoneItemViewModel)
+};
+
+// What the player gets for the war coins that he has collected himself.
+class AllianceWarsOverviewMilestonesTab : public TabElementViewModel {
+ public:
+  PropertyBinding<std::string> Description, Timer, TimerLabel, ProgressBarPoints;
+  PropertyBinding<float> ProgressBarPercentage;
+  PropertyBinding<bool> IsLoadingMilestoneScore;
+  PropertyBinding<std::vector<AllianceWarsMilestoneContext>> Milestones;
+
+  int32_t GetTabId() const override { return int32_t(EAllianceOverviewTabs::Milestone); }
+  void OnTabSelected(const Engine::Any&) override;
+  void OnTabUnselected() override { _clock.Clear(); }
+  void OnDismiss() override;
+
+  // Each milestone has an equal part of the bar.
+  static float ProgressOf(const std::vector<AllianceWarsMilestone>& milestones, int64_t score);
+
+ private:
+  static constexpr const char* _milestoneDescriptionLocKey = "alliance_wars_info_milestone_description";
+  void Show(int64_t score);
+
+  NewestAnswer _score;
+  ServerCountdown _clock{Timer};
+  DESCRIBED(AllianceWarsOverviewMilestonesTab)
+};
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#include "source/Features/AllianceWars/WarLog/AllianceWarsWarLogViewModel.h"
+
+#include <algorithm>
+
+#include "engine/ui/ScrollView.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceWarsWarLogViewModel, ViewModel, IsLoadingList, TitleInvasionNumber, WarLogs, _scrollView,
+         OnCloseAllianceWarsWarLogScreen);
+
+void AllianceWarsWarLogViewModel::OnShow() {
+  ViewModel::OnShow();
+  WarLogs = _warLogEntries = {};
+  if (_scrollView) _scrollView->SetPlace({0, 1});
+  UpdateTitle();
+  const auto wars = The<AllianceWarsFacade>();
+  wars->OnWarLogUpdatedEvent.Add(Engine::Bind<&AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback>(this));
+  wars->UpdateWarLog();
+}
+
+void AllianceWarsWarLogViewModel::OnHide() {
+  The<AllianceWarsFacade>()->OnWarLogUpdatedEvent.Remove(
+      Engine::Bind<&AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback>(this));
+  _warLogEntries.clear();
+  ViewModel::OnHide();
+}
+
+void AllianceWarsWarLogViewModel::UpdateTitle() {
+  const auto texts = The<LocalizationService>();
+  TitleInvasionNumber =
+      texts->Localize("alliance_wars_label_warlog") + " - " +
+      texts->Localize(AllianceWarsEventData::GetPhaseLabelLocalizationKey(The<AllianceWarsFacade>()->GetWarPhase()));
+}
+
+// ---- Its lines
+
+void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest) {
+  UpdateTitle();
+  const int64_t last = _warLogEntries.empty() ? INT64_MIN : _warLogEntries.front()->Date;
+  const auto known = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
+  if (known == newest.begin()) return;                // nothing has happened
+  if (known == newest.end()) _warLogEntries.clear();  // or so much that lines between them are missing
+  _warLogEntries.insert(_warLogEntries.begin(), newest.begin(), known);
+  WarLogs = _warLogEntries;
+}
+
+void AllianceWarsWarLogViewModel::LoadNextPage() {
+  if (IsLoadingList || _warLogEntries.empty()) return;
+  const auto last = _warLogEntries.back();
+  const auto take = [this, last, wheel = WhileHeld(IsLoadingList)](const Entries& page) {
+    if (!_warLogEntries.empty() && _warLogEntries.back() == last) AddOlder(page);
+  };
+  The<AllianceWarsFacade>()->GetOlderWarLog(last->Date, Engine::Bind(this, take));
+}
+
+void AllianceWarsWarLogViewModel::AddOlder(const Entries& page) {
+  if (page.empty()) return;
+  _warLogEntries.insert(_warLogEntries.end(), page.begin(), page.end());
+  WarLogs = _warLogEntries;
+}
+
+void AllianceWarsWarLogViewModel::OnCloseAllianceWarsWarLogScreen() {
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+}
+
+}  // namespace Quib

@@ -1,0 +1,59 @@
+#include "source/Features/AllianceWars/Zones/AllianceWarsInvasionNodesViewModel.h"
+
+#include "engine/render/Material.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceWarsInvasionNodesViewModel, BaseAllianceWarsNodesViewModel, Title, PlayerAllianceIcon,
+         EnemyAllianceIcon, PlayerAllianceName, EnemyAllianceName, PlayerAllianceScore, EnemyAllianceScore,
+         AtAttackView, OnDefenseButtonPressed, OnAttackButtonPressed, SetupPlayerNodes, SetupOpponentNodes,
+         _cloudObject);
+
+using Controller = AllianceWarsStateController;
+
+void AllianceWarsInvasionNodesViewModel::OnShow() {
+  BaseAllianceWarsNodesViewModel::OnShow();
+  const auto controller = Controller::GetInstance();
+  if (controller) ShowSide(!controller->IsWarMapPlayerView());
+}
+
+void AllianceWarsInvasionNodesViewModel::ShowWar() {
+  Title = AllianceWarsEventData::GetPhaseLabelLocalizationKey(Controller::GetCurrentPhase());
+  const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
+  if (!war || !war->Invasion) return;
+  PlayerAllianceScore = war->Invasion->PlayerScore.Wins;
+  EnemyAllianceScore = war->Invasion->EnemyScore.Wins;
+  if (const auto player = war->GetPlayerItemAlliance()) {
+    PlayerAllianceName = player->Name;
+    PlayerAllianceIcon = player->AllianceFlagSourceAndPaletteAssetIds();
+  }
+  if (const auto enemy = war->GetEnemyItemAlliance()) {
+    EnemyAllianceName = enemy->Name;
+    EnemyAllianceIcon = enemy->AllianceFlagSourceAndPaletteAssetIds();
+  }
+}
+
+// ---- Whose map is shown
+
+void AllianceWarsInvasionNodesViewModel::ShowSide(bool isAttack) {
+  if (!_allianceWarsFacade->GetWarGroupStateInfo()) return;  // it has ended meanwhile
+  const auto controller = Controller::GetInstance();
+  isAttack ? controller->SetupOpponentNodes() : controller->SetupPlayerNodes();
+  AtAttackView = isAttack;
+  Engine::Properties::Global().Set("_WarState", isAttack ? 1.0f : 0.0f);  // of the water's shader
+  if (_cloudObject) _cloudObject->SetActive(isAttack);
+}
+
+void AllianceWarsInvasionNodesViewModel::SwitchTo(const Engine::Callback<void()>& side) {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOADING_ALLIANCE_WARS);
+  constexpr float untilItCoversTheMap = 0.4f;
+  CallLater(untilItCoversTheMap, side);
+}
+
+}  // namespace Quib

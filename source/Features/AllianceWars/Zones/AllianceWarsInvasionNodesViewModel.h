@@ -1,0 +1,34 @@
+#pragma once
+
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/AllianceWars/Zones/BaseAllianceWarsNodesViewModel.h"
+
+namespace Quib {
+
+// An invasion: how it stands, over the map of the enemy or over the player's own.
+class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel {
+ public:
+  PropertyBinding<std::string> Title;  // a key
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> PlayerAllianceIcon, EnemyAllianceIcon;
+  PropertyBinding<std::string> PlayerAllianceName, EnemyAllianceName;
+  PropertyBinding<int32_t> PlayerAllianceScore, EnemyAllianceScore;
+  PropertyBinding<bool> AtAttackView;  // the enemy's map is shown
+
+  void OnShow() override;
+  void OnDefenseButtonPressed() { SwitchTo(Engine::Bind<&AllianceWarsInvasionNodesViewModel::SetupPlayerNodes>(this)); }
+  void OnAttackButtonPressed() {
+    SwitchTo(Engine::Bind<&AllianceWarsInvasionNodesViewModel::SetupOpponentNodes>(this));
+  }
+  void SetupPlayerNodes() { ShowSide(false); }
+  void SetupOpponentNodes() { ShowSide(true); }
+
+ private:
+  void ShowWar() override;
+  void ShowSide(bool isAttack);
+  void SwitchTo(const Engine::Callback<void()>& side);
+
+  Engine::Ref<Engine::SceneObject> _cloudObject;  // over the enemy's map; may be missing
+  DESCRIBED(AllianceWarsInvasionNodesViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,54 @@
+#include "source/Features/AllianceWars/Zones/AllianceWarsInvasionResultViewModel.h"
+
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceWarsInvasionResultViewModel, ViewModel, ResultTitle, Subtitle, PlayerAllianceScore, EnemyAllianceScore,
+         IsLoading, IsKnown, PlayerAllianceName, EnemyAllianceName, PlayerAllianceFlag, EnemyAllianceFlag,
+         OnContinueButtonPressed);
+
+using enum EAllianceWarsPhase;
+
+static int32_t LastInvasion(EAllianceWarsPhase phase) {  // 0: there was none
+  return phase >= Invasion2 && phase <= Celebration ? int32_t(phase) - int32_t(Invasion1) : 0;
+}
+
+void AllianceWarsInvasionResultViewModel::OnShow() {
+  ViewModel::OnShow();
+  ClearBindings();
+  const auto wars = The<AllianceWarsFacade>();
+  wars->GetInvasionResult(
+      Engine::Bind(this, [this, wheel = WhileHeld(IsLoading)](const auto& result) { Show(result); }),
+      LastInvasion(wars->GetWarPhase()), wars->GetPlayerAllianceId());
+}
+
+// Equal wins at the same moment are a defeat.
+static bool HasWon(const AllianceWarsInvasionResult& result) {
+  const WarScore &player = result.PlayerScore, &enemy = result.EnemyScore;
+  return player.Wins > enemy.Wins || (player.Wins == enemy.Wins && player.LastWinTimeStamp < enemy.LastWinTimeStamp);
+}
+
+void AllianceWarsInvasionResultViewModel::Show(const std::shared_ptr<AllianceWarsInvasionResult>& result) {
+  if (!result) return QuibDebug::LogError("Unexpected null Invasion result at AllianceWarsInvasionResultViewModel");
+  IsKnown = true;
+  const bool hasWon = HasWon(*result);
+  ResultTitle = hasWon ? "alliance_wars_endofinvasion_title_victory" : "alliance_wars_endofinvasion_title_defeat";
+  Subtitle = hasWon ? "alliance_wars_endofinvasion_desc_victory" : "alliance_wars_endofinvasion_desc_defeat";
+  PlayerAllianceScore = result->PlayerScore.Wins;
+  EnemyAllianceScore = result->EnemyScore.Wins;
+  const auto war = The<AllianceWarsFacade>()->GetWarGroupStateInfo();
+  const auto player = war ? war->GetPlayerItemAlliance(result->PlayerAllianceId) : nullptr;
+  const auto enemy = war ? war->GetPlayerItemAlliance(result->EnemyAllianceId) : nullptr;
+  if (player) PlayerAllianceName = player->Name, PlayerAllianceFlag = player->AllianceFlagSourceAndPaletteAssetIds();
+  if (enemy) EnemyAllianceName = enemy->Name, EnemyAllianceFlag = enemy->AllianceFlagSourceAndPaletteAssetIds();
+}
+
+void AllianceWarsInvasionResultViewModel::OnContinueButtonPressed() { AllianceWarsStateController::ShowCurrentPhase(); }
+
+}  // namespace Quib

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+
+namespace Quib {
+
+struct AllianceWarsInvasionResult;
+
+// How the invasion before the war's present phase has ended.
+class AllianceWarsInvasionResultViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> ResultTitle, Subtitle;  // keys
+  PropertyBinding<int32_t> PlayerAllianceScore, EnemyAllianceScore;
+  PropertyBinding<bool> IsLoading, IsKnown;  // neither: it could not be had
+  PropertyBinding<std::string> PlayerAllianceName, EnemyAllianceName;
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> PlayerAllianceFlag, EnemyAllianceFlag;
+
+  void OnShow() override;
+  void OnContinueButtonPressed();
+
+ private:
+  void Show(const std::shared_ptr<AllianceWarsInvasionResult>& result);
+  DESCRIBED(AllianceWarsInvasionResultViewModel)
+};
+
+}  // namespace Quib

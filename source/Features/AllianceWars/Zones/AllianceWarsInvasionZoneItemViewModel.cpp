@@ -1,0 +1,69 @@
+#include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
+
+#include <algorithm>
+
+#include "source/Common/Animation/ProgressBarUtils.h"
+
+namespace Quib {
+
+DESCRIBE(AllianceWarsInvasionZoneItemViewModel, AllianceWarsZoneItemViewModel, ShowInvasionPhase, NodesBeatenText,
+         TriggerAnimation);
+
+void AllianceWarsInvasionZoneItemViewModel::Setup(const Map& map) {
+  CheckInitialized();
+  Follow(map);
+  UpdateZone();
+}
+
+// A buff that one node has lost counts as long as another one has it.
+static void Add(std::vector<BuffInfo>& buffs, const BuffBonusInfo& bonus) {
+  const BuffInfo buff{bonus.BuffId, bonus.AllianceId, bonus.IsExhausted};
+  const auto known = std::ranges::find(buffs, buff.BuffId, &BuffInfo::BuffId);
+  if (known == buffs.end()) {
+    buffs.push_back(buff);
+  } else if (known->IsExhausted) {
+    *known = buff;
+  }
+}
+
+static std::vector<BuffInfo> BuffsIn(const WarMapStateInfo& map, EWarZone zone) {
+  std::vector<BuffInfo> buffs;
+  for (const auto& node : map.GetBuffNodesByZone(zone)) {
+    const WarNodeBuffSet set = node->GetBuffSet(false);
+    Add(buffs, set.GeneratedBuff);
+    for (const BuffBonusInfo& bonus : set.ReceivedBuffs) Add(buffs, bonus);
+  }
+  return buffs;
+}
+
+void AllianceWarsInvasionZoneItemViewModel::UpdateZone() {
+  const auto [defeats, total] =
+      _warMapData ? _warMapData->GetTotalDefeatedTeamsByZone(_zone) : WarMapStateInfo::Count();
+  NodesBeatenText = std::to_string(total - defeats) + "/" + std::to_string(total);
+  ShowInvasionPhase = total > 0;
+  if (total > 0) UpdateBar(defeats, total);
+  Buffs = _warMapData ? BuffsIn(*_warMapData, _zone) : std::vector<BuffInfo>();
+  _previousBeatenNodes = defeats;
+}
+
+// Whoever looks at it sees it sink, but not when the other side's map comes.
+void AllianceWarsInvasionZoneItemViewModel::UpdateBar(int32_t defeats, int32_t total) {
+  const auto left = [=](int32_t beaten) { return 1 - float(beaten) / float(total); };
+  const bool isSameSide = std::exchange(_shownAllianceId, _warMapData->AllianceId) == _warMapData->AllianceId;
+  const bool isNew = defeats != _previousBeatenNodes;
+  if (isSameSide && !isNew) return;  // or on its way
+  StopAllRoutines();
+  if (isSameSide && Owner().IsActiveInScene()) {
+    StartRoutine(ProgressBarUtils::DoAnimatedProgress(HpBarFillPercent, left(_previousBeatenNodes), left(defeats)));
+  } else {
+    HpBarFillPercent = left(defeats);
+  }
+}
+
+void AllianceWarsInvasionZoneItemViewModel::HandleNode(WarNodeStateInfo& node) {
+  UpdateZone();
+  const bool isHere = node.Config && node.Config->WarZone == _zone && node.HasDefenseBuff();
+  if (isHere && node.NumberOfDefeats > 0 && node.NumberOfDefeats > node.OldNumberOfDefeats) TriggerAnimation = true;
+}
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+#include "source/Features/AllianceWars/Zones/AllianceWarsWarZonesViewModels.h"
+
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
+#include "source/Features/AllianceWars/Zones/AllianceWarsPreparationZoneItemViewModel.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(BaseAllianceWarsWarZonesViewModel, InitializableViewModel, ShowItems);
+DESCRIBE(AllianceWarsWarZonesInvasionViewModel, BaseAllianceWarsWarZonesViewModel, _items);
+DESCRIBE(AllianceWarsWarZonesPreparationViewModel, BaseAllianceWarsWarZonesViewModel, _items);
+
+using Controller = AllianceWarsStateController;
+
+void BaseAllianceWarsWarZonesViewModel::Initialize() { _allianceWarsFacade = The<AllianceWarsFacade>(); }
+
+void BaseAllianceWarsWarZonesViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  _zoom.Follow();
+}
+void BaseAllianceWarsWarZonesViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  _zoom.Leave();
+  Listen(false);
+}
+
+void BaseAllianceWarsWarZonesViewModel::HandleZoom(EZoomLevel level) {
+  ShowItems = level == EZoomLevel::Far;
+  Listen(ShowItems);
+  if (ShowItems) HandleWar();
+}
+
+// The map may change sides, and each newer reading of the war makes new ones.
+void BaseAllianceWarsWarZonesViewModel::Listen(bool isListening) {
+  const auto news = Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleWar>(this);
+  const auto controller = Controller::GetInstance();
+  if (controller) controller->OnWarZoneViewChanged.Remove(news);
+  _allianceWarsFacade->OnAllianceStateSuccess.Remove(news);
+  if (!isListening) return;
+  controller->OnWarZoneViewChanged.Add(news);
+  _allianceWarsFacade->OnAllianceStateSuccess.Add(news);
+}
+
+void BaseAllianceWarsWarZonesViewModel::HandleWar() {
+  if (_allianceWarsFacade->GetWarGroupStateInfo()) SetupView();
+}
+
+void AllianceWarsWarZonesInvasionViewModel::SetupView() {
+  const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
+  const auto map = Controller::GetInstance()->IsWarMapPlayerView() ? war->GetPlayerMapData() : war->GetEnemyMapData();
+  for (const auto& item : _items) item->Setup(map);
+}
+void AllianceWarsWarZonesInvasionViewModel::OnHide() {
+  BaseAllianceWarsWarZonesViewModel::OnHide();
+  for (const auto& item : _items) item->ClearListeners();
+}
+
+void AllianceWarsWarZonesPreparationViewModel::SetupView() {
+  const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
+  for (const auto& item : _items) item->SetupPlayer(war, war->GetPlayerMapData());
+}
+
+}  // namespace Quib

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+
+namespace Quib {
+
+class AllianceWarsFacade;
+class AllianceWarsInvasionZoneItemViewModel;
+class AllianceWarsPreparationZoneItemViewModel;
+
+// The signs of all zones, as long as the camera sees the war's map from afar.
+class BaseAllianceWarsWarZonesViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> ShowItems;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ protected:
+  virtual void SetupView() = 0;  // the war is there
+
+  Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
+
+ private:
+  void HandleZoom(EZoomLevel level);
+  void Listen(bool isListening);
+  void HandleWar();
+
+  FollowedZoom _zoom{Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleZoom>(this)};
+  DESCRIBED(BaseAllianceWarsWarZonesViewModel)
+};
+
+class AllianceWarsWarZonesInvasionViewModel : public BaseAllianceWarsWarZonesViewModel {
+ public:
+  void OnHide() override;
+
+ private:
+  void SetupView() override;
+
+  std::vector<Engine::Ref<AllianceWarsInvasionZoneItemViewModel>> _items;  // one a zone
+  DESCRIBED(AllianceWarsWarZonesInvasionViewModel)
+};
+
+class AllianceWarsWarZonesPreparationViewModel : public BaseAllianceWarsWarZonesViewModel {
+  void SetupView() override;
+
+  std::vector<Engine::Ref<AllianceWarsPreparationZoneItemViewModel>> _items;  // one a zone
+  DESCRIBED(AllianceWarsWarZonesPreparationViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+
+namespace Quib {
+
+class AllianceWarsFacade;
+
+// A screen over the war's map, from which the player comes to the nodes, the store and the overview.
+class BaseAllianceWarsNodesViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> EnableZoomIn, EnableZoomOut;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void OnZoomPressed();
+  void OpenWarStore();
+  void OpenWarOverview();
+
+ protected:
+  virtual void ShowWar() = 0;  // again with each newer reading of the war
+
+  Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
+
+ private:
+  void OnWarMapZoomChanged(EZoomLevel level);
+
+  FollowedZoom _zoom{Engine::Bind<&BaseAllianceWarsNodesViewModel::OnWarMapZoomChanged>(this)};
+  DESCRIBED(BaseAllianceWarsNodesViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+
+namespace Quib {
+
+// Catches taps on the war's map seen from afar: the camera goes to the zone that was meant. Its rectangle is what every
+// screen shows of the map, whatever its shape.
+class WarZoneCameraWarZonesPivotsViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> EnableInput;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnRegionClicked();
+
+ private:
+  void HandleZoom(EZoomLevel level) { EnableInput = level == EZoomLevel::Far; }
+  EWarZone ZoneAt(Engine::Vector2 place) const;
+
+  // Of the middle zone, in shares of the rectangle.
+  float _maxHeight = 0.18f, _maxWidth = 0.09f;
+  Engine::Vector2 _viewportCenter{0.5f, 0.425f};
+  FollowedZoom _zoom{Engine::Bind<&WarZoneCameraWarZonesPivotsViewModel::HandleZoom>(this)};
+  DESCRIBED(WarZoneCameraWarZonesPivotsViewModel)
+};
+
+}  // namespace Quib

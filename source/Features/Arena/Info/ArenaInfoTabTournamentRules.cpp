@@ -1,0 +1,32 @@
+#include "source/Features/Arena/Info/ArenaInfoTabTournamentRules.h"
+
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ArenaInfoTabTournamentRules, ArenaInfoTab, DescriptionLocKey, TopDescriptionLocKey, BottomDescriptionLocKey,
+         MaxPlayerCount, ScoringRules, PointsImagePath);
+
+void ArenaInfoTabTournamentRules::ShowTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
+  MaxPlayerCount =
+      StringUtils::TryFormat(The<LocalizationService>()->Localize("arena_info_max_players"), tournament->PoolSize);
+  DescriptionLocKey = tournament->DescriptionLocKey();
+  TopDescriptionLocKey = tournament->TopDescriptionLocKey();
+  BottomDescriptionLocKey = tournament->BottomDescriptionLocKey();
+  auto rules = tournament->ScoringRules;
+  std::erase(rules, nullptr);  // those that this game doesn't know
+  ScoringRules = rules;
+  DownloadableAssetHelper::DownloadAndFillRawImage(tournament->ScorePointsIconUrl, this, PointsImagePath);
+}
+
+void ArenaInfoTabTournamentRules::OnDismiss() {
+  TopDescriptionLocKey = BottomDescriptionLocKey = "";
+  ScoringRules.Clear();
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, PointsImagePath);
+}
+
+}  // namespace Quib

@@ -1,0 +1,55 @@
+#include "source/Features/Arena/Info/ArenaTournamentMilestoneItemViewModel.h"
+
+#include "engine/ui/Layout.h"
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TextIn.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ArenaTournamentMilestoneItemViewModel, InitializableViewModel, Score, Title, HasBanner, IsAchieved,
+         ShowRewardsLoadingWheel, RewardDrops, BannerRewardIcon, _gridLayoutGroup, _rewardBannerOffsetTop);
+
+void ArenaTournamentMilestoneItemViewModel::HandleCreation() {
+  ViewModelOf::HandleCreation();
+  BannerRewardIcon.OnPropertyChanged.Add(Engine::Bind<&ArenaTournamentMilestoneItemViewModel::HandleBanner>(this));
+}
+
+void ArenaTournamentMilestoneItemViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  const ArenaTournamentMilestone& milestone = _data->Milestone;
+  Title = The<LocalizationService>()->Localize(TextIn(milestone.LocalizationKeyMap, "TITLE"));
+  Score = StringUtils::ToUnitPresentationCommaOnly(milestone.MinScore);
+  IsAchieved = _data->IsAchieved;
+  HasBanner = !milestone.MilestoneBanner.empty();
+  DownloadableAssetHelper::DownloadAndFillRawImage(milestone.MilestoneBanner, this, BannerRewardIcon);
+  AskForRewards();
+}
+
+// The rewards make room for it once it is there.
+void ArenaTournamentMilestoneItemViewModel::HandleBanner(const Engine::Any&) {
+  const bool isThere = BannerRewardIcon.Value().RawImageBindingState == ERawImageBindingState::On;
+  if (_gridLayoutGroup) _gridLayoutGroup->Padding.Top = isThere ? float(_rewardBannerOffsetTop) : 0;
+}
+
+void ArenaTournamentMilestoneItemViewModel::AskForRewards() {
+  RewardDrops.Clear();
+  const auto answer = _rewards.Only([this, wheel = WhileHeld(ShowRewardsLoadingWheel)](const auto& told) {
+    if constexpr (std::same_as<std::remove_cvref_t<decltype(told)>, ArenaTournamentFacade::RewardDrops>) {
+      RewardDrops = told;
+    }
+  });
+  The<ArenaTournamentFacade>()->GetArenaRewardDrops(_data->Milestone.RewardHashIdentifier, true, answer, answer);
+}
+
+void ArenaTournamentMilestoneItemViewModel::OnHide() {
+  _rewards.Forget();
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, BannerRewardIcon);
+  ViewModelOf::OnHide();
+}
+
+}  // namespace Quib

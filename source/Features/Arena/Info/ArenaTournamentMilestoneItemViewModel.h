@@ -1,0 +1,42 @@
+#pragma once
+
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+
+namespace Engine {
+struct LayoutGroup;
+}
+
+namespace Quib {
+
+struct ArenaTournamentMilestoneContext {
+  ArenaTournamentMilestone Milestone;
+  bool IsAchieved = false;
+};
+
+// A milestone of a tournament, with its rewards. One with a banner shows them below it.
+class ArenaTournamentMilestoneItemViewModel : public ViewModelOf<ArenaTournamentMilestoneContext> {
+ public:
+  PropertyBinding<std::string> Score, Title;
+  PropertyBinding<bool> HasBanner, IsAchieved, ShowRewardsLoadingWheel;
+  PropertyBinding<std::vector<std::shared_ptr<RewardDrop>>> RewardDrops;
+  PropertyBinding<RawImageBindingSetup> BannerRewardIcon;
+
+  void HandleCreation() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void HandleBanner(const Engine::Any& banner);
+  void AskForRewards();
+
+  Engine::Ref<Engine::LayoutGroup> _gridLayoutGroup;
+  int32_t _rewardBannerOffsetTop = 330;
+  NewestAnswer _rewards;
+  DESCRIBED(ArenaTournamentMilestoneItemViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+
+namespace Quib {
+
+namespace Battle {
+struct IScoringRule;
+}
+
+// What brings points in a battle, and how many.
+class GenericInfoScoreRuleViewModel : public ViewModelOf<Battle::IScoringRule> {
+ public:
+  PropertyBinding<std::string> LocalizationKey, Points;
+
+  void OnShow() override;
+  void OnHide() override;
+  DESCRIBED(GenericInfoScoreRuleViewModel)
+};
+
+}  // namespace Quib

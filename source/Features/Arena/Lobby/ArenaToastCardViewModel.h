@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class ArenaTournamentInfo;
+enum class ETournamentUpdateType : int32_t;
+
+// A toast: how the player's battles in a tournament go, and for a moment that somebody has attacked him.
+class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
+ public:
+  PropertyBinding<std::string> BattleCount, Timer, BattleToastTitle;  // the last one is a key
+  PropertyBinding<bool> SearchingOpponents, BattleReady, BattleDefended, Claimable, ShowTimer;
+  PropertyBinding<bool> HasNews;  // false: an empty card is no card
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnToastClick();
+
+ private:
+  void OnTournamentUpdated(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType kind);
+  void OnBattleDefended(const std::shared_ptr<ArenaTournamentInfo>& tournament);
+  Engine::Routine TellOfAttack();
+  void Update();
+  void ShowState();
+  void ShowBattles();
+  void ShowClaim();
+
+  ServerCountdown _clock{Timer};
+  ServerAlarm _claimEnd{Engine::Bind(this, [this] { Claimable = HasNews = false; })};
+  Engine::RoutineHandle _tellsOfAttack;
+  DESCRIBED(ArenaToastCardViewModel)
+};
+
+}  // namespace Quib

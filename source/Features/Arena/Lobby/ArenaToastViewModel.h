@@ -1,0 +1,22 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+class ArenaTournamentInfo;
+
+// Where the player takes part: a toast for each, two at most.
+class ArenaToastViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::vector<std::shared_ptr<ArenaTournamentInfo>>> Tournaments;
+
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void UpdateTournamentsList();
+  DESCRIBED(ArenaToastViewModel)
+};
+
+}  // namespace Quib

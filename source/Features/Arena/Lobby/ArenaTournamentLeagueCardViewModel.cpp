@@ -1,0 +1,68 @@
+#include "source/Features/Arena/Lobby/ArenaTournamentLeagueCardViewModel.h"
+
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ArenaTournamentLeagueCardViewModel, ViewModel, EventCardIsLoading, ShowTimer, RemainingTime, LeagueTitle,
+         LeagueImage, UIPalette, MilestoneProgressionText, MilestoneTitleLocKey, MilestoneProgression, OnCardClick);
+
+static std::string LeaderboardId() {
+  return The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::ArenaTournaments);
+}
+
+void ArenaTournamentLeagueCardViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto leagues = The<LeaderboardFacade>();
+  const int64_t seasonEnd = leagues->GetSeasonEnd(LeaderboardId());
+  ShowTimer = seasonEnd > 0;
+  if (ShowTimer) _season.Set(seasonEnd);
+  EventCardIsLoading = true;
+  const auto show = Engine::Bind(this, [this](const auto&...) { ShowLeague(); });
+  leagues->GetLeagueRankInfo(LeaderboardId(), "", show, show);
+}
+
+void ArenaTournamentLeagueCardViewModel::OnHide() {
+  ViewModel::OnHide();
+  _season.Clear();
+  _look.Dispose();
+}
+
+// Who has no league yet sees how many masks he has.
+void ArenaTournamentLeagueCardViewModel::ShowLeague() {
+  if (!IsShown()) return;
+  const auto league = The<LeaderboardFacade>()->GetPlayerLeagueInfo(LeaderboardId());
+  const auto show = [this](const LeaderboardLeagueAssets& look, const std::string&) {
+    EventCardIsLoading = false;
+    UIPalette = look.Pallete;
+    LeagueTitle = look.LeagueName;
+    LeagueImage = look.Pallete ? look.Pallete->SecondaryImage : nullptr;
+  };
+  LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, league, Engine::Bind(this, show));
+  SetMilestoneInfo(league ? league->LeagueId : "");
+}
+
+void ArenaTournamentLeagueCardViewModel::SetMilestoneInfo(const std::string& leagueId) {
+  const auto leagues = The<LeaderboardFacade>();
+  const auto next = leagues->GetNextLeague(LeaderboardId(), leagueId);
+  const int32_t current = leagues->GetCurrentEloAmount(LeaderboardId());
+  const int32_t target = next ? next->MinRankTrophies : current;
+  const auto text = [](int32_t masks) { return StringUtils::ToUnitPresentation(std::to_string(masks), 7); };
+  MilestoneProgression = target > 0 ? float(current) / float(target) : 1;
+  MilestoneTitleLocKey = next ? "leaderboard_panel_" + next->LeagueNameLocalizationKey : "";
+  MilestoneProgressionText = text(current) + "/" + text(target);
+}
+
+void ArenaTournamentLeagueCardViewModel::OnCardClick() {
+  if (!UIManagerUtils::IsAtUIState(UIStateConstants::ARENA_TOURNAMENT_HUB)) return;
+  The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::ArenaTournaments);
+}
+
+}  // namespace Quib

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+// The player's league in the arena: how far it is to the next one, and when the season ends. It leads to the ranking.
+class ArenaTournamentLeagueCardViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> EventCardIsLoading, ShowTimer;
+  PropertyBinding<std::string> RemainingTime, LeagueTitle;
+  PropertyBinding<Engine::Ref<Engine::Texture>> LeagueImage;
+  PropertyBinding<Engine::Ref<UIPaletteAsset>> UIPalette;
+  PropertyBinding<std::string> MilestoneProgressionText, MilestoneTitleLocKey;  // "": he is in the highest league
+  PropertyBinding<float> MilestoneProgression;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnCardClick();
+
+ private:
+  void ShowLeague();
+  void SetMilestoneInfo(const std::string& leagueId);
+
+  ServerCountdown _season{RemainingTime};
+  LeaderboardLeaguePalleteLoader _look;
+  DESCRIBED(ArenaTournamentLeagueCardViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,278 @@
+#include "source/Features/Arena/Lobby/ArenaTournamentLobbyViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(ArenaTournamentLobbyViewModel, BaseArenaTournamentViewModel, ViewState, TournamentState,
+         IsLoadingDynamicContent, TitleLocKey, Description, IsSpecialEvent, ScoringRules, PointsImagePath, ShowTimer,
+         BattleButtonInteractive, Timer, TimerLabel, BottomShortMessage, SegmentBarLabel,
+         TotalAttackedAndDefendedBattles, ActivateBattleLogButton, ActivateBattleLogNotification, Competitors,
+         DefensiveTeam, DefensiveTeamPower, RewardsTitle, EnableRewardElo, RewardEloItem, RewardEloAmount,
+         RewardEloTextColor, HasMilestones, MilestonesTitle, MilestoneScore, MilestoneBarPercent, OnBattleButtonPressed,
+         OnBattleLogButtonPressed, OnClaimButtonPressed, OnMasksClick, OnInfoButtonPressed, OnMilestoneButtonPressed,
+         OnRewardButtonPressed, _eloRewardPositiveColor, _eloRewardNegativeColor);
+
+using Self = ArenaTournamentLobbyViewModel;
+using State = UIStateConstants;
+using View = ETournamentLobbyViewState;
+using Morvent::UIManager;
+
+template <class... Values>
+static std::string Text(const std::string& key, const Values&... values) {
+  return StringUtils::TryFormat(The<LocalizationService>()->Localize(key), values...);
+}
+
+static View ViewStateOf(ETournamentState state) {
+  switch (state) {
+    case ETournamentState::BattlesReady:
+      return View::ReadyToBattle;
+    case ETournamentState::WaitingForBattleReady:
+      return View::SearchingForOpponents;
+    case ETournamentState::Claimable:
+      return View::Claimable;
+    case ETournamentState::Claimed:
+      return View::Claimed;
+    case ETournamentState::BattlesDone:
+      return View::PlayerBattlesDone;
+    default:
+      return View::InvalidViewState;
+  }
+}
+
+// ---- Coming and going
+
+void ArenaTournamentLobbyViewModel::OnShow() {
+  BaseArenaTournamentViewModel::OnShow();
+  if (!_tournament) return;
+  const auto arena = The<ArenaTournamentFacade>();
+  arena->OnTournamentUpdated().Add(Engine::Bind<&Self::OnTournamentUpdated>(this));
+  arena->OnBattleDefended().Add(Engine::Bind<&Self::OnBattleDefended>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::OnAfterViewStateChange>(this));
+
+  UpdateTournamentState();
+  UpdateFixedContent();
+  const bool isPlaying = ViewStateOf(_tournamentState) != View::InvalidViewState;
+  IsLoadingDynamicContent = isPlaying && !_tournament->HasLeaderboard();
+  if (IsLoadingDynamicContent) {
+    arena->RequestLeaderboard(_tournament->Id);  // it comes as news of the tournament
+  } else {
+    UpdateDynamicContent();
+  }
+  arena->TryPopMilestoneRewards(_tournament);
+}
+
+void ArenaTournamentLobbyViewModel::OnHide() {
+  BaseArenaTournamentViewModel::OnHide();
+  if (!_tournament) return;
+  const auto arena = The<ArenaTournamentFacade>();
+  arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
+  arena->OnBattleDefended().Remove(Engine::Bind<&Self::OnBattleDefended>(this));
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Self::OnAfterViewStateChange>(this));
+  arena->MarkThisEventAsSeen(*_tournament);
+
+  _clock.Clear();
+  _taggedCharacterIds.clear();
+  The<CharacterHighlightedTagManager>()->ClearHighlightedTags(*this);
+  ScoringRules.Clear();
+  DefensiveTeam.Clear();
+  Competitors.Clear();
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, PointsImagePath);
+}
+
+// ---- News
+
+void ArenaTournamentLobbyViewModel::OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType) {
+  const bool isClaimed = !IsLoadingDynamicContent && ViewState == View::Claimed;  // what comes then is the next run's
+  if (tournament->Id == _tournament->Id && tournament->HasLeaderboard() && !isClaimed) UpdateDynamicContent();
+}
+void ArenaTournamentLobbyViewModel::OnBattleDefended(const Tournament& tournament) {
+  if (tournament->Id == _tournament->Id) ActivateBattleLogNotification = tournament->HasBattleLogChanged;
+}
+
+// A popup over the lobby has closed.
+void ArenaTournamentLobbyViewModel::OnAfterViewStateChange(const std::string& previous, const std::string&,
+                                                           int32_t layer, const Engine::Any&) {
+  if (layer == 0 || !UIManagerUtils::IsAtStateOnly(State::ARENA_TOURNAMENT_LOBBY)) return;
+  const auto arena = The<ArenaTournamentFacade>();
+  if (arena->TryPopMilestoneRewards(_tournament)) return;
+  const bool hasSeenRewards = previous == State::REWARD_SYSTEM_POPUP;
+  if (hasSeenRewards && arena->GetState(*_tournament) == ETournamentState::Claimed) RefreshTournaments();
+}
+
+void ArenaTournamentLobbyViewModel::RefreshTournaments() {
+  _tournament->ClearEventDetails();
+  The<ArenaTournamentFacade>()->PollTournaments(
+      [lock = UIManagerUtils::Lock(true)] { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); });
+}
+
+// ---- The tournament
+
+void ArenaTournamentLobbyViewModel::UpdateFixedContent() {
+  TournamentState = _tournamentState;
+  TitleLocKey = _tournament->TitleLocKey();
+  Description = _tournament->DescriptionLocKey();
+  IsSpecialEvent = _tournament->IsSpecial;
+  auto rules = _tournament->ScoringRules;
+  std::erase(rules, nullptr);
+  ScoringRules = std::move(rules);
+  DownloadableAssetHelper::DownloadAndFillRawImage(_tournament->ScorePointsIconUrl, this, PointsImagePath);
+  LoadArt();
+}
+
+void ArenaTournamentLobbyViewModel::UpdateDynamicContent() {
+  UpdateTournamentState();
+  IsLoadingDynamicContent = false;
+  ViewState = ViewStateOf(_tournamentState);
+  if (ViewState == View::InvalidViewState) {
+    return ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm,
+                                          "arena_lobby_invalid_view_state_popup_title",
+                                          "arena_lobby_invalid_view_state_popup_desc", "bt_ok", "", false, {}, 1);
+  }
+  CountBattles();
+  SegmentBarLabel = Text("arena_lobby_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
+  TotalAttackedAndDefendedBattles = _tournament->GetNumberOfAttackedAndDefendedBattles();
+  ActivateBattleLogButton = _tournament->HasAnyLogAvailable();
+  ActivateBattleLogNotification = _tournament->HasBattleLogChanged;
+  UpdateCompetitors();
+  UpdateDefenders();
+  SetupMilestones(_tournament->PlayerScore());
+  AfterLeague(Engine::Bind(this, [this] {
+    SetupPlayerRankRewards();
+    UpdateMasksOnCurrentRank();
+  }));
+  SetupEnd();
+}
+
+// ---- Who is there
+
+void ArenaTournamentLobbyViewModel::UpdateCompetitors() {
+  std::vector<TournamentLobbyCompetitorContext> rows;
+  for (const auto& competitor : _tournament->Leaderboard->Competitors()) {
+    rows.push_back({competitor, int32_t(rows.size()) + 1, competitor->TotalBattlesDone,
+                    _tournament->MaxBattlesPerPlayer(), competitor->IsCurrentPlayer(), _tournament->Id});
+  }
+  Competitors = std::move(rows);
+}
+
+void ArenaTournamentLobbyViewModel::UpdateDefenders() {
+  const auto own = _tournament->Leaderboard->GetCompetitorById(AccountSystem::Instance().Owner());
+  if (!own) return;
+  std::vector<std::shared_ptr<CharacterDataInfo>> team;
+  int32_t power = 0;
+  _taggedCharacterIds.clear();
+  for (const Arena::Character& defender : own->Defenders) {
+    const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(defender.Id);
+    if (!character) continue;  // of a newer catalogue
+    team.push_back(character);
+    _taggedCharacterIds.push_back(defender.Id);
+    power += character->GetAttributes()->Power();
+  }
+  DefensiveTeamPower = power;
+  DefensiveTeam = std::move(team);
+  The<CharacterHighlightedTagManager>()->SetHighlightedTags(*this, _tournament->HighlightedTags);
+}
+
+// ---- What it brings
+
+void ArenaTournamentLobbyViewModel::SetupPlayerRankRewards() {
+  const int32_t rank = _tournament->GetPlayerRankNumber();
+  RewardsTitle = Text("arena_lobby_rank_title", rank);
+  _tournamentState == ETournamentState::Claimed ? ClearRewards() : LoadRewards(rank, /*enableSpecial=*/true);
+}
+
+void ArenaTournamentLobbyViewModel::UpdateMasksOnCurrentRank() {
+  const ArenaMasksCountInfo masks = _tournament->GetArenaMaskCountInfoByRank(_tournament->GetPlayerRankNumber());
+  EnableRewardElo = masks.ShowMasks;
+  if (!masks.ShowMasks) return;
+  RewardEloAmount = masks.GetMaskCountText();
+  RewardEloItem = The<LeaderboardFacade>()->GetRewardEloItemByFeature(PlayerFeatureType::ArenaTournaments);
+  RewardEloTextColor = masks.MaskCount < 0 ? _eloRewardNegativeColor : _eloRewardPositiveColor;
+}
+
+// The next one that he hasn't reached; the last one, once he has them all.
+void ArenaTournamentLobbyViewModel::SetupMilestones(int64_t playerScore) {
+  const auto& milestones = _tournament->Milestones;  // by their scores
+  HasMilestones = !milestones.empty();
+  if (milestones.empty()) return;
+  const auto next = std::ranges::find_if_not(
+      milestones, [&](const auto& milestone) { return _tournament->HasAchievedMilestone(milestone); });
+  const bool hasAll = next == milestones.end();
+  const size_t index = hasAll ? milestones.size() - 1 : size_t(next - milestones.begin());
+  const int64_t from = hasAll || index == 0 ? 0 : milestones[index - 1].MinScore, to = milestones[index].MinScore;
+  const int64_t shown = std::min(playerScore, to);
+  MilestonesTitle = Text("arena_lobby_milestone_title", int32_t(index) + 1);
+  MilestoneScore = StringUtils::ToUnitPresentationCommaOnly(shown) + "/" + StringUtils::ToUnitPresentationCommaOnly(to);
+  MilestoneBarPercent = to > from ? float(shown - from) / float(to - from) : 1;
+}
+
+// ---- How long
+
+void ArenaTournamentLobbyViewModel::SetupEnd() {
+  ShowTimer = ViewState != View::SearchingForOpponents && ViewState != View::Claimed;
+  if (ShowTimer) {
+    TimerLabel = Text("arena_info_timer_ends_in");
+    return SetupTimer();
+  }
+  _clock.Clear();
+  BottomShortMessage = ViewState == View::Claimed
+                           ? Text("arena_lobby_claimed_description")
+                           : Text("arena_lobby_searching_for_opponents", _tournament->BattleInfo->PlayersParticipating,
+                                  _tournament->PoolSize);
+}
+
+void ArenaTournamentLobbyViewModel::SetupTimer() {
+  const int64_t end = _tournament->GetNextStateTime();
+  BattleButtonInteractive = end > The<GlobalTimeFacade>()->ServerTime();
+  BattleButtonInteractive ? _clock.Set(end) : _clock.Clear();
+}
+
+// The facade asks the server what comes next, unless the time to claim is over.
+void ArenaTournamentLobbyViewModel::HandleTimeOver() {
+  if (ViewState != View::Claimable) return SetupTimer();
+  ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm,
+                                 "arena_timeout_popup_title", "arena_timeout_popup_desc", "bt_ok", "", false, {}, 1);
+}
+
+// ---- Commands
+
+void ArenaTournamentLobbyViewModel::OnBattleButtonPressed() {
+  UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_MATCHMAKING, _tournament);
+}
+void ArenaTournamentLobbyViewModel::OnBattleLogButtonPressed() {
+  UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOG, _tournament);
+}
+void ArenaTournamentLobbyViewModel::OnClaimButtonPressed() {
+  The<ArenaTournamentFacade>()->RequestClaimTournamentRewards(_tournament);
+}
+void ArenaTournamentLobbyViewModel::OnMasksClick() { The<ArenaTournamentFacade>()->OpenMaskInfoPopup(); }
+
+void ArenaTournamentLobbyViewModel::OnInfoButtonPressed() {
+  The<InfoButtonFacade>()->ShowInfoPopup(_tournament,
+                                         The<ArenaTournamentFacade>()->GetTotemTargetTabForTournament(*_tournament));
+}
+void ArenaTournamentLobbyViewModel::OnMilestoneButtonPressed() {
+  The<InfoButtonFacade>()->ShowInfoPopup(_tournament, EArenaInfoPopupTab::Milestones);
+}
+void ArenaTournamentLobbyViewModel::OnRewardButtonPressed() {
+  The<InfoButtonFacade>()->ShowInfoPopup(_tournament, EArenaInfoPopupTab::Rewards);
+}
+
+}  // namespace Quib

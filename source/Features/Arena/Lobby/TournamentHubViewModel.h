@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Common/Util/Held.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+
+namespace Quib {
+
+class ArenaTournamentInfo;
+struct StoreContextUpdate;
+
+// The arena: a card for each tournament. The bar on top shows what joining them costs.
+class TournamentHubViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> IsLoading, IsEmpty;
+  PropertyBinding<std::vector<std::shared_ptr<ArenaTournamentInfo>>> TournamentsList;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+
+  // ---- Commands
+  void OnInfoButtonPressed();
+  void OnArenaPassButtonPressed();
+
+ private:
+  void HandleStore(const StoreContextUpdate&) { UpdateTopBar(); }
+  void OnPollTournamentsCallback() { IsLoading = false; }
+  void UpdateTournamentsList();
+  void UpdateTopBar();
+
+  Held _bar;
+  DESCRIBED(TournamentHubViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,75 @@
+#include "source/Features/Arena/Log/BattleLogViewModel.h"
+
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib::Arena {
+
+DESCRIBE(BattleLogViewModel, InitializableViewModel, TitleLocKey, Timer, TimerLabel, ShowTimerDuration, IsSpecialEvent,
+         IsLoadingAsset, RibbonColor, AttackedBattles, DefendedBattles, PointsImagePath);
+
+void BattleLogViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  _data->MarkBattleLogAsSeen();
+  TitleLocKey = _data->TitleLocKey();
+  IsSpecialEvent = _data->IsSpecial;
+  DownloadableAssetHelper::DownloadAndFillRawImage(_data->ScorePointsIconUrl, this, PointsImagePath);
+  RibbonColor = Engine::Color{1, 1, 1, 0};  // that of the last tournament goes
+  _art.Load(*_data, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const ArenaTournamentAssets& art) {
+    RibbonColor = art.RibbonColor;
+  }));
+  UpdateView();
+  The<ArenaTournamentFacade>()->OnTournamentUpdated().Add(Engine::Bind<&BattleLogViewModel::OnTournamentUpdated>(this));
+}
+
+void BattleLogViewModel::OnHide() {
+  ViewModelOf::OnHide();
+  if (_data) _data->MarkBattleLogAsSeen();  // he has seen what came meanwhile, too
+  The<ArenaTournamentFacade>()->OnTournamentUpdated().Remove(
+      Engine::Bind<&BattleLogViewModel::OnTournamentUpdated>(this));
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, PointsImagePath);
+  _clock.Clear();
+  _art.Unload();
+}
+
+void BattleLogViewModel::OnTournamentUpdated(const std::shared_ptr<ArenaTournamentInfo>& tournament,
+                                             ETournamentUpdateType kind) {
+  if (!_data || tournament->Id != _data->Id) return;
+  kind == ETournamentUpdateType::Leaderboard ? UpdateAttacksAndDefenses() : UpdateView();
+}
+
+void BattleLogViewModel::UpdateView() {
+  const bool hasEnded = _data->IsClaimed || _data->EventState == ELiveOpsEventState::Claim ||
+                        _data->EventState == ELiveOpsEventState::End;
+  ShowTimerDuration = !hasEnded;
+  TimerLabel = hasEnded ? "arena_battle_log_event_ended" : "arena_info_timer_ends_in";
+  hasEnded ? _clock.Clear() : _clock.Set(_data->GetNextStateTime());
+  UpdateAttacksAndDefenses();
+}
+
+void BattleLogViewModel::UpdateAttacksAndDefenses() {
+  const auto list = [this](const ArenaTournamentBattleInfo::Details& battles, bool playerIsAttacker) {
+    std::vector<ArenaBattleLogItemContext> rows;
+    for (const ArenaTournamentBattleDetail& battle : battles) {
+      auto& row = rows.emplace_back(playerIsAttacker, _data, battle);
+      if (!_data->Leaderboard) continue;
+      row.Attacker = _data->Leaderboard->GetCompetitorById(battle.AttackerId);
+      row.Defender = _data->Leaderboard->GetCompetitorById(battle.DefenderId);
+    }
+    return rows;
+  };
+  ArenaTournamentBattleInfo::Details battles;
+  const std::string& player = AccountSystem::Instance().Owner();
+  if (_data->BattleInfo) _data->BattleInfo->FindAttackedBattlesNonAlloc(player, battles);
+  AttackedBattles = list(battles, true);
+  battles.clear();
+  if (_data->BattleInfo) _data->BattleInfo->FindDefendedBattlesNonAlloc(player, battles);
+  DefendedBattles = list(battles, false);
+}
+
+}  // namespace Quib::Arena

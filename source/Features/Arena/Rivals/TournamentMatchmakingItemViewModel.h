@@ -1,0 +1,31 @@
+#pragma once
+
+#include "source/Common/ViewModels/StaticViewModelsHelper.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/Arena/ArenaTournamentContexts.h"
+
+namespace Quib {
+
+// A rival in a tournament, with the team that he defends himself with.
+class TournamentMatchmakingItemViewModel : public ViewModelOf<TournamentMatchmakingItemContext> {
+ public:
+  PropertyBinding<std::string> PlayerName, PlayerTitle, BattleScore;
+  PropertyBinding<int32_t> PlayerLevel, TotalCharactersPower;
+  PropertyBinding<bool> HasAlliance, HasTitle, IsBattleFinished;
+  PropertyBinding<bool> InvalidData;  // this game is too old for his team
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
+
+  void OnShow() override;
+  void OnHide() override;
+
+  void OnAttackButtonClicked();
+  void OnPlayerNameClick();
+  void OnAllianceNameClick();
+
+ private:
+  StaticViewModelsHelper _characterTazos;
+  DESCRIBED(TournamentMatchmakingItemViewModel)
+};
+
+}  // namespace Quib

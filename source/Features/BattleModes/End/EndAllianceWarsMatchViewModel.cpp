@@ -1,0 +1,77 @@
+#include "source/Features/BattleModes/End/EndAllianceWarsMatchViewModel.h"
+
+#include "source/Common/Animation/ProgressBarUtils.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EndAllianceWarsMatchViewModel, InitializableViewModel, NodeIconIndex, NodeName, AllianceFlag, TotalHealth,
+         HealthFill, IsVictory, IsDestroyed, ResponseReceived, BonusBombsText, OnContinueButtonPressed,
+         OnHealthBarAnimationIn, OnStructureDestroyedAnimationIn);
+
+void EndAllianceWarsMatchViewModel::Initialize() { _endMatchFacade = The<EndMatchFacade>(); }
+
+void EndAllianceWarsMatchViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  if (_endMatchFacade->IsOnEndMatch) return;
+  _endMatchFacade->StartEndMatch();
+  const auto outcome = The<EndMatchSystem>();
+  IsVictory = outcome->IsVictory;
+  ShowNode();
+  outcome->WhenAnswered(Engine::Bind<&EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess>(this));
+}
+
+void EndAllianceWarsMatchViewModel::ShowNode() {
+  const auto wars = The<AllianceWarsFacade>();
+  _node = wars->GetCurrentAttackedNode();
+  _config = _node ? _node->Config : nullptr;
+  if (!_config) return;
+  _previousDefeats = wars->GetPreviousNumberOfDefeats();
+  NodeName = _config->Title;
+  NodeIconIndex = int32_t(_config->NodeType);
+  if (const auto war = wars->GetWarGroupStateInfo()) AllianceFlag = war->GetAllianceFlag(_node->AllianceId);
+  TotalHealth = float(_config->TotalDefeatsPerNode()) / 255;
+  HealthFill = HealthAfter(_previousDefeats);
+  // What it has taken by now may already count this battle.
+  IsDestroyed = IsVictory && _previousDefeats + 1 >= _config->TotalDefeatsPerNode();
+  if (IsVictory) BonusBombsText = StringUtils::TryFormat(BOMB_FORMATTER, 1);
+}
+
+float EndAllianceWarsMatchViewModel::HealthAfter(int32_t defeats) const {
+  return 1 - float(defeats) / float(std::max(_config->TotalDefeatsPerNode(), 1));
+}
+
+void EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess() {
+  if (IsActiveAndEnabled()) ResponseReceived = true;
+}
+
+void EndAllianceWarsMatchViewModel::HandleDestruction() {
+  if (_endMatchFacade) _endMatchFacade->ResetIsOnEndMatch();
+  InitializableViewModel::HandleDestruction();
+}
+
+void EndAllianceWarsMatchViewModel::OnContinueButtonPressed() {
+  The<AllianceWarsFacade>()->IsBattleWinner = IsVictory;
+  _endMatchFacade->LeaveBattleToAllianceWars(_node);
+}
+
+// ---- The show
+
+void EndAllianceWarsMatchViewModel::OnHealthBarAnimationIn() {
+  if (!_config) return;
+  StartRoutine(ProgressBarUtils::DoAnimatedProgress(HealthFill, HealthAfter(_previousDefeats),
+                                                    HealthAfter(_previousDefeats + (IsVictory ? 1 : 0))));
+}
+
+void EndAllianceWarsMatchViewModel::OnStructureDestroyedAnimationIn() {
+  if (!_config || _config->BonusBombsOnDestroy == 0) return;  // that of the victory stays
+  BonusBombsText = StringUtils::TryFormat(BOMB_FORMATTER, _config->BonusBombsOnDestroy);
+}
+
+}  // namespace Quib

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+
+namespace Quib {
+
+class EndMatchFacade;
+class WarNodeConfig;
+class WarNodeStateInfo;
+
+// The end of an attack on a place of a war: what the place has lost, and the bombs that it brings.
+class EndAllianceWarsMatchViewModel : public InitializableViewModel {
+ public:
+  static constexpr const char* BOMB_FORMATTER = "+{0}";
+
+  PropertyBinding<int32_t> NodeIconIndex;  // its kind
+  PropertyBinding<std::string> NodeName;   // a key
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
+  PropertyBinding<float> TotalHealth;  // how many defeats it can take, of 255
+  PropertyBinding<float> HealthFill;
+  PropertyBinding<bool> IsVictory, IsDestroyed, ResponseReceived;
+  PropertyBinding<std::string> BonusBombsText;
+
+  void Initialize() override;
+  void OnShow() override;
+  void HandleDestruction() override;
+  void OnContinueButtonPressed();
+
+  // ---- The clips say how far the show is
+  void OnHealthBarAnimationIn();
+  void OnStructureDestroyedAnimationIn();
+
+ private:
+  void ShowNode();
+  float HealthAfter(int32_t defeats) const;
+  void OnEndMatchRequestSuccess();
+
+  Engine::Ref<EndMatchFacade> _endMatchFacade;
+  Engine::Ref<WarNodeStateInfo> _node;  // none: its map has gone
+  std::shared_ptr<WarNodeConfig> _config;
+  int32_t _previousDefeats = 0;
+  DESCRIBED(EndAllianceWarsMatchViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#include "source/Features/BattleModes/End/EndMatchCollectionButtonViewModel.h"
+
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/Characters/CharacterBadges.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EndMatchCollectionButtonViewModel, ViewModel, NotificationBinding, OnClick);
+
+void EndMatchCollectionButtonViewModel::OnShow() {
+  ViewModel::OnShow();
+  auto& badges = NotificationBadgeManager::Instance();
+  NotificationBinding = InGameNotificationUtils::Format(badges.GetNotificationValue<CollectionNotificationBadgeNode>());
+}
+
+void EndMatchCollectionButtonViewModel::OnClick() {
+  if (TutorialStatus::IsCompleted()) The<EndMatchFacade>()->LeaveBattleToCollection();
+}
+
+}  // namespace Quib

@@ -1,0 +1,122 @@
+#include "source/Features/BattleModes/End/EndMatchViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Features/BattleModes/End/EndMatchCameraBehaviour.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardInjection.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(EndMatchViewModel, ViewModel, IsCampaign, IsCompetitive, IsVictory, Star1, Star2, Star3, HasRewards,
+         UseGridLayout, Rewards, GridRewards, HasTrophyUpdate, WonCrate, RewardLimitReached, Trophies,
+         RewardLimitRefreshTime, ResponseReceived, TrophyShowEnded, CrateShowStarted, CrateShowEnded, OnEndMatchBinding,
+         OnStarInAnimation, OnShowStarsFinished, OnTrophyAnimationFinished, StartCrateAnimation, OnScrolledRewards);
+
+void EndMatchViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  _stage = data.TryShare<IStageInfo>();
+}
+
+void EndMatchViewModel::OnShow() {
+  _endMatchFacade = The<EndMatchFacade>();
+  _endMatchSystem = The<EndMatchSystem>();
+  if (_endMatchFacade->IsOnEndMatch) {
+    OnEndMatchBinding = true;
+    if (!_endMatchSystem->WaitingFinishedRequest) OnEndMatchRequestSuccess();
+    return;
+  }
+  _endMatchFacade->StartEndMatch();
+  ViewModel::OnShow();
+  IsCompetitive = std::dynamic_pointer_cast<MatchmakingEntry>(_stage) != nullptr;
+  IsCampaign = !IsCompetitive;
+  IsVictory = _endMatchSystem->IsVictory;
+  _endMatchSystem->WhenAnswered(Engine::Bind<&EndMatchViewModel::OnEndMatchRequestSuccess>(this));
+}
+
+void EndMatchViewModel::HandleDestruction() {
+  ViewModel::HandleDestruction();
+  if (_endMatchFacade) _endMatchFacade->ResetIsOnEndMatch();  // also where no way out has done so
+  _stage = nullptr;
+  ClearBindings();
+  if (IsShown()) OnHide();
+}
+
+// ---- What the server has told
+
+void EndMatchViewModel::OnEndMatchRequestSuccess() {
+  if (!IsActiveAndEnabled()) return;
+  ResponseReceived = true;
+  SetEndMatchValueBindings();
+}
+
+void EndMatchViewModel::SetEndMatchValueBindings() {
+  const int32_t stars = _endMatchSystem->Stars;
+  Star1 = stars > 0;
+  Star2 = stars > 1;
+  Star3 = stars > 2;
+  if (!_stage) return;
+  if (_stage->UpdatesTrophies()) ShowTrophies();
+  if (_stage->DeliversRewards() && !RewardLimitReached && !_endMatchSystem->Rewards.empty()) AskForRewards();
+}
+
+void EndMatchViewModel::ShowTrophies() {
+  HasTrophyUpdate = true;
+  _isWaitingForTrophies = true;
+  Trophies = _endMatchSystem->Trophies;
+  WonCrate = _endMatchSystem->WonCrate;
+  RewardLimitReached = _endMatchSystem->AtRewardLimit;
+  const int64_t milliseconds = _endMatchSystem->NextRewardReset - The<GlobalTimeFacade>()->ServerTime();
+  RewardLimitRefreshTime = TimeFormat::FormatTime(int32_t(milliseconds / 1000), *The<LocalizationService>());
+}
+
+// The tables name the rewards, to which events add their points.
+void EndMatchViewModel::AskForRewards() {
+  HasRewards = true;
+  const auto hashes = _stage->GetRewardsHashReference(_endMatchSystem->Stars);
+  const Engine::Callback<void()> showAsTold =
+      Engine::Bind(this, [this, told = _endMatchSystem->Rewards] { ShowRewards(told); });
+  if (hashes.empty()) return showAsTold();
+  The<RewardsFacade>()->ListRewardHashInfo(hashes, Engine::Bind<&EndMatchViewModel::TakeTables>(this), showAsTold);
+}
+
+void EndMatchViewModel::TakeTables(const RewardsFacade::Tables& tables) {
+  std::vector<std::string> rewardIds;
+  for (const auto& [hash, table] : tables) rewardIds.push_back(table->RewardId);
+  ShowRewards(The<RewardInjection>()->GetUpdatedRewards(rewardIds, _endMatchSystem->Rewards));
+}
+
+void EndMatchViewModel::ShowRewards(const Drops& rewards) {
+  UseGridLayout = rewards.size() > GRID_LAYOUT_LIMIT_COUNT;
+  (UseGridLayout ? GridRewards : Rewards) = rewards;
+}
+
+// ---- The show
+
+void EndMatchViewModel::OnTrophyAnimationFinished() {
+  if (IsActiveAndEnabled() && std::exchange(_isWaitingForTrophies, false)) TrophyShowEnded = true;
+}
+
+void EndMatchViewModel::StartCrateAnimation() {
+  if (const auto camera = Owner().Find<EndMatchCameraBehaviour>()) {
+    camera->StartShowCrate(Engine::Bind<&EndMatchViewModel::OnCrateAnimationFinished>(this));
+  }
+  CrateShowStarted = true;
+}
+void EndMatchViewModel::OnCrateAnimationFinished() {
+  if (IsActiveAndEnabled()) CrateShowEnded = true;
+}
+
+void EndMatchViewModel::OnScrolledRewards() {
+  Morvent::MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
+}
+
+}  // namespace Quib

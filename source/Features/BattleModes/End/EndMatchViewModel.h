@@ -1,0 +1,60 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+
+namespace Quib {
+
+class EndMatchFacade;
+class EndMatchSystem;
+class GIItemDropEntity;
+struct IStageInfo;
+
+// The end of a battle in the campaign, for a daily challenge or for somebody's crates: stars, and what it has brought
+// once the server has told.
+class EndMatchViewModel : public ViewModel {
+ public:
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  static constexpr size_t GRID_LAYOUT_LIMIT_COUNT = 10;
+
+  PropertyBinding<bool> IsCampaign, IsCompetitive, IsVictory;
+  PropertyBinding<bool> Star1, Star2, Star3;
+  PropertyBinding<bool> HasRewards, UseGridLayout;
+  PropertyBinding<Drops> Rewards, GridRewards;  // the latter where there are too many for one row
+  PropertyBinding<bool> HasTrophyUpdate, WonCrate, RewardLimitReached;
+  PropertyBinding<int32_t> Trophies;
+  PropertyBinding<std::string> RewardLimitRefreshTime;
+  PropertyBinding<bool> ResponseReceived;
+  PropertyBinding<bool> TrophyShowEnded, CrateShowStarted, CrateShowEnded;
+  PropertyBinding<bool> OnEndMatchBinding;  // shown again, after something that lay over it
+
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void HandleDestruction() override;
+
+  // ---- The clips say how far the show is
+
+  Engine::Event<> StarCame, StarsShown;  // for whoever counts the player's stars
+  void OnStarInAnimation() { StarCame.Raise(); }
+  void OnShowStarsFinished() { StarsShown.Raise(); }
+  void OnTrophyAnimationFinished();
+  void StartCrateAnimation();
+  void OnScrolledRewards();
+
+ private:
+  void OnEndMatchRequestSuccess();
+  void SetEndMatchValueBindings();
+  void ShowTrophies();
+  void AskForRewards();
+  void TakeTables(const RewardsFacade::Tables& tables);
+  void ShowRewards(const Drops& rewards);
+  void OnCrateAnimationFinished();
+
+  std::shared_ptr<IStageInfo> _stage;
+  Engine::Ref<EndMatchFacade> _endMatchFacade;
+  Engine::Ref<EndMatchSystem> _endMatchSystem;
+  bool _isWaitingForTrophies = false;
+  DESCRIBED(EndMatchViewModel)
+};
+
+}  // namespace Quib

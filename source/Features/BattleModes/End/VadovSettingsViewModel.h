@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Features/BattleModes/End/BattlePopupViewModel.h"
+
+namespace Quib {
+
+// The menu of a battle: its sounds, and the way to give up.
+class VadovSettingsViewModel : public BattlePopupViewModel {
+ public:
+  PropertyBinding<bool> IsMusicEnabled, IsSfxEnabled;
+
+  void OnShow() override;
+  void OnMusicButtonPressed();
+  void OnSfxButtonPressed();
+  void OnContinueButtonPressed() { Close(); }
+  void OnSurrenderButtonPressed();
+
+ private:
+  void ShowSwitches();
+  DESCRIBED(VadovSettingsViewModel)
+};
+
+}  // namespace Quib

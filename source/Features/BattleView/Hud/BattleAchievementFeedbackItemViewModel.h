@@ -1,0 +1,47 @@
+#pragma once
+
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
+
+namespace Quib {
+
+// The ribbon of an achievement.
+class BattleAchievementFeedbackItemViewModel : public ViewModelOf<BattleAchievementFeedbackContext> {
+ public:
+  PropertyBinding<std::string> Title;
+  PropertyBinding<RawImageBindingSetup> RibbonImage;
+  PropertyBinding<Engine::Ref<Engine::Texture>> BrokenRibbonImage;  // the same picture, for a ribbon in pieces
+  PropertyBinding<Engine::Color> RibbonColor;
+  PropertyBinding<std::string> AchievementAnimation;  // that plays now
+  PropertyBinding<bool> ShowAchievement;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;
+  void HandleDestruction() override;
+  virtual void ShowBattleAchievement();
+  void HideBattleAchievement();
+  void HideBattleAchievementImmediately();
+
+ protected:
+  std::string inAnimation = "battle_achievement_feedback_in", outAnimation = "battle_achievement_feedback_out";
+
+ private:
+  void ForgetPicture();
+
+  std::string _picture;
+  DESCRIBED(BattleAchievementFeedbackItemViewModel)
+};
+
+// One of those that the battle's end lists, each after a while.
+class BattleAchievementEndBattleItemViewModel : public BattleAchievementFeedbackItemViewModel {
+ public:
+  void OnShow() override;
+  void ShowBattleAchievement() override;
+
+ private:
+  std::string inLostAnimation = "battle_achievement_lost_in";
+  DESCRIBED(BattleAchievementEndBattleItemViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <deque>
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+
+namespace Quib {
+
+class BattleAchievementFeedbackItemViewModel;
+struct BattleAchievementFeedbackContext;
+struct BattleAchievementFeedbackMessage;
+
+// What the player achieves during the battle: a ribbon for each, one after the other.
+class BattleAchievementFeedbackViewModel : public InitializableViewModel {
+ public:
+  void Initialize() override;
+  void OnHide() override;
+
+ private:
+  void OnAchieve(const BattleAchievementFeedbackMessage& message);
+  void InterruptQueue();  // those that wait come with the next one
+  Engine::Routine ShowAll();
+
+  float _feedbackTimeOnScreen = 3, _feedbackExitTime = 1;  // seconds
+  Engine::Ref<BattleAchievementFeedbackItemViewModel> _itemViewModel;
+  std::deque<std::shared_ptr<const BattleAchievementFeedbackContext>> _battleAchievementFeedbackQueue;
+  Engine::RoutineHandle _showing;
+  DESCRIBED(BattleAchievementFeedbackViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <deque>
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/BattleView/Hud/TextFeedbackContext.h"
+
+namespace Engine {
+struct UiRect;
+}
+
+namespace Quib {
+
+class VadovTextFeedback;
+
+// Where the texts of a fighter float: hits and heals in the upper row, all else in the lower one. One comes in a frame,
+// the others wait.
+class CharacterTextFeedbackViewModel : public ViewModel {
+ public:
+  using Template = Engine::Ref<VadovTextFeedback>;
+
+  void AddUpperFeedback(const Template& look, TextFeedbackContext context) { Add(look, _upperRow, std::move(context)); }
+  void AddLowerFeedback(const Template& look, TextFeedbackContext context) { Add(look, _lowerRow, std::move(context)); }
+  void HideAllFeedbacks();  // those that wait will still come
+  void SetUpperFeedbackPosition(Engine::Vector2 point);
+  void SetLowerFeedbackPosition(Engine::Vector2 point);
+  void RefreshLeftAnimation(Engine::Vector2 screenPoint);  // texts move towards the middle of the screen
+  void HandleDestruction() override;
+
+ private:
+  static constexpr size_t MAX_FEEDBACK_PER_FRAME = 10;
+  using Row = Engine::Ref<Engine::UiRect>;
+  struct FeedbackQueueItem {
+    Template Look;
+    Row Parent;
+    TextFeedbackContext Context;
+  };
+
+  void Add(const Template& look, const Row& parent, TextFeedbackContext context);
+  void ShowNext();
+  void Deactivate(VadovTextFeedback& text);
+
+  Row _upperRow, _lowerRow;
+  std::vector<Template> _active;
+  std::deque<FeedbackQueueItem> _waiting;
+  bool _isLeftAnimation = false;
+  DESCRIBED(CharacterTextFeedbackViewModel)
+};
+
+}  // namespace Quib

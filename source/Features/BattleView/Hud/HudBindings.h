@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Common/Bindings/TextBinding.h"
+
+namespace Engine {
+struct Animator;
+struct Image;
+struct UiRect;
+}  // namespace Engine
+
+namespace Quib {
+
+// Shows a picture; any other value shows none.
+class SpriteBinding : public Binding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  Engine::Ref<Engine::Image> _image;
+  DESCRIBED(SpriteBinding)
+};
+
+// Fires one trigger, each time that the value becomes true.
+class AnimationBinding : public Binding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::string triggerName = "Play";
+  Engine::Ref<Engine::Animator> _animator;
+  DESCRIBED(AnimationBinding)
+};
+
+// A text that stands where the filled part of a bar ends. Without a bar it neither moves nor changes.
+class AnchoredTextBinding : public TextBinding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+  Engine::Vector2 GetValueMsgPos() const;  // without the offset
+
+ private:
+  Engine::Ref<Engine::Image> fillImage;
+  Engine::Vector2 offset;
+  Engine::Ref<Engine::UiRect> _rect;
+  DESCRIBED(AnchoredTextBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "source/Battle/Score/ScoringModule.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Engine {
+struct ClipPlayer;
+struct UiRect;
+}  // namespace Engine
+
+namespace Quib {
+
+// The points of one kind. They stand there for a while after the last of them have come.
+class ScoreItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> PointString;
+  Engine::Event<ScoreItemViewModel&> HideScoreAction;  // it has faded out
+
+  void SetPointInfo(Battle::ScoreType type, int32_t points, std::string ruleText);
+  void UpdatePoints(int32_t points);  // more of them
+  void SetItemPosition(float y);      // above where it was authored
+  Battle::ScoreType Type() const { return _scoreType; }
+  int32_t Points() const { return _pointTotal; }
+
+ private:
+  std::string FormatScoreString() const;
+  Engine::Routine FadeOut();
+
+  float hideDelay = 1;  // seconds
+  Engine::Ref<Engine::ClipPlayer> _animationPlayer;
+  std::optional<float> _startingYPos;
+  float _hideTimer = 0;  // seconds
+  int32_t _pointTotal = 0;
+  std::string _ruleString;
+  Battle::ScoreType _scoreType = {};
+  DESCRIBED(ScoreItemViewModel)
+};
+
+}  // namespace Quib

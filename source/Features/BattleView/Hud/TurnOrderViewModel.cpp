@@ -1,0 +1,165 @@
+#include "source/Features/BattleView/Hud/TurnOrderViewModel.h"
+
+#include <numeric>
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/BattleView/Hud/ScorePredictionsViewModel.h"
+#include "source/Features/BattleView/Hud/TurnOrderTazoViewModel.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "source/Features/Zaph/ZaphBattleModeFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(TurnOrderViewModel, InitializableViewModel, TurnCounter, Show, DisplayTooltip, TooltipInfoText,
+         TooltipInfoTextBottom, ShowScorePrediction, ShowAlternateScoreColor, OnInfoTooltipButton, _tazos, _slots,
+         _exit, _entrance, _scorePredictions, _movementDuration, _normalTazoScale, _largeTazoScale, _tooltipTime);
+
+void TurnOrderViewModel::Initialize() {
+  _places.resize(_tazos.size());
+  std::iota(_places.begin(), _places.end(), size_t(0));
+  ListenWhileShown<&TurnOrderViewModel::Appear, &TurnOrderViewModel::EnterCloseUp, &TurnOrderViewModel::LeaveCloseUp,
+                   &TurnOrderViewModel::Update, &TurnOrderViewModel::UpdateStatusEffects>(this);
+}
+
+void TurnOrderViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  const auto texts = The<LocalizationService>();
+  TooltipInfoText = texts->Localize("turn_order_info_text");
+  TooltipInfoTextBottom = texts->Localize("turn_order_info_text_bottom");
+  const auto event = The<ZaphBattleModeFacade>();
+  ShowAlternateScoreColor = event && event->IsZaphBattleInProgress();
+}
+
+void TurnOrderViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  StopRoutine(_movement);
+  StopRoutine(_tooltipEnd);
+  DisplayTooltip = false;
+}
+
+void TurnOrderViewModel::ShowIfKnown(bool isShown) {
+  if (_isKnown) Show = isShown;
+}
+
+void TurnOrderViewModel::OnInfoTooltipButton() {
+  StopRoutine(_tooltipEnd);
+  DisplayTooltip = !DisplayTooltip;
+  if (!DisplayTooltip) return;
+  _tooltipEnd = Morvent::EventProxy::InvokeLater(Engine::RealSeconds(_tooltipTime),
+                                                 Engine::Bind(this, [this] { DisplayTooltip = false; }), this);
+}
+
+// ---- A new order
+
+void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
+  _isKnown = true;
+  if (message.TazoContexts.size() != _tazos.size()) return;
+  if (_isMoving) FinishMove();
+  _contexts = message.TazoContexts;
+  if (_isPopulated) _places = FindPlaces();
+  TurnCounter = StringUtils::TryFormat(The<LocalizationService>()->Localize("turn_number"), message.TurnCount);
+  if (message.TurnScorePrediction) _scorePredictions->SetData(*message.TurnScorePrediction);
+  if (!std::exchange(_isPopulated, true)) {
+    Show = true;
+    ShowScorePrediction = message.TurnScorePrediction && !message.TurnScorePrediction->empty();
+    return FinishMove();
+  }
+  static constexpr float tooFast = 2;  // for eyes that follow the portraits
+  if (Engine::Time::Scale() > tooFast) return FinishMove();
+  _isMoving = true;
+  if (Owner().IsActiveInScene()) _movement = StartRoutine(Move(size_t(message.HighlightIndex)));
+}
+
+void TurnOrderViewModel::UpdateStatusEffects(const TurnOrderStatusEffectsMessage& message) {
+  for (const TurnOrderTazoContext& context : message.TazoContexts) {
+    for (const auto& tazo : _tazos) {
+      if (tazo->Context().Matches(context)) tazo->UpdateStatusEffects(context);
+    }
+  }
+}
+
+// Each one takes the first place of his kind that is free; what is left is for those who leave, and come back as others.
+std::vector<size_t> TurnOrderViewModel::FindPlaces() const {
+  static constexpr size_t none = SIZE_MAX;
+  std::vector<size_t> places(_tazos.size(), none);
+  std::vector<size_t> open(_contexts.size());
+  std::iota(open.begin(), open.end(), size_t(0));
+  for (size_t i = 0; i < _tazos.size(); ++i) {
+    const auto own =
+        std::ranges::find_if(open, [&](size_t place) { return _tazos[i]->Context().Matches(_contexts[place]); });
+    if (own == open.end()) continue;
+    places[i] = *own;
+    open.erase(own);
+  }
+  for (size_t& place : places) {
+    if (place != none) continue;
+    place = open.front();
+    open.erase(open.begin());
+  }
+  return places;
+}
+
+// ---- The way there
+
+Engine::Routine TurnOrderViewModel::Move(size_t highlighted) {
+  std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> ways;
+  for (size_t i = 0; i < _tazos.size(); ++i) {
+    if (_tazos[i]->Context().Matches(_contexts[_places[i]])) continue;
+    const Engine::Vector3 place = _tazos[i]->Owner().Position();
+    ways.emplace_back(_tazos[i]->Owner(), Engine::Vector3{place.X, _exit->Position().Y, place.Z});
+  }
+  co_await Glide(ways);
+  for (const auto& way : ways) way.first->SetPosition(_entrance->Position());
+  TakePlaces();
+  Highlight(highlighted);
+  ways.clear();
+  for (size_t i = 0; i < _tazos.size(); ++i) ways.emplace_back(_tazos[i]->Owner(), _slots[i]->Position());
+  co_await Glide(ways);
+  FinishMove();
+}
+
+Engine::Routine TurnOrderViewModel::Glide(
+    std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> ways) {
+  std::vector<Engine::Vector3> starts;
+  for (const auto& way : ways) starts.push_back(way.first->Position());
+  if (ways.empty()) co_return;
+  for (float elapsed = 0; elapsed < _movementDuration; elapsed += Engine::Time::Delta()) {
+    for (size_t i = 0; i < ways.size(); ++i) {
+      ways[i].first->SetPosition(starts[i] + (ways[i].second - starts[i]) * (elapsed / _movementDuration));
+    }
+    co_await Engine::NextFrame();
+  }
+}
+
+void TurnOrderViewModel::TakePlaces() {
+  const auto before = _tazos;
+  for (size_t i = 0; i < before.size(); ++i) {
+    before[i]->SetData(_contexts[_places[i]]);
+    _tazos[_places[i]] = before[i];
+  }
+  std::ranges::sort(_places);  // each one stands where it belongs
+}
+
+void TurnOrderViewModel::FinishMove() {
+  _isMoving = false;
+  TakePlaces();
+  for (size_t i = 0; i < _tazos.size(); ++i) _tazos[i]->Owner().SetPosition(_slots[i]->Position());
+  Highlight(0);
+  StopRoutine(_movement);  // last: it may be the one that has come to its end here
+}
+
+// The first one is larger, and lies on top of the others.
+void TurnOrderViewModel::Highlight(size_t alsoHighlighted) {
+  for (size_t i = _tazos.size(); i-- > 0;) {
+    _tazos[i]->UpdateTazoHighlight(i == 0 || i == alsoHighlighted);
+    _tazos[i]->UpdateTazoScale(i == 0 ? _largeTazoScale : _normalTazoScale);
+    _tazos[i]->Owner().SetSiblingIndex(INT32_MAX);
+  }
+}
+
+}  // namespace Quib

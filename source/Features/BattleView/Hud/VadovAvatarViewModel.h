@@ -1,0 +1,100 @@
+#pragma once
+
+#include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+namespace Battle {
+struct ISkill;
+class VadovCharacter;
+}  // namespace Battle
+class ArchetypeIconSetup;
+class CharacterHealthBarSetup;
+class GICharacter;
+struct AttackerAvatarUpdateMessage;
+struct DefenderAvatarUpdateMessage;
+struct HideAvatarMessage;
+struct ShowAvatarMessage;
+struct StageChangeMessage;
+struct UIAvatarInfo;
+
+// The card of a fighter, while the player chooses what to do.
+class VadovAvatarViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc: rarity, evolution
+  PropertyBinding<Battle::CharacterStarsData> Stars;
+  PropertyBinding<std::string> Level, CharacterName;  // the name's key
+  PropertyBinding<std::string> HealthText;
+  PropertyBinding<Engine::Color> HealthColor;
+  PropertyBinding<float> HealthFill;
+  PropertyBinding<Engine::Vector3> SpeedScale;
+  PropertyBinding<bool> ShowArchetypeIcon;
+  PropertyBinding<std::string> ArchetypeIcon;
+  PropertyBinding<bool> Show;
+  PropertyBinding<std::vector<std::shared_ptr<const Battle::ISkill>>> GadgetTags;  // what he owes to sets of gadgets
+
+  void HandleCreation() override;
+  void OnShow() override;
+
+ protected:
+  virtual bool CanShow() const { return true; }
+  virtual bool CanHide() const { return true; }
+  void UpdateAvatar(const UIAvatarInfo& info);  // once for each fighter, until it is hidden
+  void DrawAnew() { _uniqueId = ""; }
+
+ private:
+  void Appear(const ShowAvatarMessage&);
+  void Disappear(const HideAvatarMessage&);
+  void ShowHealth(const UIAvatarInfo& info);
+
+  Engine::Ref<ArchetypeIconSetup> _archetypeIconSetup;
+  Engine::Ref<CharacterHealthBarSetup> _hpSetup;
+  std::string _uniqueId;  // of whom it shows; "": it is to be drawn anew
+  DESCRIBED(VadovAvatarViewModel)
+};
+
+// Whose turn it is.
+class VadovAttackerAvatarViewModel : public VadovAvatarViewModel {
+ public:
+  void HandleCreation() override;
+
+ private:
+  void Update(const AttackerAvatarUpdateMessage& message);
+  DESCRIBED(VadovAttackerAvatarViewModel)
+};
+
+// Whom the player aims at. As long as a boss stands, he alone has a card.
+class VadovDefenderAvatarViewModel : public VadovAvatarViewModel {
+ public:
+  void HandleCreation() override;
+
+ protected:
+  bool CanShow() const override;
+  virtual void Update(const DefenderAvatarUpdateMessage& message);
+  DESCRIBED(VadovDefenderAvatarViewModel)
+};
+
+// The boss, wherever the player aims; not in close-ups.
+class VadovBossAvatarViewModel : public VadovDefenderAvatarViewModel {
+ public:
+  void HandleCreation() override;
+  void SetData(const Engine::Any& data) override;  // the Battle::VadovCharacter
+  void OnShow() override;
+  void OnHide() override;
+
+ protected:
+  bool CanShow() const override { return _boss != nullptr; }
+  bool CanHide() const override { return false; }
+  void Update(const DefenderAvatarUpdateMessage& message) override;
+
+ private:
+  void FollowStage(const StageChangeMessage& message);
+
+  Engine::Ref<Battle::VadovCharacter> _boss;
+  DESCRIBED(VadovBossAvatarViewModel)
+};
+
+}  // namespace Quib

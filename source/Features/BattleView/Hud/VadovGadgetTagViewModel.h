@@ -1,0 +1,19 @@
+#pragma once
+
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// A skill that a fighter owes to a set of gadgets.
+class VadovGadgetTagViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::shared_ptr<const Battle::ISkill>> Skill;
+  PropertyBinding<std::string> GadgetSkillIconPath;    // of the set
+  PropertyBinding<int32_t> GadgetSkillSetBonusNumber;  // of gadgets that it takes
+
+  void SetData(const Engine::Any& data) override;  // a skill
+  DESCRIBED(VadovGadgetTagViewModel)
+};
+
+}  // namespace Quib

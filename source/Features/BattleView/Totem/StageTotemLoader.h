@@ -1,0 +1,32 @@
+#pragma once
+
+#include "source/Common/Assets/BundleAssetContainer.h"
+#include "source/Features/BattleView/Totem/StageTotem.h"
+
+namespace Quib {
+
+// Puts a totem into its place, below itself: one at a time, with the picture of its stage or event.
+class StageTotemLoader : public Engine::Component {
+ public:
+  // An empty path: the usual totem; no picture. The callback comes in any case, unless another totem is wanted before.
+  void SetTotemData(const std::string& totemBundlePath, const std::string& imageBundlePath,
+                    EZaphEventState initialState, const Engine::Callback<void()>& callback);
+  void SetState(EZaphEventState eventState);  // also for a totem that is still to come
+  void DeleteTotem();
+  Engine::Ref<StageTotem> LoadedTotem() const { return _loadedTotem; }  // none: not there yet
+
+ private:
+  void LoadTotem(const std::string& path, const Engine::Callback<void()>& callback);
+  void PlaceTotem(const Engine::Ref<Engine::SceneObject>& model);
+  void LoadImage(const std::string& path);
+  void ShowImage(Engine::Ref<Engine::Texture> image);
+
+  std::string _defaultTotemPath;
+  Engine::Ref<StageTotem> _loadedTotem;
+  BundleAssetContainer<Engine::SceneObject> _totem;
+  BundleAssetContainer<Engine::Texture> _image;
+  EZaphEventState _currentState = EZaphEventState::Idle;
+  DESCRIBED(StageTotemLoader)
+};
+
+}  // namespace Quib

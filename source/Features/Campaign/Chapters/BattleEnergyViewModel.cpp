@@ -1,0 +1,44 @@
+#include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
+
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Home/TopBar/BattleEnergiesManager.h"
+#include "source/Features/Rewards/RewardMessages.h"
+#include "source/Game/Catalogue/Models/GIPeriodicReward.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+
+namespace Quib {
+
+DESCRIBE(BattleEnergyViewModel, InitializableViewModel, RemainingTime, IsOnItsWay);
+
+void BattleEnergyViewModel::SetData(const Engine::Any& data) {
+  InitializableViewModel::SetData(data);
+  const auto* energy = data.As<BattleEnergyData>();
+  _energyId = energy ? energy->EnergyItemId : "";
+}
+
+void BattleEnergyViewModel::Initialize() { ListenWhileShown<&BattleEnergyViewModel::HandleReward>(this); }
+
+void BattleEnergyViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  Count();
+}
+void BattleEnergyViewModel::OnHide() {
+  _clock.Clear();
+  InitializableViewModel::OnHide();
+}
+
+void BattleEnergyViewModel::Count() {
+  const auto periodic = BattleEnergiesManager::GetPeriodicByRewardId(_energyId);
+  const auto reward = periodic ? periodic->GetGameItem<GIPeriodicReward>() : nullptr;
+  if (reward) _clock.Set(periodic->LastUpdate + reward->RewardPeriod());
+  IsOnItsWay = _clock.SecondsLeft() > 0;
+  if (!IsOnItsWay) HandleRefilled();
+}
+
+void BattleEnergyViewModel::HandleRefilled() {
+  _clock.Clear();
+  RemainingTime = "-";
+  IsOnItsWay = false;
+}
+
+}  // namespace Quib

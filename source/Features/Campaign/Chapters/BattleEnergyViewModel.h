@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+struct PeriodicRewardMessage;
+
+struct BattleEnergyData {
+  std::string EnergyItemId;
+};
+
+// How long it is until there is more of an energy that battles take.
+class BattleEnergyViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> RemainingTime;  // "-": none is on its way
+  PropertyBinding<bool> IsOnItsWay;
+
+  void SetData(const Engine::Any& data) override;  // a BattleEnergyData
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void HandleReward(const PeriodicRewardMessage&) { Count(); }
+  void Count();
+  void HandleRefilled();
+
+  std::string _energyId;
+  ServerCountdown _clock{RemainingTime, Engine::Bind<&BattleEnergyViewModel::HandleRefilled>(this)};
+  DESCRIBED(BattleEnergyViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/Chapters/CampaignPartCard.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+// The card of a campaign. A tap shows its chapters; that of an event tells how long it stays.
+class CampaignCardViewModel : public CampaignPartCard<CampaignInfo> {
+ public:
+  PropertyBinding<std::string> Description, Timer;
+  PropertyBinding<bool> HasTimer;
+  PropertyBinding<InGameNotificationUtils::Badge> NotificationBadge;
+
+  void SetData(const Engine::Any& data) override;  // a CampaignInfo
+  void OnShow() override;
+  void OnHide() override;
+  void OnClick();
+
+ private:
+  void ShowTimer();
+
+  ServerCountdown _clock{Timer};
+  DESCRIBED(CampaignCardViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,141 @@
+#include "source/Features/Campaign/Stages/CampaignActViewModel.h"
+
+#include "engine/core/Text.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/CampaignTexts.h"
+#include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Store/StoreMessages.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Screens/ScreenMessages.h"
+
+namespace Quib {
+
+DESCRIBE(CampaignScrollableBinding, PooledScrollableBindingBase);
+DESCRIBE(CampaignActViewModel, InitializableViewModel, Title, Description, CampaignImagePath, Stages, Timer,
+         ScrollElementTarget, _cover, _stageList, _offer, _energy);
+
+void CampaignActViewModel::Initialize() {
+  using Self = CampaignActViewModel;
+  ListenWhileShown<&Self::HandleAct, &Self::HandleCampaign, &Self::HandleList, &Self::HandleStore>(this);
+}
+
+void CampaignActViewModel::OnShow() {
+  AnalyticsManager::Instance().StartSnappinessMeasure("open_campaignstage");
+  InitializableViewModel::OnShow();
+}
+
+void CampaignActViewModel::OnHide() {
+  _clock.Clear();
+  if (_cover) _cover->SetActive(false);
+  ShowPart(_offer, {});
+  ShowPart(_energy, {});
+  Stages = {};
+  ScrollElementTarget = nullptr;
+  _act = nullptr;
+  _bar = nullptr;
+  InitializableViewModel::OnHide();
+}
+
+// ---- What happens meanwhile
+
+void CampaignActViewModel::HandleAct(const ActSelectedMessage& message) {
+  if (!message.SelectedAct || message.SelectedAct == _act) return;
+  _act = WithCampaign(message.SelectedAct);
+  LeaveIfOver();
+  ShowCover();
+  ShowStages();
+  AnalyticsManager::Instance().EndSnappinessMeasure("open_campaignstage");
+}
+
+void CampaignActViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
+  HandleList({});
+  if (!_act || message.Campaign->CampaignId() != CampaignOf(*_act).CampaignId()) return;
+  AskForRewards();
+  _clock.Set(CampaignOf(*_act).NextResetTime);
+}
+
+// The next screen hears the same message, which must have reached everybody first.
+void CampaignActViewModel::HandleList(const CampaignsListUpdatedMessage&) {
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignActViewModel::LeaveIfOver>(this));
+}
+
+// Events end, and some campaigns and chapters disappear once they are completed.
+void CampaignActViewModel::LeaveIfOver() {
+  if (!_act) return;
+  const auto facade = The<CampaignBattleModeFacade>();
+  const CampaignInfo& campaign = CampaignOf(*_act);
+  if (campaign.DisabledByCompletion || _act->Chapter->DisabledByCompletion) {
+    Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState());
+  } else {
+    facade->LeaveIfEnded(campaign);
+  }
+}
+
+// ---- What it shows
+
+void CampaignActViewModel::ShowCover() {
+  const auto item = _act->GameItem();
+  if (!item) return;
+  const auto assets = The<AssetFacade>();
+  const std::string background = assets->GetMappedAssetEnginePath(*item, EAssetType::Background);
+  if (!background.empty()) {
+    Morvent::MessageRouter::RaiseMessage(
+        RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Campaign, .RegionId = background});
+  }
+  const bool hasCover = item->AssetsMap().contains(EAssetType::CampaignCoverImage);
+  if (_cover) _cover->SetActive(hasCover);
+  if (!hasCover) return;
+  const auto texts = The<LocalizationService>();
+  Title = Engine::ToUpper(StringUtils::TryFormat(texts->Localize(CampaignTexts::TitleKey(*item)), _act->Number()));
+  Description = texts->Localize(CampaignTexts::DescriptionKey(*item));
+  CampaignImagePath = assets->GetMappedAssetEnginePath(*item, EAssetType::CampaignCoverImage);
+}
+
+void CampaignActViewModel::ShowStages() {
+  std::vector<std::shared_ptr<StageInfo>> stages;
+  for (const auto& stage : _act->Stages) stages.push_back(WithCampaign(stage));
+  if (!std::ranges::all_of(stages, [](const auto& stage) { return stage->GameItem() != nullptr; })) {
+    The<GameItemService>()->DismissCachedModels();
+    Stages = {};
+    return;
+  }
+  AskForRewards();
+  const size_t next = _act->CountWonStages();
+  if (_stageList) _stageList->SetMiddleItemIndex(int32_t(next));
+  const auto target = stages.empty() ? nullptr : stages[std::min(next, stages.size() - 1)];
+  if (!_act->Chapter->IsChallenge()) _bar = The<TopBarPreviewFacade>()->HoldForStages(stages);
+  Stages = std::move(stages);
+  _clock.Set(CampaignOf(*_act).NextResetTime);
+  ShowOffer();
+  const auto item = _act->GameItem();
+  ShowPart(_energy, item ? Engine::Any(BattleEnergyData{item->StageBattleCostItemId()}) : Engine::Any());
+  ScrollElementTarget = target;
+}
+
+void CampaignActViewModel::ShowOffer() {
+  if (_act) ShowPart(_offer, The<CampaignBattleModeFacade>()->FindStoreOfferCardForAct(*_act));
+}
+
+// For all cards at once.
+void CampaignActViewModel::AskForRewards() const {
+  std::vector<std::string> hashes;
+  for (const auto& stage : _act->Stages) {
+    if (std::string hash = stage->GetRewardHashReference(); !hash.empty()) hashes.push_back(std::move(hash));
+  }
+  The<StageRewards>()->Ask(hashes);
+}
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/PooledScrollableBinding.h"
+#include "source/Common/Util/Held.h"
+#include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+struct ActSelectedMessage;
+struct CampaignsListUpdatedMessage;
+struct StoreContextUpdate;
+
+// The stages of an act, of which only those in view have cards.
+class CampaignScrollableBinding : public PooledScrollableBinding<CampaignStageViewModel, std::shared_ptr<StageInfo>> {
+  DESCRIBED(CampaignScrollableBinding)
+};
+
+// The act that the player looks at: whoever wants to show one says so by an ActSelectedMessage.
+class CampaignActViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> Title, Description;
+  PropertyBinding<std::string> CampaignImagePath;
+  PropertyBinding<std::vector<std::shared_ptr<StageInfo>>> Stages;
+  PropertyBinding<std::string> Timer;                               // until all stages can be won anew
+  PropertyBinding<std::shared_ptr<StageInfo>> ScrollElementTarget;  // the first that he has yet to beat
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void HandleAct(const ActSelectedMessage& message);
+  void HandleCampaign(const CampaignUpdatedMessage& message);
+  void HandleList(const CampaignsListUpdatedMessage&);
+  void HandleStore(const StoreContextUpdate&) { ShowOffer(); }
+  void LeaveIfOver();
+  void ShowCover();
+  void ShowStages();
+  void ShowOffer();
+  void AskForRewards() const;
+
+  std::shared_ptr<ActInfo> _act;  // none until one is selected
+  ServerCountdown _clock{Timer};
+  Held _bar;
+  Engine::Ref<Engine::SceneObject> _cover;
+  Engine::Ref<CampaignScrollableBinding> _stageList;
+  Engine::Ref<ViewModel> _offer, _energy;  // may be missing
+  DESCRIBED(CampaignActViewModel)
+};
+
+}  // namespace Quib

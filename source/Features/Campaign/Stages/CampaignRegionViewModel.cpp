@@ -1,0 +1,59 @@
+#include "source/Features/Campaign/Stages/CampaignRegionViewModel.h"
+
+#include "engine/core/Text.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignRequirements.h"
+#include "source/Features/Campaign/CampaignTexts.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CampaignRegionViewModel, FSMButtonViewModel, Name, Title, ConcludedStages, CampaignRegionImagePath, Available,
+         EnableToggle, RecentlyUnlocked, _unlockAnimationDelay);
+
+void CampaignRegionViewModel::SetData(const Engine::Any& data) {
+  _act = WithCampaign(data.TryShare<ActInfo>());
+  FSMButtonViewModel::SetData(data);
+}
+
+static std::string TitleOf(const ActInfo& act) {
+  const auto texts = The<LocalizationService>();
+  const auto item = act.GameItem();
+  if (act.Status.Enabled) return Engine::ToUpper(texts->Localize(item->Name() + "_short"));
+  const auto level =
+      std::dynamic_pointer_cast<BelowLevelRequirement>(item->GetUnlockRequirement(ELockReason::BelowLevel));
+  return StringUtils::TryFormat(texts->Localize("campaign_region_locked_required_level"), level ? level->Level : 0);
+}
+
+void CampaignRegionViewModel::OnShow() {
+  FSMButtonViewModel::OnShow();
+  EnableToggle = RecentlyUnlocked = false;
+  const auto item = _act ? _act->GameItem() : nullptr;
+  if (!item) return;
+  Available = _act->Status.Enabled;
+  Name = item->Name();
+  Title = TitleOf(*_act);
+  ConcludedStages = CampaignTexts::WonStages(*_act);
+  const auto campaign = CampaignOf(*_act).GameItem();
+  if (Available && campaign) {
+    CampaignRegionImagePath = The<AssetFacade>()->GetMappedAssetEnginePath(*campaign, EAssetType::CampaignRegionImage);
+  }
+  if (_act->JustUnlocked) _unlocking = StartRoutine(ShowUnlocking());
+}
+
+void CampaignRegionViewModel::OnHide() {
+  StopRoutine(_unlocking);
+  _act = nullptr;
+  FSMButtonViewModel::OnHide();
+}
+
+Engine::Routine CampaignRegionViewModel::ShowUnlocking() {
+  co_await Engine::Seconds(_unlockAnimationDelay);
+  RecentlyUnlocked = true;
+  _act->ResetJustUnlockedFlag();
+}
+
+}  // namespace Quib

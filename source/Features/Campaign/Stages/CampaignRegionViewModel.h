@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "source/Common/FSM/FSMButtonViewModel.h"
+
+namespace Quib {
+
+class ActInfo;
+
+// The place where an act is fought. A lock falls off when it has just opened.
+class CampaignRegionViewModel : public FSMButtonViewModel {
+ public:
+  PropertyBinding<std::string> Name, Title;
+  PropertyBinding<std::string> ConcludedStages;  // "3/12"
+  PropertyBinding<std::string> CampaignRegionImagePath;
+  PropertyBinding<bool> Available, EnableToggle, RecentlyUnlocked;
+
+  void SetData(const Engine::Any& data) override;  // an ActInfo
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  Engine::Routine ShowUnlocking();
+
+  float _unlockAnimationDelay = 1;
+  std::shared_ptr<ActInfo> _act;
+  Engine::RoutineHandle _unlocking;
+  DESCRIBED(CampaignRegionViewModel)
+};
+
+}  // namespace Quib

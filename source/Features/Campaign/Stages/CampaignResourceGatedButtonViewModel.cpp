@@ -1,0 +1,27 @@
+#include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
+
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CampaignResourceGatedButtonViewModel, ResourceGatedButtonViewModel);
+
+void CampaignResourceGatedButtonViewModel::InitializeStates() {
+  ResourceGatedButtonViewModel::InitializeStates();
+  _teamSelectionFacade = Collaborator();
+}
+
+void CampaignResourceGatedButtonViewModel::SetData(const Engine::Any& data) {
+  CheckStateInitialization();
+  ResourceGatedButtonViewModel::SetData(data.As<ResourceGatedButtonData>() ? data : PriceOfPrizeBattle());
+}
+
+ResourceGatedButtonData CampaignResourceGatedButtonViewModel::PriceOfPrizeBattle() const {
+  return {.ResourceId = _teamSelectionFacade->GetBattleCostItemId(),
+          .ResourceCost = _teamSelectionFacade->GetBattleCostQuantity(),
+          .NotEnoughResourcePopupUIState = UIStateConstants::BUY_ENERGY_POPUP};
+}
+
+}  // namespace Quib

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "source/Features/Characters/Entities/CharacterEntityViewModel.h"
+#include "source/Features/Characters/Portraits/PortraitNumbers.h"
+#include "source/Features/Characters/Portraits/WornGadgets.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+
+namespace Quib {
+
+// All that a card tells of its entity's character: how far he has come, how strong he is, what he wears.
+class CharacterStatsViewModel : public CharacterComponentViewModel, public PortraitNumbers, public WornGadgets {
+ public:
+  PropertyBinding<int32_t> Attack, Defense, Health, Speed, CriticalChance;
+  PropertyBinding<std::string> GameItemName, PiecesToUnlockText;
+  PropertyBinding<std::shared_ptr<GIRegion>> RegionIcon;
+  PropertyBinding<Engine::Color> RegionColor;
+  PropertyBinding<bool> HasArchetype;
+  PropertyBinding<std::string> ArchetypeIcon;  // the tag whose icon it is
+
+  void HandleSetData(const std::shared_ptr<GICharacterAttributeData>& attributes) override;
+  void Reset();
+  void SetCharacterStats();
+  void InitializeGadgetsData(const GICharacterAttributeData& attributes);
+
+ private:
+  NewestAnswer _regionColor;
+  DESCRIBED(CharacterStatsViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,78 @@
+// How the card of a ready-made team looks, of which characters may be missing, or not be out yet.
+
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Campaign/CampaignAssets.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
+#include "source/Features/Teams/LiveOpsTeam.h"
+#include "source/Features/Teams/TeamTazoCharacterContext.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
+
+void TeamItemViewModel::ShowLiveOps(const LiveOpsTeam& team) {
+  Tazos members;
+  for (const auto& character : The<CharacterFacade>()->GetCharactersArrayByGameItemId(team.CharacterIds)) {
+    auto member = std::make_shared<LiveOpsTeamTazoCharacterContext>(character);
+    member->ShowRibbon = members.size() < Team::Slots;
+    member->IsComingSoon = !character;
+    members.push_back(member);
+  }
+  TeamName = Text(team.Name);
+  TeamMaxPowerValue = std::to_string(team.GetTotalPower());
+  OwnedTotalAmount = std::to_string(team.GetUnlockedCharactersCount()) + "/" + std::to_string(members.size());
+  ShowTazos(std::move(members));
+}
+
+// ---- One of many
+
+void TeamItemViewModel::ShowReadyMade() {
+  const auto& team = dynamic_cast<const LiveOpsTeam&>(*_team);
+  EnableHitBox = true;
+  IsCertifiedTeam = false;
+  ShowLiveOps(team);
+  _certificate.Show(team.Badge, CertifiedBadgeTransform, Engine::Bind(this, [this, label = team.BadgeText] {
+                      CertifiedLabel = Text(label);
+                      IsCertifiedTeam = !label.empty();
+                    }));
+}
+
+// ---- The one above all others
+
+void TeamItemViewModel::ShowFeatured() {
+  EnableHitBox = true;
+  HasTeamIcon = false;
+  HasFeaturedTeam = _team != nullptr;
+  if (!_team) {
+    TeamName = Text("teams_tab_coming_soon_title");
+    TeamDescription = Text("teams_tab_coming_soon_description");
+    OwnedTotalAmount = TeamMaxPowerValue = "-";
+    return;
+  }
+  const auto& team = dynamic_cast<const LiveOpsTeam&>(*_team);
+  ShowLiveOps(team);
+  TeamDescription = Text(team.Description);
+  _picture = The<AssetFacade>()->GetAssetByIdAsync(team.FeaturedTeamAssetMap[EAssetType::Model],
+                                                   Engine::Bind<&TeamItemViewModel::TakeBanner>(this));
+}
+
+void TeamItemViewModel::TakeBanner(const AssetHandleRef& handle) {
+  const auto art = handle->Asset().As<CampaignAssets>();
+  if (handle != _picture || !art) return;
+  FeaturedTeamBanner = art->Background;
+  RibbonMaterial = art->StripeColor;
+  HasTeamIcon = true;
+}
+
+void TeamItemViewModel::ForgetPictures() {
+  AssetHandleHelper::Clear(_picture);
+  _certificate.Clear();
+}
+
+}  // namespace Quib

@@ -1,0 +1,344 @@
+#include "source/Features/Crates/Banks/BankViewModel.h"
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/Crates/CrateOffer.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/PvpBattleModeFacade.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/Models/GIBank.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(BankViewModel, InitializableViewModel, TextBankName, GameItemName, BankAvailability, RegionName,
+         RegionNameAndLevel, RequiredPlayerLevel, BankStatus, BankSlotFree, BankUnderAtack, BankHasDefenders,
+         BankCrateStoled, DefenderList, TextTotalDefense, CrateIcon, CrateTier, TextTimer, TextTotalTime, IsTimerActive,
+         TextGems, RevengeOpponentName, RevengeOpponentTitle, RevengeOpponentLevel, RevengeOpponentTrophies, HasTitle,
+         IsLoadingData, IsOpponentInfoCached, Offer, OpemButtonAvailable, OpenButtonInteract, InstantOpenButtonInteract,
+         AssignButtonActive, AssignButtonInteract, AttackButtonInteract, RevengeButtonInteract,
+         ChooseAttackBankTutorialBinding, OnInfoButtonClick, OpenCrateCommand, OpenInstantCrateCommand, Revenge, Attack,
+         AssignCrate, OnPlayerNamePressed, SpinNow, _ignoreSameDefendersCheck);
+
+static constexpr const char *_available = "crate_available_description",
+                            *_regionAndLevel = "bank_region_unlock_name_and_level", *_targetBank = "BANK_FOREST";
+
+void BankViewModel::Initialize() {
+  ListenWhileShown<&BankViewModel::HandleAssigned, &BankViewModel::HandleContest>(this);
+}
+
+void BankViewModel::SetData(const Engine::Any& data) {
+  InitializableViewModel::SetData(data);
+  _bank = data.TryShare<BankDataInfo>();
+  _matchmakingEntry = data.TryShare<MatchmakingEntry>();
+}
+
+void BankViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  const std::string region = RegionName;
+  ClearBindings();
+  RegionName = region;
+  _isThiefUnknown = false;
+  if (_bank && _bank->PlayerItemId().empty()) return ShowLocked();
+  const auto selected = The<BankFacade>()->GetSelectedBank();
+  if (!The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::Bank)) {
+    TextBankName = selected ? selected->Name() : "";
+    BankStatus = int32_t(BankSlotStatus::Locked);
+    return;
+  }
+  BankStatus = int32_t(BankSlotStatus::None);
+  if (!_bank && !_matchmakingEntry) _bank = selected;
+  UpdateData();
+}
+
+void BankViewModel::OnHide() {
+  _opponent.Forget();
+  _bank = nullptr;
+  _matchmakingEntry = nullptr;
+  _crateDataInfo = nullptr;
+  _shownSeconds = 0;
+  CrateIcon = {};
+  InitializableViewModel::OnHide();
+}
+
+void BankViewModel::UpdateData() {
+  if (_bank) return ShowBank();
+  if (_matchmakingEntry) ShowTarget();
+}
+
+// ---- What he may raid, and what he hasn't got yet
+
+void BankViewModel::ShowLocked() {
+  TextBankName = _bank->Name();
+  BankStatus = int32_t(BankSlotStatus::Locked);
+  RequiredPlayerLevel = _bank->RequiredPlayerLevel();
+  BankAvailability = _available;
+  RegionNameAndLevel = StringUtils::TryFormat(The<LocalizationService>()->Localize(_regionAndLevel), RegionName.Value(),
+                                              _bank->RequiredPlayerLevel());
+}
+
+static std::string Time(int32_t seconds) { return TimeFormat::FormatTime(seconds, *The<LocalizationService>()); }
+
+void BankViewModel::ShowTarget() {
+  const MatchmakingEntry& target = *_matchmakingEntry;
+  TextTimer = Time(target.TimeToOpen);
+  IsTimerActive = target.TimeToOpen > 0;
+  if (!target.Crate) {
+    return QuibDebug::LogError("Nothing is known of the crate of the opponent " + target.PlayerId + ".");
+  }
+  GameItemName = _targetBank;
+  CrateIcon = target.Crate;
+  CrateTier = target.Crate->TierLocKey();
+  AttackButtonInteract = true;
+  ShowDefenders(target.DefendersList);
+}
+
+// ---- His own bank
+
+static bool HasEnoughDefenders() {
+  const auto teams = The<TeamSelectionFacade>();
+  const auto characters = int32_t(The<CharacterFacade>()->GetUnlockedCharactersList().size());
+  return characters - teams->GetDefendersCount() >= teams->GetMinCharactersPerTeam();
+}
+
+void BankViewModel::ShowBank() {
+  GameItemName = _bank->GameItem->Name();
+  TextBankName = _bank->Name();
+  BankAvailability = _available;
+  RequiredPlayerLevel = _bank->RequiredPlayerLevel();
+  AssignButtonInteract = HasEnoughDefenders();
+  ShowCrate();
+  ShowStatus();
+  AskForOpponent();
+}
+
+// A lost crate can't be won back: its bank is free.
+static ECrateOffer OfferOf(const BankDataInfo& bank) {
+  return bank.Status() == BankSlotStatus::Lost ? ECrateOffer::None : CrateOffer::Of(bank).Kind;
+}
+
+void BankViewModel::ShowStatus() {
+  const BankSlotStatus status = _bank->Status();
+  const ECrateOffer offer = OfferOf(*_bank);
+  BankStatus = int32_t(status);
+  BankCrateStoled = status == BankSlotStatus::Revenge;
+  BankUnderAtack = status == BankSlotStatus::UnderAttack;
+  Offer = int32_t(offer);
+  OpemButtonAvailable = OpenButtonInteract = offer == ECrateOffer::Open;
+  InstantOpenButtonInteract = offer == ECrateOffer::OpenForGems;
+}
+
+void BankViewModel::ShowCrate() {
+  const auto before = std::exchange(_crateDataInfo, _bank->GetCrate());
+  if (before != _crateDataInfo) ShowOpponent({});
+  BankSlotFree = !_crateDataInfo;
+  _shownSeconds = 0;
+  if (!_crateDataInfo) {
+    CrateIcon = {};
+    return ShowDefenders({});
+  }
+  CrateIcon = _crateDataInfo->GameItem;
+  if (_crateDataInfo->GameItem) CrateTier = _crateDataInfo->GameItem->TierLocKey();
+  const int32_t secondsLeft = _crateDataInfo->TimeToOpenInSeconds();
+  TextTotalTime = Time(secondsLeft);
+  ShowTime(secondsLeft, "0");
+  if (_bank->Status() == BankSlotStatus::Revenge) return;  // the thief's come with his name
+  const auto own = _bank->GetDefendersAttribs();
+  ShowDefenders({own.begin(), own.end()});
+}
+
+void BankViewModel::ShowTime(int32_t secondsLeft, const std::string& textWhenReady) {
+  _shownSeconds = secondsLeft;
+  IsTimerActive = secondsLeft > 0;
+  TextTimer = secondsLeft > 0 ? Time(secondsLeft) : textWhenReady;
+  TextGems = _crateDataInfo->CostToOpen();
+}
+
+void BankViewModel::HandleFrame() {
+  if (!_bank || !_crateDataInfo || _shownSeconds == 0) return;
+  const int32_t secondsLeft = _crateDataInfo->TimeToOpenInSeconds();
+  if (secondsLeft == _shownSeconds) return;
+  ShowTime(secondsLeft, "");
+  if (secondsLeft > 0) return;
+  if (_bank->GetCrate()) return ShowStatus();
+  UpdateData();  // too late for revenge: the crate is the thief's
+}
+
+// The same ones, as strong as before, stay as they are: their portraits would flicker.
+void BankViewModel::ShowDefenders(Defenders defenders) {
+  std::erase(defenders, nullptr);
+  const auto isSame = [](const auto& a, const auto& b) { return *a == *b && a->Power() == b->Power(); };
+  if (!_ignoreSameDefendersCheck && !defenders.empty() &&
+      std::ranges::is_permutation(defenders, DefenderList.Value(), isSame)) {
+    return;
+  }
+  int32_t power = 0;
+  for (const auto& defender : defenders) power += defender->Power();
+  TextTotalDefense = power;
+  BankHasDefenders = !defenders.empty();
+  DefenderList = std::move(defenders);
+}
+
+// ---- The other player of a theft
+
+void BankViewModel::AskForOpponent() {
+  _opponent.Forget();  // he may have been asked for while another crate lay here
+  IsLoadingData = false;
+  const BankSlotStatus status = _bank->Status();
+  std::string playerId = AccountSystem::Instance().Owner(), bankId = _bank->PlayerItemId();
+  if (_crateDataInfo) {
+    if (status != BankSlotStatus::Contested && status != BankSlotStatus::Revenge) return;
+    const PlayerItemCrate& crate = *_crateDataInfo->PlayerItemCrate;
+    playerId = crate.ContestantId;
+    bankId = crate.ContestantInfo.PlayerBankId;
+  } else if (status != BankSlotStatus::Lost || _isThiefUnknown) {
+    return;
+  }
+  IsLoadingData = !IsOpponentInfoCached;
+  const Engine::Callback<void(const BankStolenCrateEntryResult&)> take =
+      _opponent.Only([this](const BankStolenCrateEntryResult& told) { TakeOpponent(told); });
+  The<MatchMakingFacade>()->GetBankStolenCrateEntry(status, playerId, bankId, take, [take] { take({}); });
+}
+
+void BankViewModel::TakeOpponent(const BankStolenCrateEntryResult& told) {
+  IsLoadingData = false;
+  const bool isKnown = !told.Name.empty();
+  if (_crateDataInfo) {
+    RevengeButtonInteract = isKnown;
+    if (!isKnown) return;  // whom it showed already stays
+    ShowOpponent(told);
+    return ShowDefenders(told.ThiefDefenders);
+  }
+  ShowOpponent(told);
+  if (isKnown) return;
+  _isThiefUnknown = true;
+  UpdateData();
+}
+
+void BankViewModel::ShowOpponent(const BankStolenCrateEntryResult& opponent) {
+  RevengeOpponentName = opponent.Name;
+  RevengeOpponentLevel = opponent.Level;
+  RevengeOpponentTrophies = opponent.Trophies;
+  HasTitle = !opponent.TitleId.empty();
+  RevengeOpponentTitle = HasTitle ? The<PlayerProfileFacade>()->GetTitleById(opponent.TitleId) : "";
+  IsOpponentInfoCached = !opponent.Name.empty();
+  _thiefId = opponent.ThiefId;
+}
+
+void BankViewModel::OnPlayerNamePressed() {
+  std::string id = _thiefId;
+  if (const auto crate = _bank ? _bank->GetCrate() : nullptr) {
+    const PlayerItemCrate& item = *crate->PlayerItemCrate;
+    id = item.ContestantId == AccountSystem::Instance().Owner() ? item.OwnerId : item.ContestantId;
+  }
+  if (!id.empty()) Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE, id);
+}
+
+// ---- What he does
+
+bool BankViewModel::Open(bool instantOpen) {
+  if (!_crateDataInfo) throw Engine::MissingError("Crate is NULL");
+  return _crateDataInfo->OpenCrate(instantOpen);
+}
+
+void BankViewModel::OpenCrateCommand() { OpenCrate(); }
+
+void BankViewModel::OpenInstantCrateCommand() {
+  if (!_crateDataInfo || !TutorialStatus::IsCompleted()) return void(OpenInstantCrate());
+  const auto open = [this, crate = _crateDataInfo] {
+    if (_crateDataInfo == crate) OpenInstantCrate();  // else it has been stolen meanwhile
+  };
+  GemQuestion::Ask(_crateDataInfo->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
+}
+
+// Where the explanation takes the place of the card, the crate opens in a popup of its own.
+void BankViewModel::ShowInfo() {
+  if (!_crateDataInfo) return;
+  const auto way = [this](bool isInstant) {
+    return Engine::Bind(this, [this, isInstant, crate = _crateDataInfo] {
+      if (IsShown()) return isInstant ? OpenInstantCrate() : OpenCrate();
+      if (!crate->OpenCrate(isInstant)) return false;
+      Morvent::UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
+      return true;
+    });
+  };
+  The<InfoButtonFacade>()->ShowInfoPopup(
+      BankCrateInfoPopupContext{.CrateData = _crateDataInfo,
+                                .BankData = _bank,
+                                .OpenCrate = way(false),
+                                .OpenInstantCrate = way(true),
+                                .Revenge = Engine::Bind<&BankViewModel::Revenge>(this)});
+}
+
+void BankViewModel::AssignCrate() {
+  Morvent::MessageRouter::RaiseMessage(UICrateAssignedMessage());
+  AssignButtonInteract = false;
+  if (_bank) The<BankFacade>()->SelectBank(_bank->Id());
+}
+
+void BankViewModel::Attack() {
+  if (!_matchmakingEntry) return;
+  The<CampaignBattleModeFacade>()->CancelCurrentStage();
+  AttackButtonInteract = false;
+  The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
+}
+
+// The opponent is looked up by the selected bank.
+void BankViewModel::Revenge() {
+  if (!_bank) return;
+  The<CampaignBattleModeFacade>()->CancelCurrentStage();
+  The<BankFacade>()->SelectBank(_bank->Id());
+  RevengeButtonInteract = false;
+  const auto lock = UIManagerUtils::Lock(true);
+  const auto fight = [this, lock](const std::shared_ptr<MatchmakingEntry>& thief) {
+    ClosePopup(*this);
+    The<PvpBattleModeFacade>()->StartRevengeMatchSetup(thief);
+  };
+  The<PvpBattleModeFacade>()->GetRevengeInfo(_crateDataInfo ? _crateDataInfo->PlayerItemCrate : nullptr,
+                                             Engine::Bind(this, fight),
+                                             Engine::Bind(this, [this, lock] { RevengeButtonInteract = true; }));
+}
+
+void BankViewModel::SpinNow() { UIStateResolver::GotoGacha("gacha_premium"); }
+
+// ---- What others do
+
+void BankViewModel::HandleAssigned(const AssignCrateMessage& message) {
+  if (!_bank || !message.BankPlayerItem || message.BankPlayerItem->ItemId != _bank->Id()) return;
+  if (message.Assigned) return UpdateData();
+  AssignButtonInteract = true;
+}
+void BankViewModel::HandleContest(const CrateContestStateChangedMessage& message) {
+  if (_bank && message.LocalBankId == _bank->PlayerItemId()) UpdateData();
+}
+
+}  // namespace Quib

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+
+namespace Quib {
+
+class BankDataInfo;
+class CrateDataInfo;
+class GIModel;
+class MatchmakingEntry;
+struct AssignCrateMessage;
+struct BankStolenCrateEntryResult;
+struct CrateContestStateChangedMessage;
+
+// The card of a bank: its crate, who defends it or has taken it, and what the player may do about that. It shows one of his
+// own, or that of somebody whom he may raid.
+class BankViewModel : public InitializableViewModel {
+ public:
+  using Defenders = std::vector<std::shared_ptr<GICharacterAttributeData>>;
+
+  // ---- The bank
+
+  PropertyBinding<std::string> TextBankName, GameItemName;
+  PropertyBinding<std::string> BankAvailability;                // a text's key
+  PropertyBinding<std::string> RegionName, RegionNameAndLevel;  // the first is authored
+  PropertyBinding<int32_t> RequiredPlayerLevel;
+  PropertyBinding<int32_t> BankStatus;  // a BankSlotStatus; None while the card is being filled
+  PropertyBinding<bool> BankSlotFree, BankUnderAtack, BankHasDefenders, BankCrateStoled;
+  PropertyBinding<Defenders> DefenderList;
+  PropertyBinding<int32_t> TextTotalDefense;
+
+  // ---- Its crate
+
+  PropertyBinding<std::shared_ptr<GIModel>> CrateIcon;
+  PropertyBinding<std::string> CrateTier;                 // a text's key
+  PropertyBinding<std::string> TextTimer, TextTotalTime;  // until it is ready: now, and when the card was filled
+  PropertyBinding<bool> IsTimerActive;
+  PropertyBinding<int32_t> TextGems;  // to open it at once
+
+  // ---- The other player of a theft
+
+  PropertyBinding<std::string> RevengeOpponentName, RevengeOpponentTitle;
+  PropertyBinding<int32_t> RevengeOpponentLevel, RevengeOpponentTrophies;
+  PropertyBinding<bool> HasTitle, IsLoadingData, IsOpponentInfoCached;
+
+  // ---- What he may do
+
+  PropertyBinding<int32_t> Offer;  // an ECrateOffer
+  PropertyBinding<bool> OpemButtonAvailable, OpenButtonInteract, InstantOpenButtonInteract;
+  PropertyBinding<bool> AssignButtonActive, AssignButtonInteract;
+  PropertyBinding<bool> AttackButtonInteract, RevengeButtonInteract;
+  PropertyBinding<bool> ChooseAttackBankTutorialBinding;  // of scenes that teach it
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;  // a BankDataInfo or a MatchmakingEntry; neither: the selected bank
+  void OnShow() override;
+  void OnHide() override;
+  void HandleFrame() override;
+
+  virtual void OnInfoButtonClick() {}
+  virtual void OpenCrateCommand();
+  virtual void OpenInstantCrateCommand();  // asks before gems are spent
+  virtual bool OpenCrate() { return Open(false); }
+  virtual bool OpenInstantCrate() { return Open(true); }
+  virtual void Revenge();
+  virtual void Attack();
+  virtual void AssignCrate();
+  virtual void OnPlayerNamePressed();
+  void SpinNow();
+
+ protected:
+  void UpdateData();
+  bool Open(bool instantOpen);  // whether the server is asked; an error without a crate
+  void ShowInfo();              // of its crate, with the ways to open it
+
+  std::shared_ptr<BankDataInfo> _bank;                  // none: a target
+  std::shared_ptr<MatchmakingEntry> _matchmakingEntry;  // none: an own bank
+  std::shared_ptr<CrateDataInfo> _crateDataInfo;        // none: the bank is free
+
+ private:
+  void ShowLocked();
+  void ShowTarget();
+  void ShowBank();
+  void ShowStatus();
+  void ShowCrate();
+  void ShowTime(int32_t secondsLeft, const std::string& textWhenReady);
+  void ShowDefenders(Defenders defenders);
+
+  void AskForOpponent();
+  void TakeOpponent(const BankStolenCrateEntryResult& told);
+  void ShowOpponent(const BankStolenCrateEntryResult& opponent);
+
+  void HandleAssigned(const AssignCrateMessage& message);
+  void HandleContest(const CrateContestStateChangedMessage& message);
+
+  bool _ignoreSameDefendersCheck = false;
+  int32_t _shownSeconds = 0;     // that the crate still takes; 0: its clock stands
+  bool _isThiefUnknown = false;  // he is asked for once a showing
+  std::string _thiefId;
+  NewestAnswer _opponent;
+  DESCRIBED(BankViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,101 @@
+#include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CratePopupItemViewModel, BankViewModel, ChooseDefendBankTutorialBinding);
+DESCRIBE(BankPopupViewModel, BankViewModel);
+DESCRIBE(BankPopupItemViewModel, ViewModel, QualityIndex, Level, Rarity);
+
+using Morvent::UIManager;
+
+// ---- In a popup with a crate
+
+void CratePopupItemViewModel::Initialize() {
+  BankViewModel::Initialize();
+  ListenWhileShown<&CratePopupItemViewModel::HandleLeaving>(this);
+}
+
+void CratePopupItemViewModel::SetData(const Engine::Any& data) {
+  _popupData = data.TryShare<BankCardData>();
+  BankViewModel::SetData(_popupData ? Engine::Any(_popupData->BankData) : data);
+}
+
+void CratePopupItemViewModel::OnShow() {
+  BankViewModel::OnShow();
+  AssignButtonActive = _popupData && _popupData->CrateItem;
+  if (_popupData && !_popupData->PlayerHasCrateDefendersRequired) AssignButtonInteract = false;
+}
+
+void CratePopupItemViewModel::HandleLeaving(const UICrateAssignedMessage&) {
+  AssignButtonInteract = RevengeButtonInteract = InstantOpenButtonInteract = OpenButtonInteract = false;
+}
+
+bool CratePopupItemViewModel::OpenHere(bool instantOpen) try {
+  const auto crate = _crateDataInfo;
+  return Open(instantOpen) && _popupData && _popupData->OpenCrate(crate->GameItem);
+} catch (const Engine::MissingError& error) {
+  UIManager::Instance().ChangeState(UIStateConstants::HOME);
+  QuibDebug::LogError(error.Text());
+  return false;
+}
+
+void CratePopupItemViewModel::AssignCrate() {
+  const auto crate = _popupData ? _popupData->CrateItem : nullptr;
+  if (crate) {
+    if (!_popupData->CallCrate()) return;
+    CrateIcon = crate;
+    BankSlotFree = false;
+    const auto crates = The<CrateFacade>();
+    if (!crates->NewCrate && The<MatchMakingFacade>()->Status() == EMatchmakingStatus::Idle) {
+      crates->SetCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
+    }
+  }
+  BankViewModel::AssignCrate();
+}
+
+// ---- On other screens
+
+bool BankPopupViewModel::OpenAtHome(bool instantOpen) try {
+  const auto crate = _crateDataInfo;  // the way home hides this card
+  if (!crate) return Open(instantOpen);
+  UIManager::Instance().ChangeState(UIStateConstants::HOME);
+  if (!crate->OpenCrate(instantOpen)) return false;
+  UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
+  return true;
+} catch (const Engine::MissingError& error) {
+  QuibDebug::LogError(error.Text());
+  return false;
+}
+
+void BankPopupItemViewModel::SetData(const Engine::Any& data) {
+  const auto* id = data.As<std::string>();
+  _character = id ? The<CharacterFacade>()->GetCharacterByGameItemId(*id) : nullptr;
+}
+
+void BankPopupItemViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto owned = _character ? _character->PlayerItem() : nullptr;
+  if (!owned) return;
+  QualityIndex = owned->Quality - 1;
+  Level = owned->Level;
+  Rarity = int32_t(_character->GameItem->Rarity());
+}
+
+}  // namespace Quib

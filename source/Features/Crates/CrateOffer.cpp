@@ -1,0 +1,30 @@
+#include "source/Features/Crates/CrateOffer.h"
+
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+
+namespace Quib {
+
+static ECrateOffer KindOf(BankSlotStatus status, bool isReady) {
+  switch (status) {
+    case BankSlotStatus::Busy:
+    case BankSlotStatus::Contested:
+      return isReady ? ECrateOffer::Open : ECrateOffer::OpenForGems;
+    case BankSlotStatus::Lost:  // too late, which he is told when he tries
+    case BankSlotStatus::Revenge:
+      return ECrateOffer::Revenge;
+    case BankSlotStatus::UnderAttack:
+      return ECrateOffer::UnderAttack;
+    default:
+      return ECrateOffer::None;
+  }
+}
+
+CrateOffer CrateOffer::Of(const BankDataInfo& bank) {
+  const auto crate = bank.GetCrate();
+  const int32_t secondsLeft = crate ? crate->TimeToOpenInSeconds() : 0;
+  const ECrateOffer kind = KindOf(bank.Status(), secondsLeft < 1);
+  return {kind, kind == ECrateOffer::OpenForGems ? crate->CostToOpen() : 0, secondsLeft};
+}
+
+}  // namespace Quib

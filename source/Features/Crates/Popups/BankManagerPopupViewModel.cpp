@@ -1,0 +1,89 @@
+#include "source/Features/Crates/Popups/BankManagerPopupViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Crates/Popups/CrateFigure.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Raids/RaidBadges.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/IBattleLog.h"
+
+namespace Quib {
+
+DESCRIBE(BankManagerPopupViewModel, CratePopupBaseViewModel, HasDeliveryCrate, CrateSlotAvailable,
+         InstantOpenButtonInteract, TextNotificationBattleLog, OnOpenButtonClick);
+
+void BankManagerPopupViewModel::OnShow() {
+  CratePopupBaseViewModel::OnShow();
+  const auto leaderboards = The<LeaderboardFacade>();
+  leaderboards->CheckEndOfSeason(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
+  The<CrateFacade>()->ResetCrateContext();
+  SetFields(false);
+  The<IBattleLog>()->UpdateDefenseLogs(Engine::Bind<&BankManagerPopupViewModel::ShowLogBadge>(this));
+}
+
+// ---- The delivered crate
+
+void BankManagerPopupViewModel::SetFields(bool justReceived) {
+  ShowCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
+  const auto tutorial = The<TutorialFacade>();  // none: he has learned all
+  HasDeliveryCrate = _currentCrate && _currentCrate->State() == ECrateState::Unassigned;
+  CrateSlotAvailable = _currentCrate && tutorial && !tutorial->IsTutorialCompleted() && tutorial->DeliveryEnabled;
+  InstantOpenButtonInteract = _currentCrate != nullptr;
+  _crate->Show(WaitingCrate(), justReceived);
+  GenerateBanksList();
+  ShowLogBadge();
+  if (_currentCrate) ShowBanks();
+}
+
+void BankManagerPopupViewModel::HandleFrame() {
+  CratePopupBaseViewModel::HandleFrame();
+  if (!IsShown() || _currentCrate || !IsIdle()) return;
+  if (The<DeliverySystemFacade>()->HasCrateAvailable()) return SetFields(true);
+  ShowNextDelivery();
+}
+
+void BankManagerPopupViewModel::ShowNextDelivery() {
+  const int32_t seconds = The<DeliverySystemFacade>()->NextDeliveryTimeInSeconds();
+  const auto texts = The<LocalizationService>();
+  const std::string text =
+      seconds < 1 ? texts->Localize("ui_bank_manager_refreshing_message") : TimeFormat::FormatTime(seconds, *texts);
+  if (TextTopTimer != text) TextTopTimer = text;
+}
+
+void BankManagerPopupViewModel::HandleLeaving(const UICrateAssignedMessage&) { InstantOpenButtonInteract = false; }
+
+// Once its own crate is open, its slot is free.
+void BankManagerPopupViewModel::Close() {
+  const auto opened = CrateOpening && _isOwnCrateOpening ? _currentCrate : nullptr;
+  CratePopupBaseViewModel::Close();
+  Morvent::MessageRouter::RaiseMessage(BankManagerCloseButtonMessage());
+  if (opened) The<DeliverySystemFacade>()->TakeOut(*opened->PlayerItemCrate);
+  SetFields(false);
+}
+void BankManagerPopupViewModel::HandleRefusal() {
+  EndOpening();
+  SetFields(false);
+}
+
+// ---- The log of attacks
+
+void BankManagerPopupViewModel::ShowLogBadge() {
+  const auto node = NotificationBadgeManager::Instance().GetNode<DefenseLogNotificationBadgeNode>();
+  if (!node) return;
+  node->UpdateStructure();
+  TextNotificationBattleLog =
+      InGameNotificationUtils::FormatSingle(NotificationBadgeManager::GetNotificationValue(*node));
+}
+
+}  // namespace Quib

@@ -1,0 +1,70 @@
+#include "source/Features/Crates/Stars/EndMatchSoloStarCrateViewModel.h"
+
+#include <algorithm>
+
+#include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleModes/End/EndMatchViewModel.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/Crates/SoloStarCrateFacade.h"
+#include "source/Features/Crates/SoloStarCrateInfo.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = EndMatchSoloStarCrateViewModel;
+
+DESCRIBE(EndMatchSoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CrateIconPath, CurrentCrateProgressValue,
+         CanShowStarProgress, IsProgressComplete, TriggerNextAnimation);
+
+static bool CountLastStars() {  // campaigns have stars of their own
+  const auto& battle = The<EndMatchSystem>()->LastBattle;
+  return battle && battle->GameMode != Battle::EVadovGameMode::Campaign;
+}
+
+void EndMatchSoloStarCrateViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto battle = Owner().FindAbove<EndMatchViewModel>();
+  battle->StarCame.Add(Engine::Bind<&Self::HandleStar>(this));
+  battle->StarsShown.Add(Engine::Bind<&Self::HandleShown>(this));
+  ClearBindings();
+  _required = 0;
+  const auto crates = The<SoloStarCrateFacade>();
+  const auto info = crates->IsFeatureAvailable() ? crates->CurrentSoloStarCrateInfo() : nullptr;
+  if (!info || !CountLastStars() || info->CurrentState() == ESoloStarCrateFeatureState::Completed) return;
+  const auto* tier = info->GetCurrentTier();
+  if (!tier || tier->RequiredStars < 1) return;
+  _stars = info->CurrentStars();
+  _required = tier->RequiredStars;
+  CrateIconPath = The<AssetFacade>()->GetAssetEnginePath(tier->IconAssetId);
+  CanShowStarProgress = true;
+  ShowStars();
+}
+void EndMatchSoloStarCrateViewModel::OnHide() {
+  if (const auto battle = Owner().FindAbove<EndMatchViewModel>()) {
+    battle->StarCame.Remove(Engine::Bind<&Self::HandleStar>(this));
+    battle->StarsShown.Remove(Engine::Bind<&Self::HandleShown>(this));
+  }
+  ViewModel::OnHide();
+}
+
+void EndMatchSoloStarCrateViewModel::ShowStars() {
+  _stars = std::min(_stars, _required);
+  IsProgressComplete = _stars == _required;
+  CurrentCrateProgressText = std::to_string(_stars) + "/" + std::to_string(_required);
+  CurrentCrateProgressValue = float(_stars) / float(_required);
+}
+
+void EndMatchSoloStarCrateViewModel::HandleStar() {
+  if (_required == 0) return;
+  ++_stars;
+  ShowStars();
+  TriggerNextAnimation = true;
+}
+void EndMatchSoloStarCrateViewModel::HandleShown() { StartRoutine(Leave()); }
+Engine::Routine EndMatchSoloStarCrateViewModel::Leave() {
+  co_await Engine::Seconds(3);  // he wants to read how many there are now
+  CanShowStarProgress = false;
+}
+
+}  // namespace Quib

@@ -1,0 +1,97 @@
+#include "source/Features/Debug/Menu/DebugGenericItemView.h"
+
+#include <charconv>
+
+#include "engine/ui/Controls.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacterPromotion.h"
+#include "source/Game/Screens/SkipPopup.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(DebugGenericItemType, void, GameItemType, DesiredAmount, RangeMax, RangeMin, IsRange, HasCheckbox,
+         IsImmediate);
+DESCRIBE(BaseDebugGenericItemView, ViewModel, LabelText, RequestButtonText, _slider, _toggle, _input, UpdateText,
+         ManualSetRequiredAmount, CheckboxClick);
+DESCRIBE(DebugGenericItemView, BaseDebugGenericItemView);
+DESCRIBE(DebugGenericGameItemView, BaseDebugGenericItemView, Item, Pictured);
+DESCRIBE(DebugGIPlayerProgressionViewModel, DebugGenericGameItemView);
+DESCRIBE(DebugButtonBinding, Engine::Component, View);
+
+// ---- Any row
+
+void BaseDebugGenericItemView::Initialize(const DebugGenericItemType& look,
+                                          Engine::Ref<Engine::SceneObject> container) {
+  Owner().SetParent(container, false);
+  _amount = look.DesiredAmount;
+  if (_toggle) _toggle->Owner().SetActive(look.HasCheckbox);
+  if (_input) _input->Owner().SetActive(look.IsRange);
+  if (!_slider) return;
+  _slider->Owner().SetActive(look.IsRange);
+  _slider->SetMax(float(look.RangeMax));
+  _slider->SetMin(float(look.RangeMin));
+  _slider->SetValue(float(look.DesiredAmount));
+  UpdateText();
+}
+
+void BaseDebugGenericItemView::UpdateText() {
+  _amount = int32_t(_slider->Value());
+  RequestButtonText = std::to_string(_amount);
+  if (_input) _input->SetText(RequestButtonText, true);
+}
+
+void BaseDebugGenericItemView::ManualSetRequiredAmount(const std::string& text) {
+  int32_t amount = 0;  // what is no number
+  std::from_chars(text.data(), text.data() + text.size(), amount);
+  _slider->SetMax(std::max(_slider->Max(), float(amount)));
+  _slider->SetMin(std::min(_slider->Min(), float(amount)));
+  _slider->SetValue(float(amount));
+  UpdateText();
+}
+
+void BaseDebugGenericItemView::CheckboxClick() { SkipPopup::SkipPopups = _toggle->IsOn(); }
+
+void BaseDebugGenericItemView::Filter(const std::string& filter) {
+  Owner().SetActive(StringUtils::Contains(Id(), filter) || StringUtils::Contains(LabelText.Value(), filter, true));
+}
+
+// ---- Their kinds
+
+void DebugGenericItemView::Initialize(EGenericItemType type, const std::string& id, const std::string& labelText,
+                                      const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container,
+                                      Engine::Any context, const std::string& buttonText) {
+  Type = type;
+  _id = id;
+  Context = std::move(context);
+  LabelText = labelText;
+  BaseDebugGenericItemView::Initialize(look, container);
+  if (!buttonText.empty()) SetButtonText(buttonText);
+}
+
+bool DebugGenericGameItemView::IsSharedModel() const {
+  return Item.Value() && Item.Value()->Type() == GameItemType::Crate;
+}
+
+// The raw name in small letters above the one that players read.
+static std::string TitleOf(const GIModel& item) {
+  const auto texts = The<LocalizationService>();
+  const std::string key = item.Name() + "_name";
+  std::string title = texts->Localize(key);
+  if (title == key) title = texts->Localize(item.Name());
+  return "<size=16><color=#8A93B5>(" + item.Name() + ")</color></size>\n" + title;
+}
+
+void DebugGenericGameItemView::Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& look,
+                                          Engine::Ref<Engine::SceneObject> container) {
+  const auto* promotion = dynamic_cast<const GICharacterPromotion*>(item.get());
+  Item = item;
+  Pictured = promotion ? The<GameItemFacade>()->GetModelById(promotion->CharacterId()) : item;
+  IsImmediate = look.IsImmediate;
+  LabelText = TitleOf(*item);
+  BaseDebugGenericItemView::Initialize(look, container);
+}
+
+}  // namespace Quib

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
+
+namespace Engine {
+struct Slider;
+struct TextInput;
+struct Toggle;
+}  // namespace Engine
+
+namespace Quib {
+
+enum class GameItemType : int32_t;
+
+ENUM(EGenericItemType, InboxMessage = 0, AllMaterials = 1, StatBoost = 2, LoginCalendar = 3, AllCalendars = 4,
+     SumHoursDebug = 5, SumMinutesDebug = 6);
+
+// How the rows for the catalogue's items of one type look.
+struct DebugGenericItemType {
+  Quib::GameItemType GameItemType = {};
+  int32_t DesiredAmount = 0, RangeMax = 0, RangeMin = 0;
+  bool IsRange = false, HasCheckbox = false;
+  bool IsImmediate = false;  // at once, without what leads there
+  RECORD(DebugGenericItemType)
+};
+struct StatBoostDebugContext {
+  std::string GroupId, CategoryId;
+};
+
+// A row of the developers' menu: something of which an amount can be had.
+class BaseDebugGenericItemView : public ViewModel {
+ public:
+  PropertyBinding<std::string> LabelText, RequestButtonText;
+
+  virtual std::string Id() const = 0;
+  int32_t Amount() const { return _amount; }
+
+  void Filter(const std::string& filter);  // shows it if its id or title holds that text
+  void Show() { Owner().SetActive(true); }
+  void Hide() { Owner().SetActive(false); }
+  void SetButtonText(const std::string& text) { RequestButtonText = text; }
+  void UpdateText();                                      // the slider has moved
+  void ManualSetRequiredAmount(const std::string& text);  // typed; may lie beyond the slider's ends
+  void CheckboxClick();                                   // popups close by themselves while it is on
+
+ protected:
+  void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);
+
+ private:
+  int32_t _amount = 0;
+  Engine::Ref<Engine::Slider> _slider;
+  Engine::Ref<Engine::Toggle> _toggle;
+  Engine::Ref<Engine::TextInput> _input;
+  DESCRIBED(BaseDebugGenericItemView)
+};
+
+// What is no item of the catalogue: letters, days, boosts, time.
+class DebugGenericItemView : public BaseDebugGenericItemView {
+ public:
+  EGenericItemType Type = EGenericItemType::InboxMessage;
+  Engine::Any Context;  // what it is about, if the id doesn't say it
+
+  std::string Id() const override { return _id; }
+  // Without a button's text the button tells the amount.
+  void Initialize(EGenericItemType type, const std::string& id, const std::string& labelText,
+                  const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container,
+                  Engine::Any context = {}, const std::string& buttonText = "");
+
+ private:
+  std::string _id;
+  DESCRIBED(DebugGenericItemView)
+};
+
+class DebugGenericGameItemView : public BaseDebugGenericItemView {
+ public:
+  PropertyBinding<std::shared_ptr<GIModel>> Item;
+  PropertyBinding<std::shared_ptr<GIModel>> Pictured;  // of a promotion whom it promotes
+  bool IsImmediate = false;
+
+  std::string Id() const override { return Item.Value() ? Item.Value()->Id() : ""; }
+  bool IsSharedModel() const;  // others see it, too
+  void Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& look,
+                  Engine::Ref<Engine::SceneObject> container);
+  DESCRIBED(DebugGenericGameItemView)
+};
+class DebugGIPlayerProgressionViewModel : public DebugGenericGameItemView {
+  DESCRIBED(DebugGIPlayerProgressionViewModel)
+};
+
+// Stands on a row's button and tells whose it is.
+struct DebugButtonBinding : Engine::Component {
+  Engine::Ref<BaseDebugGenericItemView> View;
+  DESCRIBED(DebugButtonBinding)
+};
+
+}  // namespace Quib

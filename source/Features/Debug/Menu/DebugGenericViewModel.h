@@ -1,0 +1,74 @@
+#pragma once
+
+#include "source/Features/Debug/DebugGenericFacade.h"
+#include "source/Features/Debug/Menu/DebugGenericItemTypeView.h"
+
+namespace Quib {
+
+// The developers' menu: pages of buttons, and all that a player can have, to be taken. The key "[" opens it.
+class DebugGenericViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> VideoAdAvailable, OfferWallAvailable, DebugItemInteractable, DebugUpdateNameInteractable,
+      UpdateQuestsInteractable;
+  PropertyBinding<std::string> BuildInformation, PredictionVersion, DownloadInformation;
+  Engine::Event<const std::string&> SetFilter;
+
+  void OnShow() override;
+  void HandleFrame() override;
+
+  // ---- Pages
+  void SwitchMenu();
+  void ToggleBattleSandboxVisibility() { ShowOnly(_battleSandboxObject); }
+  void ToggleGiftGrabVisibility() { ShowOnly(_giftGrabObject); }
+  void ToggleTutorialVisibility() { ShowOnly(_tutorialObject); }
+
+  // ---- What he takes
+  void UpdateFilter(const std::string& text) { SetFilter.Raise(text); }
+  void OnRequestButtonPress(Engine::Ref<DebugButtonBinding> pOrigin);
+
+  // ---- Deeds
+  void UpdateName();
+  void StartCreateAlliance();
+  void UpdateGoalsAndQuests();
+  void OnMaximizeTierStarsPress();
+  void EnduranceTowerExhaustAllCharacters();
+  void EnduranceTowerReviveAllCharacters();
+  void ShowVideoAd();
+  void ShowOfferWall();
+  void OnRequestHelpButtonPress();
+  void OnForceUpdate();
+  void OnForceServerError();
+  void OnResetGame();
+  void OpenErrorHandlingTool();
+
+ private:
+  using Look = DebugGenericItemType;
+  void ShowOnly(const Engine::Ref<Engine::SceneObject>& shown);
+  void Fill();
+  DebugGenericItemTypeView& AddType();
+  void AddLevels();
+  void AddKinds();
+  void AddFiltered(EGenericItemType type, const std::string& title, const Look& look);
+  void AddStatBoosts();
+
+  void Request(const DebugGenericGameItemView& row);
+  void Request(const DebugGenericItemView& row);
+  void RequestMaterials(int32_t amount);
+  void RequestCalendars(const DebugGenericItemView& row);
+  void RequestBoosts(const DebugGenericItemView& row);
+  void OnItemIncrementDone(const DebugGenericFacade::Item& requestedItem);
+  void Reset() { DebugItemInteractable = true; }
+
+  Engine::Ref<Engine::SceneObject> ItemsContainer;
+  Engine::Ref<DebugGenericItemTypeView> ItemTypeTemplate;
+  std::vector<DebugGenericItemType> DebugGenericItemTypes;  // a title each
+  std::vector<Engine::Ref<Engine::SceneObject>> AvailableMenus;
+  Engine::Ref<Engine::SceneObject> _battleSandboxObject, _giftGrabObject, _tutorialObject;  // take the pages' place
+  Engine::Ref<Engine::TextInput> _textInput;
+  int32_t _allianceFeatureRequiredLevel = 10;
+  size_t _currentMenu = 0;
+  bool _isFilled = false;
+  DESCRIBED(DebugGenericViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "source/Features/BattleModes/IStageInfo.h"
+
+namespace Quib {
+
+class GICharacterAttributeData;
+class Team;
+struct TeamSelectionContext;
+
+// The stage of a sandbox's battle: it brings nothing and counts for nothing.
+class BattleSandboxStageInfoMock : public IStageInfo {
+ public:
+  explicit BattleSandboxStageInfoMock(std::vector<std::string> attackerInjectableSkills)
+      : _attackerInjectableSkills(std::move(attackerInjectableSkills)) {}
+  std::string GetEndMatchUIState() const override;
+  std::string GetRegionId() const override { return "7484cb98-e420-4f9c-9123-121938e01c7c"; }
+  std::vector<std::string> GetAttackerInjectableSkills() const override { return _attackerInjectableSkills; }
+  std::vector<std::string> GetAttackerInjectedSkills() const override { return _attackerInjectableSkills; }
+  bool DeliversRewards() const override { return false; }
+  std::string GetStageId() const override { return ""; }
+
+ private:
+  std::vector<std::string> _attackerInjectableSkills;
+};
+
+// Whom developers have chosen to fight, and with which skills. It outlives the menu, which a battle throws out.
+class BattleSandbox : public Engine::Object {
+ public:
+  struct Enemy {
+    std::string CharacterId;  // "": nobody
+    int32_t Level = 1, Quality = 0, Evolution = 1, ActivePromotionLevel = 0;
+  };
+  std::array<Enemy, 4> Enemies;
+  std::vector<std::string> InjectableSkills;
+  bool IsBack = false;  // from a battle: the menu opens with the sandbox
+
+  static std::shared_ptr<GICharacterAttributeData> StrengthOf(const Enemy& enemy);  // none: nobody
+  void OpenAttackScreen();
+
+ private:
+  std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders() const;
+  bool OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  void BattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                      bool isSurrender, RewardsListener finished);
+};
+
+}  // namespace Quib

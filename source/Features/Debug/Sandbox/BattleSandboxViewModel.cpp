@@ -1,0 +1,56 @@
+#include "source/Features/Debug/Sandbox/BattleSandboxViewModel.h"
+
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Debug/Sandbox/BattleSandboxDropdownHackViewModel.h"
+#include "source/Features/Debug/Sandbox/CharacterBattleSandboxViewModel.h"
+#include "source/Game/BattleData/VadovDataProvider.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/BattleData/VadovSkillDataProvider.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(BattleSandboxViewModel, ViewModel, TotalPower, Characters, _injectableSkillsDropdown, OnClickAttackButton);
+
+void BattleSandboxViewModel::HandleEnable() {
+  ViewModel::HandleEnable();
+  if (!_isReady) StartRoutine(SetUp());
+}
+
+// The menu can be opened before there are characters and skills.
+Engine::Routine BattleSandboxViewModel::SetUp() {
+  co_await Engine::Until([] { return The<CharacterFacade>() && VadovDataProviderFactory::GetFactory(); });
+  const auto sandbox = The<BattleSandbox>();
+  for (size_t i = 0; i < Characters.size(); ++i) {
+    Characters[i]->Configure(sandbox->Enemies.at(i), Engine::Bind<&BattleSandboxViewModel::OnCharacterSelected>(this));
+  }
+  SetInjectableSkills();
+  _isReady = true;
+  CalculateTotalPower();
+}
+
+void BattleSandboxViewModel::SetInjectableSkills() {
+  const auto skills =
+      std::dynamic_pointer_cast<VadovSkillDataProvider>(VadovDataProviderFactory::GetFactory()->GetSkillDataProvider());
+  _injectableSkillsDropdown->SetOptions(skills->GetAllSkills(), The<BattleSandbox>()->InjectableSkills);
+}
+
+// Nobody stands in two places.
+void BattleSandboxViewModel::OnCharacterSelected(CharacterBattleSandboxViewModel& slot) {
+  for (const auto& other : Characters) {
+    if (other != &slot && !slot.CharacterId().empty() && other->CharacterId() == slot.CharacterId()) other->Clear();
+  }
+  CalculateTotalPower();
+}
+
+void BattleSandboxViewModel::CalculateTotalPower() {
+  int32_t power = 0;
+  for (const auto& slot : Characters) power += slot->Power.Value();
+  TotalPower = power;
+}
+
+void BattleSandboxViewModel::OnClickAttackButton() {
+  if (_isReady) The<BattleSandbox>()->OpenAttackScreen();
+}
+
+}  // namespace Quib

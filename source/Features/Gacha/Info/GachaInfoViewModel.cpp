@@ -1,0 +1,133 @@
+#include "source/Features/Gacha/Info/GachaInfoViewModel.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/Info/GachaInfoComparer.h"
+#include "source/Features/Gacha/Prizes/PrizeName.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(GachaInfoViewModel, ViewModel, CurrentDrops, NextDrops, HasNextDrops, TitleMessageKey, OnTheWheelString,
+         NextRewardString, AvailableInString, Close);
+DESCRIBE(GachaInfoItemViewModel, ViewModel, Name, Amount, EvoLevel, IsCharacter, IsSpecialDrop, CharacterGameItem,
+         GameItem, TazoIndex, GadgetSetIconPath);
+
+static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
+
+// ---- The popup
+
+void GachaInfoViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto wheels = The<GachaFacade>();
+  wheels->OnGachaChanged.Add(Engine::Bind<&GachaInfoViewModel::HandleChosen>(this));
+  OnTheWheelString = Text("gacha_info_on_the_wheel");
+  NextRewardString = Text("gacha_info_next_rewards");
+  ShowDrops();
+}
+void GachaInfoViewModel::OnHide() {
+  The<GachaFacade>()->OnGachaChanged.Remove(Engine::Bind<&GachaInfoViewModel::HandleChosen>(this));
+  _current.Forget();
+  _next.Forget();
+  ViewModel::OnHide();
+}
+
+void GachaInfoViewModel::HandleFrame() {
+  if (!IsShown()) return;
+  const auto wheels = The<GachaFacade>();
+  const auto seconds = int32_t(wheels->TimeLeftToNextRotation() / 1000);  // 0: it never turns
+  const std::string time = seconds < 1 ? ""
+                                       : Text("gacha_info_available_in") + " " +
+                                             TimeFormat::FormatTime(seconds, *The<LocalizationService>());
+  if (time != AvailableInString.Value()) AvailableInString = time;
+}
+
+// A drop for each character or item; several of one are told as one.
+static std::vector<GachaInfoItem> LinesOf(const RewardInfoList& table) {
+  std::vector<std::shared_ptr<RewardDrop>> drops;
+  for (const auto* part : {&table.Guaranteed, &table.Possible}) {
+    for (const auto& entry : *part) {
+      if (entry->Drop && entry->Drop->GetGameItem()) drops.push_back(entry->Drop);
+    }
+  }
+  std::ranges::stable_sort(drops, [](const auto& x, const auto& y) { return GachaInfoComparer()(*x, *y) < 0; });
+  std::vector<GachaInfoItem> lines;
+  for (const auto& drop : drops) {
+    const auto item = drop->GetGameItem();
+    const auto* piece = dynamic_cast<const GICharacterPiece*>(item.get());
+    const std::string id = piece ? piece->CharacterId() : item->Id();
+    const auto known = std::ranges::find(lines, id, &GachaInfoItem::ItemId);
+    if (known != lines.end()) {
+      known->Min = std::min(known->Min, drop->Min);
+      known->Max = std::max(known->Max, drop->Max);
+      continue;
+    }
+    lines.push_back({.ItemId = id,
+                     .Name = PrizeNameOf(*item),
+                     .Min = drop->Min,
+                     .Max = drop->Max,
+                     .IsCharacter = piece != nullptr,
+                     .IsSpecialDrop = drop->IsSpecial});
+  }
+  return lines;
+}
+
+void GachaInfoViewModel::ShowDrops() {
+  const auto wheels = The<GachaFacade>();
+  const auto rewards = The<RewardsFacade>();
+  const auto& wheel = wheels->CurrentGacha();
+  if (!wheel) return;
+  const auto region = The<GameItemFacade>()->GetGameItemById<GIRegion>(wheel->RegionId());
+  TitleMessageKey =
+      Engine::ToUpper(The<LocalizationService>()->GetLocalizedGachaInfoTitle(region ? region->Name() : ""));
+  CurrentDrops = NextDrops = std::vector<GachaInfoItem>();
+  rewards->GetGachaRewardHashInfo(wheel->HashReference(),
+                                  _current.Only([this](const auto& table) { CurrentDrops = LinesOf(*table); }));
+  const auto next = wheels->CurrentGachaHasRotation() ? wheels->GetNextGacha("") : nullptr;
+  HasNextDrops = next != nullptr;
+  _next.Forget();
+  if (!next) return;
+  rewards->GetGachaRewardHashInfo(next->HashReference(),
+                                  _next.Only([this](const auto& table) { NextDrops = LinesOf(*table); }));
+}
+
+void GachaInfoViewModel::Close() { ClosePopup(*this); }
+
+// ---- Its lines
+
+void GachaInfoItemViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  ClearBindings();
+  const auto* line = data.As<GachaInfoItem>();
+  if (!line) return;
+  const auto item = The<GameItemFacade>()->GetModelById(line->ItemId);
+  Name = line->Name;
+  Amount = std::to_string(line->Min) + " - " + std::to_string(line->Max);
+  EvoLevel = line->EvoLevel;
+  IsCharacter = line->IsCharacter;
+  IsSpecialDrop = line->IsSpecialDrop;
+  GameItem = item;
+  const auto* gadget = dynamic_cast<const GIGadgetDrop*>(item.get());
+  const auto set = gadget ? The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(gadget->SetId()) : nullptr;
+  if (set) GadgetSetIconPath = set->GetGadgetSetIconPath(*The<GameItemFacade>());
+  CharacterGameItem = std::dynamic_pointer_cast<GICharacter>(item);
+  if (line->IsCharacter) TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(line->ItemId, 1);
+}
+
+}  // namespace Quib

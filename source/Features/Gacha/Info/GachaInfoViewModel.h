@@ -1,0 +1,51 @@
+#pragma once
+
+#include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Gacha/GachaInfoItem.h"
+
+namespace Quib {
+
+class GICharacter;
+class GIGacha;
+class GIModel;
+class RewardInfoList;
+
+// What the chosen wheel can give, and the one that takes its turn next.
+class GachaInfoViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::vector<GachaInfoItem>> CurrentDrops, NextDrops;
+  PropertyBinding<bool> HasNextDrops;
+  PropertyBinding<std::string> TitleMessageKey;  // a finished text
+  PropertyBinding<std::string> OnTheWheelString, NextRewardString, AvailableInString;
+
+  void OnShow() override;
+  void OnHide() override;
+  void HandleFrame() override;
+  void Close();
+
+ private:
+  void HandleChosen(const std::string&) { ShowDrops(); }
+  void ShowDrops();
+
+  NewestAnswer _current, _next;
+  DESCRIBED(GachaInfoViewModel)
+};
+
+// A GachaInfoItem.
+class GachaInfoItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Name, Amount;  // "2 - 5"
+  PropertyBinding<int32_t> EvoLevel;
+  PropertyBinding<bool> IsCharacter, IsSpecialDrop;
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // none: no character
+  PropertyBinding<std::shared_ptr<GIModel>> GameItem;
+  PropertyBinding<Indexed2DValue> TazoIndex;
+  PropertyBinding<std::string> GadgetSetIconPath;  // "": no gadget
+
+  void SetData(const Engine::Any& data) override;
+  DESCRIBED(GachaInfoItemViewModel)
+};
+
+}  // namespace Quib

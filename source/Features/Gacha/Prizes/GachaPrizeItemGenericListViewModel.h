@@ -1,0 +1,42 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Home/TopBar/TopBarMessages.h"
+
+namespace Quib {
+
+class GIModel;
+class UIRewardFollowReference;
+
+ENUM(GenericPrizeState, Free = 0, Busy = 1);
+
+// The icon of a reward, which flies to its counter on the top bar and is used again.
+class GachaPrizeItemGenericListViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::shared_ptr<GIModel>> GameItem;
+  PropertyBinding<int32_t> ComboIndex;  // a UIRewardType
+  GenericPrizeState State = GenericPrizeState::Free;
+
+  void SetReward(const std::string& itemId, int32_t amount);
+  void CollectHit();                // the icon is there
+  void CollectAnimationFinished();  // and gone
+  void HandleDisable() override;
+  static UIRewardType PlaceOf(const GIModel& item);
+
+ private:
+  void Aim(UIRewardType place);
+
+  int32_t _amount = 0;
+  bool _hasArrived = false;
+  Engine::Ref<UIRewardFollowReference> _start, _end;
+  DESCRIBED(GachaPrizeItemGenericListViewModel)
+};
+
+// For what is animated like them and no reward.
+class AnimationHitListener : public Engine::Component {
+ public:
+  void CollectHit() {}
+  DESCRIBED(AnimationHitListener)
+};
+
+}  // namespace Quib

@@ -1,0 +1,26 @@
+#include "source/Features/Gacha/Prizes/PrizeName.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+std::string PrizeNameOf(const GIModel& item) {
+  const auto texts = The<LocalizationService>();
+  if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(&item)) return gadget->GetGadgetName(*texts);
+  if (const auto character = The<CharacterFacade>()->GetCharacterByCharPieceId(item.Id())) {
+    return texts->GetLocalizedCharacterName(character->GameItem->Name());
+  }
+  std::string key = Engine::ToLower(item.Name()) + "_name";
+  std::ranges::replace(key, ' ', '_');
+  return texts->Localize(key);
+}
+
+}  // namespace Quib

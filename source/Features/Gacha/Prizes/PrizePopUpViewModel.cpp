@@ -1,0 +1,49 @@
+#include "source/Features/Gacha/Prizes/PrizePopUpViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/Prizes/PrizeName.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(PrizePopUpViewModel, ViewModel, Name, Amount, GameItem, FinishAnimation, TurnOffOnStateChange, DisableLayer,
+         DisableDelay, ItemType);
+
+using Morvent::UIManager;
+
+void PrizePopUpViewModel::OnShow() {
+  ViewModel::OnShow();
+  ClearBindings();
+  _finishing = StartRoutine(FinishLater());
+  const auto drop = The<GachaFacade>()->GetNextPendingDropFeedback();
+  if (!drop || (ItemType != GameItemType::Unknown && ItemType != drop->ItemType)) return;
+  if (std::exchange(_lastDropMessageId, drop->UniqueDropMessageId) == drop->UniqueDropMessageId) {
+    return FinishAnimation();
+  }
+  const std::string amount = std::to_string(drop->Amount);
+  const auto item = The<GameItemFacade>()->GetModelById(drop->ItemId);
+  const std::string name = item ? PrizeNameOf(*item) : "";
+  Name = name;
+  Amount = ItemType == GameItemType::Material ? name + "\n+" + amount : amount;
+  GameItem = item;
+}
+void PrizePopUpViewModel::OnHide() {
+  StopRoutine(_finishing);
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&PrizePopUpViewModel::HandleStates>(this));
+  ViewModel::OnHide();
+}
+
+Engine::Routine PrizePopUpViewModel::FinishLater() {
+  co_await Engine::NextFrame();  // the state that has brought it doesn't count
+  if (TurnOffOnStateChange) {
+    UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&PrizePopUpViewModel::HandleStates>(this));
+  }
+  co_await Engine::Seconds(DisableDelay);
+  FinishAnimation();
+}
+void PrizePopUpViewModel::FinishAnimation() { UIManager::Instance().DisableLayer(DisableLayer); }
+
+}  // namespace Quib

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Rewards/GadgetLook.h"
+
+namespace Quib {
+
+class CharacterDataInfo;
+class GICharacter;
+class GIItemDropEntity;
+class GIModel;
+
+// What a wheel has brought: how much of it, and how much the player has, counted up.
+class PrizeViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> PrizeName, PiecesLimit;  // the latter: what he needs; "": nothing certain
+  PropertyBinding<int32_t> PrizeAmount, Pieces;
+  PropertyBinding<float> PiecesProgress;  // 0 to 1
+  PropertyBinding<bool> IsEnough;
+  PropertyBinding<Engine::Color> PiecesTextColor;
+  PropertyBinding<bool> Special;
+
+  void SetData(const Engine::Any& data) override;  // a GIItemDropEntity
+  void OnShow() override;
+  void OnHide() override;
+  void OnStartPiecesValueFlow();
+
+ protected:
+  virtual void Show(const std::shared_ptr<GIModel>& item) = 0;
+  void ShowPieces(int32_t had, int32_t needed);
+  int32_t HadBefore(int32_t now) const;  // as the drop says, else what he had without it
+
+ private:
+  void ShowCount(int32_t pieces);
+
+  std::shared_ptr<GIItemDropEntity> _drop;
+  int32_t _had = 0, _needed = 0;  // needed: 0 nothing certain, below 0 nothing more
+  Engine::RoutineHandle _counting;
+  DESCRIBED(PrizeViewModel)
+};
+
+class PrizeCharacterPieceViewModel : public PrizeViewModel {
+ public:
+  PropertyBinding<int32_t> Rarity, EvoLevel;  // 0: not owned
+  PropertyBinding<Indexed2DValue> TazoIndex;
+  PropertyBinding<bool> Unlocked;
+  PropertyBinding<Engine::Color> PictureColor;  // a shader draws whom he lacks without colours
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
+  PropertyBinding<std::string> NextStep;  // "": he needs more pieces for it
+
+ private:
+  void Show(const std::shared_ptr<GIModel>& item) override;
+  DESCRIBED(PrizeCharacterPieceViewModel)
+};
+
+class PrizeMaterialViewModel : public PrizeViewModel {
+ public:
+  PropertyBinding<std::shared_ptr<GIModel>> MaterialItem;
+
+ private:
+  void Show(const std::shared_ptr<GIModel>& item) override;
+  DESCRIBED(PrizeMaterialViewModel)
+};
+
+class PrizeGadgetViewModel : public PrizeViewModel {
+ public:
+  PropertyBinding<std::string> GadgetSetIconPath;
+  PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
+
+  void OnHide() override;
+
+ private:
+  void Show(const std::shared_ptr<GIModel>& item) override;
+  void HandleLook();
+
+  GadgetLook _look;
+  DESCRIBED(PrizeGadgetViewModel)
+};
+
+}  // namespace Quib

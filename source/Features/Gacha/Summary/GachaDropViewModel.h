@@ -1,0 +1,36 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Features/Rewards/GadgetLook.h"
+
+namespace Quib {
+
+class GIModel;
+
+// The card of a prize in the summary. It shows once it has come in, and a tap explains it.
+class GachaDropViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> Visible, IsJackpot, IsCharacter;
+  PropertyBinding<std::string> Amount;                 // "+3"
+  PropertyBinding<std::shared_ptr<GIModel>> GameItem;  // of a gadget none: that has pictures of its own
+  PropertyBinding<std::string> AmountText;             // how many the player has by now
+  PropertyBinding<std::string> GadgetLevel, GadgetSetIconPath;
+  PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
+  PropertyBinding<bool> IsLoading;  // the server still makes the gadget
+
+  void SetData(const Engine::Any& data) override;  // a GachaDropRewardInfo
+  void OnShow() override;
+  void OnHide() override;
+  void OnRewardClicked();
+
+ private:
+  void PopIn();
+  void HandleLook();
+
+  GachaDropRewardInfo _info;
+  GadgetLook _look;
+  DESCRIBED(GachaDropViewModel)
+};
+
+}  // namespace Quib

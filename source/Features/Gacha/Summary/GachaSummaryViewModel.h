@@ -1,0 +1,43 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+struct GachaDrop;
+struct OnGachaDropSpinEnd;
+
+// All that several spins have brought. Their cards come in one by one.
+class GachaSummaryViewModel : public ViewModel {
+ public:
+  PropertyBinding<RecyclerContext> GachaDrops;  // a GachaDropRewardInfo each
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnCloseButton();
+
+ private:
+  using Drops = std::vector<std::shared_ptr<GachaDrop>>;
+  Engine::Routine PopIn(Drops drops);
+
+  float _delayToPopIn = 0.05f;
+  Engine::RoutineHandle _popIn;
+  DESCRIBED(GachaSummaryViewModel)
+};
+
+// How many prizes follow the one that is revealed.
+class GachaSpinsLeftViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> SingleSpinMessageActive;
+  PropertyBinding<int32_t> SpinsLeft;
+
+  void HandleCreation() override;
+  void OnShow() override;
+
+ private:
+  void HandlePrize(const OnGachaDropSpinEnd& message);
+  DESCRIBED(GachaSpinsLeftViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,17 @@
+#include "source/Features/Gacha/Unlock/SimpleFollowerComponent.h"
+
+#include "engine/scene/SceneObject.h"
+
+namespace Quib {
+
+DESCRIBE(SimpleFollowerComponent, Engine::Component);
+
+void SimpleFollowerComponent::HandleLateFrame() {
+  if (!_target) return;
+  Owner().SetPosition(_target->Position());
+  Owner().SetRotation(_target->Rotation());
+  // Below its target it has the target's size already.
+  Owner().SetLocalScale(Owner().Parent() == _target ? Engine::Vector3{1, 1, 1} : _target->LocalScale());
+}
+
+}  // namespace Quib

@@ -1,0 +1,99 @@
+#include "source/Features/Gacha/Unlock/UnlockViewModels.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Animation/Play.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/CharacterUnlockRefusedMessage.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using enum CharacterPiecePrizeMessage::EState;
+
+DESCRIBE(PrizeCharacterHeaderViewModel, ViewModel, Name, Stars);
+DESCRIBE(PrizeCharacterFooterViewModel, ViewModel, Level, Progress, TicketProgress, Unlocked, CharacterGameItem);
+DESCRIBE(PrizeCharacterOkViewModel, ViewModel, OkButtonEnabled, BtnOk);
+
+static Engine::Ref<PrizeCharUnlockOrchestrator> Course() { return The<PrizeCharUnlockOrchestrator>(); }
+
+// ---- Who he is
+
+void PrizeCharacterHeaderViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&PrizeCharacterHeaderViewModel::HandleStep>(this);
+}
+void PrizeCharacterHeaderViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto& character = Course()->Character;
+  Name = character ? The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name()) : "";
+  Stars = Battle::CharacterStarsData();
+}
+void PrizeCharacterHeaderViewModel::HandleStep(const CharacterPiecePrizeMessage& step) {
+  if (step.State != TriggerAnims) return;
+  Stars = CharacterFacade::GetStars(step.Data.TargetQuality, 0, step.Data.TargetPromotionOwned);
+}
+
+// ---- His pieces
+
+void PrizeCharacterFooterViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&PrizeCharacterFooterViewModel::HandleStep>(this);
+}
+void PrizeCharacterFooterViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto course = Course();
+  if (!course->Character) return;
+  CharacterGameItem = course->Character->GameItem;
+  Level = 0;
+  Unlocked = false;
+  Progress = 0;
+  ShowPieces(0, course->GetContextData().TicketsMax);
+  StartRoutine(ComeIn());
+}
+Engine::Routine PrizeCharacterFooterViewModel::ComeIn() {
+  co_await Play(Owner().Find<Engine::Animator>(), "in", "In");
+  Course()->Start();
+}
+
+void PrizeCharacterFooterViewModel::ShowPieces(int32_t pieces, int32_t needed) {
+  TicketProgress = std::to_string(pieces) + "/" + std::to_string(needed);
+}
+void PrizeCharacterFooterViewModel::HandleStep(const CharacterPiecePrizeMessage& step) {
+  if (step.State == Idle) return;
+  Progress = step.Progress;
+  ShowPieces(step.Data.TicketsCurrent, step.Data.TicketsMax);
+  if (step.State != TriggerAnims) return;
+  Level = 1;
+  Unlocked = true;
+}
+
+// ---- The way on
+
+void PrizeCharacterOkViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&PrizeCharacterOkViewModel::HandleRefused>(this);
+}
+void PrizeCharacterOkViewModel::OnShow() {
+  ViewModel::OnShow();
+  The<CharacterFacade>()->OnCharacterUnlocked.Add(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));
+  Check();
+}
+void PrizeCharacterOkViewModel::OnHide() {
+  The<CharacterFacade>()->OnCharacterUnlocked.Remove(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));
+  ViewModel::OnHide();
+}
+void PrizeCharacterOkViewModel::Check() { OkButtonEnabled = Course()->IsSettled(); }
+
+void PrizeCharacterOkViewModel::BtnOk() {
+  The<BackButtonFacade>()->RemoveLastStateEntry();
+  Morvent::UIManager::Instance().ChangeState(Course()->OkButtonRedirect);
+  Morvent::MessageRouter::RaiseMessage(CharacterPiecePrizeMessage{.FinishedUnlock = true});
+}
+
+}  // namespace Quib

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Callback.h"
+
+namespace Engine {
+struct Sprite;
+}
+
+namespace Quib {
+
+class GIGacha;
+
+// A wheel that the player may choose.
+struct GachaSideButtonData {
+  std::string GachaTag;
+  std::shared_ptr<GIGacha> Gacha;
+  Engine::Callback<void(const std::string& tag)> SelectGachaCallback;
+  Engine::Ref<Engine::Sprite> SideButtonImage;  // none until it is loaded
+  bool IsRegional = false;                      // opens with its region
+  bool IsToggleEnabled = false;                 // the chosen one
+  int32_t Weight = 0;                           // the lightest comes first
+};
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "source/Features/Gacha/GachaAssetsProvider.h"
+
+namespace Quib {
+
+struct GachaSideButtonData;
+
+// The buttons of all wheels that the player is offered.
+class GachaSideButtonSpawner : public Engine::Object {
+ public:
+  using Buttons = std::vector<std::shared_ptr<GachaSideButtonData>>;
+
+  explicit GachaSideButtonSpawner(Engine::Ref<GachaAssetsProvider> assets) : _assets(std::move(assets)) {}
+  Buttons RefreshButtonsAssets() const;  // their pictures come later, with a GachaSideButtonLoadedMessage each
+  Engine::Event<const std::string& /*tag*/> OnButtonClick;
+
+ private:
+  Engine::Ref<GachaAssetsProvider> _assets;
+};
+
+}  // namespace Quib

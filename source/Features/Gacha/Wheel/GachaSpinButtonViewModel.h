@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
+
+namespace Quib {
+
+class GIRecipeOpenGacha;
+struct GachaLockedMessage;
+struct InventoryItemsMessage;
+struct UpdateSpinButtonDataMessage;
+
+// A button that spins the wheel, once or several times, for its price or for a video.
+class GachaSpinButtonViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> IsReadyToSpin;
+  PropertyBinding<std::string> ResourceOwnedAmount, ResourceCostAmount;  // of the price; for a video nothing is paid
+  PropertyBinding<std::shared_ptr<GIModel>> ResourceIcon;
+  PropertyBinding<std::string> ResourceIconPath;  // of a picture in its place; "": none
+  PropertyBinding<bool> IsResourceAMaterial, IsAdButton;
+  PropertyBinding<bool> BannerActive;
+  PropertyBinding<std::string> BannerTextKey, TotalSpins;
+  PropertyBinding<int32_t> ButtonBackgroundColorId;
+  PropertyBinding<std::string> TutorialMarker;  // "GACHA_SPIN_BUTTON_0"
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;  // a MultiSpinButton
+  void OnShow() override;
+  void OnHide() override;
+  void SpinGacha();
+
+ private:
+  template <class Message>
+  void Handle(const Message&) {
+    Refresh();
+  }
+  void HandleStates(const std::string&, const std::string&, int32_t, const Engine::Any&) { Refresh(); }
+  void Refresh();
+  void ShowPrice();
+  void ShowWords();
+  void WatchVideo() const;
+
+  bool UseFirstButtonConfig = false;  // always the wheel's first button
+  bool _showConfirmationDialogue = true;
+  std::optional<MultiSpinButton> _button;
+  std::shared_ptr<GIRecipeOpenGacha> _currentRecipe;  // none: the catalogue doesn't know it
+  DESCRIBED(GachaSpinButtonViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,249 @@
+#include "source/Features/Gacha/Wheel/GachaViewModel.h"
+
+#include <algorithm>
+
+#include "engine/render/Texture.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Animation/Play.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaImpl.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Features/Gacha/Wheel/GachaSideButtonData.h"
+#include "source/Features/Gacha/Wheel/GachaSideButtonSpawner.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(GachaViewModel, InitializableViewModel, HideSpinButton, GachaReady, WheelMissing, CharacterReady, HasRotation,
+         RefreshMessage, SideButtons, SingleSpinButtonPremium, MultiSpinButtons, SpinButtons, SpinnigGacha,
+         SkipAllRewardsButton, OnInfoButtonClick, SkipRewardAnimation, SkipAllRewardsAnimations, _gachaPlaceHolder,
+         _characterPlaceHolder);
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+GachaViewModel::GachaViewModel() = default;
+GachaViewModel::~GachaViewModel() = default;
+
+// ---- Life
+
+void GachaViewModel::Initialize() {
+  _wheels = The<GachaFacade>();
+  _assets = Engine::MakeOwned<GachaAssetsProvider>(FigurePlace::OnPodium(_characterPlaceHolder));
+  _sideButtons = Engine::MakeOwned<GachaSideButtonSpawner>(*_assets);
+  _sideButtons->OnButtonClick.Add(Engine::Bind<&GachaViewModel::SelectedGacha>(this));
+  using Self = GachaViewModel;
+  ListenWhileShown<&Self::HandleSpin, &Self::HandleResults, &Self::HandleFinished, &Self::HandleFailed,
+                   &Self::HandleItems>(this);
+}
+
+void GachaViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  _wheels->OnGachaRotated().Add(Engine::Bind<&GachaViewModel::RefreshGacha>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&GachaViewModel::HandleAfterViewStateChange>(this));
+  _wheels->StartGachaRotationTimer();
+  SideButtons = _sideButtons->RefreshButtonsAssets();
+  SpinnigGacha = SkipAllRewardsButton = false;
+  _following = StartRoutine(FollowChoice());
+}
+
+void GachaViewModel::OnHide() {
+  StopRoutine(_following);
+  _wheels->OnGachaRotated().Remove(Engine::Bind<&GachaViewModel::RefreshGacha>(this));
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&GachaViewModel::HandleAfterViewStateChange>(this));
+  _wheels->StopGachaRotationTimer();
+  HideCharacter();
+  CloseWheel();
+  _currentGachaTag = "";
+  _currentGachaImpl = nullptr;
+  InitializableViewModel::OnHide();
+}
+
+void GachaViewModel::HandleDestruction() {
+  if (_assets) _assets->UnloadTemporaryAssets(nullptr);
+  InitializableViewModel::HandleDestruction();
+}
+
+void GachaViewModel::HandleFrame() {
+  if (!IsShown() || !HasRotation) return;
+  const auto seconds = int32_t(_wheels->TimeLeftToNextRotation() / 1000);
+  const auto texts = The<LocalizationService>();
+  const std::string text = seconds < 1 ? texts->Localize("gacha_refreshing")
+                                       : StringUtils::TryFormat(texts->Localize("gacha_refresh_timer_dynamic"),
+                                                                TimeFormat::FormatTime(seconds, *texts));
+  if (text != RefreshMessage.Value()) RefreshMessage = text;
+}
+
+void GachaViewModel::HandleAfterViewStateChange(const std::string&, const std::string&, int32_t, const Engine::Any&) {
+  if (UIManagerUtils::IsAtUIState(UIStateConstants::GACHA)) _wheels->UpdateTopBarForGacha();
+}
+
+// ---- Which wheel shows
+
+bool GachaViewModel::ShowsChosen() const {
+  return _currentGachaTag == _wheels->CurrentGachaTag() && _currentGacha == _wheels->CurrentGacha();
+}
+
+// A link may choose another wheel while this one turns: it comes when all prizes have been seen.
+Engine::Routine GachaViewModel::FollowChoice() {
+  while (true) {
+    co_await Engine::Until([this] { return !ShowsChosen() && _wheels->CanChangeGachaSelection(); });
+    co_await SendOut();
+    co_await BringIn();
+    co_await Engine::NextFrame();
+  }
+}
+
+Engine::Routine GachaViewModel::SendOut() {
+  const Held lock = _wheels->LockGacha();
+  HideCharacter();
+  EnableSpinButtons(false);
+  if (_wheel) co_await Play(_wheel->Find<Engine::Animator>(), "gatcha_out", "Out");
+  CloseWheel();
+}
+
+void GachaViewModel::CloseWheel() {
+  GachaReady = WheelMissing = false;
+  HideSpinButton = true;
+  const auto wheel = std::exchange(_wheel, {});
+  if (!wheel) return;
+  if (const auto roulette = wheel->Find<ViewModel>()) roulette->OnHide();
+  wheel->SetActive(false);
+}
+
+// While it loads he may leave, or choose another one.
+Engine::Routine GachaViewModel::BringIn() {
+  _currentGachaTag = _wheels->CurrentGachaTag();
+  _currentGacha = _wheels->CurrentGacha();
+  _currentGachaImpl = _wheels->GetGachaImplByTag(_currentGachaTag);
+  HasRotation = _wheels->CurrentGachaHasRotation();
+  SpinButtons = _currentGacha ? _wheels->GetButtons(*_currentGacha) : std::vector<MultiSpinButton>();
+  if (!_currentGacha || !_currentGachaImpl) {
+    WheelMissing = true;
+    co_return;
+  }
+  LoadCharacter();
+  _isWheelLoaded = false;
+  _assets->LoadWheelObject(_currentGachaImpl, Engine::Bind<&GachaViewModel::TakeWheel>(this));
+  co_await Engine::Until([this] { return _isWheelLoaded || !ShowsChosen(); });
+  if (!_isWheelLoaded) co_return;
+  WheelMissing = !_wheel;
+  if (!_wheel) co_return;
+
+  const Held lock = _wheels->LockGacha();
+  _wheel->SetParent(_gachaPlaceHolder, false);
+  _wheel->SetActive(true);
+  if (const auto roulette = _wheel->Find<ViewModel>()) roulette->OnShow();
+  GachaReady = true;
+  co_await Play(_wheel->Find<Engine::Animator>(), "gatcha_in", "In");
+  HideSpinButton = false;
+  EnableSpinButtons(true);
+  ShowCharacter();
+}
+
+void GachaViewModel::TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel) {
+  if (look != _currentGachaImpl) return;
+  _isWheelLoaded = true;
+  _wheel = wheel;
+}
+
+void GachaViewModel::SelectedGacha(const std::string& tag) {
+  if (!_wheels->CanChangeGachaSelection()) return;
+  if (tag != _wheels->CurrentGachaTag()) {
+    _wheels->SelectGacha(tag);
+  } else if (WheelMissing) {
+    _currentGachaTag = "";  // another try
+  }
+}
+void GachaViewModel::RefreshGacha() { _wheels->SelectGacha(std::string(_wheels->CurrentGachaTag())); }
+void GachaViewModel::HandleItems(const InventoryItemsMessage& message) {
+  const auto isOffer = [](const auto& item) { return item->Type == EPlayerItemType::Gacha; };
+  if (std::ranges::any_of(message.Items, isOffer)) SideButtons = _sideButtons->RefreshButtonsAssets();
+}
+
+// ---- Its hero
+
+void GachaViewModel::LoadCharacter() {
+  if (_currentGachaImpl->CharacterGameItemId.empty()) return;
+  const auto take = [this](const Look& loaded, const auto& character) {
+    if (!character) return;
+    character->SetActive(false);
+    if (loaded != _currentGachaImpl) return;
+    _character = character;
+    if (!HideSpinButton) ShowCharacter();
+  };
+  _assets->LoadCharacter(_currentGachaImpl, Engine::Bind(this, take));
+}
+
+void GachaViewModel::ShowCharacter() {
+  if (!_character) return;
+  CharacterReady = true;
+  _character->SetActive(true);
+  const auto animator = _character->FindBelow<Engine::Animator>();
+  if (_currentGachaImpl->IsCharacterSpecialAnimation && animator) animator->SetTrigger("special");
+}
+
+void GachaViewModel::HideCharacter() {
+  CharacterReady = false;
+  if (_character) _character->SetActive(false);
+  _character = {};
+}
+
+// ---- A spin
+
+void GachaViewModel::EnableSpinButtons(bool isEnabled) {
+  const bool hasSeveral = SpinButtons.Value().size() > 1;
+  MultiSpinButtons = isEnabled && hasSeveral;
+  SingleSpinButtonPremium = isEnabled && !hasSeveral;
+  if (!isEnabled) return;
+  SpinButtons.ForceBindingNotification();  // a list that was hidden is made anew
+  MessageRouter::RaiseMessage(UpdateSpinButtonDataMessage());
+}
+
+void GachaViewModel::HandleSpin(const GachaSpinMessage& message) {
+  SpinnigGacha = message.Spinned;
+  EnableSpinButtons(false);
+}
+void GachaViewModel::HandleResults(const GachaResultsMessage& message) {
+  SkipAllRewardsButton = SpinnigGacha && message.IsMultiSpin();
+}
+void GachaViewModel::HandleFinished(const GachaDropFeedbackFinished&) {
+  EndSpin();
+  UIManager::Instance().DisableLayer(1);
+  const auto& result = _wheels->LatestGachaResult();
+  if (result && result->IsMultiSpin()) _wheels->ShowDropSummary();
+}
+void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // why, a popup on layer 1 tells
+void GachaViewModel::EndSpin() {
+  SpinnigGacha = SkipAllRewardsButton = false;
+  EnableSpinButtons(true);
+}
+
+void GachaViewModel::SkipRewardAnimation() {
+  const auto& result = _wheels->LatestGachaResult();
+  if (result && result->IsMultiSpin()) MessageRouter::RaiseMessage(SkipRewardAnimationMessage());
+}
+void GachaViewModel::SkipAllRewardsAnimations() {
+  const auto result = _wheels->LatestGachaResult();
+  if (!result || result->GachaDrops.empty()) return;
+  _wheels->SkipPendingDropFeedbacks();
+  MessageRouter::RaiseMessage(
+      SkipRewardAnimationMessage{.SkipAll = true, .LastWedgeIndex = result->GachaDrops.back()->Index});
+}
+
+void GachaViewModel::OnInfoButtonClick() {
+  if (_currentGacha) The<InfoButtonFacade>()->ShowInfoPopup(_currentGacha);
+}
+
+}  // namespace Quib

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Gacha/GachaAssetsProvider.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
+
+namespace Quib {
+
+class GachaFacade;
+class GachaSideButtonSpawner;
+struct GachaDropFeedbackFailed;
+struct GachaDropFeedbackFinished;
+struct GachaResultsMessage;
+struct GachaSideButtonData;
+struct GachaSpinMessage;
+struct InventoryItemsMessage;
+
+// The screen of the wheels: one of them with its hero, the others at its side, and what a spin costs.
+class GachaViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> HideSpinButton;            // no wheel is there to be spun
+  PropertyBinding<bool> GachaReady, WheelMissing;  // neither: the wheel is on its way
+  PropertyBinding<bool> CharacterReady;
+  PropertyBinding<bool> HasRotation;
+  PropertyBinding<std::string> RefreshMessage;  // when another wheel takes its turn
+  PropertyBinding<std::vector<std::shared_ptr<GachaSideButtonData>>> SideButtons;
+  PropertyBinding<bool> SingleSpinButtonPremium, MultiSpinButtons;
+  PropertyBinding<std::vector<MultiSpinButton>> SpinButtons;
+  PropertyBinding<bool> SpinnigGacha;
+  PropertyBinding<bool> SkipAllRewardsButton;
+
+  GachaViewModel();
+  ~GachaViewModel() override;
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void HandleFrame() override;
+  void HandleDestruction() override;
+  void OnInfoButtonClick();
+  void SkipRewardAnimation();
+  void SkipAllRewardsAnimations();
+
+ private:
+  using Look = GachaAssetsProvider::Gacha;
+
+  // ---- The wheel that shows follows the choice, whoever has chosen
+
+  Engine::Routine FollowChoice();
+  bool ShowsChosen() const;
+  Engine::Routine SendOut();
+  Engine::Routine BringIn();
+  void CloseWheel();
+  void TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: it can't be had
+  void SelectedGacha(const std::string& tag);
+  void RefreshGacha();
+  void HandleItems(const InventoryItemsMessage& message);
+
+  void LoadCharacter();
+  void ShowCharacter();
+  void HideCharacter();
+
+  void EnableSpinButtons(bool isEnabled);
+  void HandleSpin(const GachaSpinMessage& message);
+  void HandleResults(const GachaResultsMessage& message);
+  void HandleFinished(const GachaDropFeedbackFinished& message);
+  void HandleFailed(const GachaDropFeedbackFailed& message);
+  void EndSpin();
+  void HandleAfterViewStateChange(const std::string& previous, const std::string& next, int32_t layer,
+                                  const Engine::Any& context);
+
+  Engine::Ref<Engine::SceneObject> _gachaPlaceHolder, _characterPlaceHolder;
+  Engine::Ref<GachaFacade> _wheels;
+  Engine::Owned<GachaAssetsProvider> _assets;
+  Engine::Owned<GachaSideButtonSpawner> _sideButtons;
+
+  std::string _currentGachaTag;  // this and what follows: of the wheel that shows, or is on its way
+  std::shared_ptr<GIGacha> _currentGacha;
+  Look _currentGachaImpl;
+  Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not there yet
+  bool _isWheelLoaded = false;                          // or it can't be
+  Engine::RoutineHandle _following;
+  DESCRIBED(GachaViewModel)
+};
+
+}  // namespace Quib

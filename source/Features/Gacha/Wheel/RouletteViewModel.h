@@ -1,0 +1,48 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Gacha/RouletteBehaviorBinding.h"
+#include "source/Game/Catalogue/Models/GachaWedge.h"
+
+namespace Quib {
+
+class SoundPlayer;
+struct GachaDrop;
+
+// A wheel. It turns as soon as a spin is paid, and reveals one prize after the other. Until all are seen nobody can spin,
+// change the wheel or leave it.
+class RouletteViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<RouletteBehavior> GachaBehaviour;  // an order to the wheel
+  PropertyBinding<std::vector<GachaWedge>> Wedges;
+  PropertyBinding<std::string> TitleKey, DescriptionKey;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void OnSpinEnd() { _isStill = true; }  // the wheel has come to rest
+  void PrizeShakeEnter();                // the prize is celebrated
+
+ private:
+  using Drop = std::shared_ptr<GachaDrop>;
+
+  void HandleSpin(const GachaSpinMessage& message);
+  void HandleResults(const GachaResultsMessage& message);
+  void HandleSkip(const SkipRewardAnimationMessage& message);
+  void Order(GachaFacade::ESpinStatus status, int32_t wedge = 0, std::vector<EGachaBehavior> endings = {});
+  Engine::Routine StopAt(int32_t wedge, std::vector<EGachaBehavior> endings);
+  Engine::Routine UntilStill();
+  Engine::Routine Reveal();
+  Engine::Routine ShowPrize(Drop drop);
+  Engine::Routine Fail();
+  Engine::Routine EndAt(int32_t wedge);  // at once
+
+  Engine::Ref<SoundPlayer> _sounds;
+  Held _lock;  // from the spin to its end
+  Engine::RoutineHandle _revealing;
+  Engine::Ref<WedgeDropFeedbackConfig> _feedback;  // of the prize that is revealed; none: nothing special
+  bool _isStill = true;
+  DESCRIBED(RouletteViewModel)
+};
+
+}  // namespace Quib

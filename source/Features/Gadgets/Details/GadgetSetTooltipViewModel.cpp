@@ -1,0 +1,38 @@
+#include "source/Features/Gadgets/Details/GadgetSetTooltipViewModel.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(GadgetSetTooltipViewModel, GadgetPanelViewModel, GadgetSetIconPath, GadgetSetName, GadgetVfxText,
+         HasRestrictedSkill, DescriptionContexts, OnFindGadgetSetResourcesButtonClick);
+
+void GadgetSetTooltipViewModel::HandleCreation() {
+  GadgetPanelViewModel::HandleCreation();
+  _choice = Owner().FindAbove<GadgetChoice>();
+  _choice->OnChanged.Add(Engine::Bind<&GadgetSetTooltipViewModel::Refresh>(this));
+}
+
+void GadgetSetTooltipViewModel::Refresh() {
+  const auto gadgets = The<GadgetService>();
+  const auto set = _choice->TellsOfSet ? gadgets->GetGadgetSetById(_choice->Set) : nullptr;
+  if (TellOf(set ? set->Id() : "") && set) DescriptionContexts.Clear();  // a list forgets what it has shown
+  if (!set) return;
+  GadgetSetName = The<LocalizationService>()->Localize(set->GetLocalizationKey("TITLE"));
+  Renew(GadgetSetIconPath, set->GetGadgetSetIconPath(*The<GameItemFacade>()));
+  GadgetVfxText = gadgets->GetRestrictedSkillLocKey(*set);
+  HasRestrictedSkill = !GadgetVfxText.Value().empty();
+  Renew(DescriptionContexts, gadgets->GetRawGadgetSetBonusDescriptions(*set, false));
+}
+
+void GadgetSetTooltipViewModel::OnFindGadgetSetResourcesButtonClick() {
+  The<ResourceSearchFacade>()->FindResourcesForGadgetSet(_choice->Set);
+}
+
+}  // namespace Quib

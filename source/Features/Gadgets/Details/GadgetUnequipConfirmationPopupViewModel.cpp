@@ -1,0 +1,37 @@
+#include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(GadgetUnequipConfirmationPopupViewModel, InitializableViewModel, RemoveButtonText, UnequipCost,
+         OtherUnequipCost, HasOtherCost, PayToUnequipIcon, OtherPayToUnequipIcon, OnConfirmButtonClick,
+         OnCancelButtonClick);
+
+void GadgetUnequipConfirmationPopupViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  ClearBindings();
+  if (!_data) return;
+  RemoveButtonText = The<LocalizationService>()->Localize(_data->IsSwitch ? "btn_remove_equip" : "btn_remove");
+  const auto show = [this](size_t part, auto& cost, auto& icon) {
+    if (part >= _data->Price.size()) return;
+    cost = StringUtils::ToUnitPresentationCommaOnly(_data->Price[part].Amount);
+    icon = The<GameItemFacade>()->GetModelById(_data->Price[part].ItemId);
+  };
+  show(0, UnequipCost, PayToUnequipIcon);
+  show(1, OtherUnequipCost, OtherPayToUnequipIcon);
+  HasOtherCost = _data->Price.size() > 1;
+}
+
+// A second tap in the same moment does nothing.
+void GadgetUnequipConfirmationPopupViewModel::OnConfirmButtonClick() {
+  if (const auto question = std::exchange(_data, nullptr)) question->OnGadgetUnequipConfirm.Raise();
+  OnCancelButtonClick();
+}
+void GadgetUnequipConfirmationPopupViewModel::OnCancelButtonClick() { Morvent::UIManager::Instance().DisableLayer(1); }
+
+}  // namespace Quib

@@ -1,0 +1,130 @@
+#include "source/Features/Gadgets/Inventory/EquippedGadgetsViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterUtils.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EquippedGadgetsViewModel, ViewModel, HasGadgetsFeature, GadgetsListRequestFinished, CanOpenGadgetsInventory,
+         SelectedGadgetSlot, CharacterName, ShowLevelUpNotificationBadge, LevelUpNotificationBadgeCounter,
+         ShowNoEquippedGadgetsMessage, SetDescriptionItemContexts, GadgetBoostsDescriptions, PartialSetActive,
+         FullSetActive, BackgroundPanelGray, BackgroundPanelSilver, BackgroundPanelPurple, BackgroundPanelColor,
+         RunSetPanelAnimationFeedback, OnInventoryButtonClick, OnGadgetSlotSelected0, OnGadgetSlotSelected1,
+         OnGadgetSlotSelected2, OnGadgetSlotSelected3, _grayBackroundPanelColor, _silverBackroundPanelColor,
+         _purpleBackroundPanelColor);
+DESCRIBE(GadgetInventoryTazoViewModel, ViewModel, CharacterGameItem, HasCharacter, Level, EvoLevel, Rarity, Power,
+         Stars, TazoIndex, SkinModel, RegionIcon, ArchetypeIcon);
+DESCRIBE(GadgetBoostDescriptionViewModel, ViewModel, Description);
+
+void EquippedGadgetsViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  _choice = Owner().FindAbove<GadgetChoice>();
+  _choice->OnChanged.Add(Engine::Bind<&EquippedGadgetsViewModel::Refresh>(this));
+}
+void EquippedGadgetsViewModel::OnShow() {
+  ViewModel::OnShow();
+  Refresh();
+}
+
+void EquippedGadgetsViewModel::Refresh() {
+  const auto character = The<CollectionFacade>()->GetSelectedCharacterInfo();
+  const auto gadgets = The<GadgetService>();
+  HasGadgetsFeature = gadgets->HasGadgetsFeature();
+  GadgetsListRequestFinished = !HasGadgetsFeature || gadgets->IsListGadgetsRequestDone;
+  CanOpenGadgetsInventory =
+      character && character->Unlocked() && HasGadgetsFeature && gadgets->IsListGadgetsRequestDone;
+  SelectedGadgetSlot = _choice->Slot;
+  CharacterName = character ? The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name()) : "";
+  ShowWorn();
+  ShowSets();
+}
+
+void EquippedGadgetsViewModel::ShowWorn() {
+  const auto gadgets = The<GadgetService>();
+  const std::string character = _choice->Character();
+  const auto growing =
+      std::ranges::count_if(_choice->Worn(), [&](const auto& gadget) { return gadgets->CanLevelUp(gadget); });
+  ShowLevelUpNotificationBadge = growing > 0;
+  LevelUpNotificationBadgeCounter = InGameNotificationUtils::FormatSingleValue(int32_t(growing));
+  ShowNoEquippedGadgetsMessage = gadgets->HasNoGadgetsEquipped(character);
+  SetDescriptionItemContexts = gadgets->GetGadgetSetDescriptionItemContexts(character);
+  GadgetBoostsDescriptions = gadgets->GetGadgetsTotalBoostsDescriptions(character);
+}
+
+// The colour behind them tells how much their sets give, as the places themselves do: not the base of several sets.
+void EquippedGadgetsViewModel::ShowSets() {
+  const auto& worn = The<GadgetService>()->GetGadgetsEquippedByCharacter(_choice->Character());
+  bool isPartial = false, isFull = false;
+  for (const auto& set : The<GadgetService>()->GetGadgetSetData(_choice->Character())) {
+    if (std::ranges::find(worn, set.GadgetSet->Id(), &PlayerItemGadget::GadgetSetId) == worn.end()) continue;
+    isPartial |= set.PartialSetEquipped;
+    isFull |= set.FullSetEquipped;
+  }
+  const bool hasChanged = isPartial != PartialSetActive || isFull != FullSetActive;
+  PartialSetActive = isPartial;
+  FullSetActive = isFull;
+  BackgroundPanelGray = !isPartial && !isFull;
+  BackgroundPanelSilver = isPartial && !isFull;
+  BackgroundPanelPurple = isFull;
+  BackgroundPanelColor = isFull      ? _purpleBackroundPanelColor
+                         : isPartial ? _silverBackroundPanelColor
+                                     : _grayBackroundPanelColor;
+  RunSetPanelAnimationFeedback = false;
+  RunSetPanelAnimationFeedback = hasChanged;
+}
+
+void EquippedGadgetsViewModel::OnInventoryButtonClick() {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GADGETS_INVENTORY);
+}
+
+// On his own screen an empty place leads to the gadgets.
+void EquippedGadgetsViewModel::OnGadgetSlotSelect(int32_t slot) {
+  _choice->PickSlot(slot);
+  if (!_choice->Left() && !UIManagerUtils::IsAtUIState(UIStateConstants::GADGETS_INVENTORY)) OnInventoryButtonClick();
+}
+
+// ---- Who he is
+
+void GadgetInventoryTazoViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&GadgetInventoryTazoViewModel::HandleSelection>(this);
+}
+void GadgetInventoryTazoViewModel::OnShow() {
+  ViewModel::OnShow();
+  HandleSelection({});
+}
+void GadgetInventoryTazoViewModel::HandleSelection(const CollectionSelectedCharacterChanged&) {
+  ShowNobody();
+  RegionIcon = ArchetypeIcon = "";
+  const auto character = The<CollectionFacade>()->GetSelectedCharacterInfo();
+  if (!character) return;
+  ShowCharacter(*character);
+  const auto battles = VadovDataProviderFactory::GetFactory();
+  const auto data = battles ? battles->GetCharacterDataProvider()->GetCharacterData(character->GameItemId()) : nullptr;
+  if (!data) return;
+  RegionIcon = CharacterUtils::GetCharacterRegionTag(data->CombatTags);
+  ArchetypeIcon = CharacterUtils::GetCharacterArchetypeTag(data->CombatTags);
+}
+
+void GadgetBoostDescriptionViewModel::SetData(const Engine::Any& data) {
+  const auto* text = data.As<std::string>();
+  Description = text ? *text : "";
+}
+
+}  // namespace Quib

@@ -1,0 +1,111 @@
+#include "source/Features/Gadgets/Inventory/GadgetsInventoryViewModel.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/GadgetsUIHelper.h"
+#include "source/Features/Gadgets/Lists/GadgetMenus.h"
+#include "source/Features/Gadgets/Renew.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(GadgetsInventoryViewModel, ViewModel, PlayerGadgets, GadgetSetList, CenteredGadgetSet, AllButtonAmount,
+         AllButtonFeedback, ShowEquippedGadgets, ShowFullGadgetSetPanel, ShowNoGadgetsMessage, SortAscending,
+         SetGadgetListWithAll, SelectAllGadgetSetsOnFullPanel, ToggleGadgetSetPanel, ToggleShowEquippedGadgets,
+         ToggleSortAscending, OnRecycleButtonClick);
+DESCRIBE(GadgetsInventoryFullPopupViewModel, ViewModel, MinAmountToRecycle, OpenRecycleScreen);
+
+// ---- Its life
+
+void GadgetsInventoryViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  _choice = Owner().Find<GadgetChoice>();
+  _choice->OnChanged.Add(Engine::Bind<&GadgetsInventoryViewModel::Refresh>(this));
+  GadgetSortingViewModel::OnSortSelected.Add(Engine::Bind<&GadgetsInventoryViewModel::HandleSort>(this));
+  The<GadgetService>()->OnGadgetLevelUp.Add(Engine::Bind<&GadgetsInventoryViewModel::HandleLevelUp>(this));
+}
+
+void GadgetsInventoryViewModel::OnShow() {
+  ViewModel::OnShow();
+  _sortType = EGadgetSortType::Level;
+  SortAscending = true;
+  ShowEquippedGadgets = false;
+  _choice->ChooseSet(true);
+  Refresh();
+  _topBar = GadgetsUIHelper::HoldTopBar();
+}
+
+void GadgetsInventoryViewModel::OnHide() {
+  The<GadgetService>()->RequestUpdateGadgets();
+  _topBar = nullptr;
+  _listed.clear();
+  PlayerGadgets = RecyclerContext();
+  ViewModel::OnHide();
+}
+
+// ---- What he wants to see
+
+void GadgetsInventoryViewModel::ToggleGadgetSetPanel() { _choice->ChooseSet(!_choice->ChoosesSet); }
+void GadgetsInventoryViewModel::SetGadgetListWithAll() { _choice->PickSet(""); }
+
+void GadgetsInventoryViewModel::ToggleShowEquippedGadgets() {
+  ShowEquippedGadgets = !ShowEquippedGadgets;
+  const auto worn = _choice->Left();  // he sees where it stands among them
+  if (ShowEquippedGadgets && worn && _choice->Gadget.Value().empty()) _choice->PickGadget(worn);
+  Refresh();
+}
+
+// The list stays as it is until it is sorted the next time.
+void GadgetsInventoryViewModel::ToggleSortAscending() { SortAscending = !SortAscending; }
+
+void GadgetsInventoryViewModel::HandleSort(EGadgetSortType type) {
+  _sortType = type;
+  _isUnsorted = true;
+  if (IsShown()) Refresh();
+}
+void GadgetsInventoryViewModel::HandleLevelUp(const GadgetService::Gadget&) {
+  _isUnsorted |= _sortType == EGadgetSortType::Level;
+}
+
+void GadgetsInventoryViewModel::OnRecycleButtonClick() { GadgetsUIHelper::OpenRecycleScreen(); }
+
+// ---- What he sees
+
+void GadgetsInventoryViewModel::Refresh() {
+  ShowFullGadgetSetPanel = _choice->ChoosesSet;
+  const auto gadgets = The<GadgetService>();
+  const auto shown = ShowEquippedGadgets ? gadgets->GetPlayerGadgets() : gadgets->GetUnequippedGadgets();
+  AllButtonAmount = int32_t(shown.size());
+  AllButtonFeedback = _choice->Set.Value().empty();
+  const auto sets = GadgetsUIHelper::GetGadgetSetList(shown, false);
+  const auto listed = std::ranges::find(sets, _choice->Set.Value(), &GadgetSetItemContext::GadgetSetId);
+  Renew(GadgetSetList, sets);
+  if (listed != sets.end()) Renew(CenteredGadgetSet, int32_t(listed - sets.begin()));
+  ShowList(GadgetsUIHelper::GetGadgetsBySetId(shown, _choice->Set));
+}
+
+// What is no longer listed isn't in his hand either.
+void GadgetsInventoryViewModel::ShowList(GadgetService::Gadgets gadgets) {
+  ShowNoGadgetsMessage = gadgets.empty() && !ShowFullGadgetSetPanel;
+  if (std::ranges::find(gadgets, _choice->Gadget.Value(), &PlayerItemGadget::PlayerItemId) == gadgets.end()) {
+    Renew(_choice->Gadget, "");
+  }
+  if (!std::exchange(_isUnsorted, false) && gadgets == _listed) return;
+  _listed = gadgets;
+  The<GadgetService>()->SortGadgets(gadgets, _sortType, SortAscending);
+  PlayerGadgets = RecyclerContext{.Elements = std::move(gadgets)};
+}
+
+// ---- Too many
+
+void GadgetsInventoryFullPopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto gadgets = The<GadgetService>();
+  MinAmountToRecycle = StringUtils::TryFormat(The<LocalizationService>()->Localize("full_inventory_min_amount"),
+                                              int32_t(gadgets->GetPlayerGadgets().size()) - gadgets->InventoryLimit);
+}
+void GadgetsInventoryFullPopupViewModel::OpenRecycleScreen() { GadgetsUIHelper::OpenRecycleScreen(); }
+
+}  // namespace Quib

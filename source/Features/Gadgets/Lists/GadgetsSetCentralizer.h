@@ -1,0 +1,15 @@
+#pragma once
+
+#include "source/Common/Components/GenericScrollRectItemCentralizerComponent.h"
+#include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
+
+namespace Quib {
+
+// Lets a bar of sets glide to the one whose gadgets are listed.
+class GadgetsSetCentralizer : public GenericScrollRectItemCentralizerComponent<GadgetSetItemViewModel> {
+ protected:
+  bool Evaluate(const GadgetSetItemViewModel& item) const override { return item.PressedTrigger; }
+  DESCRIBED(GadgetsSetCentralizer)
+};
+
+}  // namespace Quib

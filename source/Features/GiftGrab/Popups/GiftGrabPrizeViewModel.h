@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/Routine.h"
+#include "source/Features/GiftGrab/GiftGrabGiftViewModel.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Features/GiftGrab/Table/GiftGrabHitBlockerOverlayViewModel.h"
+
+namespace Engine {
+struct Animator;
+}
+
+namespace Quib {
+
+class GiftGrabViewModel;
+
+// Shows the gift that the player has just won. It closes by itself at the end of its clip, or at a tap.
+class GiftGrabPrizeViewModel : public GiftGrabGiftViewModel {
+ public:
+  PropertyBinding<RewardIconContext> RewardItem;
+  PropertyBinding<std::string> AmountText;
+  PropertyBinding<bool> SkipTrigger;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;  // a GiftGrabHit
+  void OnShow() override;
+  void OnHide() override;
+  void UpdatePlayerLoot();  // once in each show, as the gift flies there
+
+ private:
+  void HandleSkip(const GiftGrabHitBlockerOverlayViewModel::GiftGrabHitBlockerMessage&) { SkipTrigger = true; }
+  Engine::Routine CloseInTheEnd();
+
+  Engine::Ref<GiftGrabViewModel> _table;
+  Engine::Ref<Engine::Animator> _animator;
+  bool _isLootUpdated = false;
+  Engine::RoutineHandle _end;
+  DESCRIBED(GiftGrabPrizeViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// Plays the camera and the characters at the start of the gift grab.
+class GiftGrabIntroAnimationPlayerViewModel : public ViewModel {
+ public:
+  struct IntroAnimationPlayMessage {};
+  struct IntroAnimationSkipMessage {};
+
+  PropertyBinding<bool> CameraAnimPlay, CharacterAnimPlay, CameraAnimSkip, CharacterAnimSkip;
+
+  void OnSceneStart() override;
+  void PlayAnimation(const IntroAnimationPlayMessage&);
+  void SkipAnimation(const IntroAnimationSkipMessage&);
+  DESCRIBED(GiftGrabIntroAnimationPlayerViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/Routine.h"
+#include "source/Features/GiftGrab/GiftGrabFacade.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+
+namespace Engine {
+struct Clip;
+struct ClipPlayer;
+}  // namespace Engine
+
+namespace Quib {
+
+class GiftGrabCardViewModel;
+class GiftGrabViewModel;
+struct GiftGrabAnimationsContainer;
+
+// The course of the game on its table. Each state is a routine that ends by naming the next one, or that waits for the
+// player or the server, who lead on from outside.
+class GiftGrabTable : public Engine::Object {
+ public:
+  using Cards = std::vector<Engine::Ref<GiftGrabCardViewModel>>;  // by their places
+
+  GiftGrabTable(GiftGrabViewModel& screen, Engine::Ref<Engine::ClipPlayer> animation,
+                Engine::Ref<GiftGrabAnimationsContainer> clips, Cards cards);
+
+  void Start();     // from where the server has said that he is
+  void DealAnew();  // for another run
+
+  bool IsWaitingForPick() const;  // in all other states he has to wait, or has left
+  bool IsAutoplay() const { return _isAutoplay; }
+  void SetAutoplay(bool isAutoplay);
+
+  void LeaveWithLoot();
+  void GiveUp();
+  void Recover();
+  void HandleFailure(const ServerError* error);
+  void PlayClip(Engine::Ref<Engine::Clip> clip);  // in place of the last one
+
+ private:
+  class Skips;
+  using State = Engine::Routine (GiftGrabTable::*)();
+
+  Engine::Routine Run();
+  void ChangeState(State state);
+
+  // ---- The states
+
+  Engine::Routine Intro();
+  Engine::Routine DealCards();
+  Engine::Routine SelectCard();
+  Engine::Routine RevealCard();
+  Engine::Routine RewardCard();
+  Engine::Routine BustCard();
+  Engine::Routine TurnCards();
+  Engine::Routine ClearCards();
+  Engine::Routine UpdateStage();
+  Engine::Routine SummaryReward();
+
+  void ShowEndOf(Engine::Ref<Engine::Clip> clip);
+  Engine::Routine PlayToItsEnd(Engine::Ref<Engine::Clip> clip, const Skips* skips);
+  void HandleCardSelected(const GiftGrabCardContext& card);
+  void HandleHit(const GiftGrabHit& hit);
+  void HandleRecovery();
+  void HandleLoot(const GiftGrabFacade::Drops& loot);
+  GiftGrabFacade::Failed Fails();
+
+  Engine::Ref<GiftGrabFacade> _facade;
+  Engine::Ref<GiftGrabViewModel> _screen;
+  Engine::Ref<Engine::ClipPlayer> _animation;
+  Engine::Ref<GiftGrabAnimationsContainer> _clips;
+  Cards _cards;
+
+  Engine::RoutineHandle _running;            // the present state
+  State _state = nullptr, _next = nullptr;   // none: nothing has been decided yet
+  std::optional<GiftGrabCardContext> _card;  // that he has picked
+  std::optional<GiftGrabHit> _hit;
+  bool _isAutoplay = false;
+  bool _isHurried = false;  // he has skipped how the cards turn, so they also leave at once
+};
+
+}  // namespace Quib

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <array>
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+
+namespace Engine {
+struct ClipPlayer;
+struct Sprite;
+}  // namespace Engine
+
+namespace Quib {
+
+class GIBaseItem;
+class GiftGrabCardViewModel;
+class GiftGrabConfig;
+class GiftGrabTable;
+struct GiftGrabAnimationsContainer;
+struct GiftGrabTableColorConfig;
+
+// The table of the hidden gifts: the stages, the four cards of the present one, and what the run has brought so far.
+class GiftGrabViewModel : public InitializableViewModel {
+ public:
+  using Stage = std::shared_ptr<const GiftGrabStage>;
+
+  PropertyBinding<std::vector<Stage>> Stages;
+  PropertyBinding<int32_t> CurrentStageIndex, CurrentStageNumber;
+  PropertyBinding<bool> IsFirstStage, IsCurrentStageJackpot, IsCurrentStageSuperJackpot;
+  PropertyBinding<bool> IsCurrentStageJackpotOrSuperJackpot, IsNextStageJackpot;
+  PropertyBinding<std::string> NextJackpot, BestRewardStage;
+  PropertyBinding<bool> HasBustsOnStage, IsInBustState;
+  PropertyBinding<bool> IsExitButtonActive;  // he may leave with what he has
+  PropertyBinding<bool> PlayJackpotAnimation, IsPlayingIntroAnimation, Autoplay;
+  PropertyBinding<int32_t> RecoveryItemAmount;
+  PropertyBinding<Engine::Ref<Engine::Sprite>> RecoveryItemIcon;
+  PropertyBinding<RecyclerContext> ListPlayerLoot;
+
+  GiftGrabViewModel();
+  ~GiftGrabViewModel() override;
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void HandleDestruction() override;
+
+  void OnClickExitWithLoot();
+  void OnClickGiveUp();
+  void OnClickPayToRecover();
+  void OnAutoplayClicked();
+  void OnInfoButtonPressed();
+  void OnSkipAnimation();
+  void PlayAgain();
+
+  // ---- What its table tells it
+
+  void ShowRun();                     // as the server has told it
+  void Book(const GiftGrabHit& hit);  // the status of the run then knows of it
+  void UpdatePlayerRewards();
+  void UpdateNextStage();
+  void UpdateNextJackpotLabels();
+  void TurnOffAutoplay() { SetAutoplay(false); }
+  bool IsGameOver() const { return _isGameOver; }
+  std::shared_ptr<GIBaseItem> RecoveryItem() const;  // null: nobody knows its price
+
+ private:
+  void BookBust(const GiftGrabHit& hit);
+  void BookPrize(const GIItemDropEntity& gift);
+  void ShowStage(const Stage& stage);
+  void ShowCards();
+  void SetRecoveryItem(std::optional<GIQuantifiedGameItemReference> item);
+  void SetAutoplay(bool isAutoplay);
+  int32_t StagesToJackpot() const;
+  Stage StageAt(int32_t index) const;  // beyond the last one: that one
+
+  Engine::Ref<Engine::ClipPlayer> _animation;
+  Engine::Ref<GiftGrabAnimationsContainer> _animationsContainer;
+  Engine::Ref<GiftGrabTableColorConfig> _tableColorConfig;
+  std::vector<Engine::Ref<GiftGrabCardViewModel>> _cards;  // by their places
+
+  std::shared_ptr<GiftGrabConfig> _config;
+  std::shared_ptr<GiftGrabStatus> _status;
+  Stage _stage, _nextStage;
+  bool _isGameOver = false;
+  std::optional<GIQuantifiedGameItemReference> _recoveryItem;
+  std::shared_ptr<AssetFacade::AssetHandleWrapper> _recoveryIcon = std::make_shared<AssetFacade::AssetHandleWrapper>();
+  NewestAnswer _newestIcon;
+  Engine::Owned<GiftGrabTable> _table;
+  DESCRIBED(GiftGrabViewModel)
+};
+
+// One of the stages above the table.
+class GiftGrabStageItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> StageNumber;
+  PropertyBinding<bool> IsJackpot, IsSuperJackpot;
+  PropertyBinding<bool> IsCurrent;  // he plays it
+
+  void SetData(const Engine::Any& data) override;
+  DESCRIBED(GiftGrabStageItemViewModel)
+};
+
+}  // namespace Quib

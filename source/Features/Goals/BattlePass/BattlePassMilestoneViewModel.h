@@ -1,0 +1,30 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+
+namespace Quib {
+
+struct BattlePassMilestoneViewData {
+  int32_t QuestNumber = 0;  // from 1 on
+  std::shared_ptr<DailyGoalOrQuestInfo> Quest;
+};
+
+// A step of the battle pass: its rewards for everybody, and those for who has bought the premium one.
+class BattlePassMilestoneViewModel : public ViewModelOf<BattlePassMilestoneViewData> {
+ public:
+  PropertyBinding<int32_t> QuestIndex;  // its number
+  PropertyBinding<std::shared_ptr<DailyGoalOrQuestInfo>> QuestInfo;
+  PropertyBinding<DailyGoalOrQuestInfo::Drops> RewardsList, PremiumRewardsList;
+  PropertyBinding<int32_t> RewardsLastIndex, PremiumRewardsLastIndex;
+  PropertyBinding<std::string> RequiredPoints;  // "/600"
+  PropertyBinding<bool> IsLastCompleted, IsNextMilestone;
+  PropertyBinding<bool> StateIsClaimed, StateIsClaimedOrPremiumClaimable, StateIsAvailable, StateIsUnavailable;
+  PropertyBinding<bool> AreRewardsWaiting, ArePremiumRewardsWaiting;  // he only has to take them
+
+  void OnShow() override;
+  DESCRIBED(BattlePassMilestoneViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,86 @@
+#include "source/Features/Goals/BattlePass/BattlePassOffersPopupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreMessages.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = BattlePassOffersPopupViewModel;
+
+DESCRIBE(BattlePassOffersPopupViewModel, InitializableViewModel, PopupTitle, Offer1Title, Offer1Description,
+         Offer1ImageUrl, Offer1Price, Offer2Title, Offer2Description, Offer2ImageUrl, Offer2Price, RibbonColor,
+         OnBuyButtonClicked1, OnBuyButtonClicked2, OnCloseButtonClicked);
+
+static constexpr int32_t _layer = UILayerConstants::BATTLE_PASS_OFFERS_POPUP;
+
+static void Track(const char* interaction, const StoreProduct& product) {
+  const auto event = The<LiveOpsEventFacade>()->GetEventByStoreProduct(product);
+  const std::string cost = The<StoreFacade>()->GetStoreProductCost(product);
+  const std::string button = cost.empty() ? "free" : cost;
+  AnalyticsManager::Instance().TrackBattlePassOffers({.InteractionType = interaction,
+                                                      .UIState = UIManagerUtils::GetActiveStateOnLayer(_layer),
+                                                      .EntityId = event ? event->Id() : "",
+                                                      .EntityName = event ? event->Name() : "",
+                                                      .ButtonId = button,
+                                                      .ButtonName = button});
+}
+
+void BattlePassOffersPopupViewModel::Initialize() { ListenWhileShown<&Self::HandleStore>(this); }
+
+void BattlePassOffersPopupViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  The<StoreFacade>()->CheckPurchaseServiceInitialization();
+  const auto battlePass = The<EventQuestServiceOnline>()->BattlePass;
+  const auto season = battlePass ? battlePass->BattlePassInfo : nullptr;
+  if (!season || !season->FirstOffer || !season->SecondOffer) return OnCloseButtonClicked();
+  _first = season->FirstOffer;
+  _second = season->SecondOffer;
+  const auto texts = The<LocalizationService>();
+  PopupTitle = texts->Localize(season->SeasonTitleLocalizationKey);
+  RibbonColor = season->RibbonColor;
+  Offer1Title = texts->Localize(_first->TitleLocalizationKey);
+  Offer1Description = texts->Localize(_first->DescriptionLocalizationKey);
+  Offer1ImageUrl = _first->ImageUrl;
+  Offer2Title = texts->Localize(_second->TitleLocalizationKey);
+  Offer2Description = texts->Localize(_second->DescriptionLocalizationKey);
+  Offer2ImageUrl = _second->ImageUrl;
+  ShowPrices();
+  for (const Offer& offer : {_first, _second}) {
+    if (const auto product = offer->GetStoreProduct()) Track(UIInteraction::Impression, *product);
+  }
+}
+
+void BattlePassOffersPopupViewModel::ShowPrices() {
+  const auto priceOf = [](const Offer& offer) {
+    const auto product = offer ? offer->GetStoreProduct() : nullptr;
+    return product ? The<StoreFacade>()->GetStoreProductCost(*product) : "";
+  };
+  Offer1Price = priceOf(_first);
+  Offer2Price = priceOf(_second);
+}
+
+void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
+  const auto product = offer ? offer->GetStoreProduct() : nullptr;
+  if (!product) return;
+  The<StoreFacade>()->TryPurchaseStoreProduct(product, false, Engine::Bind<&Self::HandleBought>(this));
+  Track(UIInteraction::Click, *product);
+}
+void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
+  if (isBought) OnCloseButtonClicked();
+}
+
+void BattlePassOffersPopupViewModel::OnCloseButtonClicked() { Morvent::UIManager::Instance().DisableLayer(_layer); }
+
+}  // namespace Quib

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Goals/BattlePassInfo.h"
+
+namespace Quib {
+
+struct PurchasingServiceInitializedMessage;
+
+// Two offers of the premium battle pass, side by side.
+class BattlePassOffersPopupViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> PopupTitle;
+  PropertyBinding<std::string> Offer1Title, Offer1Description, Offer1ImageUrl, Offer1Price;
+  PropertyBinding<std::string> Offer2Title, Offer2Description, Offer2ImageUrl, Offer2Price;
+  PropertyBinding<Engine::Color> RibbonColor;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnBuyButtonClicked1() { Buy(_first); }
+  void OnBuyButtonClicked2() { Buy(_second); }
+  void OnCloseButtonClicked();
+
+ private:
+  using Offer = std::shared_ptr<BattlePassOffer>;
+
+  void HandleStore(const PurchasingServiceInitializedMessage&) { ShowPrices(); }
+  void ShowPrices();
+  void Buy(const Offer& offer);
+  void HandleBought(bool isBought);
+
+  Offer _first, _second;
+  DESCRIBED(BattlePassOffersPopupViewModel)
+};
+
+}  // namespace Quib

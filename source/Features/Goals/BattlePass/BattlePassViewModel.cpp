@@ -1,0 +1,186 @@
+#include "source/Features/Goals/BattlePass/BattlePassViewModel.h"
+
+#include "engine/ui/UiRect.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Goals/BattlePass/BattlePassMilestoneViewModel.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::UIManager;
+using Self = BattlePassViewModel;
+using UI = UIStateConstants;
+
+DESCRIBE(BattlePassViewModel, InitializableViewModel, BPProgressBar, PBCompletedPRogressBar, BPCurrentPoints, BPTimer,
+         BPSeasonTitle, BPSeasonDescription, BPBannerImageBundle, BPPremiumIconImageBundle, BattlePassList,
+         BattlePassLevel, BPIsAtLastMilestone, WaitingBattlePassClaimAllResponse, EnableBattlePassClaimButton,
+         IsPremium, IsUnlockingBattlePass, UnlockButtonActive, UnlockButtonText, ClaimAllBattlePassQuests,
+         OpenBPOffersPopup, _progressBarSpeed, _horizontalPadding, _battlePassPremiumStoreFallback, _battlePassCell);
+
+// ---- Life
+
+void BattlePassViewModel::Initialize() {
+  _events = The<EventQuestServiceOnline>();
+  ListenWhileShown<&Self::HandleQuests, &Self::HandleClaimed>(this);
+}
+
+void BattlePassViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  _events->OnIsPremiumBattlePassUpdated.Add(Engine::Bind<&Self::HandlePremium>(this));
+  UpdateBattlePassBindings(false);
+}
+
+void BattlePassViewModel::OnHide() {
+  _events->OnIsPremiumBattlePassUpdated.Remove(Engine::Bind<&Self::HandlePremium>(this));
+  StopRoutine(_celebration);
+  _nearEnd.Clear();
+  _end.Clear();
+  InitializableViewModel::OnHide();
+}
+
+// ---- What it shows
+
+void BattlePassViewModel::UpdateBattlePassBindings(bool smooth) {
+  const auto battlePass = _events->BattlePass;
+  if (!battlePass) {
+    _points.Set(0);
+    _completed.Set(0);
+    _nearEnd.Clear();
+    _end.Clear();
+    BPCurrentPoints = "0";
+    BPTimer = "";
+    BattlePassList = RecyclerContext();
+    EnableBattlePassClaimButton = UnlockButtonActive = false;
+    return;
+  }
+  IsPremium = _events->IsPremiumBattlePass;
+  EnableBattlePassClaimButton = battlePass->HasClaimableQuest();
+  if (battlePass->BattlePassInfo) ShowSeason(*battlePass->BattlePassInfo);
+  ShowMilestones(*battlePass, smooth);
+  ShowProgress(*battlePass, smooth);
+  ShowEnd(*battlePass);
+  if (battlePass->IsUnlockingBattlePass() && !_celebration.IsRunning()) _celebration = StartRoutine(CelebratePremium());
+}
+
+void BattlePassViewModel::ShowSeason(const BattlePassInfo& season) {
+  BPSeasonTitle = season.SeasonTitleLocalizationKey;
+  BPSeasonDescription = season.SeasonDescriptionLocalizationKey;
+  const auto show = [](const AssetMap& assets, PropertyBinding<std::string>& path) {
+    const std::string& icon = assets[EAssetType::Icon];
+    if (!icon.empty()) path = The<AssetFacade>()->GetAssetEnginePath(icon);
+  };
+  show(season.BannerAssetMap, BPBannerImageBundle);
+  show(season.PremiumIconAssetMap, BPPremiumIconImageBundle);
+}
+
+void BattlePassViewModel::ShowMilestones(const EventQuestInfo& battlePass, bool smooth) {
+  std::vector<std::shared_ptr<BattlePassMilestoneViewData>> milestones;
+  for (const auto& quest : battlePass.RelatedQuests) {
+    milestones.push_back(std::make_shared<BattlePassMilestoneViewData>(int32_t(milestones.size()) + 1, quest));
+  }
+  std::ranges::stable_sort(milestones, {}, [](const auto& milestone) { return milestone->Quest->Priority; });
+  BattlePassLevel = battlePass.NextMilestoneNumber();
+  BPIsAtLastMilestone = battlePass.NextAvailableQuestIndex < 0;
+  BattlePassList = RecyclerContext{
+      .Elements = std::move(milestones),
+      .TargetIndex = BattlePassLevel,
+      .Behavior = smooth ? ERecyclerListBehavior::CenterAtTargetSmooth : ERecyclerListBehavior::CenterAtTarget};
+}
+
+// Each milestone takes up as much of the bar as its cell, however many points it needs.
+void BattlePassViewModel::ShowProgress(const EventQuestInfo& battlePass, bool smooth) {
+  const auto& current = battlePass.NextAvailableQuest ? battlePass.NextAvailableQuest : battlePass.LastQuest;
+  if (!current || !_battlePassCell) return;
+  const int64_t total = current->TotalProgress;
+  const int64_t points = battlePass.NextAvailableQuest ? current->CurrentProgress : total;
+  const int64_t before = battlePass.LastCompletedQuest ? battlePass.LastCompletedQuest->TotalProgress : 0;
+  BPCurrentPoints = Engine::Format("{0}/{1}", points, total);
+
+  const float width = _battlePassCell->Size().X;
+  const float length = width * float(battlePass.RelatedQuests.size());
+  const float completed = width * float(battlePass.LastCompletedQuestIndex + 1);
+  const float share = float(points - before) / float(std::max<int64_t>(total - before, 1));
+  const auto fill = [&](SmoothFill& bar, float value) { smooth ? bar.GoTo(value, _progressBarSpeed) : bar.Set(value); };
+  fill(_points, (completed + width * share) / length);
+  fill(_completed, completed / (length + _horizontalPadding));
+}
+
+// ---- The end of the season
+
+void BattlePassViewModel::ShowEnd(const EventQuestInfo& battlePass) {
+  _end.Set(battlePass.EndDate);
+  _nearEnd.Set(battlePass.EndDate - int64_t(1000) * BP_EVENT_ENDING_THRESHOLD);
+  UpdateUnlockButton();
+}
+
+// What he would buy in the last minute would soon be worth nothing.
+void BattlePassViewModel::UpdateUnlockButton() {
+  UnlockButtonActive = _end.SecondsLeft() > BP_EVENT_ENDING_THRESHOLD;
+  UnlockButtonText = The<LocalizationService>()->Localize(
+      UnlockButtonActive ? "battlepass_screen_premium_track_btn_unlock" : "battle_pass_event_ending");
+}
+
+void BattlePassViewModel::HandleEnd() {
+  BPTimer = "";
+  constexpr auto code = Client::TECustomErrorType::ERROR_BATTLE_PASS_EVENT_IS_FINISHED;
+  BaseServiceErrorHandler::SendErrorMessage(EServiceErrorGroup::BattlePass, int32_t(code),
+                                            BaseServiceErrorHandler::ConfigFor(code, DefaultErrorType::NONE),
+                                            EErrorBehaviour::Message);
+}
+
+// ---- The rewards
+
+void BattlePassViewModel::ClaimAllBattlePassQuests() {
+  if (WaitingBattlePassClaimAllResponse) return;
+  const Held wait = WhileHeld(WaitingBattlePassClaimAllResponse);
+  const Held lock = UIManagerUtils::Lock();
+  _events->ClaimAllBattlePassQuests(
+      Engine::Bind(this, [this, wait, lock](const Drops& drops) { HandleRewards(drops); }),
+      [wait, lock](const auto&...) {});
+}
+
+void BattlePassViewModel::HandleRewards(const Drops& drops) {
+  GIItemDropEntity::List rewards;
+  PlayerItemDropAsync::ParseRequestDrops(drops, rewards);
+  The<RewardPopupFacade>()->ShowBattlePassRewardsPopup(rewards);
+  UpdateBattlePassBindings(true);
+}
+
+// ---- The premium battle pass
+
+// Whatever else shows, the celebration waits until he is back.
+Engine::Routine BattlePassViewModel::CelebratePremium() {
+  co_await Engine::Until([] { return UIManagerUtils::IsAtStateOnly(UI::BATTLE_PASS); });
+  IsUnlockingBattlePass = true;
+  if (_events->BattlePass) _events->BattlePass->SetIsUnlockingBattlePass(false);
+}
+
+void BattlePassViewModel::OpenBPOffersPopup() {
+  const auto& season = _events->BattlePass ? _events->BattlePass->BattlePassInfo : nullptr;
+  std::vector<std::shared_ptr<BattlePassOffer>> offers;
+  if (season) offers = {season->FirstOffer, season->SecondOffer};
+  std::erase_if(offers, [](const auto& offer) { return !offer || !offer->GetStoreProduct(); });
+  if (offers.size() == 2) return UIManager::Instance().ChangeState(UI::BATTLE_PASS_OFFERS_POPUP);
+  for (const auto& offer : offers) {
+    if (const auto interstitial = offer->GetInterstitialOffer()) {
+      return UIManager::Instance().ChangeState(UI::PURCHASE_INTERSTITIAL, interstitial);
+    }
+  }
+  DeepLinkManager::Instance().OpenUri(_battlePassPremiumStoreFallback);
+}
+
+}  // namespace Quib

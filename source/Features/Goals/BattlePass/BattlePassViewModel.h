@@ -1,0 +1,72 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Common/ViewModels/SmoothFill.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Engine {
+struct UiRect;
+}
+
+namespace Quib {
+
+class BattlePassInfo;
+struct ClaimGoalOrAchivementFinishTransitionMessage;
+struct EventQuestsUpdatedMessage;
+
+// The battle pass: the season's milestones along a bar of points. All rewards that wait are claimed at once.
+class BattlePassViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<float> BPProgressBar, PBCompletedPRogressBar;  // along all milestones: points, finished milestones
+  PropertyBinding<std::string> BPCurrentPoints, BPTimer, BPSeasonTitle, BPSeasonDescription;  // the last two are keys
+  PropertyBinding<std::string> BPBannerImageBundle, BPPremiumIconImageBundle;                 // paths
+  PropertyBinding<RecyclerContext> BattlePassList;
+  PropertyBinding<int32_t> BattlePassLevel;  // the milestone that he is working for
+  PropertyBinding<bool> BPIsAtLastMilestone;
+  PropertyBinding<bool> WaitingBattlePassClaimAllResponse, EnableBattlePassClaimButton;
+
+  PropertyBinding<bool> IsPremium;
+  PropertyBinding<bool> IsUnlockingBattlePass;  // he is shown that it is premium from now on
+  PropertyBinding<bool> UnlockButtonActive;
+  PropertyBinding<std::string> UnlockButtonText;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void ClaimAllBattlePassQuests();
+  void OpenBPOffersPopup();
+
+ private:
+  using Drops = EventQuestServiceOnline::Drops;
+  static constexpr int32_t BP_EVENT_ENDING_THRESHOLD = 60;  // seconds
+
+  void HandleQuests(const EventQuestsUpdatedMessage&) { UpdateBattlePassBindings(true); }
+  void HandleClaimed(const ClaimGoalOrAchivementFinishTransitionMessage&) { UpdateBattlePassBindings(true); }
+  void HandlePremium(bool) { UpdateBattlePassBindings(true); }
+  void HandleEnd();
+  void HandleRewards(const Drops& drops);
+
+  void UpdateBattlePassBindings(bool smooth);
+  void ShowSeason(const BattlePassInfo& season);
+  void ShowMilestones(const EventQuestInfo& battlePass, bool smooth);
+  void ShowProgress(const EventQuestInfo& battlePass, bool smooth);
+  void ShowEnd(const EventQuestInfo& battlePass);
+  void UpdateUnlockButton();
+  Engine::Routine CelebratePremium();
+
+  float _progressBarSpeed = 1, _horizontalPadding = 35;
+  std::string _battlePassPremiumStoreFallback = "fablorn://store/generic_store_3";
+  Engine::Ref<Engine::UiRect> _battlePassCell;  // all cells are as wide
+
+  Engine::Ref<EventQuestServiceOnline> _events;
+  Engine::RoutineHandle _celebration;
+  SmoothFill _points{BPProgressBar}, _completed{PBCompletedPRogressBar};
+  ServerAlarm _nearEnd{Engine::Bind<&BattlePassViewModel::UpdateUnlockButton>(this)};
+  ServerCountdown _end{BPTimer, Engine::Bind<&BattlePassViewModel::HandleEnd>(this)};
+  DESCRIBED(BattlePassViewModel)
+};
+
+}  // namespace Quib

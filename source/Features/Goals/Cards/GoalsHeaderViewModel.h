@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Features/Goals/Cards/GoalsItemViewModel.h"
+
+namespace Quib {
+
+struct DailyGoalsUpdatedMessage;
+struct ClaimGoalOrAchivementFinishTransitionMessage;
+
+// The goal of the day that all others bring. Once its reward is taken it stays, until the next day.
+class GoalsHeaderViewModel : public GoalsItemViewModel {
+ public:
+  PropertyBinding<bool> InCooldown, IsHeaderClaimable;
+
+  void Initialize() override;
+  void OnShow() override;
+
+ protected:
+  void FillBindings() override;
+
+ private:
+  void HandleGoals(const DailyGoalsUpdatedMessage&) { Refresh(); }
+  void HandleClaimed(const ClaimGoalOrAchivementFinishTransitionMessage&) { Refresh(); }
+  void Refresh();
+  DESCRIBED(GoalsHeaderViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,72 @@
+#include "source/Features/Goals/Screen/EventQuestTabViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
+#include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Features/Goals/GoalMessages.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Self = EventQuestTabViewModel;
+
+DESCRIBE(EventQuestTabViewModel, InitializableViewModel, TabActive, TabHighlight, TabLabel, TabTimer, OnTabClick,
+         _place, _isOfBattlePass);
+
+// Also while it is switched off: the screen tells when there is something for it.
+void EventQuestTabViewModel::HandleCreation() {
+  ViewModelOf::HandleCreation();
+  if (_isOfBattlePass) {
+    MessageRouter::AddListener<BattlePassTabsUpdatedMessage>(Engine::Bind<&Self::HandleBattlePassTabs>(this));
+  } else {
+    MessageRouter::AddListener<EventQuestTabsUpdatedMessage>(Engine::Bind<&Self::HandleEventTabs>(this));
+  }
+}
+
+static Engine::Any At(int32_t place, const std::vector<EventQuestTabs::Tab>& tabs) {
+  return size_t(place) < tabs.size() ? Engine::Any(tabs[size_t(place)]) : Engine::Any();
+}
+void EventQuestTabViewModel::HandleEventTabs(const EventQuestTabsUpdatedMessage& message) {
+  SetData(At(_place, message.EventQuestsTabDatas));
+}
+void EventQuestTabViewModel::HandleBattlePassTabs(const BattlePassTabsUpdatedMessage& message) {
+  SetData(At(_place, message.BattlePassTabDatas));
+}
+
+void EventQuestTabViewModel::SetData(const Engine::Any& data) {
+  ViewModelOf::SetData(data);
+  const bool isTrack = _data && _data->IsOfBattlePass() && _data->Index == 0;
+  TabActive = _data && (isTrack || !_data->EventQuestItems.empty());
+  if (TabActive) {
+    const auto& info = *_data->giEventQuestTabInfo;
+    TabHighlight = info.HighlightTab();
+    TabLabel = The<LocalizationService>()->Localize(info.LabelKey());
+  }
+  UpdateTimer();
+}
+
+void EventQuestTabViewModel::UpdateTimer() {
+  _timer.Clear();
+  TabTimer = "";
+  if (!TabActive) return;
+  const float left = The<DailyGoalsAndQuestsFacade>()->GetEventQuestNextExpirationTime(_data->EventQuestInfos);
+  if (left >= 1) _timer.Set(The<GlobalTimeFacade>()->ServerTime() + int64_t(double(left) * 1000));
+}
+
+void EventQuestTabViewModel::OnHide() {
+  _timer.Clear();
+  ViewModelOf::OnHide();
+}
+
+void EventQuestTabViewModel::OnTabClick() {
+  if (!_data) return;
+  const auto place = size_t(_data->Index);
+  EventQuestTabs::Open(_data->IsOfBattlePass() ? UIStateConstants::BATTLE_PASS_STATES.at(place)
+                                               : UIStateConstants::EVENT_QUEST_STATES.at(place));
+}
+
+}  // namespace Quib

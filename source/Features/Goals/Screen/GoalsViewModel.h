@@ -1,0 +1,82 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Goals/Screen/EventQuestTabs.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class DailyGoalsAndQuestsFacade;
+struct ClaimGoalOrAchivementFinishTransitionMessage;
+struct ClaimGoalOrAchivementStartTransitionMessage;
+struct EventQuestsUpdatedMessage;
+struct GoalOrQuestClaimCompletedMessage;
+struct QuestTabClickedMessage;
+
+// The goals' screen: daily goals, achievements, the quests of events and those of the battle pass, each list behind its tab.
+// Which one shows follows from the UI state. Its context may be the id of a quest to scroll to.
+class GoalsViewModel : public InitializableViewModel {
+ public:
+  using Badge = InGameNotificationUtils::Badge;
+
+  PropertyBinding<std::string> Title, DailyGoalsResetTime;
+  PropertyBinding<bool> IsBattlePassScreen;  // in place of goals
+  PropertyBinding<bool> IsGoalHeaderVisible,
+      IsTutorialGoalHeaderVisible;  // the goal that all others bring; there is none
+  PropertyBinding<bool> IsLoadingFirstTimeData, IsListEmpty;
+  PropertyBinding<int32_t> AutoScrollQuestIndex;  // -1: the quest is not on the page
+  PropertyBinding<bool> TransitionAnim;
+
+  // ---- Of each page whether it shows, what is on it, and whether a reward waits there
+  PropertyBinding<bool> IsDailyGoals, IsAchievements, IsEventQuests, IsEventQuests_1, IsEventQuests_2, IsEventQuests_3,
+      IsEventQuests_4, IsBattlePass_Quests;
+  PropertyBinding<RecyclerContext> GoalsList, AchievementsList, EventQuestsList, EventQuestsList_1, EventQuestsList_2,
+      EventQuestsList_3, EventQuestsList_4, BattlePassList_Quests;
+  PropertyBinding<Badge> GoalsNotificationBinding, AchievementsNotificationBinding,
+      DynamicEventQuests1NotificationBinding, DynamicEventQuests2NotificationBinding,
+      DynamicEventQuests3NotificationBinding, DynamicEventQuests4NotificationBinding,
+      DynamicEventQuests5NotificationBinding, BattlePassNotificationBinding, BattlePassQuestsNotificationBinding;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void OnTabClicked();
+  void OnDailyGoalsClicked();
+  void OnAchievementsClicked();
+
+ private:
+  struct Page;
+  static const Page _pages[];
+
+  void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  void HandleQuests(const EventQuestsUpdatedMessage& message);
+  void HandleClaimStarted(const ClaimGoalOrAchivementStartTransitionMessage& message);
+  void HandleClaimShown(const ClaimGoalOrAchivementFinishTransitionMessage& message);
+  void HandleClaimed(const GoalOrQuestClaimCompletedMessage&) { UpdateBadges(); }
+  void HandleTab(const QuestTabClickedMessage&) { TransitionAnim = true; }
+
+  Engine::Routine KeepFresh();
+  void Load(int32_t secondsSinceLastTime);
+  void LoadNow() { Load(0); }
+  void ShowPage(bool shouldOrder);
+  void TellTabs() const;
+  template <class Cards>
+  void Fill(const Page& page, const Cards& cards);
+  void ScrollToQuest(const EventQuestTabViewModelData& tab);
+  void UpdateHeader();
+  void UpdateBadges();
+
+  Engine::Ref<DailyGoalsAndQuestsFacade> _goals;
+  EventQuestTabs::List _tabs;
+  std::string _linkedQuestId;   // until quests are there; "": none
+  int32_t _claimsUnderWay = 0;  // whose cards are moving
+  bool _isOutdated = false;     // the lists have changed meanwhile
+  Engine::RoutineHandle _refreshing;
+  ServerCountdown _reset{DailyGoalsResetTime, Engine::Bind<&GoalsViewModel::LoadNow>(this)};
+  DESCRIBED(GoalsViewModel)
+};
+
+}  // namespace Quib

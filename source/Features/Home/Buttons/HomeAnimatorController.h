@@ -1,0 +1,25 @@
+#pragma once
+
+#include "source/Common/ViewModels/QuibUIActivator.h"
+
+namespace Quib {
+
+class UIAnimationTransition;
+struct SetInputMessage;
+
+// Fades the interface over the town out while the player's touches move something else, and in when he is back.
+class HomeAnimatorController : public Engine::Component {
+ public:
+  void HandleSceneStart() override;
+
+ private:
+  void HandleInput(const SetInputMessage& message);
+  void Trigger(bool show);
+
+  bool _isAtHome = false;
+  float _triggerDelay = 0;  // seconds
+  std::vector<Engine::Ref<UIAnimationTransition>> _transitions;
+  DESCRIBED(HomeAnimatorController)
+};
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Features/Home/Town/BaseHomeScreenUnlockableSlot.h"
+#include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class AllianceCheckInEventInfo;
+class AllianceCheckInFacade;
+class AllianceFacade;
+struct AllianceUpdatedMessage;
+struct LiveOpsEventsUpdatedMessage;
+
+// The house of the player's alliance, with the time until its event ends, or else until he can check in again.
+class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
+ public:
+  PropertyBinding<bool> AllianceEventLabel;      // its sign tells of an event
+  PropertyBinding<bool> NotificationBadgeReady;  // its badge stands for a reward
+
+  void OnSceneStart() override;
+  void HandleDestruction() override;
+
+ protected:
+  EPlayerItemType GetUnlockerType() const override;
+  PlayerFeatureType GetFeatureType() const override;
+  void OnEnterHomeScreen() override;
+  void OnBeforeLeaveHomeScreen() override;
+  void OnFeatureUnlocked() override { Update(); }
+  void UpdateNotificationBadge() override;
+  void Open() override;
+
+ private:
+  void Update();
+  void UpdateTimer();
+  int64_t GetEventEnd() const;  // server time; 0: there is no event
+  void StopListening();
+  void HandleAlliance(const AllianceUpdatedMessage&) { Update(); }
+  void HandleLiveOps(const LiveOpsEventsUpdatedMessage& message);
+  void HandleCheckIn(const std::vector<std::shared_ptr<AllianceCheckInEventInfo>>&) { Update(); }
+  void RequestCheckInEvents();
+
+  Engine::Ref<AllianceFacade> _allianceFacade;
+  Engine::Ref<AllianceCheckInFacade> _allianceCheckInFacade;
+  ServerCountdown _timer{Timer, Engine::Bind<&HomeScreenAllianceSlot::Update>(this)};
+  ServerAlarm _checkInRefresh{Engine::Bind<&HomeScreenAllianceSlot::RequestCheckInEvents>(this)};
+  DESCRIBED(HomeScreenAllianceSlot)
+};
+
+}  // namespace Quib

@@ -1,0 +1,132 @@
+#include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+
+namespace Quib {
+
+DESCRIBE(HomeScreenAllianceWarsSlot, BaseHomeScreenSlot, PhaseLabel, InvasionScoreLabel, InvasionEnergyLabel,
+         HasOngoingEvent, IsInvasionPhase, IsParticipatingInWarEvent, WarStatus);
+
+void HomeScreenAllianceWarsSlot::OnSceneStart() {
+  _type = EHomeSlotType::AllianceWars;
+  _allianceWarsFacade = The<AllianceWarsFacade>();
+  BaseHomeScreenSlot::OnSceneStart();
+}
+void HomeScreenAllianceWarsSlot::HandleDestruction() {
+  StopListening();
+  BaseHomeScreenSlot::HandleDestruction();
+}
+bool HomeScreenAllianceWarsSlot::IsUnlocked() { return The<AllianceWarsFacade>()->IsFeatureAvailable(); }
+
+void HomeScreenAllianceWarsSlot::Open() { UIStateResolver::GoToAllianceWars(int64_t(_clock.SecondsLeft())); }
+
+// ---- The war, as long as he is at home
+
+void HomeScreenAllianceWarsSlot::OnEnterHomeScreen() {
+  BaseHomeScreenSlot::OnEnterHomeScreen();
+  _allianceWarsFacade->OnFeatureUnlockedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
+  _allianceWarsFacade->OnPhaseChangedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
+  PhaseLabel = "";  // whatever was true when he left
+  TimerActive = false;
+  HasOngoingEvent = false;
+  UpdateInvasionPhase(nullptr);
+  if (IsUnlocked()) OnFeatureUnlocked();
+}
+void HomeScreenAllianceWarsSlot::OnBeforeLeaveHomeScreen() {
+  BaseHomeScreenSlot::OnBeforeLeaveHomeScreen();
+  StopListening();
+}
+void HomeScreenAllianceWarsSlot::StopListening() {
+  _clock.Clear();
+  if (!_allianceWarsFacade) return;
+  _allianceWarsFacade->OnFeatureUnlockedEvent.Remove(
+      Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
+  _allianceWarsFacade->OnPhaseChangedEvent.Remove(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
+}
+
+void HomeScreenAllianceWarsSlot::OnFeatureUnlocked() {
+  UpdateState();
+  UpdateLabel();
+  _allianceWarsFacade->Evaluate(Engine::Bind<&HomeScreenAllianceWarsSlot::OnGetWarDataSuccess>(this),
+                                Engine::Bind<&HomeScreenAllianceWarsSlot::OnGetWarDataError>(this),
+                                /*bypassCache=*/false);
+}
+void HomeScreenAllianceWarsSlot::OnGetWarDataSuccess(const Event& war) { OnPhaseChanged(war, war->Phase); }
+void HomeScreenAllianceWarsSlot::OnGetWarDataError(const Client::ErrorResponse*) {
+  using enum EAllianceWarsStatus;
+  const auto status = _allianceWarsFacade->EventStatus;
+  if (status != ERROR_PLAYER_NOT_IN_ALLIANCE && status != ERROR_PLAYER_NOT_PARTICIPATING) return;
+  OnPhaseChanged(nullptr, EAllianceWarsPhase::OutOfWar);
+}
+void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsPhase phase) {
+  UpdatePhaseLabel(phase);
+  ResetTimer();
+  UpdateInvasionPhase(war);
+}
+
+// ---- How far it is
+
+void HomeScreenAllianceWarsSlot::UpdatePhaseLabel(EAllianceWarsPhase phase) {
+  const std::string key = AllianceWarsEventData::GetPhaseLabelLocalizationKey(phase);
+  PhaseLabel = key.empty() ? "" : The<LocalizationService>()->Localize(key);
+  HasOngoingEvent = true;
+  IsParticipatingInWarEvent = phase != EAllianceWarsPhase::OutOfWar && phase != EAllianceWarsPhase::Undefined;
+}
+
+void HomeScreenAllianceWarsSlot::ResetTimer() {
+  const auto war = _allianceWarsFacade->GetCurrentEventData();
+  _clock.Clear();
+  TimerActive = war && war->GetCurrentPhaseDuration() > 0;
+  if (TimerActive) _clock.Set(war->GetCurrentPhaseEndTimestamp());
+}
+void HomeScreenAllianceWarsSlot::OnTimerEnded() {
+  _clock.Clear();
+  TimerActive = false;
+  HasOngoingEvent = false;  // until the next phase is known
+}
+
+// ---- While they attack each other
+
+EWarInvasionStatus HomeScreenAllianceWarsSlot::GetInvasionStatus(int32_t playerWins, int32_t enemyWins) {
+  static constexpr int32_t margin = 10;
+  const int32_t lead = playerWins - enemyWins;
+  if (lead < -margin) return EWarInvasionStatus::Losing;
+  return lead > margin ? EWarInvasionStatus::Winning : EWarInvasionStatus::Tie;
+}
+
+void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {
+  const auto state = war ? war->StateData() : nullptr;
+  const auto* invasion = state && state->WarGroup ? state->WarGroup->Invasion.get() : nullptr;
+  IsInvasionPhase = war && war->IsInvasionPhase() && invasion;
+  if (!IsInvasionPhase) {
+    WarStatus = EWarInvasionStatus::Idle;
+    return;
+  }
+  static constexpr const char* _colours[] = {"", "red", "yellow", "green"};  // by status
+  const int32_t wins = invasion->PlayerScore.Wins, enemyWins = invasion->EnemyScore.Wins;
+  WarStatus = GetInvasionStatus(wins, enemyWins);
+  InvasionScoreLabel = StringUtils::TryFormat(
+      "{0} {1} {2}", wins, StringUtils::FormatWithColor("VS", _colours[int32_t(WarStatus.Value())]), enemyWins);
+  UpdateWarEnergy(war->Configuration->EnergyId);
+}
+
+void HomeScreenAllianceWarsSlot::UpdateWarEnergy(const std::string& energyId) {
+  const auto item = The<InventoryFacade>()->GetItem(energyId);
+  if (energyId.empty()) {
+    InvasionEnergyLabel = "No War Energy Configured!";
+  } else if (!std::dynamic_pointer_cast<PlayerItemGameEnergy>(item)) {
+    InvasionEnergyLabel = "No War Energy Player Item Found!";
+  } else {
+    InvasionEnergyLabel =
+        StringUtils::TryFormat("{0}/{1}", item->Quantity, The<GameEnergyService>()->GetEnergyCap(energyId));
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "source/Features/Home/Houses/HomeScreenLeagueItem.h"
+
+namespace Quib {
+
+// The arena: its bar shows how many of the next league's trophies the player has, and is full in the highest one.
+class HomeScreenArenaItem : public HomeScreenLeagueItem {
+  PlayerFeatureType GetFeatureType() const override;
+  Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const override { return look.SecondaryImage; }
+  float GetProgress(int32_t trophies, const LeaderboardLeagueInfo& league,
+                    const LeaderboardLeagueInfo* next) const override;
+  DESCRIBED(HomeScreenArenaItem)
+};
+
+}  // namespace Quib

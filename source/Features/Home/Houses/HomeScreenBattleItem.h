@@ -1,0 +1,16 @@
+#pragma once
+
+#include "source/Features/Home/Houses/HomeScreenLeagueItem.h"
+
+namespace Quib {
+
+// The house of the prize battles: its bar goes from the least trophies of the league to those of the next one.
+class HomeScreenBattleItem : public HomeScreenLeagueItem {
+  PlayerFeatureType GetFeatureType() const override;
+  Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const override { return look.MainImage; }
+  float GetProgress(int32_t trophies, const LeaderboardLeagueInfo& league,
+                    const LeaderboardLeagueInfo* next) const override;
+  DESCRIBED(HomeScreenBattleItem)
+};
+
+}  // namespace Quib

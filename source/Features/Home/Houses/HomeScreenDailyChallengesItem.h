@@ -1,0 +1,47 @@
+#pragma once
+
+#include "source/Features/Campaign/Chapters/BaseCampaignCardViewModel.h"
+#include "source/Features/Home/Town/HomeScreenItem.h"
+
+namespace Quib {
+
+class ChapterInfo;
+struct CampaignsListUpdatedMessage;
+struct CampaignUpdatedMessage;
+
+// The picture of one of the day's challenges.
+class DailyChallengeCover : public BaseCampaignCardViewModel {
+ public:
+  void SetData(const Engine::Any& data) override;  // a ChapterInfo
+
+ protected:
+  std::shared_ptr<GIBaseItem> GetAssetMappingSource() const override;
+
+ private:
+  std::shared_ptr<ChapterInfo> _chapter;
+  DESCRIBED(DailyChallengeCover)
+};
+
+// The pictures on the front of their house, grey when the player has no attempt left.
+class HomeScreenDailyChallengesItem : public BaseHomeScreenItem {
+ public:
+  PropertyBinding<bool> IsOutOfEnergy;
+
+  void HandleDestruction() override;
+
+ protected:
+  void Initialize() override;
+  void OnEnterHomeScreen() override { Update(); }
+  void OnBeforeLeaveHomeScreen() override {}
+
+ private:
+  void HandleCampaign(const CampaignUpdatedMessage&) { Update(); }
+  void HandleList(const CampaignsListUpdatedMessage&) { Update(); }
+  void Update();
+
+  std::vector<Engine::Ref<ViewModel>> _covers;
+  std::vector<std::shared_ptr<ChapterInfo>> _chapters;  // on them
+  DESCRIBED(HomeScreenDailyChallengesItem)
+};
+
+}  // namespace Quib

@@ -1,0 +1,47 @@
+#include "source/Features/Home/Houses/HomeScreenEventCampaignItem.h"
+
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignsProvider.h"
+#include "source/Features/Home/Houses/EventCampaignController.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(HomeScreenEventCampaignItem, BaseHomeScreenItem, BannerImage, HasBanner, EnduranceTowerIndicator,
+         _enduranceTowerBannerPath);
+
+void HomeScreenEventCampaignItem::Initialize() {
+  _controller = The<EventCampaignController>();
+  _enduranceTowerFacade = The<EnduranceTowerFacade>();
+  const auto update = Engine::Bind<&HomeScreenEventCampaignItem::Update>(this);
+  _controller->OnEventCampaignsChanged.Add(update);
+  _enduranceTowerFacade->OnEnduranceTowerCacheEvaluationUpdated.Add(update);
+  Update();
+}
+
+void HomeScreenEventCampaignItem::HandleDestruction() {
+  const auto update = Engine::Bind<&HomeScreenEventCampaignItem::Update>(this);
+  if (_controller) _controller->OnEventCampaignsChanged.Remove(update);
+  if (_enduranceTowerFacade) _enduranceTowerFacade->OnEnduranceTowerCacheEvaluationUpdated.Remove(update);
+  BaseHomeScreenItem::HandleDestruction();
+}
+
+void HomeScreenEventCampaignItem::Update() {
+  EnduranceTowerIndicator = _enduranceTowerFacade->GetMainEnduranceTowerEvent() != nullptr;
+  const std::string banner = FindBanner();
+  HasBanner = !banner.empty();
+  if (BannerImage != banner) BannerImage = banner;  // the same one isn't loaded again
+}
+
+std::string HomeScreenEventCampaignItem::FindBanner() const {
+  const auto campaign = _controller->GetMainEventCampaign();
+  if (!campaign) return EnduranceTowerIndicator ? _enduranceTowerBannerPath : "";
+  const auto event = CampaignsProvider::GetCampaignEvent(campaign->CampaignId());
+  const std::string banner = event ? The<AssetFacade>()->GetAssetEnginePath(event->BannerBackground()) : "";
+  return banner.empty() ? BannerImage.Value() : banner;  // an event without a picture leaves the last one
+}
+
+}  // namespace Quib

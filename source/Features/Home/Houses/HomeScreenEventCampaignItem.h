@@ -1,0 +1,33 @@
+#pragma once
+
+#include "source/Features/Home/Town/HomeScreenItem.h"
+
+namespace Quib {
+
+class EnduranceTowerFacade;
+class EventCampaignController;
+
+// The picture of the event that is on, on the front of its house.
+class HomeScreenEventCampaignItem : public BaseHomeScreenItem {
+ public:
+  PropertyBinding<std::string> BannerImage;  // its path; "": what is painted there shows
+  PropertyBinding<bool> HasBanner, EnduranceTowerIndicator;
+
+  void HandleDestruction() override;
+
+ protected:
+  void Initialize() override;
+  void OnEnterHomeScreen() override {}
+  void OnBeforeLeaveHomeScreen() override {}
+
+ private:
+  void Update();
+  std::string FindBanner() const;
+
+  std::string _enduranceTowerBannerPath = "assets/ui/textures/endurance_tower/asset_endurance_tower_banner.png";
+  Engine::Ref<EventCampaignController> _controller;
+  Engine::Ref<EnduranceTowerFacade> _enduranceTowerFacade;
+  DESCRIBED(HomeScreenEventCampaignItem)
+};
+
+}  // namespace Quib

@@ -1,0 +1,157 @@
+#include "source/Features/Home/Houses/HomeScreenEventCampaignSlot.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TextIn.h"
+#include "source/Features/Campaign/CampaignBadges.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignTexts.h"
+#include "source/Features/Campaign/CampaignsProvider.h"
+#include "source/Features/Home/Houses/EventCampaignController.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+DESCRIBE(HomeScreenEventCampaignSlot, BaseHomeScreenSlot, ProgressionObject, EnduranceTowerIndicator, HasEnergy,
+         ProgressionText, EnduranceTowerEnergy, EnduranceTowerShortTitle, EnergyIcon, _eventCampaignLocKey);
+
+void HomeScreenEventCampaignSlot::OnSceneStart() {
+  BaseHomeScreenSlot::OnSceneStart();
+  _controller = The<EventCampaignController>();
+  _enduranceTowerFacade = The<EnduranceTowerFacade>();
+  const auto update = Engine::Bind<&HomeScreenEventCampaignSlot::Update>(this);
+  _controller->OnEventCampaignsChanged.Add(update);
+  _enduranceTowerFacade->OnEnduranceTowerCacheEvaluationUpdated.Add(update);
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&HomeScreenEventCampaignSlot::HandleInventory>(this));
+  Update();
+}
+
+void HomeScreenEventCampaignSlot::HandleDestruction() {
+  const auto update = Engine::Bind<&HomeScreenEventCampaignSlot::Update>(this);
+  if (_controller) _controller->OnEventCampaignsChanged.Remove(update);
+  if (_enduranceTowerFacade) _enduranceTowerFacade->OnEnduranceTowerCacheEvaluationUpdated.Remove(update);
+  MessageRouter::RemoveListener<InventoryItemsMessage>(
+      Engine::Bind<&HomeScreenEventCampaignSlot::HandleInventory>(this));
+  if (const auto energies = The<GameEnergyService>()) {
+    energies->RemoveListenerToEnergyUpdate(_energyId, Engine::Bind<&HomeScreenEventCampaignSlot::UpdateEnergy>(this));
+  }
+  BaseHomeScreenSlot::HandleDestruction();
+}
+
+void HomeScreenEventCampaignSlot::Update() {
+  _mainEnduranceEvent = _enduranceTowerFacade->GetMainEnduranceTowerEvent();
+  _unlockedLabel = GetTitleKey();
+  UpdateLabel();
+  const auto stars = _controller->GetProgressCampaigns();
+  ProgressionText = StringUtils::TryFormat("{0}/{1}", stars.Earned, stars.Total);
+  ProgressionObject = _controller->GetMainEventCampaign() != nullptr;
+  UpdateTimer();
+  UpdateTower();
+  UpdateNotificationBadge();
+}
+
+// ---- What its sign reads, and until when
+
+std::string HomeScreenEventCampaignSlot::GetTitleKey() const {
+  if (const auto campaign = _controller->GetMainEventCampaign()) {
+    return _controller->HasMultipleEventCampaigns() ? _eventCampaignLocKey
+                                                    : CampaignTexts::TitleKey(*campaign->GameItem());
+  }
+  if (!_mainEnduranceEvent || _enduranceTowerFacade->HasMultipleEventsActive()) return _eventCampaignLocKey;
+  const EnduranceTowerInfo& tower = *_mainEnduranceEvent->EnduranceTower;
+  const std::string key = TextIn(tower.LocalizationKeysMap, "TITLE");
+  return key.empty() ? tower.Name : key;
+}
+
+int64_t HomeScreenEventCampaignSlot::GetEnd() const {
+  if (const auto campaign = _controller->GetMainEventCampaign()) {
+    const auto event = CampaignsProvider::GetCampaignEventPlayerItem(campaign->CampaignId());
+    return event ? event->GetDateToChangeState() : 0;
+  }
+  const auto* tower = _mainEnduranceEvent ? _enduranceTowerFacade->GetActiveEvent(_mainEnduranceEvent->Id()) : nullptr;
+  return tower ? tower->EndDate : 0;
+}
+
+void HomeScreenEventCampaignSlot::UpdateTimer() {
+  const int64_t end = GetEnd();
+  _timer.Clear();
+  TimerActive = end >= The<GlobalTimeFacade>()->ServerTime();
+  if (TimerActive) _timer.Set(end);
+}
+void HomeScreenEventCampaignSlot::HandleEnd() {
+  Timer = "";
+  TimerActive = false;
+}
+
+// ---- The tower beside the campaigns
+
+void HomeScreenEventCampaignSlot::UpdateTower() {
+  EnduranceTowerIndicator = _mainEnduranceEvent != nullptr;
+  ListenToEnergy(_mainEnduranceEvent ? _mainEnduranceEvent->EnduranceTower->EnergyId : "");
+  if (!_mainEnduranceEvent) return;
+  const std::string key = TextIn(_mainEnduranceEvent->EnduranceTower->LocalizationKeysMap, "SHORT_TITLE");
+  EnduranceTowerShortTitle = key.empty() ? "" : The<LocalizationService>()->Localize(key);
+  UpdateEnergy();
+}
+
+// It refills itself while the server tells nothing.
+void HomeScreenEventCampaignSlot::ListenToEnergy(const std::string& energyId) {
+  const auto energies = The<GameEnergyService>();
+  const auto update = Engine::Bind<&HomeScreenEventCampaignSlot::UpdateEnergy>(this);
+  energies->RemoveListenerToEnergyUpdate(_energyId, update);
+  _energyId = energyId;
+  energies->AddListenerToEnergyUpdate(_energyId, update);
+}
+
+void HomeScreenEventCampaignSlot::UpdateEnergy() {
+  const auto energies = The<GameEnergyService>();
+  const int32_t cap = energies->GetEnergyCap(_energyId);
+  HasEnergy = cap > 0;  // other things don't refill themselves, and stand on top of the tower's own screen
+  EnergyIcon = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(_energyId);
+  EnduranceTowerEnergy = StringUtils::TryFormat("{0}/{1}", energies->GetEnergyAmount(_energyId), cap);
+}
+void HomeScreenEventCampaignSlot::HandleInventory(const InventoryItemsMessage& message) {
+  const auto isEnergy = [&](const auto& item) { return item->ItemId == _energyId; };
+  if (std::ranges::any_of(message.Items, isEnergy)) UpdateTower();
+}
+
+// ---- The player
+
+void HomeScreenEventCampaignSlot::UpdateNotificationBadge() {
+  const auto campaign = _controller->GetMainEventCampaign();
+  const auto hasNews = [](const auto& chapter) {
+    return chapter->Status.Enabled &&
+           NotificationBadgeManager::Instance().GetNotificationValue<ChapterNotificationBadgeNode>(chapter->ChapterId(),
+                                                                                                   true) > 0;
+  };
+  SetSingleNotificationBadgeValue(campaign && std::ranges::any_of(campaign->Chapters, hasNews), true);
+}
+
+void HomeScreenEventCampaignSlot::Open() {
+  const auto campaign = _controller->GetMainEventCampaign();
+  if (campaign && (_mainEnduranceEvent || _controller->HasMultipleEventCampaigns())) {
+    UIManager::Instance().ChangeState(UIStateConstants::GAME_MODES, ECampaignGroupFlags::Event);
+  } else if (campaign) {
+    The<CampaignBattleModeFacade>()->SelectCampaign(campaign);
+  } else if (_enduranceTowerFacade->HasMultipleEventsActive()) {
+    UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER_HUB);
+  } else if (_mainEnduranceEvent) {
+    _enduranceTowerFacade->SelectEnduranceTower(_mainEnduranceEvent);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,103 @@
+#include "source/Features/Home/Houses/HomeScreenEventCarouselSlot.h"
+
+#include <algorithm>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Animation/Play.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Links/DeepLinkManager.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+DESCRIBE(HomeScreenEventCarouselItem, BaseHomeScreenItem, _defaultItemData, _secsPerItem, _currentBanner, _nextBanner,
+         _turn);
+DESCRIBE(HomeScreenEventCarouselSlot, BaseHomeScreenSlot);
+
+// ---- The house
+
+void HomeScreenEventCarouselSlot::OnModelInstantiated(Engine::SceneObject& newObject) {
+  _carouselItem = newObject.Find<HomeScreenEventCarouselItem>();
+  BaseHomeScreenSlot::OnModelInstantiated(newObject);
+}
+void HomeScreenEventCarouselSlot::Open() {
+  if (_carouselItem) _carouselItem->Click();
+}
+
+// ---- Its banners
+
+void HomeScreenEventCarouselItem::Initialize() {
+  _default = std::make_shared<BannerData>();
+  _default->Title = The<LocalizationService>()->Localize(_defaultItemData.Title);
+  _default->DeepLink = _defaultItemData.DeepLink;
+  _default->Image = _defaultItemData.Image;
+  _currentBannerData = _default;
+  _currentBanner->SetData(_default);
+  MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(
+      Engine::Bind<&HomeScreenEventCarouselItem::HandleEvents>(this));
+  Start();
+}
+void HomeScreenEventCarouselItem::HandleEnable() {
+  BaseHomeScreenItem::HandleEnable();
+  _isTurning = false;  // what was under way has ended with the animation
+  if (_default) Start();
+}
+void HomeScreenEventCarouselItem::HandleDestruction() {
+  MessageRouter::RemoveListener<LiveOpsEventsUpdatedMessage>(
+      Engine::Bind<&HomeScreenEventCarouselItem::HandleEvents>(this));
+  BaseHomeScreenItem::HandleDestruction();
+}
+
+void HomeScreenEventCarouselItem::Start() {
+  if (_isTurning || !IsActiveAndEnabled()) return;  // the next turn comes soon enough
+  StopRoutine(_turns);
+  _turns = StartRoutine(TakeTurns());
+}
+
+Engine::Routine HomeScreenEventCarouselItem::TakeTurns() {
+  for (;; co_await Engine::Seconds(_secsPerItem)) {
+    UpdateCarouselEvents();
+    const Banner next = GetNextBannerData();
+    if (next == _currentBannerData) continue;
+    _isTurning = true;
+    _nextBanner->SetData(next);
+    co_await Play(_turn, "next", "Next");
+    _currentBanner->SetData(next);
+    _currentBannerData = next;
+    _isTurning = false;
+  }
+}
+
+HomeScreenEventCarouselItem::Banner HomeScreenEventCarouselItem::GetNextBannerData() const {
+  if (_items.empty()) return _default;
+  const auto current = std::ranges::find(_items, _currentBannerData);
+  const size_t place = current == _items.end() ? 0 : size_t(current - _items.begin());
+  return _items[(place + 1) % _items.size()];
+}
+
+void HomeScreenEventCarouselItem::UpdateCarouselEvents() {
+  static constexpr size_t _maxCarouselBanners = 3;
+  auto events = The<LiveOpsEventFacade>()->GetCarouselEvents();
+  std::ranges::stable_sort(events, [](const auto& one, const auto& other) { return one->CompareTo(*other) < 0; });
+  std::vector<Banner> banners;
+  for (const auto& event : events) {
+    const auto known = std::ranges::find(_items, event, [](const Banner& banner) { return banner->PlayerItem; });
+    Banner banner = known == _items.end() ? std::make_shared<BannerData>() : *known;
+    if (known == _items.end()) banner->SetData(event, *event->GetGameItem<GICarouselEvent>());
+    if (banner->IsValid()) banners.push_back(std::move(banner));
+    if (banners.size() == _maxCarouselBanners) break;
+  }
+  _items = std::move(banners);
+}
+
+void HomeScreenEventCarouselItem::Click() {
+  const std::string link = _currentBanner->DeepLink();
+  if (!_isTurning && !link.empty()) DeepLinkManager::Instance().OpenUri(link);
+}
+
+}  // namespace Quib

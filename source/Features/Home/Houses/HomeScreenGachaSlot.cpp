@@ -1,0 +1,14 @@
+#include "source/Features/Home/Houses/HomeScreenGachaSlot.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Gacha/GachaBadges.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(HomeScreenGachaSlot, BaseHomeScreenSlot);
+
+void HomeScreenGachaSlot::UpdateNotificationBadge() { ShowBadge<GachasNotificationBadgeNode>(); }
+void HomeScreenGachaSlot::Open() { Morvent::UIManager::Instance().ChangeState(UIStateConstants::GACHA); }
+
+}  // namespace Quib

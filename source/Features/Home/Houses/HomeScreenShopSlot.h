@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Features/Home/Town/BaseHomeScreenSlot.h"
+
+namespace Quib {
+
+struct InventoryItemsMessage;
+
+// The house of the stores.
+class HomeScreenShopSlot : public BaseHomeScreenSlot {
+ public:
+  void HandleDestruction() override;
+
+ protected:
+  void OnEnterHomeScreen() override;
+  void OnBeforeLeaveHomeScreen() override;
+  void UpdateNotificationBadge() override;
+  void Open() override;
+
+ private:
+  void HandleInventory(const InventoryItemsMessage&) { UpdateNotificationBadge(); }
+  void StopListening();
+  DESCRIBED(HomeScreenShopSlot)
+};
+
+}  // namespace Quib

@@ -1,0 +1,76 @@
+#include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
+
+#include "source/Features/BattleView/Totem/StageTotemLoader.h"
+#include "source/Features/Home/Houses/ZaphEventCharacterLoader.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using State = EZaphEventState;
+
+DESCRIBE(HomeScreenZaphEventItem, HomeScreenAllianceItem, IsLoading, EventState, FirstPlace, SecondPlace, ThirdPlace,
+         Top3Arm, _totemLoader, _characterLoader);
+
+void HomeScreenZaphEventItem::UpdateEventState(const std::shared_ptr<ZaphEventInfo>& zaphEvent, State state) {
+  if (!IsUnlocked()) return;
+  if (zaphEvent) {
+    AskForTopThree(*zaphEvent);
+  } else {
+    Top3Arm = "off";
+  }
+  if (!zaphEvent || !zaphEvent->Totem->IsBossBattle()) {
+    EventState = _state = State::Idle;
+    return zaphEvent ? SpawnTotem(zaphEvent->Totem->TotemAssetPath, zaphEvent->Totem->ImagePath, state)
+                     : SpawnTotem("", "", state);
+  }
+  _state = state;
+  if (state != State::Active) EventState = state;  // he is shown when he is there
+  SpawnEventCharacter(state == State::Activation || state == State::Active ? zaphEvent->Totem->TotemBossId : "");
+}
+
+// ---- Who stands there
+
+void HomeScreenZaphEventItem::SpawnTotem(const std::string& path, const std::string& image, State state) {
+  if (_characterLoader) _characterLoader->DeleteCharacter();
+  if (!_totemLoader) return;
+  SetLoading(true);
+  _totemLoader->SetTotemData(path, image, state, Engine::Bind<&HomeScreenZaphEventItem::OnLoadingFinished>(this));
+}
+void HomeScreenZaphEventItem::SpawnEventCharacter(const std::string& characterId) {
+  if (_totemLoader) _totemLoader->DeleteTotem();
+  if (!_characterLoader) return;
+  SetLoading(true);
+  _characterLoader->SpawnEventCharacter(characterId, Engine::Bind<&HomeScreenZaphEventItem::OnLoadingFinished>(this));
+}
+void HomeScreenZaphEventItem::OnLoadingFinished() {
+  if (_state == State::Active) EventState = State::Active;
+  SetLoading(false);
+}
+
+// ---- Who leads
+
+void HomeScreenZaphEventItem::AskForTopThree(const ZaphEventInfo& zaphEvent) {
+  const auto leaderboards = The<EventLeaderboardFacade>();
+  const std::string& id = zaphEvent.RelatedLeaderboardInstanceId;
+  if (!leaderboards->GetEventLeaderboardInfo(id)) return;
+  auto take = [this](const auto&, int32_t, const auto& competitors) { UpdateTopThreeAlliances(competitors); };
+  leaderboards->GetLeaderboardTierCompetitors(id, 0, /*isGettingPlayerTier=*/false, Engine::Bind(this, take));
+}
+
+// More are told when the player has looked at that tier before.
+void HomeScreenZaphEventItem::UpdateTopThreeAlliances(const EventLeaderboardInfo::Competitors& competitors) {
+  const auto nameOf = [&](size_t place) {
+    const auto& alliance = competitors[place].AllianceInfo;
+    return alliance ? alliance->FormattedName() : "";
+  };
+  const bool areThree = competitors.size() >= 3;
+  if (areThree) {
+    FirstPlace = nameOf(0);
+    SecondPlace = nameOf(1);
+    ThirdPlace = nameOf(2);
+  }
+  Top3Arm = areThree ? "on" : "off";
+}
+
+}  // namespace Quib

@@ -1,0 +1,389 @@
+#include "source/Features/Home/TopBar/TopCurrenciesViewModel.h"
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/EnergyOffer.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(TopCurrenciesViewModel, InitializableViewModel, Tickets, GoldenTickets, Gold, Gem, StatBoostV1Arena,
+         StatBoostV2AllianceWars, WarCoin, PromotionCredits, FinePromotionCredits, SuperiorPromotionCredits, Trophy,
+         Mask, CampaignEnergy, ChallengeEnergy, WarEnergy, TrophyPayoutTimer, FlagSourceAndPaletteIds, EnableTickets,
+         EnableGoldenTickets, EnableGold, EnableGems, EnableTrophies, EnableMasks, EnableCampaignEnergy,
+         EnableChallengeEnergy, EnableAlliance, EnableStatBoostV1, EnableStatBoostV2, EnableWarCoin,
+         EnablePromotionCredits, EnableFinePromotionCredits, EnableSuperiorPromotionCredits, ShowTrophyPayoutTimer,
+         PlayTicketsFeedback, PlayGoldenTicketsFeedback, PlayGoldFeedback, PlayGemsFeedback, PlayTrophyFeedback,
+         PlayMaskFeedback, PlayStatBoostV1ArenaFeedback, PlayStatBoostV2AllianceWarsFeedback, PlayWarCoinFeedback,
+         PlayPromotionCreditsFeedback, PlayFinePromotionCreditsFeedback, PlaySuperiorPromotionCreditsFeedback,
+         EnableMaterial1, EnableMaterial2, EnableMaterial3, EnableMaterial4, MaterialIcon1, MaterialIcon2,
+         MaterialIcon3, MaterialIcon4, MaterialText1, MaterialText2, MaterialText3, MaterialText4, GoToTicketStore,
+         GoToGoldenTicketStore, GoToGemStore, GoToGoldStore, GoToBuyCampaignEnergyPopup, OnWarEnergyButtonPressed,
+         OnStatBoostV1ArenaButtonPressed, OnStatBoostV2AllianceWarsButtonPressed, OnPromotionCreditsButtonPressed,
+         OnFinePromotionCreditsButtonPressed, OnSuperiorPromotionCreditsButtonPressed, OnWarCoinButtonPressed,
+         OnTrophyButtonPressed, OnMaskButtonPressed, OnMaterial1ButtonPressed, OnMaterial2ButtonPressed,
+         OnMaterial3ButtonPressed, OnMaterial4ButtonPressed, _topBarItemsConfiguration, _defaultConfiguration,
+         _bypassTopBarConfiguration);
+
+using Morvent::UIManager;
+using Bar = TopCurrenciesViewModel;
+using Tokens = InventoryFacade::TokenFilter;
+
+// ---- The table of the counters
+
+static bool HasCompetitivePlay() {
+  return The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CompetitivePlay);
+}
+static bool HasArena() {
+  return The<LeaderboardFacade>()->HasFeatureAndLeaderboard(PlayerFeatureType::ArenaTournaments);
+}
+static bool HasCampaignEnergy() { return The<TopBarPreviewFacade>()->TotalCampaignEnergy() > 0; }
+
+struct TopCurrenciesViewModel::Counter {
+  ECurrencyType Place;
+  PropertyBinding<bool> Bar::* IsShown;
+  bool (*IsThere)() = nullptr;  // for him; none: always
+
+  // ---- Of those whose value comes from the inventory
+  UIRewardType Type = UIRewardType::Unknown;
+  PropertyBinding<bool> Bar::* Pulse = nullptr;
+  PropertyBinding<RollingValueContext> Bar::* Rolling = nullptr;
+  PropertyBinding<int32_t> Bar::* Whole = nullptr;  // in place of the rolling one
+};
+const Bar::Counter Bar::_counters[] = {
+    {ECurrencyType::Tickets, &Bar::EnableTickets, {}, UIRewardType::Ticket, &Bar::PlayTicketsFeedback, &Bar::Tickets},
+    {ECurrencyType::GoldenTickets,
+     &Bar::EnableGoldenTickets,
+     {},
+     UIRewardType::GoldenTicket,
+     &Bar::PlayGoldenTicketsFeedback,
+     &Bar::GoldenTickets},
+    {ECurrencyType::Gold, &Bar::EnableGold, {}, UIRewardType::Gold, &Bar::PlayGoldFeedback, &Bar::Gold},
+    {ECurrencyType::Gem, &Bar::EnableGems, {}, UIRewardType::Gem, &Bar::PlayGemsFeedback, &Bar::Gem},
+    {ECurrencyType::Trophy,
+     &Bar::EnableTrophies,
+     &HasCompetitivePlay,
+     UIRewardType::Trophy,
+     &Bar::PlayTrophyFeedback,
+     {},
+     &Bar::Trophy},
+    {ECurrencyType::Mask, &Bar::EnableMasks, &HasArena, UIRewardType::Mask, &Bar::PlayMaskFeedback, {}, &Bar::Mask},
+    {ECurrencyType::StatBoostV1Arena,
+     &Bar::EnableStatBoostV1,
+     {},
+     UIRewardType::StatBoostV1Arena,
+     &Bar::PlayStatBoostV1ArenaFeedback,
+     &Bar::StatBoostV1Arena},
+    {ECurrencyType::StatBoostV2AllianceWars,
+     &Bar::EnableStatBoostV2,
+     {},
+     UIRewardType::StatBoostV2AllianceWars,
+     &Bar::PlayStatBoostV2AllianceWarsFeedback,
+     &Bar::StatBoostV2AllianceWars},
+    {ECurrencyType::WarCoin, &Bar::EnableWarCoin, {}, UIRewardType::WarCoin, &Bar::PlayWarCoinFeedback, &Bar::WarCoin},
+    {ECurrencyType::PromotionCredits,
+     &Bar::EnablePromotionCredits,
+     {},
+     UIRewardType::PromotionCredits,
+     &Bar::PlayPromotionCreditsFeedback,
+     &Bar::PromotionCredits},
+    {ECurrencyType::FinePromotionCredits,
+     &Bar::EnableFinePromotionCredits,
+     {},
+     UIRewardType::FinePromotionCredits,
+     &Bar::PlayFinePromotionCreditsFeedback,
+     &Bar::FinePromotionCredits},
+    {ECurrencyType::SuperiorPromotionCredits,
+     &Bar::EnableSuperiorPromotionCredits,
+     {},
+     UIRewardType::SuperiorPromotionCredits,
+     &Bar::PlaySuperiorPromotionCreditsFeedback,
+     &Bar::SuperiorPromotionCredits},
+    {ECurrencyType::CampaignEnergy, &Bar::EnableCampaignEnergy, &HasCampaignEnergy},
+    {ECurrencyType::ChallengeEnergy, &Bar::EnableChallengeEnergy},
+    {ECurrencyType::Alliance, &Bar::EnableAlliance}};
+
+struct TopCurrenciesViewModel::MaterialSlot {
+  PropertyBinding<bool> Bar::* IsShown;
+  PropertyBinding<std::shared_ptr<GIBaseItem>> Bar::* Icon;
+  PropertyBinding<RollingValueContext> Bar::* Text;
+};
+const Bar::MaterialSlot Bar::_slots[] = {{&Bar::EnableMaterial1, &Bar::MaterialIcon1, &Bar::MaterialText1},
+                                         {&Bar::EnableMaterial2, &Bar::MaterialIcon2, &Bar::MaterialText2},
+                                         {&Bar::EnableMaterial3, &Bar::MaterialIcon3, &Bar::MaterialText3},
+                                         {&Bar::EnableMaterial4, &Bar::MaterialIcon4, &Bar::MaterialText4}};
+
+template <class T>
+static void Show(PropertyBinding<T>& property, const T& value) {  // the layout is worked out only when one changes
+  if (property.Value() != value) property = value;
+}
+static bool Contains(const TopBarPreviewFacade::Currencies& currencies, ECurrencyType type) {
+  return std::ranges::count(currencies, type) > 0;
+}
+
+// ---- Life
+
+void TopCurrenciesViewModel::Initialize() {
+  _topBar = The<TopBarPreviewFacade>();
+  _topBar->OnOverrideTopBarCurrencies.Add(Engine::Bind<&Bar::HandleOverride>(this));
+  _topBar->ResetCurrenciesFromCurrentUIState.Add(Engine::Bind<&Bar::HandleReset>(this));
+  ListenWhileShown<&Bar::HandlePreview, &Bar::HandleCampaign, &Bar::HandleAlliance, &Bar::HandleEnergies>(this);
+}
+
+void TopCurrenciesViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  _topBar->ResetPreviews();
+  _topBar->UpdateFromInventory();
+  for (const Counter& counter : _counters) ShowValue(counter, true);
+  UpdateEnergies();
+  UpdateConfiguration();
+  UpdateFlag();
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Bar::HandleState>(this));
+}
+
+void TopCurrenciesViewModel::OnHide() {
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Bar::HandleState>(this));
+  InitializableViewModel::OnHide();
+}
+
+void TopCurrenciesViewModel::HandleFrame() {
+  if (!IsShown()) return;
+  UpdateEnergyTimers();
+  UpdateTrophyPayout();
+}
+
+// ---- Which there are
+
+void TopCurrenciesViewModel::HandleState(const std::string& previous, const std::string& next, int32_t layer,
+                                         const Engine::Any&) {
+  const auto stays = [&](const StateTransition& transition) { return transition.Evaluate(previous, next, layer); };
+  if (std::ranges::any_of(_bypassTopBarConfiguration, stays)) return;
+  UpdateEnergies();
+  UpdateConfiguration();
+}
+
+void TopCurrenciesViewModel::HandleOverride(const Currencies& currencies,
+                                            const TopBarPreviewFacade::DynamicItems& items) {
+  ActivateItems(currencies, items.value_or(std::vector<DynamicItem>()));
+  for (const Counter& counter : _counters) {
+    if (Contains(currencies, counter.Place)) ShowValue(counter, false);
+  }
+}
+
+void TopCurrenciesViewModel::HandleReset() {
+  UpdateEnergies();
+  UpdateConfiguration();
+}
+
+void TopCurrenciesViewModel::HandleEnergies(const EnergyCacheReadyMessage&) {
+  if (_awaitsWarEnergy) UpdateConfiguration();
+}
+
+void TopCurrenciesViewModel::UpdateConfiguration() {
+  if (const auto held = _topBar->HeldPlaces()) return ActivateItems(held->Currencies, held->Items);
+  ActivateItems(CurrenciesOfState(), {});
+}
+
+TopBarPreviewFacade::Currencies TopCurrenciesViewModel::CurrenciesOfState() const {
+  const auto states = UIManager::Instance().CurrentStates();
+  bool isNamed = false;
+  Currencies currencies;
+  for (const TopBarItemsConfig& config : _topBarItemsConfiguration) {
+    if (!config.ContainsAny(states)) continue;
+    isNamed = true;
+    currencies.insert(currencies.end(), config.ItemsToActivate.begin(), config.ItemsToActivate.end());
+  }
+  return isNamed ? currencies : _defaultConfiguration.ItemsToActivate;
+}
+
+void TopCurrenciesViewModel::ActivateItems(Currencies currencies, std::vector<DynamicItem> items) {
+  ChooseStatBoost(currencies);
+  for (const Counter& counter : _counters) {
+    Show(this->*counter.IsShown, Contains(currencies, counter.Place) && (!counter.IsThere || counter.IsThere()));
+  }
+  _hasCampaignEnergy = Contains(currencies, ECurrencyType::CampaignEnergy);
+  _hasWarEnergy = Contains(currencies, ECurrencyType::WarEnergy);
+  _awaitsWarEnergy = false;
+  if (_hasWarEnergy) AddWarEnergy(items);
+  FillSlots(std::move(items));
+  UpdateTrophyPayout();
+}
+
+// Popups over a screen of boosts keep the one that shows there.
+void TopCurrenciesViewModel::ChooseStatBoost(Currencies& currencies) {
+  static constexpr ECurrencyType _boosts[] = {ECurrencyType::StatBoostV1Arena, ECurrencyType::StatBoostV2AllianceWars};
+  if (Contains(currencies, ECurrencyType::KeepCurrentStatBoostCurrency)) {
+    std::erase_if(currencies, [](ECurrencyType type) { return std::ranges::count(_boosts, type) > 0; });
+    if (_lastStatBoost) currencies.push_back(*_lastStatBoost);
+    return;
+  }
+  _lastStatBoost.reset();
+  for (const ECurrencyType boost : _boosts) {
+    if (Contains(currencies, boost)) _lastStatBoost = boost;
+  }
+}
+
+void TopCurrenciesViewModel::AddWarEnergy(std::vector<DynamicItem>& items) {
+  const auto wars = The<AllianceWarsFacade>();
+  if (wars && wars->GetWarEnergyPlayerItem() && wars->WarEnergy()) {
+    items.push_back(
+        {wars->WarEnergyId(), Engine::Bind(this, [this](const std::string&) { OnWarEnergyButtonPressed(); })});
+  } else {
+    _awaitsWarEnergy = true;
+  }
+}
+
+void TopCurrenciesViewModel::FillSlots(std::vector<DynamicItem> items) {
+  items.resize(_materials.size());
+  const auto inventory = The<InventoryFacade>();
+  for (size_t i = 0; i < items.size(); ++i) {
+    const MaterialSlot& slot = _slots[i];
+    const std::string& id = items[i].ItemId;
+    const auto owned = id.empty() ? nullptr : inventory->GetItem(id);
+    this->*slot.Text = RollingValueContext{.Value = float(owned ? owned->Quantity : 0),
+                                           .SetImmediate = !id.empty(),
+                                           .Cap = float(PlayerItemGameEnergy::GetGameEnergyCap(owned.get()))};
+    const auto item = id.empty() ? nullptr : The<GameItemFacade>()->GetGameItemById(id);
+    if (item) Show(this->*slot.Icon, item);
+    Show(this->*slot.IsShown, !id.empty());
+    _materials[i] = std::move(items[i]);
+  }
+}
+
+// ---- What they show
+
+void TopCurrenciesViewModel::HandlePreview(const PreviewChangedMessage& message) {
+  for (const UIRewardType type : message.ItemsList) {
+    const auto counter = std::ranges::find(_counters, type, &Counter::Type);
+    if (counter != std::end(_counters) && type != UIRewardType::Unknown) ShowValue(*counter, false);
+    if (type == UIRewardType::CampaignEnergy || type == UIRewardType::WarEnergy) UpdateEnergies();
+  }
+  if (message.ItemsList.empty()) return;
+  for (const std::string& id : message.ItemsIds) {
+    const auto amount = _topBar->Materials().find(id);
+    for (size_t i = 0; i < _materials.size(); ++i) {
+      if (amount == _topBar->Materials().end() || _materials[i].ItemId != id) continue;
+      this->*_slots[i].Text = RollingValueContext{float(amount->second)};
+    }
+  }
+}
+
+void TopCurrenciesViewModel::ShowValue(const Counter& counter, bool isImmediate) {
+  if (!counter.Pulse) return;  // no value of the inventory
+  const int32_t value = _topBar->Shown(counter.Type);
+  const float before = counter.Whole ? float((this->*counter.Whole).Value()) : (this->*counter.Rolling).Value().Value;
+  if (!isImmediate && before < float(value)) {
+    this->*counter.Pulse = true;
+    this->*counter.Pulse = false;
+  }
+  if (counter.Whole) {
+    this->*counter.Whole = value;
+  } else {
+    this->*counter.Rolling = RollingValueContext{float(value), isImmediate};
+  }
+}
+
+void TopCurrenciesViewModel::UpdateEnergies() {
+  const Tokens& tokens = The<InventoryFacade>()->Token;
+  BattleEnergiesManager& energies = _topBar->BattleEnergies;
+  energies.UpdateCampaignEnergy(tokens.CampaignEnergyId, _topBar->CampaignEnergy(), _topBar->TotalCampaignEnergy());
+  if (!energies.CampaignEnergyItem.IsCountingDown()) CampaignEnergy = energies.CampaignEnergyItem.Value();
+  energies.UpdateWarEnergy(tokens.WarEnergyId, _topBar->WarEnergy(), _topBar->TotalWarEnergy());
+  if (!energies.WarEnergyItem.IsCountingDown()) WarEnergy = energies.WarEnergyItem.Value();
+  ChallengeEnergy = TopBarPreviewFacade::GetChallengeEnergy();
+}
+
+void TopCurrenciesViewModel::UpdateEnergyTimers() {
+  BattleEnergiesManager& energies = _topBar->BattleEnergies;
+  energies.UpdateEnergyTimer();
+  if (_hasCampaignEnergy && energies.CampaignEnergyItem.IsCountingDown()) {
+    Show(CampaignEnergy, energies.CampaignEnergyItem.Value());
+  }
+  if (_hasWarEnergy && energies.WarEnergyItem.IsCountingDown()) Show(WarEnergy, energies.WarEnergyItem.Value());
+}
+
+// In the last hour before his league pays out, while nothing lies over home.
+void TopCurrenciesViewModel::UpdateTrophyPayout() {
+  static constexpr int64_t _hour = 60 * 60 * 1000;
+  std::optional<LeaguePayout> payout;
+  if (EnableTrophies && UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
+    const auto leaderboards = The<LeaderboardFacade>();
+    if (leaderboards->Initialized) {
+      payout = leaderboards->GetPayoutTime(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
+    }
+  }
+  const bool isSoon = payout && !payout->IsClaimPeriod && payout->MillisecondsLeft <= _hour;
+  Show(ShowTrophyPayoutTimer, isSoon);
+  if (!isSoon) return;
+  const auto seconds = int32_t(std::max<int64_t>(payout->MillisecondsLeft, 0) / 1000);
+  Show(TrophyPayoutTimer, TimeFormat::FormatTime(seconds, *The<LocalizationService>()));
+}
+
+void TopCurrenciesViewModel::UpdateFlag() {
+  const auto alliance = The<AllianceFacade>()->PlayerItemAlliance;
+  if (alliance) FlagSourceAndPaletteIds = alliance->AllianceFlagSourceAndPaletteAssetIds();
+}
+
+// ---- Where a tap leads
+
+void TopCurrenciesViewModel::Find(EStoreElement element, EStoreElement soldWith) {
+  if (!The<ResourceSearchFacade>()->FindResources(element, 0)) The<ShopFacade>()->OpenStoreForElement(soldWith);
+}
+void TopCurrenciesViewModel::GoToTicketStore() { Find(EStoreElement::NormalTicket, EStoreElement::NormalTicket); }
+void TopCurrenciesViewModel::GoToGoldenTicketStore() { Find(EStoreElement::GoldenTicket, EStoreElement::NormalTicket); }
+void TopCurrenciesViewModel::GoToGemStore() { Find(EStoreElement::Gem, EStoreElement::Gem); }
+void TopCurrenciesViewModel::GoToGoldStore() { Find(EStoreElement::Gold, EStoreElement::Gold); }
+
+void TopCurrenciesViewModel::GoToBuyCampaignEnergyPopup() {
+  OfferEnergy(The<InventoryFacade>()->Token.CampaignEnergyId);
+}
+void TopCurrenciesViewModel::OnWarEnergyButtonPressed() { OfferEnergy(The<AllianceWarsFacade>()->WarEnergyId()); }
+
+void TopCurrenciesViewModel::Find(std::string_view itemId) {
+  The<ResourceSearchFacade>()->FindResources(FindResourcesContext{std::string(itemId)});
+}
+void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() { Find(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID); }
+void TopCurrenciesViewModel::OnStatBoostV2AllianceWarsButtonPressed() {
+  Find(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
+}
+void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { Find(Tokens::PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { Find(Tokens::FINE_PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnSuperiorPromotionCreditsButtonPressed() { Find(Tokens::SUPERIOR_PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnWarCoinButtonPressed() { Find(Tokens::WarCoinMaterialId); }
+
+void TopCurrenciesViewModel::OnTrophyButtonPressed() {
+  The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);
+}
+void TopCurrenciesViewModel::OnMaskButtonPressed() {
+  The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::ArenaTournaments);
+}
+
+void TopCurrenciesViewModel::PressMaterial(size_t slot) {
+  const DynamicItem item = _materials[slot];  // a state that opens may bring others
+  if (item.ItemId.empty()) return;
+  if (item.OnClick) return item.OnClick(item.ItemId);
+  Find(item.ItemId);
+}
+
+}  // namespace Quib

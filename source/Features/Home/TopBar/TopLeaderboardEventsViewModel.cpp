@@ -1,0 +1,120 @@
+#include "source/Features/Home/TopBar/TopLeaderboardEventsViewModel.h"
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+
+namespace Quib {
+
+DESCRIBE(TopLeaderboardEventsViewModel, InitializableViewModel, EventTimer, PlayerLeague, Enabled, NewEventGlow,
+         GotLeagueInfo, ButtonState, Notification, SetupButton, OnClick);
+
+using Self = TopLeaderboardEventsViewModel;
+using State = EEventLeaderboardState;
+using Texts = InGameNotificationUtils;
+
+void TopLeaderboardEventsViewModel::Initialize() {
+  const Engine::Callback<void()> setUp = Engine::Bind<&Self::SetupButton>(this);
+  const auto events = The<EventLeaderboardFacade>();
+  events->OnEventListHasChanged().Add(setUp);
+  events->OnAfterEventClaimed.Add(setUp);
+  const auto leaderboards = The<LeaderboardFacade>();
+  leaderboards->LeaderboardReadyCallback.Add(setUp);
+  leaderboards->OnPlayerLeaderboardGet.Add(setUp);
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::HandleState>(this));
+  ListenWhileShown<&Self::HandleTab, &Self::HandleUnlocked, &Self::HandleTutorial>(this);
+}
+
+void TopLeaderboardEventsViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  SetupButton();
+}
+
+void TopLeaderboardEventsViewModel::OnHide() {
+  _countdown.Clear();
+  InitializableViewModel::OnHide();
+}
+
+// A reward first, then what he hasn't seen yet.
+TopLeaderboardEventsViewModel::Info TopLeaderboardEventsViewModel::Choose() {
+  EventLeaderboardFacade::Leaderboards all;
+  const auto events = The<EventLeaderboardFacade>();
+  const int32_t leagues = events->GetEventLeaderboards(all, true, false);
+  const int64_t now = The<GlobalTimeFacade>()->ServerTime();
+  all.erase(all.begin(), all.begin() + leagues);
+  for (const Info& event : all) event->GetRemainingTimeAndRefreshState(now);
+  if (!all.empty() && all[0]->State == State::Claim) return all[0];
+  if (!all.empty() && (all[0]->State == State::Preview || all[0]->State == State::Started)) {
+    const auto isNew = std::ranges::find_if(all, [](const Info& event) { return event->BadgeActive; });
+    return isNew == all.end() ? all[0] : *isNew;
+  }
+  return events->GetCompetitiveLeaderboard(The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards));
+}
+
+void TopLeaderboardEventsViewModel::SetupButton() {
+  if (!IsShown()) return;
+  const bool isOpen = TutorialStatus::IsCompleted() &&
+                      The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CompetitivePlay);
+  const auto leaderboards = The<LeaderboardFacade>();
+  _shown = isOpen ? Choose() : nullptr;
+  if (_shown && _shown->IsCompetitive() && !leaderboards->Initialized) _shown = nullptr;
+  _countdown.Clear();
+  Notification = Texts::Badge();
+  ButtonState = EButtonStates::Active;
+  NewEventGlow = false;
+  Enabled = _shown != nullptr;
+  if (!_shown) return;
+
+  ShowLeague();
+  ShowEvent();
+  const auto& seasons = The<LeaderboardServiceOnline>()->LeagueResetInfoMap;
+  const auto season = seasons.find(leaderboards->GetLeaderboardId(PlayerFeatureType::ArenaTournaments));
+  if (season == seasons.end() || !season->second.LastLeagueRewards.IsSet()) return;
+  Notification = Texts::FormatClaimable(1);
+  ButtonState = EButtonStates::Claim;
+}
+
+void TopLeaderboardEventsViewModel::ShowEvent() {
+  EventTimer = "";
+  if (_shown->IsCompetitive()) return;
+  const int64_t now = The<GlobalTimeFacade>()->ServerTime();
+  const float seconds = _shown->GetRemainingTimeAndRefreshState(now);
+  if (_shown->State == State::Claim) {
+    ButtonState = EButtonStates::Claim;
+    Notification = Texts::FormatClaimable(1);
+    return;
+  }
+  _countdown.Set(now + int64_t(double(seconds) * 1000));
+  if (_shown->State != State::Preview && _shown->State != State::Started) return;
+  ButtonState = EButtonStates::NewEvent;
+  NewEventGlow = _shown->BadgeActive;
+  Notification = Texts::FormatSingle(_shown->BadgeActive);
+}
+
+void TopLeaderboardEventsViewModel::ShowLeague() {
+  const auto leaderboards = The<LeaderboardFacade>();
+  const auto league =
+      leaderboards->GetPlayerLeagueInfo(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
+  if (!_shown->IsCompetitive() || !league) return;  // it comes with his ranking
+  GotLeagueInfo = true;
+  PlayerLeague = The<LocalizationService>()->Localize(league->LeagueNameLocalizationKey);
+}
+
+void TopLeaderboardEventsViewModel::OnClick() {
+  if (_shown) Morvent::UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS, _shown);
+}
+
+}  // namespace Quib

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class EventLeaderboardInfo;
+struct EventLeaderboardTabMessage;
+struct FeatureUnlockedMessage;
+struct TutorialFinishedMessage;
+
+// The way to the leaderboard that matters most now: of an event, else the one with the player's league.
+class TopLeaderboardEventsViewModel : public InitializableViewModel {
+ public:
+  NESTED_ENUM(EButtonStates, Active = 0, NewEvent = 1, Claim = 2)
+
+  PropertyBinding<std::string> EventTimer, PlayerLeague;
+  PropertyBinding<bool> Enabled, NewEventGlow, GotLeagueInfo;
+  PropertyBinding<EButtonStates> ButtonState;
+  PropertyBinding<InGameNotificationUtils::Badge> Notification;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void SetupButton();
+  void OnClick();
+
+ private:
+  using Info = std::shared_ptr<EventLeaderboardInfo>;
+
+  static Info Choose();  // null: there is none
+  void ShowEvent();
+  void ShowLeague();
+  void HandleState(const std::string&, const std::string&, int32_t, const Engine::Any&) { SetupButton(); }
+  void HandleTab(const EventLeaderboardTabMessage&) { SetupButton(); }
+  void HandleUnlocked(const FeatureUnlockedMessage&) { SetupButton(); }
+  void HandleTutorial(const TutorialFinishedMessage&) { SetupButton(); }
+
+  Info _shown;
+  ServerCountdown _countdown{EventTimer, Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
+  DESCRIBED(TopLeaderboardEventsViewModel)
+};
+
+}  // namespace Quib

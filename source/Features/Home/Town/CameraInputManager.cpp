@@ -1,0 +1,142 @@
+#include "source/Features/Home/Town/CameraInputManager.h"
+
+#include "engine/physics/Physics.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Features/Home/Town/IInteractable.h"
+#include "source/Game/Scenes/InputHelper.h"
+#include "source/Game/Screens/TutorialStatus.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+DESCRIBE(CameraInputManager, Engine::Component, _type, _camera, _cameraParent, _minPosTransform, _maxPosTransform,
+         _defaultLayer, _tutorialLayer, _delayAndDistanceCurve, _minDeltaToCancelInteraction, _panSpeed,
+         _inertiaFilterStrength, _inertiaDrag);
+
+// While it is switched off it still hears when it is wanted again.
+void CameraInputManager::HandleCreation() {
+  MessageRouter::AddListener<SetInputMessage>(Engine::Bind<&CameraInputManager::HandleInput>(this));
+}
+void CameraInputManager::HandleSceneStart() {
+  MessageRouter::AddListener<CentralizeCameraMessage>(Engine::Bind<&CameraInputManager::HandleCentralize>(this));
+}
+// Whatever the finger was on would else be tapped by the next touch that meets nothing.
+void CameraInputManager::HandleDisable() { DropTarget(); }
+void CameraInputManager::HandleDestruction() {
+  MessageRouter::RemoveListener<SetInputMessage>(Engine::Bind<&CameraInputManager::HandleInput>(this));
+  MessageRouter::RemoveListener<CentralizeCameraMessage>(Engine::Bind<&CameraInputManager::HandleCentralize>(this));
+}
+void CameraInputManager::HandleInput(const SetInputMessage& message) { Owner().SetActive(message.Input == _type); }
+
+void CameraInputManager::HandleFrame() {
+  if (_isAutoPanEnabled) PanBySelf();
+  if (_isAutoPanEnabled) return;
+  const auto touches = InputHelper::GetTouchData(1);
+  if (touches.empty()) return Coast();
+  switch (touches[0].Phase) {
+    case Engine::TouchPhase::Began:
+      return BeginTouch(touches[0]);
+    case Engine::TouchPhase::Moved:
+      return MoveTouch(touches[0]);
+    case Engine::TouchPhase::Stationary:
+      return;
+    case Engine::TouchPhase::Ended:
+      EndTouch();
+      break;
+    case Engine::TouchPhase::Cancelled:
+      DropTarget();
+  }
+  _mustWaitZeroTouch = true;
+}
+
+// ---- The finger
+
+void CameraInputManager::BeginTouch(const Engine::Touch& touch) {
+  if (_mustWaitZeroTouch) return;
+  _touchOrigin = touch.Position;
+  _lastMoveSpeed = 0;
+  const bool isFree = TutorialStatus::IsCompleted();
+  if (isFree && Engine::EventSystem::IsOverUi(touch.Position)) {
+    _mustWaitZeroTouch = true;
+    return;
+  }
+  const auto layers = isFree ? _defaultLayer : _tutorialLayer;
+  const auto hit = Engine::CastRay(_camera->RayThrough(touch.Position), INFINITY, layers.Bits);
+  const auto target = hit ? hit->Object->Find<IInteractable>() : nullptr;
+  if (!target) return;
+  _target = target;
+  _target->NotifyFocus();
+}
+
+void CameraInputManager::MoveTouch(const Engine::Touch& touch) {
+  if (_mustWaitZeroTouch || !TutorialStatus::IsCompleted()) return;
+  if ((touch.Position - _touchOrigin).Length() >= _minDeltaToCancelInteraction) DropTarget();
+  const auto worldX = [this](Engine::Vector2 place) {
+    const Engine::Ray ray = _camera->RayThrough(place);
+    return ray.Origin.X + ray.Direction.X;
+  };
+  const float distance = _panSpeed * (worldX(touch.Position) - worldX(touch.Position - touch.Delta));
+  const float seconds = Engine::Time::Delta();
+  const float speed = seconds > 0 ? distance / seconds : 0;  // time may stand still
+  _lastMoveSpeed = speed + (_lastMoveSpeed - speed) * std::clamp(_inertiaFilterStrength * seconds, 0.0f, 1.0f);
+  Translate(distance);
+}
+
+void CameraInputManager::EndTouch() {
+  if (!_target) return;
+  if (!SpamBlocker::IsSpamFree()) return DropTarget();
+  SpamBlocker::BlockSpam();
+  std::exchange(_target, nullptr)->NotifyClick();
+}
+
+void CameraInputManager::DropTarget() {
+  if (const auto target = std::exchange(_target, nullptr)) target->NotifyLostFocus();
+}
+
+// ---- The camera
+
+void CameraInputManager::Coast() {
+  _mustWaitZeroTouch = false;
+  const float seconds = Engine::Time::Delta();
+  _lastMoveSpeed *= 1 - std::clamp(seconds * _inertiaDrag, 0.0f, 1.0f);
+  Translate(_lastMoveSpeed * seconds);
+}
+
+void CameraInputManager::Translate(float distance) {
+  const float x = _cameraParent->Position().X;
+  const float wanted = x - distance;
+  if (KeepOnStreet(wanted) == wanted) return SetRigPosition(wanted);
+  _lastMoveSpeed = 0;
+  SetRigPosition(KeepOnStreet(x));
+}
+
+float CameraInputManager::KeepOnStreet(float x) const {
+  return std::clamp(x, _minPosTransform->Position().X, _maxPosTransform->Position().X);
+}
+void CameraInputManager::SetRigPosition(float x) {
+  const Engine::Vector3 place = _cameraParent->Position();
+  if (place.X != x) _cameraParent->SetPosition({x, place.Y, place.Z});
+}
+
+void CameraInputManager::HandleCentralize(const CentralizeCameraMessage& message) {
+  _mustWaitZeroTouch = true;
+  _lastMoveSpeed = 0;
+  DropTarget();
+  const float from = _cameraParent->Position().X;
+  const float to = KeepOnStreet(message.WorldPos.X);
+  _xPositionSmoothedStep.SetValue(from, to, _delayAndDistanceCurve.At(std::abs(to - from)));
+  _isAutoPanEnabled = true;
+  const auto replaced = std::exchange(_pendingCameraPanCallback, message.Callback);
+  if (replaced && !(replaced == message.Callback)) replaced();
+}
+
+void CameraInputManager::PanBySelf() {
+  SetRigPosition(_xPositionSmoothedStep.GetValue());
+  if (!_xPositionSmoothedStep.Finished()) return;
+  _isAutoPanEnabled = false;
+  if (const auto arrived = std::exchange(_pendingCameraPanCallback, {})) arrived();  // it may ask for another way
+}
+
+}  // namespace Quib

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+ENUM(ECameraToUse, DefaultUICamera = 0, DefaultHomeScreenCamera = 1, DefaultAllianceWarsMapCamera = 2);
+
+// Tells an object at its start which of the game's cameras sees it.
+class CameraOverride : public ViewModel {
+ public:
+  ECameraToUse ECameraOption = ECameraToUse::DefaultUICamera;
+  Engine::Event<const Engine::Ref<Engine::Camera>&> OnCameraOverride;
+
+  void OnSceneStart() override;
+  DESCRIBED(CameraOverride)
+};
+
+}  // namespace Quib

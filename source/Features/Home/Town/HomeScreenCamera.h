@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+// The camera before the town.
+class HomeScreenCamera : public Engine::Component {
+ public:
+  static Engine::Ref<HomeScreenCamera> Instance() { return _instance; }
+  Engine::Ref<Engine::Camera> GetCamera() const { return _targetCamera; }
+  void SetCameraEnabled(bool isEnabled);
+
+  void HandleCreation() override;
+  void HandleDestruction() override;
+
+ private:
+  static inline Engine::Ref<HomeScreenCamera> _instance;
+  Engine::Ref<Engine::Camera> _targetCamera;  // unset: the one beside it
+  DESCRIBED(HomeScreenCamera)
+};
+
+}  // namespace Quib

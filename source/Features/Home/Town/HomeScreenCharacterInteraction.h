@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "source/Features/Home/Town/IInteractable.h"
+
+namespace Quib {
+
+// A tap on a character of the town leads to his page.
+class HomeScreenCharacterInteraction : public Engine::Component, public IInteractable {
+ public:
+  std::string Id;  // in the catalogue
+
+  void NotifyFocus() override {}
+  void NotifyLostFocus() override {}
+  void NotifyClick() override;
+  DESCRIBED(HomeScreenCharacterInteraction)
+};
+
+}  // namespace Quib

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Quib {
+
+class HomeScreenCharacterController;
+
+// What a character of the town does. Those who move share a state, since only one moves at a time.
+class BaseMovementState {
+ public:
+  virtual ~BaseMovementState() = default;
+  virtual void OnEnter(HomeScreenCharacterController& character) = 0;
+  virtual void Update(HomeScreenCharacterController&) {}
+  virtual void OnAnimationStateExit(HomeScreenCharacterController&, const Engine::StateInfo&) {}
+  virtual void OnExit(HomeScreenCharacterController&) {}
+};
+
+class HomeScreenCharacterIdleState : public BaseMovementState {
+ public:
+  void OnEnter(HomeScreenCharacterController& character) override;
+
+ private:
+  const Engine::NameId _idleTrigger = "idle";
+};
+
+// Walks to his next place. Whose speed nobody knows yet stands still for a second instead.
+class HomeScreenCharacterMovingState : public BaseMovementState {
+ public:
+  void OnEnter(HomeScreenCharacterController& character) override;
+  void Update(HomeScreenCharacterController& character) override;
+  void OnExit(HomeScreenCharacterController& character) override;
+
+ private:
+  const Engine::NameId _walkingTrigger = "walking";
+  bool _isSpeedSet = false;
+  Engine::Vector3 _sourcePosition, _way;
+  float _step = 0;           // of the way, from 0 to 1
+  float _stepFrequency = 1;  // a second
+};
+
+// Shows off, for as long as that clip lasts.
+class HomeScreenCharacterTauntingState : public BaseMovementState {
+ public:
+  void OnEnter(HomeScreenCharacterController& character) override;
+  void OnAnimationStateExit(HomeScreenCharacterController& character, const Engine::StateInfo&) override;
+
+ private:
+  const Engine::NameId _tauntTrigger = "unlock";
+};
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "source/Features/Home/Town/HomeScreenCharacterController.h"
+
+namespace Quib {
+
+// Every few seconds one of the characters whom the player sees walks on or shows off.
+class HomeScreenCharactersAnimationsController : public Engine::Object {
+ public:
+  using Character = Engine::Ref<HomeScreenCharacterController>;
+
+  HomeScreenCharactersAnimationsController(int32_t totalCharacters, float animationsInterval)
+      : _totalCharacters(totalCharacters), _interval(Engine::Seconds(animationsInterval)) {}
+
+  void AddCharacter(const Character& character);  // when the last one comes, it begins
+  void MissCharacter();                           // he won't come
+  bool CanPlayCharactersMovement() const {
+    return _totalCharacters > 0 && _characters.size() == size_t(_totalCharacters);
+  }
+  void PlayNextMovement();
+  void OnSceneEnable();  // all begin anew at their places
+  void OnSceneDisable();
+
+ private:
+  Engine::Routine MoveSomebody();
+  HomeScreenCharacterController::State GetCharacterState(const HomeScreenCharacterController& character) const;
+
+  std::vector<Character> _characters;
+  int32_t _totalCharacters;
+  const Engine::Wait _interval;
+  const HomeScreenCharacterController::State _movingState = std::make_shared<HomeScreenCharacterMovingState>();
+  const HomeScreenCharacterController::State _tauntingState = std::make_shared<HomeScreenCharacterTauntingState>();
+  Engine::RoutineHandle _update;
+};
+
+}  // namespace Quib

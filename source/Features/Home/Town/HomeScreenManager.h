@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Any.h"
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+// Tells the town when the player comes home and when he leaves. Whatever opens over home is a way out, too.
+class HomeScreenManager : public Engine::Component {
+ public:
+  static Engine::Ref<HomeScreenManager> Instance() { return _instance; }
+  Engine::Event<> OnEnterHomeScreenEvent, OnBeforeLeaveHomeScreenEvent;
+
+  void HandleCreation() override;
+  void HandleDestruction() override;
+
+ private:
+  void FollowState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&);
+  void Enter();
+  void Leave();
+
+  static inline Engine::Ref<HomeScreenManager> _instance;
+  bool _isAtHome = false;
+  DESCRIBED(HomeScreenManager)
+};
+
+}  // namespace Quib

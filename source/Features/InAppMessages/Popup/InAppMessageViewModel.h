@@ -1,0 +1,36 @@
+#pragma once
+
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/Downloads/DownloadableAsset.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+struct InAppMessageData;
+
+// A message of the publisher's, as a popup or over the whole screen. It appears once its picture is there, or can't be had.
+class InAppMessageViewModel : public ViewModel {
+ public:
+  PropertyBinding<RawImageBindingSetup> BackgroundImage;
+  PropertyBinding<std::string> Title, Description, ButtonText;  // keys
+  PropertyBinding<Engine::Color> BackgroundColor1, BackgroundColor2;
+  PropertyBinding<bool> ShowInAppMessagePopup, ShowInAppMessageInterstitial;
+
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void Close();
+  void OpenDeepLink();
+
+ private:
+  using Texture = Engine::Ref<Engine::Texture>;
+
+  void Reveal(const Texture& picture);  // none: the message has none
+  void RegisterAction(const std::string& buttonId, const char* buttonCategory);
+
+  std::shared_ptr<InAppMessageData> _message;
+  DownloadableAssetRef<Texture> _download;
+  DESCRIBED(InAppMessageViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,132 @@
+#include "source/Features/Inbox/Screen/InboxViewModel.h"
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = InboxViewModel;
+
+DESCRIBE(InboxViewModel, InitializableViewModel, Loading, IsEmpty, InboxTitleText, EmptyInboxText, InboxCountText,
+         InboxItems, MessageIndexFromDeepLink, ShowCalendarNotificationBadge, ShowIsLookingForAlliance,
+         IsLookingForAlliance, LoginCalendarClick, IsLookingForAllianceToggleChanged);
+
+void InboxViewModel::Initialize() {
+  _inbox = The<InboxFacade>();
+  const auto texts = The<LocalizationService>();
+  InboxTitleText = texts->Localize("inbox_title");
+  EmptyInboxText = texts->Localize("empty_inbox");
+}
+
+void InboxViewModel::SetData(const Engine::Any& data) {
+  InitializableViewModel::SetData(data);
+  if (const auto* id = data.As<std::string>()) _linkedMessageId = *id;
+}
+
+void InboxViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  if (!_inbox->IsFeatureAvailable()) return;
+  IsEmpty = false;
+  Loading = true;
+  InboxCountText = "";
+  ShowCalendarNotificationBadge = The<LoginCalendarFacade>()->HasCalendarsWithClaimableRewards();
+  _inbox->OnReadMessage.Add(Engine::Bind<&Self::OnContainerUpdated>(this));
+  _inbox->OnMessageExpired.Add(Engine::Bind<&Self::OnContainerUpdated>(this));
+  The<AllianceFacade>()->OnAllianceChanged.Add(Engine::Bind<&Self::OnAllianceChanged>(this));
+  _inbox->GetMessages(Engine::Bind<&Self::OnGetInboxMessages>(this));
+  SetupIsLookingForAlliance();
+}
+
+void InboxViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  if (!_inbox->IsFeatureAvailable()) return;
+  _inbox->OnReadMessage.Remove(Engine::Bind<&Self::OnContainerUpdated>(this));
+  _inbox->OnMessageExpired.Remove(Engine::Bind<&Self::OnContainerUpdated>(this));
+  The<AllianceFacade>()->OnAllianceChanged.Remove(Engine::Bind<&Self::OnAllianceChanged>(this));
+  _items.clear();
+  InboxItems = RecyclerContext{.Elements = _items};
+  _inbox->SelectMessage(nullptr);
+  UpdateIsLookingForAlliance();
+}
+
+void InboxViewModel::LoginCalendarClick() {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOGIN_CALENDAR);
+}
+
+// ---- The letters
+
+static auto PlaceOf(const std::shared_ptr<InboxItem>& item) {
+  return std::tuple(item->MessageStatus != EInboxMessageStatus::Unread, -int64_t(item->Priority), -item->ArrivalTime);
+}
+
+void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& mail) {
+  if (!IsShown()) return;
+  Loading = false;
+  _items = mail ? mail->Items : std::vector<Item>();
+  IsEmpty = _items.empty();
+  std::ranges::stable_sort(_items, {}, PlaceOf);
+  InboxItems = RecyclerContext{.Elements = _items, .Behavior = ERecyclerListBehavior::KeepPositionOnUpdate};
+  UpdateUnreadCountValue();
+  if (!_items.empty()) SelectFirst();
+}
+
+void InboxViewModel::SelectFirst() {
+  const std::string id = std::exchange(_linkedMessageId, "");
+  if (id.empty() && _inbox->GetSelectedMessage()) return;  // a second answer
+  const auto found =
+      id.empty() ? _items.begin() : std::ranges::find(_items, id, [](const Item& item) { return item->Id; });
+  MessageIndexFromDeepLink = found == _items.end() ? 0 : int32_t(found - _items.begin());
+  if (found != _items.end()) _inbox->SelectMessage(Item(*found));
+}
+
+void InboxViewModel::UpdateUnreadCountValue() {
+  const auto unread =
+      std::ranges::count(_items, EInboxMessageStatus::Unread, [](const Item& item) { return item->MessageStatus; });
+  InboxCountText = _items.empty() ? "" : Engine::Format("{0}/{1}", unread, _items.size());
+}
+
+// ---- Whether alliances may find him
+
+void InboxViewModel::SetupIsLookingForAlliance() {
+  if (!The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance)) return;
+  const auto profiles = The<PlayerProfileFacade>();
+  const auto show = [this, profiles] {
+    const auto& own = profiles->PlayerProfileData();
+    if (!own) return;
+    ShowIsLookingForAlliance = true;
+    IsLookingForAlliance = _wasLookingForAlliance = own->IsLookingForAlliance;
+  };
+  if (profiles->PlayerProfileData()) return show();
+  profiles->GetPlayerProfileData(Engine::Bind(this, [show](const auto&) { show(); }));
+}
+
+void InboxViewModel::IsLookingForAllianceToggleChanged() { IsLookingForAlliance = !IsLookingForAlliance; }
+
+void InboxViewModel::UpdateIsLookingForAlliance() {
+  const bool isLooking = IsLookingForAlliance;
+  const bool before = std::exchange(_wasLookingForAlliance, isLooking);
+  if (isLooking == before) return;
+  const auto keep = [](bool told) {
+    if (auto& own = The<PlayerProfileFacade>()->PlayerProfileData()) own->IsLookingForAlliance = told;
+  };
+  const auto confirm = [keep](bool told) {
+    keep(told);
+    AnalyticsManager::TrackLookingForAllianceFlagClick(told);
+  };
+  keep(isLooking);  // he may be back before the answer
+  The<PlayerProfileFacade>()->SetLookingForAlliance(isLooking, confirm, [keep, before] { keep(before); });
+}
+
+}  // namespace Quib

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+
+namespace Quib {
+
+class InboxFacade;
+class InboxItem;
+struct InboxContainer;
+enum class EAllianceChangeType : int32_t;
+
+// The player's mail: all letters, the selected one beside them. Its context may be the id of a letter.
+class InboxViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> Loading, IsEmpty;
+  PropertyBinding<std::string> InboxTitleText, EmptyInboxText;
+  PropertyBinding<std::string> InboxCountText;  // "2/5": unread, all
+  PropertyBinding<RecyclerContext> InboxItems;
+  PropertyBinding<int32_t> MessageIndexFromDeepLink;
+  PropertyBinding<bool> ShowCalendarNotificationBadge;
+  PropertyBinding<bool> ShowIsLookingForAlliance, IsLookingForAlliance;  // the switch by which alliances may find him
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void LoginCalendarClick();
+  void IsLookingForAllianceToggleChanged();
+
+ private:
+  using Item = std::shared_ptr<InboxItem>;
+
+  void OnGetInboxMessages(const std::shared_ptr<InboxContainer>& mail);
+  void SelectFirst();
+  void OnContainerUpdated(const Item&) { UpdateUnreadCountValue(); }
+  void UpdateUnreadCountValue();
+  void OnAllianceChanged(EAllianceChangeType) { SetupIsLookingForAlliance(); }
+  void SetupIsLookingForAlliance();
+  void UpdateIsLookingForAlliance();
+
+  Engine::Ref<InboxFacade> _inbox;
+  std::vector<Item> _items;
+  std::string _linkedMessageId;  // "": none
+  bool _wasLookingForAlliance = false;
+  DESCRIBED(InboxViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,140 @@
+// Crates before something becomes of them: a new one, one in a bank, and that of an opponent.
+
+#include "source/Features/InfoPopups/CratePages.h"
+
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateOffer.h"
+#include "source/Features/InfoPopups/InfoPopupContexts.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/PvpBattleModeFacade.h"
+#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBank.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+InfoPage PageOf(const std::shared_ptr<GICrate>& crate) {
+  if (!crate) return {};  // the catalogue has lost it
+  return {.Title = ItemFacts::Of(crate).Name,
+          .Text = InfoPage::TextAbout(*crate),
+          .ImageItem = crate,
+          .Rewards = EInfoRewards::Crate,
+          .RewardId = crate->HashReference(),
+          .Crate = crate};
+}
+
+// Before gems are spent he is asked.
+static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::Callback<void()> open) {
+  const auto& money = The<InventoryFacade>()->Currency;
+  const auto ask = [crate, open = std::move(open)](int32_t) {
+    GemQuestion::Ask(crate->CostToOpen(), "gem_confirmation_crates", open, 2);
+  };
+  return {.Kind = EInfoButton::Pay,
+          .Text = InfoPopupStrategy::Text("bank_open_now"),
+          .CostItem = The<GameItemFacade>()->GetGameItemById(money.GemId),
+          .Cost = crate->CostToOpen(),
+          .CanPay = money.Gem >= crate->CostToOpen(),
+          .Press = ask};
+}
+
+// ---- A new one
+
+class CrateInfoPopupStrategy : public InfoPopupStrategy {
+ public:
+  explicit CrateInfoPopupStrategy(std::shared_ptr<CrateInfoPopupContext> context) : _context(std::move(context)) {}
+
+  InfoPage Tell() override {
+    const auto open = [context = _context] {
+      if (context->OpenInstantCrate()) Track(context->CrateData->Name(), "popup_crate", true);
+    };
+    InfoPage page = PageOf(_context->CrateData->GameItem);
+    page.Buttons = {OpenNow(_context->CrateData, open)};
+    page.TimeLabel = Text("info_btn_delivery_open_time");
+    page.SecondsLeft = _context->CrateData->TimeToOpenInSeconds();
+    return page;
+  }
+  void OnClose() override { Track(_context->CrateData->Name(), "popup_crate", false); }
+
+ private:
+  std::shared_ptr<CrateInfoPopupContext> _context;
+};
+static const InfoPopupStrategy::Kind<CrateInfoPopupContext, CrateInfoPopupStrategy> _newCrates;
+
+// ---- One in a bank: others may fight for it meanwhile
+
+class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
+ public:
+  explicit BankCrateInfoPopupStrategy(std::shared_ptr<BankCrateInfoPopupContext> context)
+      : _context(std::move(context)) {}
+
+  InfoPage Tell() override {
+    if (const auto crate = _context->BankData->GetCrate()) _context->CrateData = crate;
+    const CrateOffer offer = CrateOffer::Of(*_context->BankData);
+    InfoPage page = PageOf(_context->CrateData->GameItem);
+    if (offer.Kind != ECrateOffer::None) page.Buttons = {ButtonFor(offer)};
+    if (offer.SecondsLeft < 1 || offer.Kind == ECrateOffer::UnderAttack) return page;
+    if (offer.Kind == ECrateOffer::OpenForGems) page.TimeLabel = Text("info_button_opening");
+    page.SecondsLeft = offer.SecondsLeft;
+    return page;
+  }
+  void OnClose() override {
+    Track(_context->BankData->GameItem->Name() + " " + _context->CrateData->Name(), "bank_crate", false);
+  }
+
+ private:
+  // An attack may be over by the time that he tries.
+  InfoButton ButtonFor(const CrateOffer& offer) const {
+    const auto context = _context;
+    if (offer.Kind == ECrateOffer::Revenge) {
+      return {.Kind = EInfoButton::Fight, .Text = Text("bank_revenge"), .Press = [context](int32_t) {
+                context->Revenge();
+              }};
+    }
+    InfoButton button = offer.SecondsLeft > 0 ? OpenNow(context->CrateData, [context] { context->OpenInstantCrate(); })
+                                              : InfoButton{.Text = Text("character_screen_side_menu_open"),
+                                                           .Press = [context](int32_t) { context->OpenCrate(); }};
+    if (offer.Kind == ECrateOffer::UnderAttack) {
+      button.Kind = EInfoButton::Fight;
+      button.Text = Text("bank_under_attack");
+    }
+    return button;
+  }
+
+  std::shared_ptr<BankCrateInfoPopupContext> _context;
+};
+static const InfoPopupStrategy::Kind<BankCrateInfoPopupContext, BankCrateInfoPopupStrategy> _bankCrates;
+
+// ---- That of an opponent
+
+class MatchmakingInfoPopupStrategy : public InfoPopupStrategy {
+ public:
+  explicit MatchmakingInfoPopupStrategy(std::shared_ptr<MatchmakingEntry> entry) : _entry(std::move(entry)) {}
+
+  InfoPage Tell() override {
+    const auto fight = [entry = _entry](int32_t) {
+      Track(NameOf(*entry), "matchmaking", true);
+      The<CampaignBattleModeFacade>()->CancelCurrentStage();
+      The<PvpBattleModeFacade>()->StartRaidMatchSetup(entry);
+    };
+    InfoPage page = PageOf(_entry->Crate);
+    page.Buttons = {{.Kind = EInfoButton::Fight, .Text = Text("ui_text_battle_select_attack"), .Press = fight}};
+    page.TimeLabel = Text("info_button_opening");
+    page.SecondsLeft = _entry->TimeToOpen;
+    return page;
+  }
+  void OnClose() override { Track(NameOf(*_entry), "matchmaking", false); }
+
+ private:
+  static std::string NameOf(const MatchmakingEntry& entry) { return entry.Crate ? entry.Crate->Name() : ""; }
+
+  std::shared_ptr<MatchmakingEntry> _entry;
+};
+static const InfoPopupStrategy::Kind<MatchmakingEntry, MatchmakingInfoPopupStrategy> _opponents;
+
+}  // namespace Quib

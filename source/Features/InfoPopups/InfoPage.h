@@ -1,0 +1,104 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+class GICrate;
+class GIModel;
+class RewardInfoList;
+struct ILocalizableItem;
+struct PlayerScore;
+struct PromotionStoreProduct;
+
+// What a button of an info popup does, which gives it its colour.
+ENUM(EInfoButton, Pay = 0, Take = 1, Fight = 2, GoOn = 3);
+
+// Where the table of its rewards comes from: by the hash of a crate, that of a wheel, or the id of a product.
+ENUM(EInfoRewards, None = 0, Crate = 1, Wheel = 2, Product = 3);
+
+struct InfoButton {
+  EInfoButton Kind = EInfoButton::Take;
+  std::string Text;                   // "": the price alone
+  std::shared_ptr<GIModel> CostItem;  // null: it is paid with money, or free
+  int32_t Cost = 0;
+  std::string MoneyPrice;  // "$4.99"
+  bool CanPay = true;      // else the price is red
+  bool IsActive = true;
+  Engine::Callback<void(int32_t amount)> Press;    // the popup has closed by then
+  bool operator==(const InfoButton& other) const;  // in what can be seen
+};
+
+// All that an info popup shows. What a page doesn't say is empty, so nothing of the last one stays. Texts are in the
+// player's language.
+struct InfoPage {
+  std::string Title, Text;
+
+  // ---- Picture: one of these
+  std::shared_ptr<GIModel> ImageItem;  // its icon
+  std::string ImagePath, ImageUrl;     // in the content's bundles; outside of them
+  std::shared_ptr<const PromotionStoreProduct> Promotion;
+  std::vector<std::shared_ptr<PlayerScore>> Players;  // who have collected for it, the best first
+
+  // ---- What he can do
+  std::vector<InfoButton> Buttons;
+  int32_t MostAtOnce = 1;  // more: he chooses how many, and the button tells the price of one
+  std::string Limit;       // "": he may buy as many as he likes
+
+  // ---- Time
+  std::string TimeLabel;
+  std::optional<int32_t> SecondsLeft;  // none: there is no such time
+  bool IsOver = false;                 // there is nothing more to tell, and the popup closes
+
+  // ---- Arrows to its neighbours
+  std::string StepText;  // where he stands between them: "Golden crate - tier 2"
+  bool CanGoUp = false, CanGoDown = false, CanGoLeft = false, CanGoRight = false;
+  bool CanGoBack = false;  // to where he began
+
+  // ---- Rewards
+  EInfoRewards Rewards = EInfoRewards::None;
+  std::string RewardId;                         // the hash, or the product's id
+  std::shared_ptr<RewardInfoList> RewardTable;  // where it is known: nobody is asked
+  std::shared_ptr<GICrate> Crate;               // whose battle may have rules of its own
+
+  bool operator==(const InfoPage&) const = default;
+  static std::string TextAbout(const ILocalizableItem& item);  // "": there is none
+};
+
+// What an info popup tells about, made anew for each showing. The popup asks for the page when it shows, after each
+// step, and once a second: whatever changes meanwhile, the next page says it.
+class InfoPopupStrategy : public Engine::Object {
+ public:
+  virtual InfoPage Tell() = 0;
+  virtual void Step(int32_t /*right*/, int32_t /*up*/) {}
+  virtual void GoBack() {}   // to where he began
+  virtual void OnClose() {}  // by the player, without having pressed a button
+
+  // A strategy adds itself with what the popup opens with, in its .cpp; it is made of that:
+  //   static const InfoPopupStrategy::Kind<GIGacha, GachaInfoPopupStrategy> _wheels;
+  template <class Context, class Strategy>
+  struct Kind {
+    Kind() {
+      AddKind([](const Engine::Any& context) -> Engine::Owned<InfoPopupStrategy> {
+        auto told = context.TryShare<Context>();
+        return told ? Engine::MakeOwned<Strategy>(std::move(told)) : nullptr;
+      });
+    }
+  };
+  static Engine::Owned<InfoPopupStrategy> For(const Engine::Any& context);  // null: nobody knows what that is
+
+  static std::string Text(std::string_view key);  // in the player's language
+
+ protected:
+  static void Track(const std::string& name, const std::string& category, bool isDone);
+
+ private:
+  using Make = Engine::Owned<InfoPopupStrategy> (*)(const Engine::Any& context);
+  static void AddKind(Make make);
+};
+
+}  // namespace Quib

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+
+namespace Quib {
+
+// Rewards that come under one condition, each with its chance; one that several chances may bring stands there for each.
+struct RewardOddsGroup {
+  RewardInfoChanceType Type = RewardInfoChanceType::Guaranteed;
+  std::vector<std::shared_ptr<RewardInfoChance>> Odds;  // below 0: nobody tells how likely that one is
+};
+// What is sure comes first, then one of several, what is possible, and the jackpot; none is empty.
+std::vector<std::shared_ptr<RewardOddsGroup>> OddsOf(const RewardInfoList& table);
+
+class RewardChanceGroupViewModel : public ViewModelOf<RewardOddsGroup> {
+ public:
+  PropertyBinding<std::string> Title;
+  PropertyBinding<std::vector<std::shared_ptr<RewardInfoChance>>> Odds;
+  void OnShow() override;
+  DESCRIBED(RewardChanceGroupViewModel)
+};
+
+class RewardChanceViewModel : public ViewModelOf<RewardInfoChance> {
+ public:
+  PropertyBinding<std::string> OddString;
+  void OnShow() override;
+
+ private:
+  Engine::Ref<ViewModel> _reward;  // gets a RewardInfoItem
+  DESCRIBED(RewardChanceViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,124 @@
+// What a store sells, before he buys it.
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Characters/CharacterPromotionFacade.h"
+#include "source/Features/InfoPopups/InfoPage.h"
+#include "source/Features/InfoPopups/InfoPopupContexts.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Store/Buy.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Card = StoreFacade::Card;
+
+// A promotion is bought alone, and is sure.
+static std::shared_ptr<RewardInfoList> TableOf(const PromotionStoreProduct& offer) {
+  const auto promotion =
+      std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{offer.PromotionLevel, false, 100, offer.Character});
+  const auto item = std::make_shared<RewardInfoItem>("", "", false, nullptr, 0, promotion);
+  auto table = std::make_shared<RewardInfoList>();
+  table->Guaranteed = {item};
+  table->GuaranteedOdds.Odds = {std::make_shared<RewardInfoChance>(RewardInfoChance{1, 1, promotion->Chance, item})};
+  return table;
+}
+
+class StoreInfoPopupStrategy : public InfoPopupStrategy {
+ public:
+  explicit StoreInfoPopupStrategy(const std::shared_ptr<StoreInfoPopupContext>& context)
+      : _card(context->Card ? context->Card : The<StoreFacade>()->FromStoreProduct(context->Product)) {
+    if (_card && _card->PromotionProduct) _promotion = TableOf(*_card->PromotionProduct);
+  }
+
+  InfoPage Tell() override {
+    if (!_card || (!_promotion && !_card->Product->BaseProduct())) return {.IsOver = true};  // no store has it now
+    InfoPage page = _promotion ? TellPromotion() : TellProduct();
+    if (_card->RemainingPurchases > 0) {
+      page.Limit =
+          Text("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(_card->RemainingPurchases);
+    }
+    return page;
+  }
+  void OnClose() override {
+    if (_card) Track(NameOf(*_card), "store_item", false);
+  }
+
+ private:
+  static std::string NameOf(const StoreProductViewData& card) {
+    const auto& store = The<ShopFacade>()->CurrentStore();
+    return (store ? AnalyticsManager::ToStoreAction(store->StoreIdentifier) : "") + " " + card.Product->Tag;
+  }
+
+  InfoPage TellPromotion() const {
+    const auto& offer = _card->PromotionProduct;
+    InfoPage page{.Title = _promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle(*The<LocalizationService>()),
+                  .Promotion = offer};
+    page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(_card->DropCost->ItemId), _card->DropCost->Amount)};
+    page.TimeLabel = Text("store_tag_limited_time");
+    page.SecondsLeft = The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh();
+    page.IsOver = *page.SecondsLeft < 1;
+    page.RewardTable = _promotion;
+    return page;
+  }
+
+  InfoPage TellProduct() const {
+    const auto product = _card->Product->BaseProduct();
+    InfoPage page{.Title = _card->Name, .Text = InfoPage::TextAbout(*product)};
+    if (page.Text.empty()) page.Text = _card->Description;
+    page.ImageUrl = _card->MainIconUrl;
+    if (product->AssetsMap().contains(EAssetType::Icon)) page.ImagePath = _card->MainIconAssetPath;
+    if (page.ImagePath.empty() && page.ImageUrl.empty()) page.ImageItem = _card->RewardItem;
+    page.Buttons = {ButtonFor(*product)};
+    if (page.Buttons[0].CostItem) page.MostAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
+    if (_card->GetOfferRemainingTimeFunc) {
+      page.TimeLabel = Text("store_tag_limited_time");
+      page.SecondsLeft = _card->GetOfferRemainingTimeFunc();
+      page.IsOver = *page.SecondsLeft < 1;
+    }
+    page.Rewards = EInfoRewards::Product;
+    page.RewardId = product->Id();
+    return page;
+  }
+
+  // ---- Buying it
+
+  InfoButton ButtonFor(const GIBaseProduct& product) const {
+    InfoButton button{.Text = Text("storelink_free_buy_button"),
+                      .Press = [card = _card](int32_t) { BuyWithVideo(card); }};
+    if (_card->IsVideoRewardOffer) return button;
+    button.Press = BuyIt();
+    const auto* exchange = dynamic_cast<const GIConversionProduct*>(&product);
+    if (!exchange) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = button.Press};
+    const auto price = The<StoreFacade>()->GetPaymentItems(*exchange, _card->Product.get());
+    const bool isFree = price.empty() || price[0].Amount < 1;
+    return isFree ? button : PaidWith(The<GameItemFacade>()->GetGameItemById(price[0].ItemId), price[0].Amount);
+  }
+  InfoButton PaidWith(const std::shared_ptr<GIBaseItem>& item, int32_t amount) const {
+    return {.Kind = EInfoButton::Pay,
+            .CostItem = item,
+            .Cost = amount,
+            .CanPay = item && The<InventoryFacade>()->GetItemQuantity(item->Id()) >= amount,
+            .Press = BuyIt()};
+  }
+  Engine::Callback<void(int32_t)> BuyIt() const {
+    return [card = _card](int32_t amount) {
+      Buy(card, amount, [card](bool isBought) { Track(NameOf(*card), "store_item", isBought); });
+    };
+  }
+
+  Card _card;                                  // null: it can't be had now
+  std::shared_ptr<RewardInfoList> _promotion;  // null: another product
+};
+static const InfoPopupStrategy::Kind<StoreInfoPopupContext, StoreInfoPopupStrategy> _products;
+
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class EventLeaderboardInfo;
+
+// Counts down how long an event goes on, then how long its rewards wait. A member of the view model whose text it writes.
+class EventClock {
+ public:
+  explicit EventClock(PropertyBinding<std::string>& text, const Engine::Callback<void()>& ended = {});
+
+  static int64_t EndOfState(EventLeaderboardInfo& event);  // server time; 0: it is over. Brings its state up to date
+  bool Show(EventLeaderboardInfo& event);                  // false: it is over, and the text is empty
+  void Clear();                                            // the text, too
+
+ private:
+  PropertyBinding<std::string>& _text;
+  ServerCountdown _running, _waiting;
+};
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "source/Common/Components/GenericScrollRectItemCentralizerComponent.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+
+namespace Engine {
+struct LayoutElement;
+}
+
+namespace Quib {
+
+class RewardInfoItem;
+
+// A line of the list of all that an event's places win: the head of a tier, or some of its places.
+struct EventLeaderboardInfoRewardContext {
+  std::shared_ptr<EventLeaderboardInfo> Event;
+  int32_t TierIndex = 0;
+  int32_t RewardRangeIndex = -1;  // within its tier; -1: the head
+
+  bool IsTierOnly() const { return RewardRangeIndex < 0; }
+  const EventLeaderboardTier& Tier() const { return *Event->Config->FindTier(TierIndex); }
+  const EventLeaderboardRewardRange& Reward() const { return Tier().RewardInfoMap.at(size_t(RewardRangeIndex)); }
+  bool HighlightReward() const;            // the player is there
+  int32_t TopIndividualPlacement() const;  // 1 to 3: of that place alone; else 0
+  int32_t GetRangeBoundScore() const { return Event->GetRangeBoundScore(TierIndex, RewardRangeIndex); }  // 0: unknown
+};
+
+// Shows it; of the first three places also who holds them.
+class EventLeaderboardInfoRewardViewModel : public ViewModelOf<EventLeaderboardInfoRewardContext> {
+ public:
+  PropertyBinding<bool> IsTierOnly, IsHighlightedBinding, HasCompetitorEntry;
+  PropertyBinding<std::string> TierName, RewardRank, RewardRangeBoundScore, AllianceName, AllianceScore;
+  PropertyBinding<Engine::Color> TierColor;
+  PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> RewardDrops;
+  PropertyBinding<int32_t> LeaderboardPosition;  // from 0; -1: of several places
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteIds;
+
+  int32_t RewardMinHeight = 192, TierMinHeight = 42;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void ShowHead();
+  void ShowReward();
+  void ShowBoundScore();
+  void AskForHolder();
+  void HandleCompetitors(const EventLeaderboardInfo::Competitors&) { ShowHolder(); }
+  void ShowHolder();
+
+  Engine::Ref<Engine::LayoutElement> _layoutElement;
+  DESCRIBED(EventLeaderboardInfoRewardViewModel)
+};
+
+// Lets that list glide to the player's own places.
+class EventLeaderboardRewardCentralizerComponent
+    : public GenericScrollRectItemCentralizerComponent<EventLeaderboardInfoRewardViewModel> {
+ protected:
+  bool Evaluate(const EventLeaderboardInfoRewardViewModel& item) const override { return item.IsHighlightedBinding; }
+  DESCRIBED(EventLeaderboardRewardCentralizerComponent)
+};
+
+}  // namespace Quib

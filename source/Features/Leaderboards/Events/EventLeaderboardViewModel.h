@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Leaderboards/Events/EventClock.h"
+#include "source/Features/Leaderboards/Events/EventLeaderboardInfoRewardViewModel.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
+
+namespace Quib {
+
+class CompetitiveLeaderboardViewModel;
+class EventLeaderboardRewardCentralizerComponent;
+class LeaderboardCompetitorsViewModel;
+
+// An event's standing, one tier at a time: who is in it, what its places win, how far the next milestone is and how long
+// it goes on; after its end the way to the rewards. It is a part of the standings' screen; the popup that explains the
+// event is one, too, with the rewards of all tiers in place of the competitors.
+class EventLeaderboardViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> ShowEventLeaderboard, ShowEventLeaderboardsBottomButtons;
+
+  // ---- The event
+  PropertyBinding<std::string> EventLeaderboardTitle, EventLeaderboardDescription, EventLeaderboardShortDescription;
+  PropertyBinding<Engine::Color> EventLeaderboardTitleRibbonColor;
+  PropertyBinding<std::string> EventLeaderboardTimer;
+  PropertyBinding<bool> EnableEventLeaderboardTimer;
+  PropertyBinding<std::vector<EventLeaderboardScore>> ScoreRules;
+  PropertyBinding<RawImageBindingSetup> ScoreIcon;
+  PropertyBinding<Engine::Ref<Engine::Texture>> EventBackground;
+  PropertyBinding<Engine::Ref<UIPaletteAsset>> EventLeaderboardPalette;
+  PropertyBinding<bool> IsLoadingEventLeaderboardAssets;
+
+  // ---- The tier, and the way through all
+  PropertyBinding<std::string> EventLeaderboardPlayerTier, EventLeaderboardRank;
+  PropertyBinding<Engine::Color> EventLeaderboardPlayerTierColor;
+  PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> TierRewardDrops;
+  PropertyBinding<std::vector<EventLeaderboardInfoRewardContext>> TierRewards;  // of the popup
+  PropertyBinding<bool> EnableRankUpButtonBinding, EnableTopRankButtonBinding, EnableRankDownButtonBinding,
+      EnableMyRankButtonBinding, MyRankButtonInteractable;
+  PropertyBinding<std::string> MyRankButtonLocKey;
+  PropertyBinding<bool> MoveEventCardUpTrigger, MoveEventCardDownTrigger;
+
+  // ---- Milestones
+  PropertyBinding<std::string> MilestoneProgressionText, MilestoneButtonText, MilestoneAchievedText;
+  PropertyBinding<float> MilestoneProgression;
+
+  // ---- After its end
+  PropertyBinding<bool> IsEventLeaderboardClaimable, IsEventLeaderboardClaimed;
+  PropertyBinding<std::string> EventLeaderboardClaimedText, FlagText;
+  PropertyBinding<Engine::Color> FlagColor;
+
+  // ---- The player's alliance, where it fights bosses for its points
+  PropertyBinding<bool> IsZaphRelated;
+  PropertyBinding<std::string> AllianceName, AllianceScore, AlliancePosition, PlayerBattleScore, PlayerAchievementScore;
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteIds;
+  PropertyBinding<Engine::Padding> LayoutGroupPadding;  // its block stands at the left of the others
+
+  void SetData(const Engine::Any& data) override;  // an EventLeaderboardInfo; that of a league shows elsewhere
+  void ResetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+
+  // ---- Commands
+  void OnEventClaimRewardsButtonClick();
+  void OnEventInfoButtonClick();
+  void OnEventMilestonesButtonClick();
+  void OnEventMyRankClick();
+  void OnEventTopRankClick();
+  void OnEventNextRankClick();
+  void OnEventPreviousRankClick();
+
+ private:
+  using Competitors = EventLeaderboardInfo::Competitors;
+
+  void SetUp(std::shared_ptr<EventLeaderboardInfo> event);
+  void SetUpAnew();
+  void HidePage();
+  void SelectTier(int32_t tierIndex, bool isGettingPlayerInfo);
+  void TakeCompetitors(const std::string& instanceId, int32_t tierIndex, const Competitors& competitors);
+  void HandleCompetitorsUpdated(const Competitors& competitors);
+  void HandleListChanged();
+  void HandleTimeUp();
+  void Leave();
+  void Turn(const EventLeaderboardTier* tier, bool isUp, bool isPlayers);
+
+  // EventLeaderboardPage.cpp: what stands on the page
+  const EventLeaderboardConfig& Config() const;
+  const EventLeaderboardTier* PlayerTier() const;
+  void ShowTier(int32_t tierIndex);
+  void ShowState();
+  void ShowWays(const EventLeaderboardTier& tier);
+  void ShowRange(const EventLeaderboardTier& tier);
+  void ShowTexts();
+  void LoadLook();
+  void ShowTierRewards();
+  void ShowMilestones();
+  void ShowAlliance();
+  void AskForContribution();
+
+  Engine::Ref<CompetitiveLeaderboardViewModel> _leagues;                      // the popup has none
+  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;                  // nor these
+  Engine::Ref<EventLeaderboardRewardCentralizerComponent> RewardCentralizer;  // only the popup has it
+  Engine::Color _participatingColor{1, 1, 1, 1}, _notParticipatingColor{0.7f, 0.7f, 0.7f, 1};
+
+  std::shared_ptr<EventLeaderboardInfo> _event;  // none: a league is shown
+  int32_t _tierIndex = 0;                        // that is looked at
+  std::pair<int32_t, int32_t> _shownPlace;       // the player's score and position, as they stand on the page
+  std::string _lookPath;                         // of the palette that is there, or on its way
+  LeaderboardLeaguePalleteLoader _look;
+  EventClock _clock{EventLeaderboardTimer, Engine::Bind<&EventLeaderboardViewModel::HandleTimeUp>(this)};
+  DESCRIBED(EventLeaderboardViewModel)
+};
+
+}  // namespace Quib

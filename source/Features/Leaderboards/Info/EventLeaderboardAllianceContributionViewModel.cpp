@@ -1,0 +1,55 @@
+#include "source/Features/Leaderboards/Info/EventLeaderboardAllianceContributionViewModel.h"
+
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EventLeaderboardAllianceContributionViewModel, InitializableViewModel, CompetitorsInfoList, ScoreIcon,
+         IsLoadingData, NoPlayers, HasTopPlayersOnly, _first, _second, _third);
+DESCRIBE(EventLeaderboardCompetitorCentralizerComponent, ScrollRectItemCentralizer);
+DESCRIBE(LeaderboardScrollableBinding, IndexCenteredPooledScrollableBindingBase);
+
+using Competitors = EventLeaderboardInfo::Competitors;
+
+bool EventLeaderboardAllianceContributionViewModel::HasMembers() const {
+  const auto alliances = The<AllianceFacade>();
+  return _data && _data->IsAllianceEvent && alliances->IsPlayerInAlliance() &&
+         !alliances->PlayerItemAlliance->Players.empty();
+}
+
+void EventLeaderboardAllianceContributionViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!HasMembers()) return;
+  DownloadableAssetHelper::DownloadAndFillRawImage(_data->Config ? _data->Config->ScoreIcon : "", this, ScoreIcon);
+  const auto alliances = The<AllianceFacade>();
+  const auto answer = _members.Only([this, wheel = WhileHeld(IsLoadingData)]<class... T>(const T&... told) {
+    if constexpr (sizeof...(T) > 0) ShowMembers(std::get<0>(std::tie(told...)));
+  });
+  The<EventLeaderboardFacade>()->GetAllianceIndividualContribution(
+      {alliances->GetCurrentAllianceId(), _data->InstanceId, alliances->GetMaxAllianceSize()}, answer, answer);
+}
+
+void EventLeaderboardAllianceContributionViewModel::OnHide() {
+  _members.Forget();
+  ShowMembers({});
+  NoPlayers = false;
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, ScoreIcon);
+  ViewModelOf::OnHide();
+}
+
+void EventLeaderboardAllianceContributionViewModel::ShowMembers(const Competitors& members) {
+  std::vector<LeaderboardCompetitorInfo> rows(members.begin(), members.end());  // rows take nothing else
+  const Engine::Ref<LeaderboardItemViewModel> podium[] = {_first, _second, _third};
+  NoPlayers = rows.empty();
+  HasTopPlayersOnly = !rows.empty() && rows.size() <= std::size(podium);
+  for (size_t place = 0; place < std::size(podium); ++place) {
+    if (podium[place]) podium[place]->SetData(place < rows.size() ? Engine::Any(rows[place]) : Engine::Any());
+  }
+  rows.erase(rows.begin(), rows.begin() + int32_t(std::min(rows.size(), std::size(podium))));
+  CompetitorsInfoList = rows;
+}
+
+}  // namespace Quib

@@ -1,0 +1,80 @@
+#include "source/Features/Leaderboards/Info/EventLeaderboardMilestoneViewModel.h"
+
+#include <algorithm>
+
+#include "engine/ui/Layout.h"
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Rewards/RewardHelper.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EventLeaderboardMilestoneViewModel, InitializableViewModel, EventTitle, EventDescription, EventTimer,
+         PlayerScore, MilestoneProgression, EventMilestones, ScoreIcon, EventLeaderboardTitleRibbonColor);
+DESCRIBE(EventLeaderboardMilestoneItemViewModel, InitializableViewModel, MilestoneScore, BannerRewardTitle,
+         IsMilestoneAchieved, ShowBannerReward, RewardDrops, BannerRewardIcon, _gridLayoutGroup,
+         _rewardBannerOffsetTop);
+
+// ---- All
+
+float EventLeaderboardMilestoneViewModel::ProgressOf(const std::vector<EventLeaderboardMilestone>& milestones,
+                                                     int32_t score) {
+  if (milestones.empty()) return 0;
+  size_t reached = 0;
+  for (size_t i = 0; i < milestones.size(); ++i) {
+    if (milestones[i].MilestoneScore <= score) reached = i + 1;
+  }
+  const size_t next = std::min(reached, milestones.size() - 1);
+  const float part = float(score) / float(std::max(milestones[next].MilestoneScore, 1));
+  return std::clamp((float(next) + part) / float(milestones.size()), 0.0f, 1.0f);
+}
+
+void EventLeaderboardMilestoneViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data || !_data->Config) return;
+  const EventLeaderboardConfig& config = *_data->Config;
+  const EventLeaderboardLeague* league = config.DefaultLeague();
+  const int32_t score = _data->Competitor.Score;
+  const auto texts = The<LocalizationService>();
+  EventTitle = league ? texts->Localize(league->NameLocKey) : "";
+  EventDescription = texts->Localize(config.DescriptionLocKey);
+  PlayerScore = StringUtils::ToUnitPresentationCommaOnly(score);
+  EventLeaderboardTitleRibbonColor = config.RibbonColorOf(_data->Competitor.League);
+  std::vector<EventLeaderboardMilestoneContext> milestones;
+  for (const auto& one : config.Milestones) milestones.push_back({one, one.MilestoneScore <= score});
+  EventMilestones = milestones;
+  MilestoneProgression = ProgressOf(config.Milestones, score);
+  DownloadableAssetHelper::DownloadAndFillRawImage(config.ScoreIcon, this, ScoreIcon);
+  _clock.Show(*_data);
+}
+void EventLeaderboardMilestoneViewModel::OnHide() {
+  _clock.Clear();
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, ScoreIcon);
+  ViewModelOf::OnHide();
+}
+
+// ---- One of them
+
+void EventLeaderboardMilestoneItemViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  const EventLeaderboardMilestone& milestone = _data->Milestone;
+  const bool hasBanner = !milestone.RewardBanner.empty();
+  MilestoneScore = StringUtils::ToUnitPresentationCommaOnly(milestone.MilestoneScore);
+  IsMilestoneAchieved = _data->IsMilestoneAchieved;
+  ShowBannerReward = hasBanner;
+  BannerRewardTitle = hasBanner ? The<LocalizationService>()->Localize(milestone.TitleLocKey) : "";
+  RewardDrops = RewardHelper::GetRewardInfoItems(*milestone.Rewards);
+  if (_gridLayoutGroup) _gridLayoutGroup->Padding.Top = hasBanner ? float(_rewardBannerOffsetTop) : 0;
+  DownloadableAssetHelper::DownloadAndFillRawImage(milestone.RewardBanner, this, BannerRewardIcon);
+}
+void EventLeaderboardMilestoneItemViewModel::OnHide() {
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, BannerRewardIcon);
+  ViewModelOf::OnHide();
+}
+
+}  // namespace Quib

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Leaderboards/Events/EventClock.h"
+
+namespace Engine {
+struct LayoutGroup;
+}
+
+namespace Quib {
+
+class RewardInfoItem;
+
+struct EventLeaderboardMilestoneContext {
+  EventLeaderboardMilestone Milestone;
+  bool IsMilestoneAchieved = false;
+};
+
+// What an event gives for points, whatever the place, and how far the player has come.
+class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardInfo> {
+ public:
+  PropertyBinding<std::string> EventTitle, EventDescription, EventTimer, PlayerScore;
+  PropertyBinding<float> MilestoneProgression;  // an equal part of the bar for each
+  PropertyBinding<std::vector<EventLeaderboardMilestoneContext>> EventMilestones;
+  PropertyBinding<RawImageBindingSetup> ScoreIcon;
+  PropertyBinding<Engine::Color> EventLeaderboardTitleRibbonColor;
+
+  void OnShow() override;
+  void OnHide() override;
+
+  static float ProgressOf(const std::vector<EventLeaderboardMilestone>& milestones, int32_t score);
+
+ private:
+  EventClock _clock{EventTimer};
+  DESCRIBED(EventLeaderboardMilestoneViewModel)
+};
+
+// One of them, with its rewards. One with a banner shows them below it.
+class EventLeaderboardMilestoneItemViewModel : public ViewModelOf<EventLeaderboardMilestoneContext> {
+ public:
+  PropertyBinding<std::string> MilestoneScore, BannerRewardTitle;
+  PropertyBinding<bool> IsMilestoneAchieved, ShowBannerReward;
+  PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> RewardDrops;
+  PropertyBinding<RawImageBindingSetup> BannerRewardIcon;
+
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  Engine::Ref<Engine::LayoutGroup> _gridLayoutGroup;
+  int32_t _rewardBannerOffsetTop = 330;
+  DESCRIBED(EventLeaderboardMilestoneItemViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,47 @@
+#include "source/Features/Leaderboards/Info/LeaderboardInfoPopupTabGroupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(LeaderboardInfoPopupTabGroupViewModel, InitializableViewModel, IsEventDetailsButtonSelected,
+         IsEventMilestonesButtonSelected, IsIndividualContributionButtonSelected, IsIndividualContributionButtonActive,
+         EventDetailsTitleLocKey, OnEventDetailsButtonClick, OnEventMilestonesButtonClick,
+         OnIndividualContributionButtonClick);
+
+using State = UIStateConstants;
+
+void LeaderboardInfoPopupTabGroupViewModel::SetData(const Engine::Any& data) {
+  ViewModelOf::SetData(data);
+  IsIndividualContributionButtonActive = _data && _data->IsAllianceEvent;
+  EventDetailsTitleLocKey = _data && _data->IsZaphRelated() ? ZAPH_BASED_TITLE_LOC_KEY : DEFAULT_LOC_KEY;
+}
+
+void LeaderboardInfoPopupTabGroupViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  IsEventDetailsButtonSelected = UIManagerUtils::IsAtUIState(State::LEADERBOARDS_INFO_EVENTS);
+  IsEventMilestonesButtonSelected = UIManagerUtils::IsAtUIState(State::LEADERBOARDS_INFO_MILESTONES);
+  IsIndividualContributionButtonSelected = UIManagerUtils::IsAtUIState(State::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
+}
+
+void LeaderboardInfoPopupTabGroupViewModel::Select(PropertyBinding<bool>& tab, const std::string& state) {
+  if (tab || !_data) return;
+  for (auto* one :
+       {&IsEventDetailsButtonSelected, &IsEventMilestonesButtonSelected, &IsIndividualContributionButtonSelected}) {
+    *one = one == &tab;
+  }
+  Morvent::UIManager::Instance().ChangeState(state, _data);
+}
+void LeaderboardInfoPopupTabGroupViewModel::OnEventDetailsButtonClick() {
+  Select(IsEventDetailsButtonSelected, State::LEADERBOARDS_INFO_EVENTS);
+}
+void LeaderboardInfoPopupTabGroupViewModel::OnEventMilestonesButtonClick() {
+  Select(IsEventMilestonesButtonSelected, State::LEADERBOARDS_INFO_MILESTONES);
+}
+void LeaderboardInfoPopupTabGroupViewModel::OnIndividualContributionButtonClick() {
+  Select(IsIndividualContributionButtonSelected, State::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
+}
+
+}  // namespace Quib

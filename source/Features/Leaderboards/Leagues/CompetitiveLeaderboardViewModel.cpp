@@ -1,0 +1,403 @@
+#include "source/Features/Leaderboards/Leagues/CompetitiveLeaderboardViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreBadges.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(CompetitiveLeaderboardViewModel, ViewModel, ShowCompetitiveLeaderboard, IsArenaLeaderboard, LeaderboardPallete,
+         Background, LeagueBannerName, LeagueNumber, LeagueName, NextLeagueName, DescriptionText, InfoHeaderText,
+         IsSuperiorOrMyLeague, IsMaxLeague, ShowRankRangeLabel, ShowPromotionLabel, IsLoadingBadgeData,
+         IsLoadingRewards, IsLoadingLeagueAsset, RewardEloItem, TrophyProgressionText, TrophyProgression,
+         IsProgressBarFillVisible, LeagueMinTrophies, ShowRewardsBinding, ShowEndOfSeasonRewards, ShowRewardTimer,
+         ShowRewardIsComming, RewardsLabelText, NextPayoutTime, NextEndOfSeasonPayoutTime, RewardGroupsListBinding,
+         ShowButtonsBinding, EnableUpButtonBinding, EnableDownButtonBinding, EnableTopLeagueButtonBinding,
+         EnableMyLeagueButtonBinding, StoreButtonText, LeagueStoreBadgeValue, MoveCardUpTrigger, MoveCardDownTrigger,
+         LeaguesListChangeTrigger, LoadNextLeague, LoadPreviousLeague, LoadTopLeague, LoadMyLeague, OnInfoButtonClick,
+         GoToBattle, GoToLeagueStore, CloseInfoPopup, _viewModelType, _competitors, _rewards, _topRewards);
+
+using State = UIStateConstants;
+using Morvent::UIManager;
+
+// A text whose key ends in the league's name.
+static std::string TextOf(const std::string& pattern, const LeaderboardLeagueInfo& league) {
+  return The<LocalizationService>()->Localize(StringUtils::TryFormat(pattern, league.LeagueNameLocalizationKey));
+}
+
+// ---- What is shown
+
+void CompetitiveLeaderboardViewModel::SetData(const Engine::Any& data) {
+  if (const auto* popup = data.As<CompetitiveLeaderboardInfoContext>()) return OpenPopup(*popup);
+  Open(data.As<EventLeaderboardInfo>());
+}
+void CompetitiveLeaderboardViewModel::ResetData(const Engine::Any& data) {
+  const auto* info = data.As<EventLeaderboardInfo>();
+  if (!info) return;
+  Open(info);
+  HoldBar();
+}
+
+void CompetitiveLeaderboardViewModel::Open(const EventLeaderboardInfo* info) {
+  _hasData = info != nullptr;
+  _isCompetitive = info && info->IsCompetitive();
+  Forget();
+  ShowCompetitiveLeaderboard = _isCompetitive;
+  if (!_isCompetitive) return;
+  SetLeaderboardId(info->CompetitiveLeaderboardId);
+  HandleOpened();
+  LoadLeague("");
+}
+
+void CompetitiveLeaderboardViewModel::Forget() {  // also what is on its way
+  _rankingAnswer.Forget();
+  _rewardsAnswer.Forget();
+  Engine::Routines::Stop(_asksLater);
+  _secondsToNextTry.Reset();
+  _payout.Clear();
+  _season.Clear();
+  _lastRanking = nullptr;
+  _league = nullptr;
+}
+
+void CompetitiveLeaderboardViewModel::OpenPopup(const CompetitiveLeaderboardInfoContext& context) {
+  _hasData = _isCompetitive = true;
+  SetLeaderboardId(context.LeaderboardId);
+  HandleOpened();
+  Select(context.SelectedLeaderboardInfo, context.IsPlayerLeagueSelected);
+}
+
+void CompetitiveLeaderboardViewModel::HandleOpened() {
+  const auto leagues = The<LeaderboardFacade>();
+  Morvent::MessageRouter::RaiseMessage(LeaderboardSelectedMessage{leagues->GetLeaderboardFeature(_leaderboardId)});
+  if (_competitors) _competitors->ClearState();
+  RewardEloItem = leagues->GetRewardEloItemByLeaderboardId(_leaderboardId);
+  const auto store = The<StoreFacade>()->GetStoreByIdentifier(IsArenaLeaderboard ? EStoreIdentifier::GenericStore4
+                                                                                 : EStoreIdentifier::GenericStore5);
+  LeagueStoreBadgeValue =
+      store ? InGameNotificationUtils::Format(
+                  NotificationBadgeManager::Instance().GetNotificationValue<StoreNotificationBadgeNode>(
+                      store->PlayerItemId))
+            : InGameNotificationUtils::Badge();
+}
+
+void CompetitiveLeaderboardViewModel::SetLeaderboardId(const std::string& leaderboardId) {
+  _leaderboardId = leaderboardId;
+  IsArenaLeaderboard = IsOf(PlayerFeatureType::ArenaTournaments);
+  StoreButtonText = IsArenaLeaderboard ? "leaderboard_arena_store_button" : "leaderboard_league_button";
+}
+bool CompetitiveLeaderboardViewModel::IsOf(PlayerFeatureType feature) const {
+  return !_leaderboardId.empty() && _leaderboardId == The<LeaderboardFacade>()->GetLeaderboardId(feature);
+}
+
+void CompetitiveLeaderboardViewModel::OnShow() {
+  ViewModel::OnShow();
+  if (!_hasData) {  // a link names none
+    const std::string leaderboard = _leaderboardId.empty()
+                                        ? The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards)
+                                        : _leaderboardId;
+    Open(The<EventLeaderboardFacade>()->GetCompetitiveLeaderboard(leaderboard).get());
+  }
+  HoldBar();
+}
+void CompetitiveLeaderboardViewModel::OnHide() {
+  _hasData = false;
+  Forget();
+  _look.Dispose();
+  _bar = nullptr;
+  InfoHeaderText = "";
+  ViewModel::OnHide();
+}
+
+void CompetitiveLeaderboardViewModel::HoldBar() {
+  TopBarPreviewFacade::Currencies places;
+  if (_isCompetitive && IsOf(PlayerFeatureType::Leaderboards)) places = {ECurrencyType::Trophy};
+  if (_isCompetitive && IsArenaLeaderboard) places = {ECurrencyType::Mask};
+  _bar = The<TopBarPreviewFacade>()->Hold(places);
+}
+
+void CompetitiveLeaderboardViewModel::HideCompetitiveLeaderboard() {
+  _isCompetitive = false;
+  Forget();
+  ShowCompetitiveLeaderboard = IsLoadingBadgeData = IsLoadingRewards = ShowRewardIsComming = false;
+  ShowRewardsBinding = true;
+  RewardEloItem = nullptr;  // its competitors have points of another kind
+}
+
+// ---- From one league to the next
+
+void CompetitiveLeaderboardViewModel::OnBeforeSelectLeague() {
+  if (_competitors) _competitors->OnBeforeSelectLeague();
+  for (const auto& card : {_rewards, _topRewards}) {
+    if (card) card->OnBeforeSelectLeague();
+  }
+  _look.Dispose();
+  _rewardsAnswer.Forget();
+  Engine::Routines::Stop(_asksLater);
+  ShowRewardsBinding = ShowButtonsBinding = ShowRewardTimer = ShowEndOfSeasonRewards = false;
+  IsLoadingBadgeData = IsLoadingRewards = true;
+  TrophyProgressionText = LeagueName = NextLeagueName = InfoHeaderText = "";
+  TrophyProgression = 0;
+}
+
+void CompetitiveLeaderboardViewModel::LoadLeague(const std::string& leagueId) {
+  OnBeforeSelectLeague();
+  const auto answer = _rankingAnswer.Only([this]<class... T>(const T&... told) {
+    if constexpr (sizeof...(T) == 0) {
+      HandleRefused();
+    } else {
+      TakeRanking(told...);
+    }
+  });
+  The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, answer, answer);
+}
+
+void CompetitiveLeaderboardViewModel::TakeRanking(const Ranking& ranking) {
+  const auto leagues = The<LeaderboardFacade>();
+  const auto league = leagues->GetLeagueByIndex(_leaderboardId, ranking->LeagueIndex);
+  if (!league) {
+    leagues->GetAllLeagues(_leaderboardId, [](const auto&) {});  // until the next try
+    return HandleRefused();
+  }
+  _lastRanking = ranking;
+  if (_competitors) _competitors->ShowCompetitiveCompetitors(ranking->Players);
+  Select(league, ranking->IsCurrentPlayerLeague());
+}
+
+// The league before is still there.
+void CompetitiveLeaderboardViewModel::HandleRefused() {
+  const Ranking last = std::exchange(_lastRanking, nullptr);
+  last ? TakeRanking(last) : AskLater();
+}
+
+// The player is told of each refusal, so the pauses grow.
+void CompetitiveLeaderboardViewModel::AskLater() {
+  Engine::Routines::Stop(_asksLater);
+  _asksLater = StartRoutine(AskAgain());
+}
+Engine::Routine CompetitiveLeaderboardViewModel::AskAgain() {
+  co_await Engine::RealSeconds(float(_secondsToNextTry.CurrentWaitingTime()));
+  _secondsToNextTry.IncrementWaitingTime();
+  const bool lacksRanking = !_lastRanking && _viewModelType == ELeaderboardViewModelType::Base;
+  !_league || lacksRanking ? LoadLeague("") : AskForRewards();
+}
+
+void CompetitiveLeaderboardViewModel::Select(std::shared_ptr<LeaderboardLeagueInfo> league, bool isPlayers) {
+  _league = std::move(league);
+  _isPlayerLeague = isPlayers;
+  if (!_league) return;
+  ShowLeague();
+  ShowSeason();
+  LoadLook();
+  AskForRewards();
+}
+
+void CompetitiveLeaderboardViewModel::Turn(const std::string& leagueId, bool isUp) {
+  if (leagueId.empty()) return;
+  for (auto* trigger : {&LeaguesListChangeTrigger, isUp ? &MoveCardUpTrigger : &MoveCardDownTrigger}) {
+    *trigger = false;  // or it fires only once
+    *trigger = true;
+  }
+  LoadLeague(leagueId);
+}
+void CompetitiveLeaderboardViewModel::LoadNextLeague() {
+  if (_league) Turn(_league->NextLeagueId, true);
+}
+void CompetitiveLeaderboardViewModel::LoadPreviousLeague() {
+  if (_league) Turn(_league->PreviousLeagueId, false);
+}
+void CompetitiveLeaderboardViewModel::LoadTopLeague() {
+  Turn(The<LeaderboardFacade>()->GetTopLeague(_leaderboardId), true);
+}
+void CompetitiveLeaderboardViewModel::LoadMyLeague() {
+  Turn(The<LeaderboardFacade>()->GetPlayerLeagueId(_leaderboardId), _place == ELeaderboardsUIState::InferiorLeague);
+}
+
+// ---- The league
+
+void CompetitiveLeaderboardViewModel::ShowLeague() {
+  const auto leagues = The<LeaderboardFacade>();
+  ShowButtonsBinding = ShowCompetitiveLeaderboard = true;
+  IsMaxLeague = _league->NextLeagueId.empty();
+  EnableUpButtonBinding = !IsMaxLeague;
+  EnableDownButtonBinding = !_league->PreviousLeagueId.empty();
+  EnableMyLeagueButtonBinding = !_isPlayerLeague;
+  EnableTopLeagueButtonBinding = _league->LeagueId != leagues->GetTopLeague(_leaderboardId);
+
+  LeagueName = _league->LeagueNameLocalizationKey;
+  LeagueBannerName = TextOf("leaderboard_banner_{0}", *_league);
+  LeagueNumber = TextOf("leaderboard_banner_number_{0}", *_league);
+  if (_viewModelType == ELeaderboardViewModelType::InfoPopup) {
+    const auto texts = The<LocalizationService>();
+    InfoHeaderText = StringUtils::TryFormat(texts->Localize("leaderboard_panel_payout"),
+                                            TextOf("leaderboard_panel_top_bar_{0}", *_league));
+    DescriptionText = texts->Localize(leagues->GetLeaderboardDescriptionKey(_leaderboardId));
+  }
+  ShowWay();
+  ShowPayout();
+}
+
+// How far it is from the player's league to this one, or to the next.
+void CompetitiveLeaderboardViewModel::ShowWay() {
+  const auto leagues = The<LeaderboardFacade>();
+  const auto* player = leagues->GetCompetitorInfo(_leaderboardId);
+  const int32_t trophies = player ? player->Score : 0;
+  const auto next = leagues->GetNextLeague(_leaderboardId, _league->LeagueId);
+  const auto& aim = _isPlayerLeague && next ? *next : *_league;
+  using enum ELeaderboardsUIState;
+  _place = _isPlayerLeague ? MyLeague : _league->MinRankTrophies < trophies ? InferiorLeague : SuperiorLeague;
+
+  IsSuperiorOrMyLeague = _place != InferiorLeague;
+  ShowPromotionLabel = _place == SuperiorLeague && !leagues->HasPlayerBeenPromotedTo(_leaderboardId, _league->LeagueId);
+  ShowRankRangeLabel = !ShowPromotionLabel;
+  LeagueMinTrophies = aim.MinRankTrophies;
+  if (_place == MyLeague) RewardsLabelText = "leaderboard_panel_main_ribbon_end_of_season";
+  if (_place == SuperiorLeague) RewardsLabelText = "league_info_promotion_preview";
+  if (_place == SuperiorLeague || (_isPlayerLeague && next)) {
+    NextLeagueName = TextOf("leaderboard_panel_{0}", aim);
+    ShowProgress(trophies, aim.MinRankTrophies);
+  }
+  if (_isPlayerLeague) leagues->CheckUpdateEloCurrency(_leaderboardId);
+}
+
+void CompetitiveLeaderboardViewModel::ShowProgress(int32_t trophies, int32_t threshold) {
+  static constexpr float _least = 0.05f;  // a shorter bar has no round ends
+  const float progress = std::clamp(float(trophies) / std::max(float(threshold), 0.00001f), 0.0f, 1.0f);
+  TrophyProgressionText = std::to_string(trophies) + "/" + std::to_string(threshold);
+  IsProgressBarFillVisible = progress > _least;
+  TrophyProgression = std::max(progress, _least);
+}
+
+void CompetitiveLeaderboardViewModel::LoadLook() {
+  IsLoadingLeagueAsset = true;
+  const auto show = [this](const LeaderboardLeagueAssets& look, const std::string&) {
+    IsLoadingLeagueAsset = IsLoadingBadgeData = false;
+    Background = look.Pallete ? look.Pallete->BGTexture : nullptr;
+    LeaderboardPallete = look.Pallete;
+  };
+  LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, _league, Engine::Bind(this, show));
+}
+
+// ---- When it pays
+
+void CompetitiveLeaderboardViewModel::HandleFrame() {
+  if (!_league || !_isCompetitive) return;
+  const auto payout = The<LeaderboardFacade>()->GetPayoutTime(_leaderboardId);
+  if (payout && payout->IsClaimPeriod != _isClaimPeriod) ShowPayout();
+}
+
+// For a while after each payout the rewards are on their way.
+void CompetitiveLeaderboardViewModel::ShowPayout() {
+  const auto payout = The<LeaderboardFacade>()->GetPayoutTime(_leaderboardId);
+  _isClaimPeriod = payout && payout->IsClaimPeriod;
+  if (payout) _payout.Set(The<GlobalTimeFacade>()->ServerTime() + payout->MillisecondsLeft);
+  ShowRewardTimer = payout && !_isClaimPeriod;
+  ShowRewardIsComming = _isPlayerLeague && _isClaimPeriod;
+  if (_isPlayerLeague) IsSuperiorOrMyLeague = !_isClaimPeriod && !IsMaxLeague;
+}
+
+void CompetitiveLeaderboardViewModel::ShowSeason() {
+  const int64_t end = The<LeaderboardFacade>()->GetSeasonEnd(_leaderboardId);
+  end > 0 ? _season.Set(end) : _season.Clear();
+}
+// The server may need a while until it knows of the next season.
+void CompetitiveLeaderboardViewModel::HandleSeasonEnd() {
+  const auto leagues = The<LeaderboardFacade>();
+  leagues->CheckEndOfSeason(_leaderboardId);
+  const bool isNextKnown =
+      The<LeaderboardFacade>()->GetSeasonEnd(_leaderboardId) > The<GlobalTimeFacade>()->ServerTime();
+  if (isNextKnown && _viewModelType == ELeaderboardViewModelType::Base) return LoadLeague("");
+  ShowSeason();
+}
+
+// ---- What it pays
+
+void CompetitiveLeaderboardViewModel::AskForRewards() {
+  IsLoadingRewards = true;
+  const auto answer = _rewardsAnswer.Only([this]<class... T>(const T&... told) {
+    IsLoadingRewards = false;
+    if constexpr (sizeof...(T) == 0) {
+      AskLater();
+    } else {
+      _viewModelType == ELeaderboardViewModelType::Base ? ShowRewards(*told...) : ShowGroups(*told...);
+      ShowRewardsBinding = true;
+    }
+  });
+  The<LeaderboardFacade>()->GetRewards(_leaderboardId, _league->LeagueId, answer, answer);
+}
+
+void CompetitiveLeaderboardViewModel::ShowRewards(const LeaderboardRewardsInfo& told) {
+  const auto leagues = The<LeaderboardFacade>();
+  const auto* atSeasonEnd = _isPlayerLeague && The<LeaderboardFacade>()->GetSeasonEnd(_leaderboardId) > 0
+                                ? told.Find(ELeaderboardRewardType::EndOfSeason)
+                                : nullptr;
+  const bool isReached = _isPlayerLeague || leagues->HasPlayerBeenPromotedTo(_leaderboardId, _league->LeagueId);
+  const auto* reward = isReached ? FindRange(told) : told.Find(ELeaderboardRewardType::Promotion);
+  ShowEndOfSeasonRewards = atSeasonEnd != nullptr;
+  const auto& card = atSeasonEnd ? _topRewards : _rewards;
+  if (card && reward) card->SetData(CardOf(*reward));
+  if (_rewards && atSeasonEnd) _rewards->SetData(CardOf(*atSeasonEnd));
+}
+
+// The player's own range; in a league where he has been, the highest.
+const LeaderboardReward* CompetitiveLeaderboardViewModel::FindRange(const LeaderboardRewardsInfo& told) const {
+  const auto leagues = The<LeaderboardFacade>();
+  const LeaderboardReward* highest = nullptr;
+  for (const LeaderboardReward& range : told.Rewards) {
+    if (range.LeaderboardRewardType != ELeaderboardRewardType::Range) continue;
+    if (leagues->IsPlayerInsideRange(_leaderboardId, range, _isPlayerLeague)) return &range;
+    if (!highest || range.TopPosition < highest->TopPosition) highest = &range;
+  }
+  return _isPlayerLeague ? nullptr : highest;
+}
+
+LeaderboardRewardItemContext CompetitiveLeaderboardViewModel::CardOf(const LeaderboardReward& reward) const {
+  return {reward, _isPlayerLeague, _league->LeagueId, _leaderboardId};
+}
+
+void CompetitiveLeaderboardViewModel::ShowGroups(const LeaderboardRewardsInfo& told) {
+  std::vector<LeaderboardRewardItemContext> groups;
+  for (const LeaderboardReward& reward : told.Rewards) groups.push_back(CardOf(reward));
+  RewardGroupsListBinding = groups;
+}
+
+// ---- Where it leads
+
+void CompetitiveLeaderboardViewModel::OnInfoButtonClick() {
+  if (!_league) return;
+  UIManager::Instance().ChangeState(
+      State::LEADERBOARDS_INFO,
+      CompetitiveLeaderboardInfoContext{_leaderboardId, _league->LeagueId, _league, _isPlayerLeague,
+                                        !EnableTopLeagueButtonBinding, _place});
+}
+void CompetitiveLeaderboardViewModel::CloseInfoPopup() { UIManager::Instance().DisableLayer(1); }
+
+void CompetitiveLeaderboardViewModel::GoToBattle() {
+  if (IsOf(PlayerFeatureType::Leaderboards)) UIManager::Instance().ChangeState(State::PRIZE_BATTLE);
+  if (IsArenaLeaderboard) UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB);
+}
+void CompetitiveLeaderboardViewModel::GoToLeagueStore() {
+  if (IsOf(PlayerFeatureType::Leaderboards)) UIStateResolver::GoToStore(EStoreIdentifier::GenericStore5);
+  if (IsArenaLeaderboard) UIStateResolver::GoToStore(EStoreIdentifier::GenericStore4);
+}
+
+}  // namespace Quib

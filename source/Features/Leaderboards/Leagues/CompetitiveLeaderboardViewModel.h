@@ -1,0 +1,135 @@
+#pragma once
+
+#include "source/Common/Assets/FibonacciBackoff.h"
+#include "source/Common/Util/Held.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
+#include "source/Features/Leaderboards/Leagues/LeaderboardRewardsItemViewModel.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class EventLeaderboardInfo;
+class GIModel;
+class LeaderboardCompetitorsViewModel;
+
+ENUM(ELeaderboardViewModelType, Base = 0, InfoPopup = 1);
+ENUM(ELeaderboardsUIState, SuperiorLeague = 0, MyLeague = 1, InferiorLeague = 2);  // than the player's
+
+// The league about which the popup tells more.
+struct CompetitiveLeaderboardInfoContext {
+  std::string LeaderboardId, SelectedLeagueId;
+  std::shared_ptr<LeaderboardLeagueInfo> SelectedLeaderboardInfo;
+  bool IsPlayerLeagueSelected = false, IsTopLeagueSelected = false;
+  ELeaderboardsUIState CurrentLeaderboardsUIState = ELeaderboardsUIState::MyLeague;
+};
+
+// A ladder of leagues, one of them at a time: who is in it, what it pays and when, and how far the player is from the
+// next one. It is a part of the standings' screen, and the popup that lists all that a league pays.
+class CompetitiveLeaderboardViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> ShowCompetitiveLeaderboard, IsArenaLeaderboard;
+
+  // ---- The league
+  PropertyBinding<Engine::Ref<UIPaletteAsset>> LeaderboardPallete;
+  PropertyBinding<Engine::Ref<Engine::Texture>> Background;
+  PropertyBinding<std::string> LeagueBannerName, LeagueNumber, LeagueName, NextLeagueName;
+  PropertyBinding<std::string> DescriptionText, InfoHeaderText;  // of the popup
+  PropertyBinding<bool> IsSuperiorOrMyLeague, IsMaxLeague, ShowRankRangeLabel, ShowPromotionLabel;
+  PropertyBinding<bool> IsLoadingBadgeData, IsLoadingRewards, IsLoadingLeagueAsset;
+
+  // ---- The way to it
+  PropertyBinding<std::shared_ptr<GIModel>> RewardEloItem;  // what counts there
+  PropertyBinding<std::string> TrophyProgressionText;
+  PropertyBinding<float> TrophyProgression;
+  PropertyBinding<bool> IsProgressBarFillVisible;
+  PropertyBinding<int32_t> LeagueMinTrophies;
+
+  // ---- What it pays
+  PropertyBinding<bool> ShowRewardsBinding, ShowEndOfSeasonRewards, ShowRewardTimer, ShowRewardIsComming;
+  PropertyBinding<std::string> RewardsLabelText, NextPayoutTime, NextEndOfSeasonPayoutTime;
+  PropertyBinding<std::vector<LeaderboardRewardItemContext>> RewardGroupsListBinding;  // of the popup
+
+  // ---- Buttons
+  PropertyBinding<bool> ShowButtonsBinding, EnableUpButtonBinding, EnableDownButtonBinding,
+      EnableTopLeagueButtonBinding, EnableMyLeagueButtonBinding;
+  PropertyBinding<std::string> StoreButtonText;
+  PropertyBinding<InGameNotificationUtils::Badge> LeagueStoreBadgeValue;
+  PropertyBinding<bool> MoveCardUpTrigger, MoveCardDownTrigger, LeaguesListChangeTrigger;
+
+  void SetData(const Engine::Any& data) override;  // an EventLeaderboardInfo, or the popup's context
+  void ResetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void HandleFrame() override;
+
+  // ---- The standings' screen calls
+  void SetLeaderboardId(const std::string& leaderboardId);
+  void OnBeforeSelectLeague();        // nothing of the league before stays
+  void HideCompetitiveLeaderboard();  // an event is shown instead
+
+  // ---- Commands
+  void LoadNextLeague();
+  void LoadPreviousLeague();
+  void LoadTopLeague();
+  void LoadMyLeague();
+  void OnInfoButtonClick();
+  void GoToBattle();
+  void GoToLeagueStore();
+  void CloseInfoPopup();
+
+ private:
+  using Ranking = std::shared_ptr<const LeaderboardRankingInfo>;
+
+  void Open(const EventLeaderboardInfo* info);  // none: nothing is shown
+  void OpenPopup(const CompetitiveLeaderboardInfoContext& context);
+  void HandleOpened();
+  void Forget();
+  void HoldBar();
+  bool IsOf(PlayerFeatureType feature) const;
+
+  void LoadLeague(const std::string& leagueId);  // "": the player's
+  void Turn(const std::string& leagueId, bool isUp);
+  void TakeRanking(const Ranking& ranking);
+  void HandleRefused();
+  void AskLater();
+  Engine::Routine AskAgain();
+  void Select(std::shared_ptr<LeaderboardLeagueInfo> league, bool isPlayers);
+
+  void ShowLeague();
+  void ShowWay();
+  void ShowProgress(int32_t trophies, int32_t threshold);
+  void LoadLook();
+  void ShowPayout();
+  void ShowSeason();
+  void HandleSeasonEnd();
+
+  void AskForRewards();
+  void ShowRewards(const LeaderboardRewardsInfo& told);
+  void ShowGroups(const LeaderboardRewardsInfo& told);
+  const LeaderboardReward* FindRange(const LeaderboardRewardsInfo& told) const;
+  LeaderboardRewardItemContext CardOf(const LeaderboardReward& reward) const;
+
+  ELeaderboardViewModelType _viewModelType = ELeaderboardViewModelType::Base;
+  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;           // the popup has none
+  Engine::Ref<LeaderboardRewardsItemViewModel> _rewards, _topRewards;  // the upper one only before a season's end
+
+  std::string _leaderboardId;
+  std::shared_ptr<LeaderboardLeagueInfo> _league;  // none yet
+  bool _isPlayerLeague = false, _isCompetitive = false, _hasData = false, _isClaimPeriod = false;
+  ELeaderboardsUIState _place = ELeaderboardsUIState::MyLeague;
+  Ranking _lastRanking;  // stays if the next one is refused
+  NewestAnswer _rankingAnswer, _rewardsAnswer;
+  FibonacciBackoff _secondsToNextTry;
+  Engine::RoutineHandle _asksLater;
+  LeaderboardLeaguePalleteLoader _look;
+  ServerCountdown _payout{NextPayoutTime};
+  ServerCountdown _season{NextEndOfSeasonPayoutTime,
+                          Engine::Bind<&CompetitiveLeaderboardViewModel::HandleSeasonEnd>(this)};
+  Held _bar;
+  DESCRIBED(CompetitiveLeaderboardViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,76 @@
+#include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
+
+#include "engine/core/Time.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Leaderboards/EventLeaderboardConfig.h"
+#include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(LeaderboardCompetitorsViewModel, ViewModel, RemainingPlayerList, TierString, EmptyDescription,
+         LowPopulatedDescription, HasPlayers, HasTopPlayersOnly, ShowFourthAndOnPlayers, IsNotEventLowerTier, IsLoading,
+         _first, _second, _third, _tierFirst, _tierSecond, _minimumLoadingTime);
+
+void LeaderboardCompetitorsViewModel::ClearState() {
+  ShowFourthAndOnPlayers = false;
+  OnBeforeSelectLeague();
+}
+void LeaderboardCompetitorsViewModel::OnBeforeSelectLeague() {
+  StartLoading();
+  HasPlayers = true;
+  HasTopPlayersOnly = false;
+}
+
+void LeaderboardCompetitorsViewModel::ShowCompetitiveCompetitors(const Players& players) {
+  IsNotEventLowerTier = true;
+  Show(players, false);
+}
+void LeaderboardCompetitorsViewModel::ShowEventLeaderboardCompetitors(
+    const std::vector<EventLeaderboardCompetitor>& players, bool isAllianceEvent, int32_t tierIndex) {
+  TierString =
+      StringUtils::TryFormat(The<LocalizationService>()->Localize("leaderboard_panel_tier_bar"), tierIndex + 1);
+  IsNotEventLowerTier = tierIndex == 0;
+  Show(Players(players.begin(), players.end()), isAllianceEvent);  // rows take nothing else
+}
+
+// ---- Who stands where
+
+void LeaderboardCompetitorsViewModel::Show(const Players& players, bool areAlliances) {
+  const auto texts = The<LocalizationService>();
+  const std::string who = areAlliances ? "alliance_leaderboard_description" : "leaderboard_description";
+  EmptyDescription = texts->Localize("empty_" + who);
+  LowPopulatedDescription = texts->Localize("low_populated_" + who);
+
+  const auto podium = IsNotEventLowerTier ? std::vector{_first, _second, _third} : std::vector{_tierFirst, _tierSecond};
+  for (size_t place = 0; place < podium.size(); ++place) {
+    if (podium[place]) podium[place]->SetData(place < players.size() ? Engine::Any(players[place]) : Engine::Any());
+  }
+  HasPlayers = !players.empty();
+  HasTopPlayersOnly = HasPlayers && players.size() <= podium.size();
+  ShowFourthAndOnPlayers = players.size() > podium.size();
+  if (ShowFourthAndOnPlayers) {
+    const Players others(players.begin() + int32_t(podium.size()), players.end());
+    const auto own = std::ranges::find(others, true, &LeaderboardCompetitorInfo::IsCurrentPlayer);
+    RemainingPlayerList = {.Elements = others,
+                           .TargetIndex = own == others.end() ? 0 : int32_t(own - others.begin()),
+                           .Behavior = ERecyclerListBehavior::CenterAtTargetSmooth};
+  }
+  _hasAnswer = true;
+}
+
+// ---- The wheel
+
+void LeaderboardCompetitorsViewModel::StartLoading() {
+  IsLoading = true;
+  _hasAnswer = false;
+  _loadsUntil = Engine::Time::Now() + _minimumLoadingTime;
+}
+void LeaderboardCompetitorsViewModel::HandleFrame() {
+  if (!_hasAnswer || Engine::Time::Now() < _loadsUntil) return;
+  _hasAnswer = false;
+  IsLoading = false;
+}
+
+}  // namespace Quib

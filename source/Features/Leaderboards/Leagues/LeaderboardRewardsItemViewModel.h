@@ -1,0 +1,37 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Leaderboards/LeaderboardRecords.h"
+#include "source/Features/Rewards/RewardHelper.h"
+
+namespace Quib {
+
+// What a league pays, as a card shows it.
+struct LeaderboardRewardItemContext {
+  LeaderboardReward Reward;
+  bool IsPlayerLeagueSelected = false;  // it is the player's own league
+  std::string LeagueId, LeaderboardId;
+};
+
+// What a league pays for its places at each payout, for coming there, or at the end of the season.
+class LeaderboardRewardsItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<RewardHelper::Drops> RewardsListBinding;
+  PropertyBinding<bool> NoRewardsToDisplay;                        // the player has had them
+  PropertyBinding<bool> IsRewardsRangeCard, IsHighlightedBinding;  // of some places; the player is on one of them
+  PropertyBinding<std::string> RankRangeText, MyRankRangeText;     // "4 - 10"; the same in a phrase
+  PropertyBinding<std::string> RewardRibbonLocKey;                 // of the other cards, like the colour
+  PropertyBinding<Engine::Color> RewardRibbonColor;
+
+  void SetData(const Engine::Any& data) override;  // a LeaderboardRewardItemContext
+  void OnBeforeSelectLeague() { ClearBindings(); }
+
+ private:
+  void ShowRange(const LeaderboardRewardItemContext& context);
+  void ShowOnce(const LeaderboardRewardItemContext& context);
+
+  Engine::Color _promotionRibbonColor{1, 1, 1, 1}, _endOfSeasonRibbonColor{1, 1, 1, 1};
+  DESCRIBED(LeaderboardRewardsItemViewModel)
+};
+
+}  // namespace Quib

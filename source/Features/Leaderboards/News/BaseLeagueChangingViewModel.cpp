@@ -1,0 +1,26 @@
+#include "source/Features/Leaderboards/News/BaseLeagueChangingViewModel.h"
+
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+
+namespace Quib {
+
+DESCRIBE(BaseLeagueChangingViewModel, InitializableViewModel, LeaguePalette, LeagueName);
+
+void BaseLeagueChangingViewModel::LoadLeague(const std::shared_ptr<LeaderboardLeagueInfo>& league) {
+  LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, league,
+                                                 Engine::Bind<&BaseLeagueChangingViewModel::OnLeagueAssetLoaded>(this));
+}
+
+void BaseLeagueChangingViewModel::OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string&) {
+  LeaguePalette = assets.Pallete;
+  LeagueName = assets.LeagueName;
+}
+
+void BaseLeagueChangingViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  _look.Dispose();
+  LeaguePalette = nullptr;
+  LeagueName = "";
+}
+
+}  // namespace Quib

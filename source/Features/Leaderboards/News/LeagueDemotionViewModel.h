@@ -1,0 +1,25 @@
+#pragma once
+
+#include "source/Features/Leaderboards/News/BaseLeagueChangingViewModel.h"
+
+namespace Quib {
+
+// Tells the player into which league he has fallen, and leads there.
+class LeagueDemotionViewModel : public BaseLeagueChangingViewModel {
+ public:
+  PropertyBinding<bool> ShowContent;
+
+  void SetData(const Engine::Any& data) override;  // a LeagueDemotionMessage
+  void OnShow() override;
+  void OnHide() override;
+  void OnConfirmPressed();
+
+ protected:
+  void OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string& leagueAssetId) override;
+
+ private:
+  std::shared_ptr<LeaderboardLeagueInfo> _league;
+  DESCRIBED(LeagueDemotionViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "source/Common/Util/AnimatedCollectionList.h"
+#include "source/Features/Leaderboards/News/BaseLeagueChangingViewModel.h"
+#include "source/Features/Rewards/RewardHelper.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+
+namespace Quib {
+
+struct LeagueEndOfSeasonMessage;
+struct LeaguePromotionMessage;
+struct RewardScreenBackgroundClickMessage;
+
+// Celebrates a league that the player has climbed to; or the end of a season: first what it has brought, then the league
+// in which he begins the next one. The clip says when the rewards and the button come in.
+class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
+ public:
+  using Rewards = AnimatedCollectionList<std::shared_ptr<RewardDrop>>;
+
+  PropertyBinding<Engine::Ref<Engine::Texture>> LeagueImage;
+  PropertyBinding<std::shared_ptr<Rewards>> RewardsListBinding;
+  PropertyBinding<bool> HasRewards;
+  PropertyBinding<bool> TriggerAnimationIn, TriggerAnimationNext, SkipAnimation;
+  PropertyBinding<bool> TriggerInConfirmAnimation, TriggerInstantInConfirmAnimation, TriggerOutConfirmAnimation;
+  PropertyBinding<bool> ShowRibbonTitle, ShowLeaguePaletteElements;
+  PropertyBinding<std::string> RibbonTitleLocKey, LeagueChangeTitle;  // keys
+  PropertyBinding<bool> IsEndOfSeason, IsArenaTournament;
+  PropertyBinding<int32_t> LeagueChangeMaterialIndex;           // 0: a promotion, 1: a season's end
+  PropertyBinding<std::string> LeagueBannerName, LeagueNumber;  // of the league in which the season ended
+  PropertyBinding<bool> ShowLeagueNumber;
+  PropertyBinding<bool> CanConfirm;  // the button has come in
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;  // a LeaguePromotionMessage or LeagueEndOfSeasonMessage
+  void ResetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void OnConfirmPressed();
+  void OnBackgroundClick();
+
+  // ---- The clip is there
+  void OnPopupAnimationIn();
+  void OnIdleAnimationStart();
+  void OnShowOnlyRewardsAnimationStart();
+  void OnPopupAnimationOutNewArena();
+
+ protected:
+  void OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string& leagueAssetId) override;
+
+ private:
+  struct Claim {
+    std::string LeaderboardId, LeagueId, RewardId;
+  };
+  void Tell();
+  void TellPromotion(const LeaguePromotionMessage& message);
+  void TellSeason(const LeagueEndOfSeasonMessage& message);
+  void ShowRewards(const RewardHelper::Drops& drops);
+  void ShowConfirm(bool isInstant);
+  Engine::Routine ShowConfirmAnyway();
+  void HandleBackgroundClick(const RewardScreenBackgroundClickMessage& message);
+  void GoOn();
+
+  Engine::Any _message;
+  const std::shared_ptr<Rewards> _rewards = std::make_shared<Rewards>();
+  Claim _claim;
+  Engine::RoutineHandle _waitsForClip;
+  std::shared_ptr<LeaderboardLeagueInfo> _newSeasonLeague;
+  bool _isLastPopup = false, _hasRewards = false, _isSkippable = false;
+  DESCRIBED(LeagueSeasonEndOrPromotionViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+
+namespace Quib {
+
+struct ErrorNotificationMessage;
+
+// A failure with which only customer service can help. The player tells it the id of his device.
+class HelpShiftErrorViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
+ public:
+  PropertyBinding<std::string> DeviceIdBinding;
+
+  bool HasActivatedOnce() const override { return _hasActivatedOnce; }
+  void SetUIActive(bool active) override;  // errors are heard also while the popup is not shown
+  void HandleDestruction() override;
+  void OnShow() override;
+  void ErrorHandler(const ErrorNotificationMessage& message);
+  void OnShowHelpPressed();
+
+ private:
+  bool _hasActivatedOnce = false;
+  DESCRIBED(HelpShiftErrorViewModel)
+};
+
+}  // namespace Quib

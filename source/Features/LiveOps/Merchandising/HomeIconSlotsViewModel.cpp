@@ -1,0 +1,45 @@
+#include "source/Features/LiveOps/Merchandising/HomeIconSlotsViewModel.h"
+
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(HomeIconSlotsViewModel, ViewModel, ShowBackground, MerchandisingList);
+
+void HomeIconSlotsViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  ListenWhileShown<&HomeIconSlotsViewModel::HandleEvents, &HomeIconSlotsViewModel::HandleSlots>(this);
+}
+void HomeIconSlotsViewModel::OnShow() {
+  ViewModel::OnShow();
+  MerchandisingList = Icons();  // those that were here before show their pictures anew
+  UpdateData();
+}
+
+void HomeIconSlotsViewModel::UpdateData() {
+  const auto events = The<LiveOpsEventFacade>();
+  if (!events->IsProductItemsReady()) return;
+  Icons icons = The<InAppMessageService>()->GetHomeIcons();
+  for (auto& icon : events->GetHomeIcons()) icons.push_back(std::move(icon));
+  Show(std::move(icons));
+}
+void HomeIconSlotsViewModel::Show(Icons icons) {
+  ShowBackground = !icons.empty();
+  if (icons != MerchandisingList.Value()) MerchandisingList = std::move(icons);
+}
+
+void HomeIconSlotsViewModel::HandleSlots(const UpdateMerchandisingSlotsMessage& message) {
+  if (message.OfferId.empty()) return UpdateData();
+  Icons icons = MerchandisingList.Value();
+  const auto sold = std::ranges::find(icons, message.OfferId, [](const auto& icon) { return icon->Id(); });
+  if (sold == icons.end()) return;
+  icons.erase(sold);
+  Show(std::move(icons));
+}
+
+}  // namespace Quib

@@ -1,0 +1,71 @@
+#include "source/Features/LiveOps/Merchandising/InterstitialSlotViewModel.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Animation/Play.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsEventService.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(InterstitialViewModel, MerchandisingViewModel, Close);
+DESCRIBE(InterstitialSlotViewModel, ViewModel);
+
+static void Confirm(const Merchandising& popup) { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(popup); }
+
+// The next popup comes a frame later, when this one is gone.
+static void Close() {
+  const auto queue = The<QueueService>();
+  queue->IgnoreNextTrigger();
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::INTERSTITIAL_POPUP_LAYER);
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&QueueService::TryExecute>(queue.Get()));
+}
+
+// ---- The banner
+
+void InterstitialViewModel::HandleClick() {
+  if (IsHidden()) return;
+  MerchandisingViewModel::HandleClick();
+  if (IsShown()) Hide();  // its link may have led elsewhere
+}
+void InterstitialViewModel::Hide() {
+  if (IsHidden()) return;
+  MerchandisingViewModel::Hide();
+  StartRoutine(Leave());
+}
+Engine::Routine InterstitialViewModel::Leave() {
+  co_await Play(Owner().Find<Engine::Animator>(), "out", "Out");
+  Quib::Close();
+}
+void InterstitialViewModel::OnHide() {
+  if (const auto* popup = dynamic_cast<const Interstitial*>(_merchandising.get())) Confirm(*popup);
+  MerchandisingViewModel::OnHide();
+}
+
+// ---- Its place
+
+void InterstitialSlotViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto [popup, asset] = The<LiveOpsEventService>()->GetNextLoadedInterstitial();
+  const auto model = asset ? asset->Asset().As<Engine::SceneObject>() : nullptr;
+  if (model) _banner = Engine::Copy(model, &Owner()).Find<InterstitialViewModel>();
+  if (_banner) {
+    _banner->SetData(popup);
+    return _banner->OnShow();
+  }
+  if (popup) Confirm(*popup);  // what nobody can show must not keep the others waiting
+  Morvent::EventProxy::InvokeNextFrame(&Quib::Close);
+}
+void InterstitialSlotViewModel::OnHide() {
+  if (_banner) {
+    _banner->OnHide();
+    Engine::Destroy(_banner->Owner());
+  }
+  ViewModel::OnHide();
+}
+
+}  // namespace Quib

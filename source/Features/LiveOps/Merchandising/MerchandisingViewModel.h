@@ -1,0 +1,39 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+struct IMerchandising;
+
+// What advertises an event beside its own screens. A tap leads where it says.
+class MerchandisingViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> Icon, IconUrl;       // a path, or an address; "": none
+  PropertyBinding<std::string> Title, Description;  // keys
+  PropertyBinding<std::string> RemainingTime;
+  PropertyBinding<bool> HasLimitedTime;
+
+  void SetData(const Engine::Any& data) override;  // an IMerchandising
+  void OnShow() override;
+  void OnHide() override;
+  void OnClicked();
+  virtual void Hide();
+  bool IsHidden() const { return _isHidden; }
+
+ protected:
+  virtual void HandleClick();
+  std::shared_ptr<IMerchandising> _merchandising;  // none: there is nothing to show
+
+ private:
+  void UpdateView();
+  void HandleEnded();
+
+  std::string _animatorHideTrigger;
+  bool _isHidden = false;
+  ServerCountdown _clock{RemainingTime, Engine::Bind<&MerchandisingViewModel::HandleEnded>(this)};
+  DESCRIBED(MerchandisingViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,134 @@
+#include "source/Features/LiveOps/Offers/InterstitialOfferData.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/ColorHelper.h"
+#include "source/Features/InAppMessages/InAppMessageData.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Data = InterstitialOfferData;
+
+static std::string Text(const std::string& key) { return key.empty() ? "" : The<LocalizationService>()->Localize(key); }
+
+// An offer without a picture of its own shows the product's, else the first of its goods.
+static void SetIcon(Data& data, const std::string& address) {
+  data.IconUrl = address.empty() ? data.Product->IconUrl() : address;
+  if (!data.IconUrl.empty()) return;
+  const auto goods = data.Product->PurchasedItems();
+  if (data.Product->AssetsMap().contains(EAssetType::Icon)) {
+    data.IconPath = The<AssetFacade>()->GetMappedAssetEnginePath(*data.Product, EAssetType::Icon);
+  } else if (!goods.empty()) {
+    data.IconItem = The<GameItemFacade>()->GetModelById(goods[0].ItemId);
+  }
+}
+
+// ---- An event's
+
+static std::shared_ptr<const Data> Make(const std::shared_ptr<const InterstitialOffer>& offer) {
+  const auto events = The<LiveOpsEventFacade>();
+  const auto event = events->GetPlayerEventFromMerchandising(*offer);
+  const auto sold = event ? events->FindStoreProductByInterstitialOffer(*offer) : nullptr;
+  if (!sold || !sold->BaseProduct()) return nullptr;
+  auto data = std::make_shared<Data>();
+  data->Id = event->ItemId;
+  data->Name = offer->Name();
+  data->Title = Text(offer->TitleKey());
+  data->Description = Text(offer->DescriptionKey());
+  data->HasBadge = offer->HasBadge();
+  data->BadgeDescription = Text(offer->GetLocalizationKey("INTERSTITIAL_BADGE_DESCRIPTION"));
+  data->VisualType = offer->VisualType();
+  data->StoreProduct = sold;
+  data->Product = sold->BaseProduct();
+  SetIcon(*data, offer->IconPngPathUrl());
+  if (offer->UseColoredBackground()) {
+    data->BackgroundColors = offer->BackgroundColorSet();
+  } else {
+    data->BackgroundUrl = offer->BackgroundPngUrl();
+  }
+  if (data->VisualType != InterstitialOfferVisualType::Legacy) {
+    data->AssetsPath = The<AssetFacade>()->GetMerchandisingAsset(*offer, EAssetType::Model);
+  }
+  data->EndDate = event->GetDateToChangeState();
+  data->WarningColorDuration = offer->WarningColorDuration();
+  data->TimerStandardColor = offer->TimerStandardColor();
+  data->TimerWarningColor = offer->TimerWarningColor();
+  data->RemainingPurchases = [sold] { return The<LiveOpsEventFacade>()->GetRemainingPurchases(*sold); };
+  data->Buy = [sold](StoreFacade::Ended ended) {
+    return The<StoreFacade>()->TryPurchaseStoreProduct(sold, true, std::move(ended));
+  };
+  data->Seen = [offer] { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*offer); };
+  return data;
+}
+
+// ---- The publisher's
+
+static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::string& messageId) {
+  return The<InAppMessageService>()->GetPaymentCounterByMessageId(messageId);
+}
+
+// The facade locks nothing for these. The server counts his purchases, but tells of them only when it is asked.
+static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
+                    StoreFacade::Ended ended) {
+  const std::string id = message.Message->Id;
+  const auto count = [id, ended = std::move(ended), lock = UIManagerUtils::Lock(true)](bool isBought) {
+    const auto counter = isBought ? CounterOf(id) : nullptr;
+    if (counter) ++counter->CurrentPurchases;
+    ended(isBought);
+  };
+  return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count);
+}
+
+static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessageData>& message) {
+  auto data = std::make_shared<Data>();
+  data->Product = The<GameItemFacade>()->GetGameItemById<GIBaseProduct>(message->ProductId);
+  if (!data->Product) {
+    Engine::Log::Error("Could not open InterstitialOffer because the 'Product' wasn't found! (ProductId: \"" +
+                       message->ProductId + "\")");
+    return nullptr;
+  }
+  data->Id = message->Message->Id;
+  data->Name = data->Product->Name();
+  data->Title = Text(message->TitleLocKey);
+  data->Description = Text(message->DescriptionLocKey);
+  data->HasBadge = message->HasBadge;
+  data->BadgeDescription = Text(message->BadgeDescriptionKey);
+  SetIcon(*data, message->IconImageUrl);
+  if (message->UseCustomBackground) {
+    data->BackgroundUrl = message->BackgroundImageUrl;
+  } else if (!message->BackgroundColor1.empty()) {
+    const auto color = &ColorHelper::FromHex;
+    data->BackgroundColors = {color(message->BackgroundColor1), color(message->BackgroundColor2),
+                              color(message->BackgroundColor3)};
+  }
+  data->EndDate = message->EndDateTimestamp;
+  data->WarningColorDuration = message->WarningColorTime;
+  if (!message->TimerStandardColor.empty())
+    data->TimerStandardColor = ColorHelper::FromHex(message->TimerStandardColor);
+  if (!message->TimerWarningColor.empty()) data->TimerWarningColor = ColorHelper::FromHex(message->TimerWarningColor);
+  data->RemainingPurchases = [message]() -> int64_t {
+    if (message->MaxPurchases < 1) return -1;
+    const auto counter = CounterOf(message->Message->Id);
+    return std::max<int64_t>(0, message->MaxPurchases - (counter ? counter->CurrentPurchases : 0));
+  };
+  data->Buy = [message, product = data->Product](StoreFacade::Ended ended) {
+    return BuyFrom(*message, product, std::move(ended));
+  };
+  return data;
+}
+
+std::shared_ptr<const Data> InterstitialOfferDataFactory::TryCreate(const Engine::Any& context) {
+  if (const auto offer = context.TryShare<InterstitialOffer>()) return Make(offer);
+  if (const auto message = context.TryShare<InAppMessageData>()) return Make(message);
+  return nullptr;
+}
+
+}  // namespace Quib

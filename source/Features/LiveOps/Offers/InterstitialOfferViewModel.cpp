@@ -1,0 +1,185 @@
+#include "source/Features/LiveOps/Offers/InterstitialOfferViewModel.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/LiveOps/Offers/InterstitialOfferData.h"
+#include "source/Features/Rewards/RewardHelper.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = InterstitialOfferViewModel;
+using Morvent::MessageRouter;
+
+DESCRIBE(InterstitialOfferViewModel, ViewModel, VisualType, Title, Description, BadgeDescription, HasBadge, Icon,
+         IconUrl, Background, HasBackgroundColors, TopColor, CenterColor, BottomColor, IconSprite, BackgroundSprite,
+         IconMaterial, BackgroundMaterial, Rewards, HasLimitedTime, HasPurchaseLimit, RemainingTime,
+         TimerBackgroundColor, PurchaseLimitCount, IsFree, HasStriketroughCost, FinalCost, StriketroughCost,
+         HasCostItem, CostItem, IconItem, OnClick, Hide, HideRewardPopupBackground);
+
+static constexpr int32_t _layer = UILayerConstants::LAYER_TWO;
+
+InterstitialOfferViewModel::InterstitialOfferViewModel() {
+  _assets.OnAssetLoaded = Engine::Bind<&Self::TakeAssets>(this);
+}
+
+void InterstitialOfferViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  _context = data;
+}
+
+void InterstitialOfferViewModel::OnShow() {
+  ViewModel::OnShow();
+  ClearBindings();
+  _offer = InterstitialOfferDataFactory::TryCreate(_context);
+  if (!_offer) {  // nobody can buy it: it counts as seen, so that it doesn't come again and again
+    const auto* unsold = _context.As<InterstitialOffer>();
+    if (unsold) The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*unsold);
+    Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Hide>(this));
+    return;
+  }
+  ShowOffer();
+  Report(UIInteraction::Impression);
+  The<GameItemService>()->OnGameEnergyUpdated.Add(Engine::Bind<&Self::ShowRewards>(this));
+}
+
+void InterstitialOfferViewModel::OnHide() {
+  The<GameItemService>()->OnGameEnergyUpdated.Remove(Engine::Bind<&Self::ShowRewards>(this));
+  _clock.Clear();
+  _warning.Clear();
+  _assets.Unload();
+  _context = {};
+  if (const auto offer = std::exchange(_offer, nullptr)) {
+    if (offer->Seen) offer->Seen();
+    if (offer->IsSoldOut()) MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage{offer->Id});
+  }
+  ViewModel::OnHide();
+}
+void InterstitialOfferViewModel::ResetData(const Engine::Any& data) {
+  OnHide();
+  SetData(data);
+  OnShow();
+}
+void InterstitialOfferViewModel::Hide() { Morvent::UIManager::Instance().DisableLayer(_layer); }
+
+void InterstitialOfferViewModel::HideRewardPopupBackground() {
+  MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
+}
+
+// ---- What it shows
+
+void InterstitialOfferViewModel::ShowOffer() {
+  VisualType = _offer->VisualType;
+  Title = _offer->Title;
+  Description = _offer->Description;
+  HasBadge = _offer->HasBadge;
+  BadgeDescription = _offer->BadgeDescription;
+  Icon = _offer->IconPath;
+  IconUrl = _offer->IconUrl;
+  IconItem = _offer->IconItem;
+  ShowBackground();
+  ShowTime();
+  ShowPrice();
+  ShowRewards();
+  ShowLimit();
+}
+
+void InterstitialOfferViewModel::ShowBackground() {
+  Background = _offer->BackgroundUrl;
+  HasBackgroundColors = _offer->BackgroundColors.has_value();
+  TopColor = _offer->BackgroundColors.value_or(BgColorSet()).Top;
+  CenterColor = _offer->BackgroundColors.value_or(BgColorSet()).Center;
+  BottomColor = _offer->BackgroundColors.value_or(BgColorSet()).Bottom;
+  if (!_offer->AssetsPath.empty()) _assets.Load(_offer->AssetsPath);
+}
+void InterstitialOfferViewModel::TakeAssets(Engine::Ref<InterstitialOfferAssets> assets) {
+  if (!assets) return;
+  IconSprite = assets->IconSprite;
+  IconMaterial = assets->IconMaterial;
+  BackgroundSprite = assets->BackgroundSprite;
+  BackgroundMaterial = assets->BackgroundSprite ? nullptr : assets->BackgroundMaterial;
+}
+
+// A minute before its last stretch the time begins to warn.
+void InterstitialOfferViewModel::ShowTime() {
+  static constexpr int64_t minute = 60;
+  HasLimitedTime = _offer->EndDate >= 0;
+  if (!HasLimitedTime) return;
+  _clock.Set(_offer->EndDate);
+  if (_offer->WarningColorDuration < 1) return;
+  const int64_t stretch = _offer->WarningColorDuration + minute;
+  if (_clock.SecondsLeft() <= float(stretch)) return Warn();
+  TimerBackgroundColor = _offer->TimerStandardColor;
+  _warning.Set(_offer->EndDate - stretch * 1000);
+}
+void InterstitialOfferViewModel::Warn() { TimerBackgroundColor = _offer->TimerWarningColor; }
+
+void InterstitialOfferViewModel::ShowPrice() {
+  const auto stores = The<StoreFacade>();
+  if (const auto* paid = dynamic_cast<const GITransactionProduct*>(_offer->Product.get())) {
+    FinalCost = stores->GetCostLocalized(*paid);
+    StriketroughCost = stores->GetStrikethroughCostLocalized(*paid);
+    HasStriketroughCost = !StriketroughCost.Value().empty();
+    return;
+  }
+  const auto* converted = dynamic_cast<const GIConversionProduct*>(_offer->Product.get());
+  const auto items = converted ? stores->GetPaymentItems(*converted, _offer->StoreProduct.get()) : StoreFacade::Items();
+  IsFree = items.empty() || items[0].Amount < 1;
+  if (IsFree) return;
+  _price = items[0].Amount;
+  FinalCost = std::to_string(_price);
+  HasCostItem = true;
+  CostItem = The<GameItemFacade>()->GetModelById(items[0].ItemId);
+}
+
+void InterstitialOfferViewModel::ShowRewards() {
+  RewardHelper::Drops drops;
+  RewardHelper::GetRewardDropsNonAlloc(*_offer->Product, drops);
+  Rewards = drops;
+}
+void InterstitialOfferViewModel::ShowLimit() {
+  const int64_t left = _offer->RemainingPurchases();
+  HasPurchaseLimit = left >= 0;
+  PurchaseLimitCount = std::max<int64_t>(left, 0);
+}
+
+// ---- He buys it
+
+void InterstitialOfferViewModel::OnClick() {
+  if (!_offer) return;
+  const auto buy = [this] {
+    if (_offer) _offer->Buy(Engine::Bind<&Self::HandleBought>(this));
+  };
+  GemQuestion::Ask(_price, std::dynamic_pointer_cast<GIBaseItem>(CostItem.Value()), "gem_confirmation_store",
+                   Engine::Bind(this, buy));
+  Report(UIInteraction::Click);
+}
+void InterstitialOfferViewModel::HandleBought(bool isBought) {
+  if (!_offer) return;
+  if (isBought && _offer->IsSoldOut()) return Hide();
+  ShowLimit();
+}
+
+void InterstitialOfferViewModel::Report(const char* interaction) const {
+  const std::string button = IsFree ? "free" : FinalCost.Value();
+  AnalyticsManager::Instance().TrackInterstitialOffer({.InteractionType = interaction,
+                                                       .UIState = UIManagerUtils::GetActiveStateOnLayer(0),
+                                                       .EntityId = _offer->Id,
+                                                       .EntityName = _offer->Name,
+                                                       .ButtonId = button,
+                                                       .ButtonName = button});
+}
+
+}  // namespace Quib

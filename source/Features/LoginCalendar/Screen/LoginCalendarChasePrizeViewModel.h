@@ -1,0 +1,45 @@
+#pragma once
+
+#include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Characters/Figures/ShownCharacter.h"
+
+namespace Quib {
+
+struct LoginCalendarInfo;
+
+// What makes a player come back each day: a character on his podium, or a picture.
+class LoginCalendarChasePrizeViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<bool> IsCharacterPrize;
+  PropertyBinding<std::string> CharacterName, CharacterRarity;  // keys
+  PropertyBinding<Battle::CharacterStarsData> CharacterStars;
+  PropertyBinding<bool> ShowCharacterPieces, ShowCharacterFindButton;
+  PropertyBinding<float> CharacterPiecesBar;
+  PropertyBinding<std::string> CharacterPiecesLabel;
+  PropertyBinding<bool> ShowLoadingWheel, ShowSpawnEffect;
+  PropertyBinding<std::string> CharacterSpotlightAnimationName;
+  PropertyBinding<std::string> PrizeImage, PrizeDescription;  // an address, a key
+
+  void Initialize() override;
+  void OnHide() override;
+  void UpdateView();  // the screen shows another calendar
+
+ private:
+  std::shared_ptr<LoginCalendarInfo> ShownCalendar() const;  // null: none
+  void Clear();
+  void SetupCharacter(const LoginCalendarInfo& calendar);
+  void SetupPrizeImage(const LoginCalendarInfo& calendar);
+  void HandleCharacter(const ShownCharacter::Handle& figure);
+  void ScaleCharacter();
+  void PlayCharacterAnimation();
+
+  Engine::Ref<Engine::SceneObject> _place;  // as the kit's podium has it
+  std::string _inAnimationName = "char_in", _outAnimationName = "char_out";
+  Engine::Vector3 _defaultScale;
+  std::string _characterName;  // in the catalogue
+  ShownCharacter _character;
+  DESCRIBED(LoginCalendarChasePrizeViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/LoginCalendar/LoginCalendarInfo.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class GIBaseItem;
+class LoginCalendarChasePrizeViewModel;
+class LoginCalendarFacade;
+struct ExpiredCalendarPopupCloseMessage;
+struct PurchasingServiceInitializedMessage;
+
+// The screen of the calendars: a tab for each, and the days of the one that is selected. Its context may be the id of an
+// event, whose calendar shows first. Another calendar comes by a transition: the tabs know it at once, the rest of the
+// screen once the old one has faded away.
+class LoginCalendarHubViewModel : public InitializableViewModel {
+ public:
+  using Calendar = std::shared_ptr<LoginCalendarInfo>;
+  using Calendars = std::vector<Calendar>;
+
+  PropertyBinding<Calendars> CalendarInfos;
+  PropertyBinding<int32_t> CalendarTabCentralizedIndex;
+  PropertyBinding<bool> HasCalendars, ShowNoCalendarsScreen;
+
+  // ---- Of the calendar that is shown
+  PropertyBinding<std::string> CalendarTitle, Description, RibbonText;  // keys
+  PropertyBinding<std::string> DurationText, NumberOfDaysInCalendar;
+  PropertyBinding<std::string> ClaimedRewardText;  // when the next reward comes, or the calendar ends
+  PropertyBinding<bool> ShowDuration, IsCurrentPrizeClaimed, IsCompleted;
+  PropertyBinding<Engine::Color> RibbonColor;
+  PropertyBinding<Engine::Vector2> DropCellSize, CalendarGridSize;
+  PropertyBinding<RecyclerContext> DropsGridContext;  // its days
+  PropertyBinding<bool> IsStreak, IsStreakActive, ShowStreakDescription;
+  PropertyBinding<int32_t> StreakCounter;
+  PropertyBinding<bool> ShowBuyButton, PurchaseIsTransaction, ConversionPriceIsMaterial;
+  PropertyBinding<std::string> CalendarTransactionPrice, CalendarConversionPrice;
+  PropertyBinding<std::shared_ptr<GIBaseItem>> CalendarConversionCostIcon;
+  PropertyBinding<bool> TriggerCalendarChanged, TriggerClaim;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+  void Claim();
+  void BuyCalendar();
+  void OnFindButtonClicked();
+
+  // ---- By the animations of the screen
+  void OnEnterInAnimation();            // the old calendar is out of sight
+  void OnExitClaimAnimation();          // he has seen what he has got
+  void OnStreakBadgeAnimationFinish();  // the badge is lit
+
+  // ---- For the parts of the screen
+  const Calendar& SelectedCalendar() const { return _selected; }      // that is shown; null: none
+  bool IsSelected(const LoginCalendarInfo& loginCalendarInfo) const;  // or will be shown next
+
+ private:
+  using Changes = std::map<std::string, Calendar>;
+
+  void UpdateCalendarsTabs();
+  void UpdateSelectedCalendar(bool isPreviousCalendarExpired);
+  void SelectCalendar(const Calendar& calendar);
+  void Reselect();
+
+  void HandleUpdates(const Changes& changed);
+  void HandleRemoved();
+  void HandleExpired();
+  void HandleNextReward();
+  void HandleExpiredPopup(const ExpiredCalendarPopupCloseMessage&) { UpdateSelectedCalendar(true); }
+  void HandleStore(const PurchasingServiceInitializedMessage&) { SetCalendarPrice(); }
+
+  void UpdateCalendarDetails();
+  void UpdateDrops();
+  void UpdateStreakBadge();
+  void SetClaimedRewardMessage();
+  void UpdateBuyCalendarButton();
+  void SetCalendarPrice();
+  void AfterClaim();
+
+  Engine::Ref<LoginCalendarFacade> _calendars;
+  Engine::Ref<LoginCalendarChasePrizeViewModel> _chasePrize;
+  Engine::Vector2 _shortGridSize{1, 1}, _longGridSize{1, 1}, _shortCellSize{1, 1}, _longCellSize{1, 1};
+  Engine::Color _resettableRibbonColor{1, 0.17f, 0.05f, 1}, _notResettableRibbonColor{0.086f, 0.8f, 0.47f, 1};
+
+  Calendar _selected, _next;  // the latter comes with the transition; null: none
+  bool _isTransitionAnimationDone = true;
+  std::string _targetEventId;       // "": none
+  std::string _justBoughtEventKey;  // "": none
+  bool _isClaiming = false;         // until all that celebrates the claim has ended:
+  bool _finishedClaimAnimation = false, _finishedStreakBadgeAnimation = false;
+  ServerCountdown _duration{DurationText, {}, "timer"};
+  std::optional<ServerCountdown> _nextReward;  // each with a phrase of its own
+  DESCRIBED(LoginCalendarHubViewModel)
+};
+
+}  // namespace Quib

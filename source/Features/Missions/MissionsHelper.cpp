@@ -1,0 +1,73 @@
+#include "source/Features/Missions/MissionsHelper.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/item_references.h"
+#include "protocol/missions.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+int32_t MissionsHelper::GetAvailableSlotCount(const std::map<int32_t, int32_t>& slotsUnlockCurve, int32_t playerLevel) {
+  int32_t count = 0;
+  for (const auto& [slots, level] : slotsUnlockCurve) {
+    if (playerLevel >= level) count = std::max(count, slots);
+  }
+  return count;
+}
+
+// The server counts from 1. A number that it leaves out has no price.
+MissionsHelper::CostCurve MissionsHelper::ParseQuickClaimCostCurveByTierLevel(
+    const Client::TQuantifiedGameItemReferenceCurve& curve) {
+  CostCurve costs(curve.PaymentItems.size());
+  for (const auto& [number, items] : curve.PaymentItems) {
+    if (number < 1 || number > int32_t(costs.size())) continue;
+    for (const auto& item : items) costs[size_t(number - 1)].emplace_back(item);
+  }
+  return costs;
+}
+
+bool MissionsHelper::TryGetCurrentQuickClaimCost(const CostCurve& curve, int32_t quickClaimCount,
+                                                 GIQuantifiedGameItemReference& cost) {
+  cost = {};
+  if (curve.empty() || quickClaimCount < 0) return false;
+  const auto& items = curve[std::min(size_t(quickClaimCount), curve.size() - 1)];
+  if (items.empty()) return false;
+  cost = items.front();
+  return true;
+}
+
+const std::string& MissionsHelper::GetRewardKey(const Client::TMissionRewardItem& reward) {
+  return reward.ItemGroupId.IsSet() ? reward.ItemGroupId : reward.ItemId;
+}
+
+GIItemDropEntity::List MissionsHelper::ConvertGeneratedRewards(
+    const Prediction::GenerateIdleMissionRewardsResult& result) {
+  GIItemDropEntity::List drops;
+  for (const auto& [place, rewards] : result.GeneratedRewards) {
+    for (const auto& [itemId, amount] : rewards) {
+      const auto known = std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
+      if (known != drops.end()) {
+        (*known)->Amount += amount;
+      } else if (amount > 0) {
+        drops.push_back(std::make_shared<GIItemDropEntity>(itemId, amount, false, true));
+      }
+    }
+  }
+  return drops;
+}
+
+bool MissionsHelper::TryShowRewardScreen(const GIItemDropEntity::List& drops, const std::string& titleKey,
+                                         Engine::Callback<void()> callback) {
+  if (drops.empty()) return false;
+  Morvent::UIManager::Instance().ChangeState(
+      UIStateConstants::REWARD_SYSTEM_POPUP,
+      RewardSystemHelper::ConvertFromGiItemDropEntityList(drops, The<LocalizationService>()->Localize(titleKey),
+                                                          std::move(callback)));
+  return true;
+}
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#include "source/Features/Missions/Screen/IdleMissionHomeVaultButtonViewModel.h"
+
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/IdleMissionVaultController.h"
+#include "source/Features/Missions/MissionsFacade.h"
+#include "source/Features/Missions/Screen/MissionsCurtainTransitionViewModel.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Self = IdleMissionHomeVaultButtonViewModel;
+
+DESCRIBE(IdleMissionHomeVaultButtonViewModel, VaultButtonViewModel, ShowGreenBackground, HasNewSlots, RewardsFeedback);
+
+void IdleMissionHomeVaultButtonViewModel::HandleCreation() {
+  VaultButtonViewModel::HandleCreation();
+  ListenWhileShown<&Self::HandleFeatureUnlocked>(this);
+}
+
+void IdleMissionHomeVaultButtonViewModel::OnShow() {
+  _awaitsTier = false;
+  _missionsFacade->OnEvaluateReceived.Add(Engine::Bind<&Self::HandleEvaluated>(this));  // before the vault is updated
+  _missionsFacade->OnTierUp.Add(Engine::Bind<&Self::HandleTierUp>(this));
+  _missionsFacade->OnNewSlotsUnlocked.Add(Engine::Bind<&Self::HandleNewSlots>(this));
+  VaultButtonViewModel::OnShow();
+}
+
+void IdleMissionHomeVaultButtonViewModel::OnHide() {
+  if (_missionsFacade) {
+    _missionsFacade->OnEvaluateReceived.Remove(Engine::Bind<&Self::HandleEvaluated>(this));
+    _missionsFacade->OnTierUp.Remove(Engine::Bind<&Self::HandleTierUp>(this));
+    _missionsFacade->OnNewSlotsUnlocked.Remove(Engine::Bind<&Self::HandleNewSlots>(this));
+  }
+  VaultButtonViewModel::OnHide();
+}
+
+void IdleMissionHomeVaultButtonViewModel::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+  if (message.Feature == EPlayerItemType::IdleMissionUnlocker) HasFeature = true;
+}
+
+void IdleMissionHomeVaultButtonViewModel::HandleTierUp() {
+  _awaitsTier = true;
+  UpdateMission();
+}
+
+void IdleMissionHomeVaultButtonViewModel::UpdateMission() {
+  const bool hasRewards = !IsLocked() && IdleMissionVaultController::CanCollect();
+  ShowGreenBackground = hasRewards && IdleMissionVaultController::IsAboveVaultThreshold();
+  VaultButtonViewModel::UpdateMission();
+  if (hasRewards && State < 4) RewardsFeedback = "idle_mission_reward_feedback_in";
+  HasNewSlots = _missionsFacade->HasNewAvailableSlots(MissionsFacade::EAvailableSlotsFlags::Slots);
+}
+
+// ---- A tap
+
+static void Explain(const std::string& key, const std::string& messageKey) {
+  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key, messageKey, "bt_ok", "", true, {}, 1);
+}
+
+void IdleMissionHomeVaultButtonViewModel::OnClaimButtonClicked() {
+  if (!HasFeature) return Explain("idle_show_feature_locked", "idle_show_feature_locked_description");
+  if (!_idleMission) {
+    return Explain("idle_show_no_event_configured_title", "idle_show_no_event_configured_description");
+  }
+  if (CanCollect) return VaultButtonViewModel::OnClaimButtonClicked();
+  HasNewSlots = false;
+  MissionsCurtainTransitionViewModel::StartTransition(UIStateConstants::IDLE_MISSION);
+}
+
+}  // namespace Quib

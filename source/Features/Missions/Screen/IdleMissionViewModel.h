@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Features/Missions/Screen/MissionViewModel.h"
+#include "source/Features/Missions/Screen/QuickCollectController.h"
+
+namespace Engine {
+struct AudioClip;
+}
+
+namespace Quib {
+
+// The screen of the characters' mission: who pays collects at once. Who leaves is asked whether he wants to fill the
+// empty places first, by whichever way he goes.
+class IdleMissionViewModel : public MissionViewModel {
+ public:
+  PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect;
+  PropertyBinding<std::string> QuickCollectCost;
+  PropertyBinding<std::shared_ptr<GIModel>> QuickCollectCostItem;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnQuickCollectButtonClicked();
+  void CurtainTransition();
+
+ private:
+  void UpdateMission() override;
+  void AwaitHomeButton();
+  void AskForQuickCollect(const std::string& title, const std::string& description) const;
+
+  Engine::Ref<Engine::SceneObject> _stage;  // on which the characters walk about
+  Engine::Ref<Engine::AudioClip> _music;    // none: that of home plays on
+  std::optional<QuickCollectController> _quickCollect;
+  DESCRIBED(IdleMissionViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,59 @@
+#include "source/Features/Missions/Screen/MissionsCurtainTransitionViewModel.h"
+
+#include "engine/assets/Scenes.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/AbstractView.h"
+#include "framework/UI/UIManager.h"
+#include "framework/UI/ViewConfiguration.h"
+#include "source/Common/Animation/Play.h"
+#include "source/Features/Missions/MissionMessages.h"
+#include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(MissionsCurtainTransitionViewModel, ViewModel, _animator);
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using enum CurtainTransitionMessage::ETransitionState;
+
+std::string MissionsCurtainTransitionViewModel::_transitionState = UIStateConstants::IDLE_MISSION;
+
+void MissionsCurtainTransitionViewModel::StartTransition(const std::string& newState) {
+  _transitionState = newState;
+  UIManager::Instance().ChangeState(UIStateConstants::IDLE_MISSION_TRANSITION);
+  MessageRouter::RaiseMessage(CurtainTransitionMessage{Started});
+}
+
+void MissionsCurtainTransitionViewModel::OnShow() {
+  ViewModel::OnShow();
+  _fall = StartRoutine(Fall());
+}
+
+// Also when something more important has taken its place.
+void MissionsCurtainTransitionViewModel::OnHide() {
+  StopRoutine(_fall);
+  ViewModel::OnHide();
+  MessageRouter::RaiseMessage(CurtainTransitionMessage{Ended});
+}
+
+static bool IsThere(const std::string& state) {
+  return std::ranges::any_of(Engine::Scenes::FindAll<Morvent::AbstractView>(), [&](Morvent::AbstractView* view) {
+    return view->IsVisible() && std::ranges::count(view->Configuration().ShowOnStateList(), state) > 0;
+  });
+}
+
+// It opens once there is something to see behind it, and in the end in any case.
+Engine::Routine MissionsCurtainTransitionViewModel::Fall() {
+  constexpr double longestWait = 10;  // seconds
+  co_await Play(_animator, "in", "Closed");
+  UIManager::Instance().ChangeState(_transitionState);
+  co_await Engine::Until([end = Engine::Time::UnscaledNow() + longestWait] {
+    return IsThere(_transitionState) || Engine::Time::UnscaledNow() > end;
+  });
+  co_await Play(_animator, "out", "Opened");
+  ClosePopup(*this);
+}
+
+}  // namespace Quib

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Engine {
+struct Animator;
+}
+
+namespace Quib {
+
+// The curtain that falls between home and the stage of the missions. It stays while both screens come and go.
+class MissionsCurtainTransitionViewModel : public ViewModel {
+ public:
+  static void StartTransition(const std::string& newState);  // which is entered behind the curtain
+
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  Engine::Routine Fall();
+
+  static std::string _transitionState;
+  Engine::Ref<Engine::Animator> _animator;
+  Engine::RoutineHandle _fall;
+  DESCRIBED(MissionsCurtainTransitionViewModel)
+};
+
+}  // namespace Quib

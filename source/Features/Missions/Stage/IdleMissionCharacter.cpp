@@ -1,0 +1,95 @@
+#include "source/Features/Missions/Stage/IdleMissionCharacter.h"
+
+#include "engine/core/Random.h"
+#include "source/Common/Animation/Play.h"
+#include "source/Features/Missions/Stage/MissionsCharacterObjectFactory.h"
+
+namespace Quib {
+
+DESCRIBE(IdleMissionCharacter, Engine::Component, _minTimeRandom, _maxTimeRandom, _timePropFalling, _characterPivot,
+         _propPivot, _animator, _agent);
+
+// ---- He comes and goes
+
+void IdleMissionCharacter::Enter(MissionsCharacterObjectFactory& factory, const std::string& characterId,
+                                 const Engine::Ref<GenericProvider>& waypoints) {
+  _waypoints = waypoints;
+  _figure = factory.BuildCharacter(characterId, Engine::Bind<&IdleMissionCharacter::HandleFigure>(this),
+                                   {_characterPivot, {}, {}}, Owner().Layer);
+}
+
+void IdleMissionCharacter::HandleFigure(const Figure& figure) {
+  if (!figure) return;
+  _isSeen = true;
+  _life = StartRoutine(WalkAbout());
+}
+
+void IdleMissionCharacter::Leave(const Engine::Ref<IdleMissionPropProvider>& props) {
+  if (!_isSeen) return Remove();
+  if (std::exchange(_isLeaving, true)) return;
+  StopRoutine(_life);
+  _life = StartRoutine(SayFarewell(props));
+}
+
+void IdleMissionCharacter::Remove() {
+  StopRoutine(_life);  // what it holds goes back before he takes it with him
+  Engine::Destroy(&Owner());
+}
+
+// ---- What he does
+
+Engine::Routine IdleMissionCharacter::WalkAbout() {
+  GenericProvider::Loan place;
+  while (true) {
+    GenericProvider::Loan next;
+    co_await Engine::Until([&] { return (next = _waypoints->Request()) != nullptr; });
+    place = std::move(next);
+    _isResting = false;
+    PlayAnimation("walking");
+    _agent->GoTo((*place)->Position());
+    co_await Engine::Until([this] { return !_agent->HasPath(); });
+    LookAtAudience();
+    PlayAnimation("idle");
+    Rest();
+    co_await Engine::Until([this] { return Engine::Time::Now() > _restsUntil; });
+  }
+}
+
+void IdleMissionCharacter::Rest() {
+  _isResting = true;
+  _restsUntil = Engine::Time::Now() + Engine::Random::Range(_minTimeRandom, _maxTimeRandom);
+}
+
+void IdleMissionCharacter::NotifyClick() {
+  if (_isResting && !_isLeaving) {
+    Rest();
+    PlayAnimation("unlock");
+  }
+  OnClick.Raise();
+}
+
+Engine::Routine IdleMissionCharacter::SayFarewell(Engine::Ref<IdleMissionPropProvider> props) {
+  _agent->Stop();
+  LookAtAudience();
+  PlayAnimation("idle");
+  GenericProvider::Loan prop;
+  co_await Engine::Until([&] { return (prop = props->Request()) != nullptr; });
+  PlayAnimation("badFeeling");
+  co_await Engine::RealSeconds(_timePropFalling);
+  (*prop)->SetParent(_propPivot, false);
+  if (const auto fall = (*prop)->Find<Engine::ClipPlayer>()) fall->Play();
+  co_await Play(_animator, "exit", "Gone");
+  prop.reset();
+  Engine::Destroy(&Owner());
+}
+
+void IdleMissionCharacter::LookAtAudience() { Owner().SetAngles({0, 180, 0}); }
+
+void IdleMissionCharacter::PlayAnimation(Engine::NameId trigger) {
+  const auto animator = _characterPivot->FindBelow<Engine::Animator>();
+  if (!animator) return;
+  animator->OffScreenMode = "Always";
+  animator->SetTrigger(trigger);
+}
+
+}  // namespace Quib

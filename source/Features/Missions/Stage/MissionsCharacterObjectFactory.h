@@ -1,0 +1,13 @@
+#pragma once
+
+#include "source/Features/Characters/Figures/CharacterObjectFactoryBase.h"
+
+namespace Quib {
+
+// Makes the characters that walk about on the missions' stage. Their walker is above them.
+class MissionsCharacterObjectFactory : public CharacterObjectFactoryBase {
+ protected:
+  void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready) override;
+};
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Engine {
+struct Animator;
+}
+
+namespace Quib {
+
+struct CurtainTransitionMessage;
+class IdleMission;
+
+// How far the stage has grown: with each place for characters from the third one on.
+ENUM(EScenarioStageFlags, None = 0, Stage1 = 1, Stage2 = 2, Stage3 = 4, Stage4 = 8, Stage5 = 16)
+FLAGS(EScenarioStageFlags)
+
+// A piece of the set.
+class MissionsPropBehaviour : public Engine::Component {
+ public:
+  bool IsPartOf(EScenarioStageFlags stage) const;
+  void SetSceneObjectEnabled(bool isEnabled);
+  Engine::Routine Enter();  // until it stands
+
+ private:
+  EScenarioStageFlags _scenarioStageFlags = EScenarioStageFlags::None;
+  Engine::Ref<Engine::Animator> _animator;  // none: it is simply there
+  DESCRIBED(MissionsPropBehaviour)
+};
+
+// Sets the stage. What new places have brought comes before the player's eyes, once the curtain is open.
+class MissionsPropsController : public Engine::Component {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  void HandleMission(const std::shared_ptr<IdleMission>&) { UpdateScenarioState(); }
+  void HandleCurtain(const CurtainTransitionMessage& message);
+  void UpdateScenarioState();
+  void Show(EScenarioStageFlags stage);
+  Engine::Routine Grow(EScenarioStageFlags stage);
+
+  std::vector<Engine::Ref<MissionsPropBehaviour>> _props;
+  EScenarioStageFlags _currentScenarioStage = EScenarioStageFlags::None;
+  Engine::RoutineHandle _growing;
+  DESCRIBED(MissionsPropsController)
+};
+
+}  // namespace Quib

@@ -1,0 +1,174 @@
+#include "source/Features/Profile/Accounts/AccountConflict.h"
+
+#include "engine/core/Log.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ExternalAccountIconViewModel, ViewModel, IsFacebook, IsGameCenter, IsGooglePlay, IsAppleAccount);
+DESCRIBE(ExternalAccountPopupViewModel, ViewModel, ShowNoProfilePictureBinding, ProfilePictureBinding,
+         ProfileNameBinding, _externalAccountIcon);
+DESCRIBE(AccountConflictCellViewModel, ViewModel, DescriptionBinding, SavingAccountNameBinding,
+         LoosingAccountNameBinding, SavingAccountLevelBinding, LoosingAccountLevelBinding);
+DESCRIBE(AccountConflictResolutionViewModel, ExternalAccountPopupViewModel, LoadRemoteAccount, CurrentPlayerNameBinding,
+         CurrentPlayerLevelBinding, OnToggleLoadRebindAction, OnCancelButtonAction, OnConfirmButtonAction, _loadCell,
+         _rebindCell);
+DESCRIBE(AccountConflictDoubleCheckViewModel, ExternalAccountPopupViewModel, DescriptionTextBinding, PlayerNameBinding,
+         CurrentPlayerNameBinding, PlayerLevelBinding, CurrentPlayerLevelBinding, OnCancelButtonAction,
+         OnConfirmButtonAction);
+DESCRIBE(RemoveSocialConnectionViewModel, ExternalAccountPopupViewModel, TitleBinding, DescriptionBinding,
+         ReminderBinding, OnCancelButtonAction, OnConfirmButtonAction);
+
+using Morvent::UIManager;
+
+static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
+template <class... A>
+static std::string Written(const char* key, const A&... values) {
+  return StringUtils::TryFormat(Localized(key), values...);
+}
+
+// ---- The provider
+
+std::string AccountConflictHelper::LocalizeSocialConnection(ESocialConnection connection) {
+  switch (connection) {
+    case ESocialConnection::GOOGLE_PLAY:
+      return Localized("settings_screen_google_play");
+    case ESocialConnection::GAME_CENTER:
+      return Localized("settings_screen_game_center");
+    case ESocialConnection::FACEBOOK:
+      return Localized("settings_screen_facebook");
+    case ESocialConnection::APPLE_ACCOUNT:
+      return Localized("settings_screen_apple_id");
+    case ESocialConnection::KESTRIX_ID:
+      return Localized("settings_screen_kestrix_id");
+    case ESocialConnection::NONE:
+      break;
+  }
+  Engine::Log::Error("If you are seeing this log you should check this code and update the switch");
+  return Engine::EnumName(connection);
+}
+
+void ExternalAccountIconViewModel::Configure(ESocialConnection connection) {
+  IsFacebook = connection == ESocialConnection::FACEBOOK;
+  IsGameCenter = connection == ESocialConnection::GAME_CENTER;
+  IsGooglePlay = connection == ESocialConnection::GOOGLE_PLAY;
+  IsAppleAccount = connection == ESocialConnection::APPLE_ACCOUNT;
+}
+
+void ExternalAccountPopupViewModel::ShowProfile(const ExternalProfileInfo& profile) {
+  ShowNoProfilePictureBinding = !profile.Picture;
+  ProfilePictureBinding = profile.Picture;
+  ProfileNameBinding = profile.Name;
+  if (_externalAccountIcon) _externalAccountIcon->Configure(profile.ConnectionType);
+}
+void ExternalAccountPopupViewModel::Close() {
+  UIManager::Instance().DisableLayer(UILayerConstants::ACCOUNT_CONFLICT_LAYER);
+}
+
+// ---- Whose it is
+
+void AccountConflictCellViewModel::Configure(bool isLoad, ESocialConnection connection, const PlayerInfo& saving,
+                                             const PlayerInfo& loosing) {
+  SavingAccountNameBinding = saving.Name;
+  SavingAccountLevelBinding = saving.Level;
+  LoosingAccountNameBinding = loosing.Name;
+  LoosingAccountLevelBinding = loosing.Level;
+  DescriptionBinding = isLoad
+                           ? Written("game_progress_found_popup_load_progress_description", saving.Name, loosing.Name)
+                           : Written("game_progress_found_popup_forget_progress_social_desc", loosing.Name, saving.Name,
+                                     AccountConflictHelper::LocalizeSocialConnection(connection));
+}
+
+void AccountConflictResolutionViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* conflict = data.As<AccountConflictResolutionMessageData>();
+  if (!conflict) return;
+  _data = *conflict;
+  LoadRemoteAccount = true;
+  const ESocialConnection connection = _data.ProfileInfo.ConnectionType;
+  _loadCell->Configure(true, connection, _data.RemoteAccountInfo, _data.LocalAccountInfo);
+  _rebindCell->Configure(false, connection, _data.LocalAccountInfo, _data.RemoteAccountInfo);
+  CurrentPlayerNameBinding = _data.LocalAccountInfo.Name;
+  CurrentPlayerLevelBinding = _data.LocalAccountInfo.Level;
+  ShowProfile(_data.ProfileInfo);
+}
+
+void AccountConflictResolutionViewModel::OnCancelButtonAction() {
+  Close();
+  _data.OnCancelAction();
+}
+
+void AccountConflictResolutionViewModel::OnConfirmButtonAction() {
+  UIManager::Instance().ChangeState(
+      UIStateConstants::CONFLICT_DOUBLE_CHECK_POPUP,
+      AccountConflictDoubleCheckMessageData{
+          .ProfileInfo = _data.ProfileInfo,
+          .LoadingRemoteProgress = LoadRemoteAccount,
+          .Player = LoadRemoteAccount ? _data.RemoteAccountInfo : _data.LocalAccountInfo,
+          .CurrentPlayer = _data.LocalAccountInfo,
+          .OnCancelAction = Engine::Bind<&AccountConflictResolutionViewModel::OnCancelButtonAction>(this),
+          .OnConfirmAction = Engine::Bind<&AccountConflictResolutionViewModel::OnDoubleCheckConfirmAction>(this)});
+}
+
+void AccountConflictResolutionViewModel::OnDoubleCheckConfirmAction() {
+  if (!LoadRemoteAccount) return _data.OnRebindAccountAction();
+  _data.OnLoadRemoteAccountAction(_data.RemoteAccountData, _data.RemoteAccountInfo);
+}
+
+// ---- Once more
+
+void AccountConflictDoubleCheckViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* check = data.As<AccountConflictDoubleCheckMessageData>();
+  if (!check) return;
+  _data = *check;
+  const std::string provider = AccountConflictHelper::LocalizeSocialConnection(_data.ProfileInfo.ConnectionType);
+  DescriptionTextBinding =
+      _data.LoadingRemoteProgress
+          ? Written("just_to_double_check_popup_description_1", _data.Player.Name, _data.CurrentPlayer.Name, provider)
+          : Written("just_to_double_check_popup_description_2", _data.Player.Name, provider);
+  PlayerNameBinding = _data.Player.Name;
+  PlayerLevelBinding = _data.Player.Level;
+  CurrentPlayerNameBinding = _data.CurrentPlayer.Name;
+  CurrentPlayerLevelBinding = _data.CurrentPlayer.Level;
+  ShowProfile(_data.ProfileInfo);
+}
+
+void AccountConflictDoubleCheckViewModel::OnCancelButtonAction() {
+  Close();
+  _data.OnCancelAction();
+}
+void AccountConflictDoubleCheckViewModel::OnConfirmButtonAction() {
+  Close();
+  _data.OnConfirmAction();
+}
+
+// ---- Letting it go
+
+void RemoveSocialConnectionViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* question = data.As<RemoveSocialConnectionMessageData>();
+  if (!question) return;
+  _data = *question;
+  const std::string provider = AccountConflictHelper::LocalizeSocialConnection(_data.ProfileInfo.ConnectionType);
+  TitleBinding = Written("remove_social_connection_popup_title", provider);
+  DescriptionBinding = Written("remove_social_connection_popup_description", provider);
+  ReminderBinding = Written("remove_social_connection_popup_reminder", provider);
+  ShowProfile(_data.ProfileInfo);
+}
+
+void RemoveSocialConnectionViewModel::OnCancelButtonAction() {
+  Close();
+  _data.OnCancelAction();
+}
+void RemoveSocialConnectionViewModel::OnConfirmButtonAction() {
+  Close();
+  _data.OnConfirmAction(_data.ProfileInfo);
+}
+
+}  // namespace Quib

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Game/Account/AccountSystem.h"
+
+namespace Quib {
+
+// Whether the player's game is bound to his account with a provider, and the buttons that bind it and let it go.
+class BaseAccountTabCellViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> IsAvailableBinding, IsAccountBoundBinding, AccountLinkedAnimationBinding;
+  PropertyBinding<Engine::Ref<Engine::Texture>> ProfilePictureBinding;
+  PropertyBinding<std::string> ProfileNameBinding;
+
+  // Of the tab: while one cell is busy, no button can be tapped.
+  Engine::Callback<void(bool isEnabled)> AccountEnableBindingChanged;
+  Engine::Callback<void()> AccountBoundStateChanged;
+
+  virtual ESocialConnection SocialProviderType() const = 0;
+  virtual void CheckAvailability() = 0;
+  virtual void UpdateAccountBoundState(Held busy) = 0;  // the server says that it is bound
+  virtual void SetAccountNotBoundState() { IsAccountBoundBinding = false; }
+
+  void HandleBindButtonPressed();
+  void HandleUnbindButtonPressed();
+
+ protected:
+  virtual void BindAccount(bool force) = 0;  // force: it is taken from the player who has it
+  virtual void UnbindAccount() = 0;
+  virtual void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) = 0;
+
+  void UpdateUserExternalAccountProfile(const ExternalProfileInfo& profile);
+  void DisplayUnbindConfirmationPopup(const ExternalProfileInfo& profile);
+  AccountSystem::BindHandler BindResponse();
+  AccountSystem::Done UnbindResponse();
+  void EnableButtons() { AccountEnableBindingChanged(true); }
+
+ private:
+  void TellConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin, const PlayerInfo& otherPlayer);
+  DESCRIBED(BaseAccountTabCellViewModel)
+};
+
+// An account with the platform, which the device may know already.
+class PlatformAccountTabCellViewModel : public BaseAccountTabCellViewModel {
+ public:
+  void UpdateAccountBoundState(Held busy) override;
+
+ protected:
+  virtual void BindAccountInternal(bool force) = 0;
+  virtual const char* SignInScreen() const = 0;  // for who can't be signed in without being asked
+  virtual void HandleSignIn() {}                 // he is, or can't be
+  void BindAccount(bool force) override;
+  void UnbindAccount() override;
+
+ private:
+  static void SignIn(const Engine::Callback<void(bool isSignedIn)>& callback);
+  DESCRIBED(PlatformAccountTabCellViewModel)
+};
+
+class GooglePlayAccountTabCellViewModel : public PlatformAccountTabCellViewModel {
+ public:
+  PropertyBinding<bool> IsAchievementsButtonEnabled;
+
+  ESocialConnection SocialProviderType() const override { return ESocialConnection::GOOGLE_PLAY; }
+  void CheckAvailability() override;
+  void SetAccountNotBoundState() override;
+  void HandleAchievementsButtonPressed();
+
+ protected:
+  void BindAccountInternal(bool force) override;
+  void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) override;
+  const char* SignInScreen() const override;
+  void HandleSignIn() override { UpdateAchievementsButton(); }
+
+ private:
+  void UpdateAchievementsButton();
+  DESCRIBED(GooglePlayAccountTabCellViewModel)
+};
+
+class GameCenterAccountTabCellViewModel : public PlatformAccountTabCellViewModel {
+ public:
+  ESocialConnection SocialProviderType() const override { return ESocialConnection::GAME_CENTER; }
+  void CheckAvailability() override { IsAvailableBinding = false; }
+
+ protected:
+  void BindAccountInternal(bool force) override;
+  void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) override;
+  const char* SignInScreen() const override;
+  DESCRIBED(GameCenterAccountTabCellViewModel)
+};
+
+// An account to which the player logs in.
+class LoginAccountTabCellViewModel : public BaseAccountTabCellViewModel {
+ public:
+  void CheckAvailability() override { IsAvailableBinding = true; }
+  void UpdateAccountBoundState(Held busy) override;
+
+ protected:
+  virtual bool IsSignedIn() const = 0;
+  virtual void GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) = 0;
+  void UnbindAccount() override;
+  DESCRIBED(LoginAccountTabCellViewModel)
+};
+
+class FacebookAccountTabCellViewModel : public LoginAccountTabCellViewModel {
+ public:
+  ESocialConnection SocialProviderType() const override { return ESocialConnection::FACEBOOK; }
+
+ protected:
+  void BindAccount(bool force) override;
+  void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) override;
+  bool IsSignedIn() const override;
+  void GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) override;
+  DESCRIBED(FacebookAccountTabCellViewModel)
+};
+
+class KestrixIdAccountTabCellViewModel : public LoginAccountTabCellViewModel {
+ public:
+  ESocialConnection SocialProviderType() const override { return ESocialConnection::KESTRIX_ID; }
+
+ protected:
+  void BindAccount(bool force) override;
+  void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) override;
+  bool IsSignedIn() const override;
+  void GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) override;
+  DESCRIBED(KestrixIdAccountTabCellViewModel)
+};
+
+// Apple's own devices alone have it.
+class AppleSignInAccountTabCellViewModel : public BaseAccountTabCellViewModel {
+ public:
+  PropertyBinding<bool> ShouldDisplayAccountInfo;
+
+  ESocialConnection SocialProviderType() const override { return ESocialConnection::APPLE_ACCOUNT; }
+  void CheckAvailability() override { IsAvailableBinding = false; }
+  void UpdateAccountBoundState(Held) override {}
+
+ protected:
+  void BindAccount(bool) override {}
+  void UnbindAccount() override {}
+  void OnConfirmUnbindPressed(const ExternalProfileInfo&) override {}
+  DESCRIBED(AppleSignInAccountTabCellViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Features/Profile/Accounts/AccountTabCells.h"
+
+namespace Quib {
+
+// The player's accounts elsewhere: a cell below it for each provider.
+class GameSettingsAccountTabViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> IsBindUbindActionsEnabledBinding;
+
+  void HandleCreation() override;
+  void HandleEnable() override;
+
+ private:
+  void UpdateAccountBoundState();
+  void ProcessSocialConnectionsResult(const AccountSystem::SocialConnections& idMap);
+
+  std::vector<Engine::Ref<BaseAccountTabCellViewModel>> _cells;
+  NewestAnswer _connections;
+  int32_t _refreshes = 0;
+  DESCRIBED(GameSettingsAccountTabViewModel)
+};
+
+}  // namespace Quib

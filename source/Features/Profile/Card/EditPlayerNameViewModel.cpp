@@ -1,0 +1,96 @@
+#include "source/Features/Profile/Card/EditPlayerNameViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/profile_settings.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EditPlayerNameViewModel, ViewModel, Loading, ConfirmVisible, ConfirmEnabled, EditEnabled, IsFree,
+         LimitExceeded, HasTimer, Name, TimeToReset, CostAmount, PlayerNameChanged, OnConfirmButtonPressed, ClosePopup);
+
+// ---- Its life
+
+void EditPlayerNameViewModel::OnShow() {
+  ViewModel::OnShow();
+  if (!std::exchange(_isInitialized, true)) Name = AccountSystem::Instance().Name();
+  Refresh();
+}
+
+void EditPlayerNameViewModel::OnHide() {
+  ViewModel::OnHide();
+  _reset.Clear();
+}
+
+// ---- What another name costs
+
+void EditPlayerNameViewModel::Refresh() {
+  ConfirmEnabled = false;
+  Loading = true;
+  The<PlayerProfileFacade>()->GetNameEditConfig(Engine::Bind<&EditPlayerNameViewModel::UpdatePopupInfo>(this),
+                                                Engine::Bind<&EditPlayerNameViewModel::OnGetConfigError>(this));
+}
+
+void EditPlayerNameViewModel::UpdatePopupInfo(const PlayerNameConfig& config) {
+  const bool mayChange = config.CurrentNameChanges < config.AllowedNameChanges;
+  LimitExceeded = !mayChange;
+  ConfirmVisible = EditEnabled = mayChange;
+  Loading = false;
+  UpdateConfirmButton();
+  HasTimer = !mayChange && config.ResetPeriod != 0;
+  if (HasTimer && IsShown()) _reset.Set(config.TimeToReset);
+  const auto& price = config.GetCurrentChangeCost();
+  if (price.empty()) ConfirmVisible = false;  // names are not for sale; a free one costs 0 of something
+  CostAmount = price.empty() ? 0 : price[0].ItemAmount;
+  IsFree = CostAmount == 0;
+}
+
+// The failure is told above his card.
+void EditPlayerNameViewModel::OnGetConfigError() {
+  ConfirmVisible = EditEnabled = Loading = false;
+  ClosePopup();
+}
+
+// ---- The name
+
+void EditPlayerNameViewModel::PlayerNameChanged(const std::string& text) {
+  Name = text;
+  UpdateConfirmButton();
+}
+
+void EditPlayerNameViewModel::UpdateConfirmButton() {
+  ConfirmEnabled = Engine::ToUtf16(Name.Value()).size() >= 2 && Name != AccountSystem::Instance().Name();
+}
+
+void EditPlayerNameViewModel::OnConfirmButtonPressed() {
+  if (!ConfirmEnabled) return;
+  if (The<InventoryFacade>()->Currency.Gem < CostAmount) {
+    return The<StoreLinkFacade>()->LinkToStore(EStoreElement::Gem, 0);
+  }
+  ConfirmEnabled = false;
+  const auto answered = [this, lock = UIManagerUtils::Lock()](Client::TEChangeNameResult result, const std::string&) {
+    const bool isChanged = result == Client::TEChangeNameResult::SUCCESS;
+    if (isChanged) Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{});
+    ReturnToCard(isChanged);
+  };
+  The<PlayerProfileFacade>()->BuyChangePlayerName(Name, Engine::Bind(this, answered));
+}
+
+void EditPlayerNameViewModel::ReturnToCard(bool isChanged) {
+  const auto& account = AccountSystem::Instance();
+  Name = account.Name();
+  if (!IsShown()) return;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+                                             isChanged ? Engine::Any(account.Owner()) : Engine::Any());
+}
+
+}  // namespace Quib

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "source/Features/Profile/Card/BaseProfileViewModel.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+
+namespace Quib {
+
+struct ChangePlayerTitleMessage;
+
+// The titles of the player, of which he bears one or none.
+class PlayerTitlesViewModel : public BaseProfileViewModel {
+ public:
+  PropertyBinding<std::vector<std::shared_ptr<GIPlayerTitle>>> Items;
+  PropertyBinding<bool> ConfirmEnabled;
+
+  void HandleCreation() override;
+  void OnShow() override;
+  void OnConfirmButtonPressed();
+  void OnClosePressed() { Close(false); }
+
+ private:
+  void OnChangePlayerTitle(const ChangePlayerTitleMessage& message);
+  void Close(bool reloadsCard);
+
+  std::string _selectedTitleId;  // "": none
+  DESCRIBED(PlayerTitlesViewModel)
+};
+
+// One of them. A tap on the one that is checked takes it off.
+class PlayerTitleItemViewModel : public BaseProfileViewModel {
+ public:
+  PropertyBinding<bool> IsChecked;
+  PropertyBinding<std::string> Text;
+  PropertyBinding<std::vector<std::string>> Notification;
+
+  void HandleCreation() override;
+  void SetData(const Engine::Any& title) override;
+  void OnShow() override;
+  void OnItemPressed();
+
+ private:
+  void OnChangePlayerTitle(const ChangePlayerTitleMessage& message);
+
+  std::string _titleId;
+  DESCRIBED(PlayerTitleItemViewModel)
+};
+
+}  // namespace Quib

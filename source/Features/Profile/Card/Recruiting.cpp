@@ -1,0 +1,99 @@
+// An officer wants the player whose card he reads for his alliance.
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Profile/Card/PlayerProfileViewModel.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+static int64_t Now() { return The<GlobalTimeFacade>()->ServerTime(); }
+
+// ---- What he sees
+
+void PlayerProfileViewModel::SetupRecruiting() {
+  CanRecruit = ShowRecruitButton = ShowInviteFeedback = ShowInviteExpires = false;
+  const auto alliances = The<AllianceFacade>();
+  if (alliances->FindPlayerInAlliance(_playerId)) {
+    CanRecruit = true;
+    return ShowFeedback("alliance_disco_player_profile_card_same_alliance_feedback");
+  }
+  if (!alliances->IsOfficerOrHigherRole()) return;
+  CanRecruit = true;
+  auto& invitations = The<PlayerProfileFacade>()->ProfilesInviteExpires;
+  const auto open = invitations.find(_playerId);
+  if (open != invitations.end() && open->second > Now()) return ShowInvitation(open->second);
+  if (open != invitations.end()) invitations.erase(open);
+
+  EnableRecruitButton = true;
+  const auto& own = *alliances->PlayerItemAlliance;
+  ShowRecruitButton = _profile->Level >= own.MinimumEntryLevel && _profile->TrophiesCount >= own.MinimumTrophyCount;
+  if (!ShowRecruitButton) ShowFeedback("alliance_disco_player_profile_card_dont_fit_policy_feedback");
+}
+
+void PlayerProfileViewModel::ShowFeedback(const char* key) {
+  ShowRecruitButton = false;
+  InviteFeedback = The<LocalizationService>()->Localize(key);
+  ShowInviteFeedback = true;
+}
+
+void PlayerProfileViewModel::ShowInvitation(int64_t expires) {
+  ShowFeedback("alliance_disco_player_profile_card_invited_feedback");
+  _invitation.Set(expires);
+  ShowInviteExpires = true;
+}
+
+// ---- He invites him
+
+// The questions lie above the card: behind them he finds it again.
+void PlayerProfileViewModel::OnRecruitPlayerPressed() {
+  if (_isOwn || !EnableRecruitButton) return;
+  if (!The<AllianceFacade>()->IsPlayerKickedFromAlliance(_playerId)) return Recruit();
+  ActionDialogHelper::ShowDialog(
+      Engine::Bind<&PlayerProfileViewModel::Recruit>(this), EActionDialogueType::ConfirmOrCancel,
+      "alliance_disco_player_removed_previously_popup_title", "alliance_disco_player_removed_previously_popup_desc",
+      "alliance_disco_invite_anyway_btn", "bt_cancel", true, {}, UILayerConstants::LAYER_TWO);
+}
+
+void PlayerProfileViewModel::Recruit() {
+  EnableRecruitButton = false;
+  const auto answered = [this, playerId = _playerId](const AllianceRecruitmentData& answer) {
+    HandleRecruited(playerId, answer);
+  };
+  // Who can't be reached now finds the letter later; but nobody below that level reads any.
+  const auto failed = [this, playerId = _playerId, answered](bool isAllianceUnavailable) {
+    if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
+      return answered({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});
+    }
+    if (playerId != _playerId) return;
+    EnableRecruitButton = !isAllianceUnavailable;
+    if (isAllianceUnavailable) ShowFeedback("alliance_disco_player_has_alliance_locked_feedback");
+  };
+  The<AllianceFacade>()->RecruitPlayer(_competitorId.empty() ? _playerId : _competitorId, Engine::Bind(this, answered),
+                                       Engine::Bind(this, failed));
+}
+
+// By now the player may read somebody else's card.
+void PlayerProfileViewModel::HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& answer) {
+  AnalyticsManager::TrackAllianceRecruitment();
+  const bool isOnCard = playerId == _playerId;
+  if (answer.RecruitmentResult == ERecruitmentResult::AlreadyOnAlliance) {
+    if (isOnCard) ShowFeedback("alliance_disco_player_profile_card_same_alliance_feedback");
+    return;
+  }
+  const bool wasInvited = answer.RecruitmentResult == ERecruitmentResult::AlreadyInvited;
+  const int64_t expires = answer.ExpirationTime * (wasInvited ? 1000 : 1);
+  The<PlayerProfileFacade>()->ProfilesInviteExpires[playerId] = expires;
+  if (!isOnCard) return;
+  ShowInvitation(expires);
+  if (!wasInvited || !IsShown()) return;
+  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, "alliance_disco_player_already_invited_popup_title",
+                                 "alliance_disco_player_already_invited_popup_description", "btn_ok", "", true, {},
+                                 UILayerConstants::LAYER_TWO);
+}
+
+}  // namespace Quib

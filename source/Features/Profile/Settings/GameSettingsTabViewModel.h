@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+class MobileFacade;
+
+// The switches of the game, which the device remembers, and the ways out of it.
+class GameSettingsTabViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> IsNotificationEnabled, IsSfxEnabled, IsMusicEnabled, IsHighPerformanceEnabled;
+  PropertyBinding<bool> ShowDoNoSellInfoButton;
+  // Windows are for computers.
+  PropertyBinding<bool> IsPcBinding, IsWindowedBinding, IsFullScreenBinding, IsFullscreenToggleInteractable;
+
+  void HandleEnable() override;
+  void HandleSfxButtonPressed();
+  void HandleMusicButtonPressed();
+  void HandleHighPerformanceButtonPressed();
+  void HandleNotificationButtonPressed();
+  void HandleFullScreenTogglePressed() {}
+  void HandleWindowedTogglePressed() {}
+
+  void OnFacebookButtonPressed();
+  void OnDiscordButtonPressed();
+  void OnInstagramButtonPressed();
+  void HandleHelpButtonPressed();
+  void HandleTermsOfService();
+  void HandlePrivacyPolicy();
+  void HandleDataSharingConsentButtonPressed();
+  DESCRIBED(GameSettingsTabViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,58 @@
+#include "source/Features/Profile/Settings/GameSettingsViewModel.h"
+
+#include "engine/device/Device.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(GameSettingsViewModel, ViewModel, PlayerIdBinding, ClientVersionBinding, PlayerIdCopiedBinding,
+         GameSettingsTabActiveBinding, AccountTabActiveBinding, IsExitButtonActiveBinding, ActivateGameSettingsTab,
+         ActivateAccountTab, OnCloseButtonPressed, HandleCopyPlayerIdButtonPressed, OnExitGameButtonPressed,
+         OnDeleteAccountButtonClick);
+
+using Morvent::UIManager;
+
+void GameSettingsViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* tab = data.As<std::string>();
+  _opensAccounts = tab && *tab == "accounts";
+}
+
+void GameSettingsViewModel::OnShow() {
+  ViewModel::OnShow();
+  PlayerIdBinding = AccountSystem::Instance().OwnId();
+  ClientVersionBinding =
+      StringUtils::TryFormat(CLIENT_VERSION_FORMAT, The<LocalizationService>()->Localize("client"),
+                             QuibServiceConfiguration::Instance().EnvironmentName, MobileFacade::GetClientVersion());
+  OpenTab();
+}
+
+void GameSettingsViewModel::OpenTab() { ShowTab(std::exchange(_opensAccounts, false)); }
+void GameSettingsViewModel::ShowTab(bool isAccounts) {
+  GameSettingsTabActiveBinding = !isAccounts;
+  AccountTabActiveBinding = isAccounts;
+}
+
+void GameSettingsViewModel::OnCloseButtonPressed() {
+  UIManager::Instance().DisableLayer(UILayerConstants::GAME_SETTINGS_LAYER);
+}
+void GameSettingsViewModel::HandleCopyPlayerIdButtonPressed() {
+  Engine::CopyToClipboard(PlayerIdBinding);
+  CallLater(1, [isCopied = WhileHeld(PlayerIdCopiedBinding)] {});
+}
+void GameSettingsViewModel::OnExitGameButtonPressed() {
+  UIManager::Instance().ChangeState(UIStateConstants::QUIT_GAME);
+}
+void GameSettingsViewModel::OnDeleteAccountButtonClick() {
+  UIManager::Instance().ChangeState(UIStateConstants::DELETE_ACCOUNT_POPUP);
+}
+
+}  // namespace Quib

@@ -1,0 +1,106 @@
+#include "source/Features/Raids/Search/BattleViewModel.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Crates/CrateInjectionFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/Models/GIBattleConfig.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(BattleViewModel, ViewModel, IsSearching, NoOpponentFound, ActionText, TextPrizeBattleTitle,
+         RemainingCompetitivePlayRefreshes, RefreshButtonInteractive, BankList, CardInjectionInfoList, SearchOpponent);
+
+void BattleViewModel::OnShow() {
+  ViewModel::OnShow();
+  const auto leagues = The<LeaderboardFacade>();
+  leagues->CheckEndOfSeason(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards));
+  The<MatchMakingFacade>()->MatchmakingTargetUpdate.Add(Engine::Bind<&BattleViewModel::TakeResult>(this));
+  const auto events = The<CrateInjectionFacade>();
+  events->OnCrateInjectionInfoChanged.Add(Engine::Bind<&BattleViewModel::ShowEvents>(this));
+  events->StartRequestRoutine();
+  RemainingCompetitivePlayRefreshes = 0;
+  RefreshButtonInteractive = false;
+  Search();
+}
+
+void BattleViewModel::OnHide() {
+  _expiry.Clear();
+  if (const auto raids = The<MatchMakingFacade>()) {
+    raids->MatchmakingTargetUpdate.Remove(Engine::Bind<&BattleViewModel::TakeResult>(this));
+  }
+  if (const auto events = The<CrateInjectionFacade>()) {
+    events->OnCrateInjectionInfoChanged.Remove(Engine::Bind<&BattleViewModel::ShowEvents>(this));
+    events->StopRequestRoutine();
+  }
+  BankList = {};
+  CardInjectionInfoList = {};
+  ViewModel::OnHide();
+}
+
+// ---- He looks for opponents
+
+void BattleViewModel::Search() {
+  BeginSearch();
+  The<MatchMakingFacade>()->SearchMatch();
+}
+void BattleViewModel::SearchOpponent() {
+  RefreshButtonInteractive = false;
+  BeginSearch();
+  The<MatchMakingFacade>()->RefreshMatches();
+}
+
+void BattleViewModel::BeginSearch() {
+  _expiry.Clear();
+  CardInjectionInfoList = {};
+  BankList = {};
+  NoOpponentFound = false;
+  IsSearching = true;
+  ActionText = The<LocalizationService>()->Localize("battle_target_selection_searching");
+  TextPrizeBattleTitle = "battle_Target_selection_searching_line";
+}
+
+void BattleViewModel::TakeResult(const std::shared_ptr<MatchmakingSearchResult>& result) {
+  IsSearching = false;
+  if (result) _refreshes = result->RefreseshesRemaining;
+  if (result && !result->EntryList.empty()) {
+    ShowOpponents(*result);
+  } else {
+    ShowNobody();
+  }
+  ShowRefreshesLeft();
+  ShowEvents();
+}
+
+void BattleViewModel::ShowOpponents(const MatchmakingSearchResult& result) {
+  NoOpponentFound = false;
+  ActionText = "";
+  TextPrizeBattleTitle = "battle_target_selection_battle_line";
+  BankList = result.EntryList;
+  if (result.Expiration > The<GlobalTimeFacade>()->ServerTime()) _expiry.Set(result.Expiration);
+}
+void BattleViewModel::ShowNobody() {
+  NoOpponentFound = true;
+  ActionText = The<LocalizationService>()->Localize("battle_target_selection_no_opponents");
+  TextPrizeBattleTitle = "battle_target_selection_no_opponents_line";
+  BankList = {};
+}
+
+// Also where nobody was found: he would have no way to go on.
+void BattleViewModel::ShowRefreshesLeft() {
+  const auto rules = The<TeamSelectionFacade>()->GetBattleConfig();
+  RemainingCompetitivePlayRefreshes = std::max((rules ? rules->MaximumRefreshesBeforeBattle() : 0) - _refreshes, 0);
+  RefreshButtonInteractive = RemainingCompetitivePlayRefreshes > 0;
+}
+
+void BattleViewModel::ShowEvents() {
+  if (!IsSearching) CardInjectionInfoList = The<CrateInjectionFacade>()->GetCrateInjectionInfo();
+}
+
+}  // namespace Quib

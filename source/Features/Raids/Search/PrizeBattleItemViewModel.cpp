@@ -1,0 +1,44 @@
+#include "source/Features/Raids/Search/PrizeBattleItemViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(PrizeBattleItemViewModel, BankViewModel, AttackEnergyCost, AttackCostItem, ShowRefreshCost, EnemyTrophy,
+         MaxTrophiesRewarded);
+
+void PrizeBattleItemViewModel::SetData(const Engine::Any& data) {
+  if (auto target = data.TryShare<MatchmakingEntry>()) _target = std::move(target);
+}
+
+void PrizeBattleItemViewModel::OnShow() {
+  BankViewModel::SetData(_target);  // it forgets him whenever it hides
+  BankViewModel::OnShow();
+  const auto teams = The<TeamSelectionFacade>();
+  AttackEnergyCost = teams->GetBattleCostQuantity();
+  AttackCostItem = The<GameItemFacade>()->GetModelById(teams->GetBattleCostItemId());
+  ShowRefreshCost = AttackEnergyCost > 0;
+  if (!_target) return;
+  RevengeOpponentName = _target->Name;
+  RevengeOpponentLevel = _target->Level;
+  EnemyTrophy = _target->Trophies;
+  MaxTrophiesRewarded = _target->MaxTrophiesRewarded;
+}
+
+// Nobody else knows a bot.
+void PrizeBattleItemViewModel::OnPlayerNamePressed() {
+  if (!_target) return;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+                                             _target->IsBot ? Engine::Any(_target) : Engine::Any(_target->PlayerId));
+}
+void PrizeBattleItemViewModel::OnInfoButtonClick() {
+  if (_target) The<InfoButtonFacade>()->ShowInfoPopup(_target);
+}
+
+}  // namespace Quib

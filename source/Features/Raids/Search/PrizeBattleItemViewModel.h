@@ -1,0 +1,25 @@
+#pragma once
+
+#include "source/Features/Crates/Banks/BankViewModel.h"
+
+namespace Quib {
+
+// The bank of somebody whom the player may raid: what that costs, and what it may bring.
+class PrizeBattleItemViewModel : public BankViewModel {
+ public:
+  PropertyBinding<int32_t> AttackEnergyCost;
+  PropertyBinding<std::shared_ptr<GIModel>> AttackCostItem;
+  PropertyBinding<bool> ShowRefreshCost;  // the battle costs something
+  PropertyBinding<int32_t> EnemyTrophy, MaxTrophiesRewarded;
+
+  void SetData(const Engine::Any& data) override;  // a MatchmakingEntry; anything else leaves the last one
+  void OnShow() override;
+  void OnPlayerNamePressed() override;
+  void OnInfoButtonClick() override;
+
+ private:
+  std::shared_ptr<MatchmakingEntry> _target;
+  DESCRIBED(PrizeBattleItemViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#include "source/Features/ResourceSearch/Find/EnduranceTowerFindResourcesItemViewModel.h"
+
+#include "engine/ui/RichText.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TextIn.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EnduranceTowerFindResourcesItemViewModel, InitializableViewModel, TowerTitle, TowerShortTitle, TowerImagePath,
+         GoToTower, _enduranceTowerIconPath);
+
+static std::string TextOf(const EnduranceTowerInfo& tower, std::string_view keyType) {
+  const std::string key = TextIn(tower.LocalizationKeysMap, keyType);
+  return key.empty() ? "" : The<LocalizationService>()->Localize(key);
+}
+
+void EnduranceTowerFindResourcesItemViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  ClearBindings();
+  TowerTitle = TowerShortTitle = "";
+  if (!_data || !_data->EnduranceTower) return;
+  TowerImagePath = _enduranceTowerIconPath;
+  TowerShortTitle = TextOf(*_data->EnduranceTower, "SHORT_TITLE");
+  const std::string title = TextOf(*_data->EnduranceTower, "TITLE");
+  if (title != TowerShortTitle.Value()) TowerTitle = Engine::RichText(title).Plain();
+}
+
+void EnduranceTowerFindResourcesItemViewModel::GoToTower() {
+  if (_data) The<EnduranceTowerFacade>()->SelectEnduranceTower(_data);
+}
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/ResourceSearch/ResourceSearchContexts.h"
+
+namespace Quib {
+
+// Several things that the player lacks for one: he chooses which to look for.
+class FindMultipleResourcesPopupViewModel : public ViewModelOf<FindMultipleResourcesPopupContext> {
+ public:
+  PropertyBinding<std::vector<FindResourceItem>> FindResourceItems;
+  PropertyBinding<int32_t> ItemsAmount;
+  PropertyBinding<bool> CanScroll;
+
+  void OnShow() override;
+  void ResetData(const Engine::Any& data) override;  // other things take the place of these
+  void ClosePopup();
+  DESCRIBED(FindMultipleResourcesPopupViewModel)
+};
+
+}  // namespace Quib

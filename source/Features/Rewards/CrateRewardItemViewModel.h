@@ -1,0 +1,36 @@
+#pragma once
+
+#include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Engine {
+struct UiRect;
+}
+
+namespace Quib {
+
+class GICharacter;
+class GIItemDropEntity;
+class GIModel;
+
+// The card of something that a crate or a purchase has brought. Once it has come in, a tap explains it.
+class CrateRewardItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::shared_ptr<GIModel>> GameItem;
+  PropertyBinding<std::string> TextAmount;
+  PropertyBinding<bool> IsSpecialDrop, IsCharacter;
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // he, or whose piece it is
+  PropertyBinding<Indexed2DValue> TazoIndex;                        // the look of his disc: rarity, evolution
+
+  void SetData(const Engine::Any& data) override;  // a GIItemDropEntity
+  void OnShow() override;
+  void OnRewardInAnimationFinished() { _canBeClicked = true; }
+  void OnClickRect(Engine::Ref<Engine::UiRect> rect);
+
+ private:
+  std::shared_ptr<GIItemDropEntity> _drop;
+  bool _canBeClicked = false;
+  DESCRIBED(CrateRewardItemViewModel)
+};
+
+}  // namespace Quib

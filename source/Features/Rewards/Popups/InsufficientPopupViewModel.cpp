@@ -1,0 +1,51 @@
+#include "source/Features/Rewards/Popups/InsufficientPopupViewModel.h"
+
+#include "engine/render/Texture.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(InsufficientPopupViewModel, InitializableViewModel, Title, Message, YesButtonText, NoButtonText, Icon, IsGems,
+         YesButton, NoButton, _gemsIcon, _normalTicketsIcon, _goldenTicketsIcon, _goldIcon);
+
+void InsufficientPopupViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  _ignoreClick = false;
+  SetPopupInfo();
+  if (IsGems) InAppMessageInterstitial::Trigger(InAppMessageInterstitial::InAppMessagePlacement::InsufficientGem);
+}
+
+void InsufficientPopupViewModel::SetPopupInfo() {
+  struct Resource {
+    EStoreElement Element;
+    std::string Key;
+    Engine::Ref<Engine::Sprite> Icon;
+  };
+  const Resource resources[] = {{EStoreElement::Gold, "storelink_gold", _goldIcon},
+                                {EStoreElement::Gem, "storelink_gems", _gemsIcon},
+                                {EStoreElement::NormalTicket, "storelink_normal_tickets", _normalTicketsIcon},
+                                {EStoreElement::GoldenTicket, "storelink_golden_tickets", _goldenTicketsIcon}};
+  const auto texts = The<LocalizationService>();
+  const EStoreElement lacking = The<StoreLinkFacade>()->CurrentSessionType();
+  const auto* known = std::ranges::find(resources, lacking, &Resource::Element);
+  const Resource& shown = known == std::end(resources) ? resources[0] : *known;
+  Title = texts->Localize(shown.Key + "_title");
+  Message = texts->Localize(shown.Key + "_message");
+  Icon = shown.Icon;
+  IsGems = lacking == EStoreElement::Gem;
+  YesButtonText = texts->Localize("storelink_yes_button");
+  NoButtonText = texts->Localize("storelink_no_button");
+}
+
+void InsufficientPopupViewModel::YesButton() {
+  if (!std::exchange(_ignoreClick, true)) The<StoreLinkFacade>()->ConfirmSession();
+}
+void InsufficientPopupViewModel::NoButton() {
+  if (!std::exchange(_ignoreClick, true)) The<StoreLinkFacade>()->CancelSession();
+}
+
+}  // namespace Quib

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+
+#include "source/Common/Bindings/AnimatedCollectionContext.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+
+namespace Quib {
+
+// Goods whose cards come in one by one. Bind them as `Rewards` above a copy of reward_cards.template. A tap beside the
+// cards, a RewardScreenBackgroundClickMessage, brings the rest without pauses. OnRevealItem tells of each, and once all are
+// there OnFinishAllAnimations.
+struct RewardCards {
+  static constexpr float Interval = 0.5f;  // before each card, and after the last one
+  static std::shared_ptr<AnimatedCollectionContext> Of(const GIItemDropEntity::List& drops);
+};
+
+}  // namespace Quib

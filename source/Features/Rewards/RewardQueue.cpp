@@ -1,0 +1,43 @@
+#include "source/Features/Rewards/RewardQueue.h"
+
+#include "engine/core/Time.h"
+#include "framework/UI/UIManager.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Morvent::UIManager;
+
+static constexpr int32_t _layer = UILayerConstants::REWARD_SYSTEM_LAYER;
+
+RewardQueue::RewardQueue() {
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&RewardQueue::HandleState>(this));
+}
+
+void RewardQueue::HandleState(const std::string&, const std::string& next, int32_t layer, const Engine::Any& context) {
+  if (layer != _layer) return;
+  if (next != UIStateConstants::REWARD_SYSTEM_POPUP && next != UIStateConstants::PROMOTION_REWARD_DUPLICATE_UPGRADE) {
+    _shown = {};
+    // Not at once: who has gone on may be led to something else here.
+    if (!_waiting.empty()) Engine::OnMainThread(Engine::Bind<&RewardQueue::ShowNext>(this), true);
+    return;
+  }
+  const Popup popup{next, context};
+  if (_shown.State.empty()) {
+    _shown = popup;
+  } else if (popup != _shown) {
+    _waiting.push_back(popup);
+    UIManager::Instance().ForceState(_shown.State, _shown.Context);
+  }
+}
+
+void RewardQueue::ShowNext() {
+  if (_waiting.empty() || !UIManagerUtils::GetActiveStateOnLayer(_layer).empty()) return;
+  const Popup next = _waiting.front();
+  _waiting.pop_front();
+  UIManager::Instance().ForceState(next.State, next.Context);
+}
+
+}  // namespace Quib

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+
+#include "engine/core/Math.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+
+namespace Quib {
+
+class GICharacter;
+struct IPlayingAudio;
+
+// The promotion of a character: his disc, in colours that tell how high it is and whether the player has him.
+class PromotionCardViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;
+  PropertyBinding<int32_t> Amount;  // its level
+  PropertyBinding<Engine::Color> HighlightColor, TazoColor, IconColor;
+
+ protected:
+  // rarity: 0 to 2
+  void ShowPromotion(const std::shared_ptr<GICharacter>& character, int32_t level, int32_t rarity, bool isUnlocked);
+
+ private:
+  Engine::Color _smallAmountHighlight, _mediumAmountHighlight, _bigAmountHighlight;
+  Engine::Color _tazoLockedColor, _tazoUnlockedColor, _iconLockedColor, _iconUnlockedColor;
+  DESCRIBED(PromotionCardViewModel)
+};
+
+// It comes in with a clip and a sound, the higher the more of both.
+class AnimatedPromotionViewModel : public PromotionCardViewModel {
+ public:
+  struct StartPromotionAnimationMessage {};  // for whatever in a scene celebrates with it
+  struct FinishPromotionAnimationMessage {};
+
+  PropertyBinding<int32_t> RevealIndex;  // 1 to 3
+  PropertyBinding<bool> RevealTrigger, SkipRevealTrigger, NoAnimateTrigger;
+
+  void HandleEnable() override;
+  void OnHide() override;
+  void OnPromotionInStateEntered();  // this and the next one: events of the clips
+  void FinishPromotionAnimation();
+
+ protected:
+  void ShowPromotion(const std::shared_ptr<GICharacter>& character, int32_t level, int32_t rarity, bool isUnlocked);
+  void Reveal() { RevealTrigger = true; }
+  void Skip();
+  void ShowAtOnce() { NoAnimateTrigger = true; }
+
+ private:
+  void PlaySound(const std::vector<std::string>& sounds);
+
+  std::vector<std::string> _promotionRewardSounds, _promotionSkipedRewardSounds;  // by RevealIndex; none: silent
+  std::shared_ptr<IPlayingAudio> _currentAudio;
+  DESCRIBED(AnimatedPromotionViewModel)
+};
+
+}  // namespace Quib

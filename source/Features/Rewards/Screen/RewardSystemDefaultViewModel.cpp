@@ -1,0 +1,222 @@
+#include "source/Features/Rewards/Screen/RewardSystemDefaultViewModel.h"
+
+#include <cmath>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/Lists/RecyclerListsManager.h"
+#include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(RewardSystemDefaultViewModel, InitializableViewModel, ScreenTitle, IsScrollableLayout, HasTazoRewards,
+         HasCommonRewards, TopHorizontalList, BottomHorizontalList, TopHorizontalSpacingValue,
+         BottomHorizontalSpacingValue, ShowBottomHorizontalList, TazoGridScrollableList, CommonGridScrollableList,
+         UseCosmicVFX, VFXIndex, BackgroundIndex, OnContinueClick, _delayBetweenCommonReveals, _delayBetweenTazoReveals,
+         _defaultRewardScale, _tazoRewardScaleWhenBigger, _maxCommonRewardsNonScrollable, _maxTazosNonScrollable,
+         _commonRewardHorizontalSpace, _tazoRewardHorizontalSpace, _tazoRewardHorizontalSpaceWhenScaled,
+         _recyclerListsManager);
+DESCRIBE(RewardScreenBackgroundBlocker, ViewModel, HandleBackgroundClick);
+
+using Morvent::UIManager;
+using Helper = RewardSystemHelper;
+
+void RewardScreenBackgroundBlocker::HandleBackgroundClick() {
+  Morvent::MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
+}
+
+// ---- What is shown
+
+void RewardSystemDefaultViewModel::SetData(const Engine::Any& data) {
+  InitializableViewModel::SetData(data);
+  auto rewards = data.TryShare<RewardSystemData>();
+  if (!rewards) return;
+  _data = std::move(rewards);
+  // The record keeps them so: shown a second time, nothing is added up again.
+  Helper::GroupRewards(_data->TazoRewards, _data->TazoRewards, {&Helper::RewardIsOfType<PromotionRewardData>});
+  Helper::GroupRewards(_data->CommonRewards, _data->CommonRewards, {&Helper::RewardIsOfType<GadgetRewardData>});
+  Helper::SortTazoRewards(_data->TazoRewards);
+  Helper::SortCommonRewards(_data->CommonRewards);
+  ScreenTitle = _data->ScreenTitle;
+}
+
+void RewardSystemDefaultViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  if (!_recyclerListsManager) _recyclerListsManager = Owner().FindBelow<RecyclerListsManager>(true);
+  if (!_recyclerListsManager || !_data) return;
+  HasTazoRewards = !Of(Tazo).empty();
+  HasCommonRewards = !Of(Common).empty();
+  ShowLight();
+  if (!HasTazoRewards && !HasCommonRewards) return;
+  if (IsTooMuchForRows()) {
+    ShowGrids();
+  } else {
+    ShowRows();
+  }
+}
+
+void RewardSystemDefaultViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  Clear();
+}
+void RewardSystemDefaultViewModel::HandleDestruction() {
+  InitializableViewModel::HandleDestruction();
+  Clear();
+}
+void RewardSystemDefaultViewModel::Clear() {
+  for (const Context& row : {std::exchange(_top, nullptr), std::exchange(_bottom, nullptr)}) {
+    if (row) row->Clear();
+  }
+  _data = nullptr;
+}
+
+bool RewardSystemDefaultViewModel::HasPromotions() const {  // they come first
+  return !Of(Tazo).empty() && Helper::RewardIsOfType<PromotionRewardData>(*Of(Tazo)[0]);
+}
+
+void RewardSystemDefaultViewModel::ShowLight() {
+  using State = UIStateConstants;
+  const bool hasPromotions = HasPromotions();
+  if (hasPromotions) VFXIndex = static_cast<const PromotionRewardData&>(*Of(Tazo)[0]).Rarity;
+  UseCosmicVFX = hasPromotions;
+  const bool isOutsideStore =
+      UIManagerUtils::IsAtOneOfTheseStates({State::CAMPAIGN, State::DAILY_CHALLENGES, State::ZAPH_EVENT_HUB});
+  BackgroundIndex = hasPromotions ? 2 : isOutsideStore ? 0 : 1;
+}
+
+// ---- Many: two grids, one below the other
+
+static size_t HalfOf(int32_t count) { return size_t(std::nearbyint(float(count) / 2)); }  // a half: to the even one
+
+bool RewardSystemDefaultViewModel::IsTooMuchForRows() const {
+  const size_t tazos = Of(Tazo).size(), others = Of(Common).size();
+  return tazos > size_t(_maxTazosNonScrollable) || others > size_t(_maxCommonRewardsNonScrollable) ||
+         (others > 0 && tazos > HalfOf(_maxTazosNonScrollable)) ||
+         (tazos > 0 && others > HalfOf(_maxCommonRewardsNonScrollable));
+}
+
+static void SetAnimated(const RewardSystemData& data, bool isAnimated) {
+  for (const auto* rewards : {&data.TazoRewards, &data.CommonRewards}) {
+    for (const auto& reward : *rewards) reward->RunWithAnimation = isAnimated;
+  }
+}
+
+void RewardSystemDefaultViewModel::ShowGrids() {
+  SetAnimated(*_data, false);
+  IsScrollableLayout = true;
+  constexpr auto behavior = ERecyclerListBehavior::KeepPositionOnUpdate;
+  TazoGridScrollableList = RecyclerContext{.Elements = Of(Tazo), .Behavior = behavior};
+  CommonGridScrollableList = RecyclerContext{.Elements = Of(Common), .Behavior = behavior};
+  StartRoutine(StackGrids());
+}
+Engine::Routine RewardSystemDefaultViewModel::StackGrids() {
+  co_await Engine::EndOfFrame();  // they are filled by then
+  _recyclerListsManager->RefreshRecyclerLists();
+}
+
+// ---- Few: one or two rows, whose rewards come in one after the other
+
+void RewardSystemDefaultViewModel::ShowRows() {
+  SetAnimated(*_data, true);
+  IsScrollableLayout = false;
+  ShowBottomHorizontalList = false;
+  _top = MakeRow();
+  _bottom = MakeRow();
+  const size_t tazos = Of(Tazo).size(), others = Of(Common).size();
+  if (tazos > 0 && others > 0) {
+    FillBottom(Common, 0);
+    FillTop(Tazo, tazos);
+    return;
+  }
+  const Family family = tazos > 0 ? Tazo : Common;
+  const size_t count = std::max(tazos, others);
+  const size_t half = HalfOf(family == Tazo ? _maxTazosNonScrollable : _maxCommonRewardsNonScrollable);
+  const size_t top = count <= half ? count : family == Tazo && count == 6 ? 3 : half;
+  if (top < count) FillBottom(family, top);
+  FillTop(family, top);
+}
+
+RewardSystemDefaultViewModel::Context RewardSystemDefaultViewModel::MakeRow() {
+  auto row = std::make_shared<AnimatedCollectionContext>();
+  row->ForceRestartAnimation = true;
+  row->OnRevealItem.Add([](const Engine::Any& reward) {
+    if (auto* revealed = reward.As<BaseRewardData>()) revealed->OnRewardRevealing();
+  });
+  row->OnSkipAnimation.Add([](const Engine::Any& reward) {
+    if (auto* skipped = reward.As<BaseRewardData>()) skipped->OnSkipRevealing();
+  });
+  return row;
+}
+
+static Engine::Any PartOf(const RewardSystemData::Rewards& rewards, size_t first, size_t count) {
+  const auto begin = rewards.begin() + std::ptrdiff_t(first);
+  return RewardSystemData::Rewards(begin, begin + std::ptrdiff_t(count));
+}
+
+void RewardSystemDefaultViewModel::FillTop(Family family, size_t count) {
+  const bool isBig = family == Tazo && Of(Tazo).size() < 3;
+  _top->Elements = PartOf(Of(family), 0, count);
+  _top->Interval = family == Tazo ? _delayBetweenTazoReveals : _delayBetweenCommonReveals;
+  _top->ScaleMultiplier = isBig ? _tazoRewardScaleWhenBigger : _defaultRewardScale;
+  TopHorizontalSpacingValue = family == Common ? _commonRewardHorizontalSpace
+                              : isBig          ? _tazoRewardHorizontalSpaceWhenScaled
+                                               : _tazoRewardHorizontalSpace;
+  TopHorizontalList = Row{_top, family};
+}
+
+// Characters of the lower row wait there for their turn; all else comes when the upper row is complete. Who skips that
+// one skips both.
+void RewardSystemDefaultViewModel::FillBottom(Family family, size_t first) {
+  const size_t count = Of(family).size() - first;
+  _bottom->Elements = PartOf(Of(family), first, count);
+  _bottom->Interval = family == Tazo ? _delayBetweenTazoReveals : _delayBetweenCommonReveals;
+  _bottom->ScaleMultiplier = _defaultRewardScale;
+  BottomHorizontalSpacingValue = family == Tazo ? _tazoRewardHorizontalSpace : _commonRewardHorizontalSpace;
+  const auto show = [this, family] { ShowBottom(family); };
+  const auto skip = [this, family] {
+    if (!_bottom) return;  // he has gone on
+    ShowBottom(family);
+    _bottom->SkipAllAnimations();
+  };
+  // In the next frame: the lower row listens to taps, too, and one is just being told.
+  _top->OnFinishSkippingAllAnimations.Add(
+      Engine::Bind(this, [this, skip] { Engine::OnMainThread(Engine::Bind(this, skip), true); }));
+  if (family == Tazo) {
+    _bottom->WaitInSecondsToStartAnimation = _delayBetweenTazoReveals * float(first);
+    ShowBottom(family);
+  } else {
+    _top->OnFinishAllAnimations.Add(Engine::Bind(this, show));
+  }
+}
+
+void RewardSystemDefaultViewModel::ShowBottom(Family family) {
+  if (ShowBottomHorizontalList) return;
+  ShowBottomHorizontalList = true;
+  BottomHorizontalList = Row{_bottom, family};
+}
+
+// ---- He goes on
+
+// What he had already is told once whoever opened the popup has been told that he goes on.
+static void ShowDuplicates(const RewardSystemData& data) {
+  CharacterPromotionFacade::Duplicates duplicates;
+  Helper::GroupDuplicatedPromotions(data.TazoRewards, duplicates);
+  if (!duplicates.empty()) {
+    UIManager::Instance().ChangeState(UIStateConstants::PROMOTION_REWARD_DUPLICATE_UPGRADE, duplicates);
+  }
+}
+
+void RewardSystemDefaultViewModel::OnContinueClick() {
+  if (!IsShown()) return;   // a tap while the scene comes to life
+  const auto data = _data;  // closing forgets it
+  UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
+  if (!data) return;
+  data->RewardsProcessed();
+  ShowDuplicates(*data);
+}
+
+}  // namespace Quib

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardData.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Engine {
+struct UiRect;
+}
+
+namespace Quib {
+
+// What the reward screen shows of one reward. It comes in when the reward is revealed; from then on a tap explains it.
+// Base shows it: Reveal() lets it come in, Skip() has it come in at once, and ShowAtOnce() is for where nothing moves.
+template <class Reward, class Base>
+class RewardWidget : public Base {
+ public:
+  void SetData(const Engine::Any& data) override {
+    if (auto reward = data.TryShare<Reward>()) {
+      Forget();
+      _reward = std::move(reward);
+    }
+    Base::SetData(data);
+  }
+  void OnShow() override {
+    Base::OnShow();
+    if (!_reward) return;
+    Draw(*_reward);
+    if (_reward->RunWithAnimation) {
+      StopListening();  // it may be shown twice
+      _reward->RewardRevealing.Add(Engine::Bind<&RewardWidget::HandleRevealing>(this));
+      _reward->SkipReward.Add(Engine::Bind<&RewardWidget::HandleSkipped>(this));
+    } else {
+      _isRevealed = true;
+      Base::ShowAtOnce();
+    }
+  }
+  void OnHide() override {
+    Forget();
+    Base::OnHide();
+  }
+  void OnClick(Engine::Ref<Engine::UiRect>) {
+    if (_reward && _isRevealed) Explain(*_reward);
+  }
+
+ protected:
+  virtual void Draw(Reward& reward) = 0;
+  virtual void Explain(const Reward& reward) {
+    if (reward.GameItem) InfoRewardPopupData{.GameItem = reward.GameItem}.Open(ExplainingState);
+  }
+  static constexpr const char* ExplainingState = UIStateConstants::INFO_REWARD_SYSTEM_SUMMARY;
+
+ private:
+  void HandleRevealing() {
+    _isRevealed = true;
+    Base::Reveal();
+  }
+  void HandleSkipped() {
+    _isRevealed = true;
+    Base::Skip();
+  }
+  void StopListening() {
+    _reward->RewardRevealing.Remove(Engine::Bind<&RewardWidget::HandleRevealing>(this));
+    _reward->SkipReward.Remove(Engine::Bind<&RewardWidget::HandleSkipped>(this));
+  }
+  void Forget() {
+    if (_reward) StopListening();
+    _reward = nullptr;
+    _isRevealed = false;
+  }
+
+  std::shared_ptr<Reward> _reward;
+  bool _isRevealed = false;
+};
+
+}  // namespace Quib

@@ -1,0 +1,72 @@
+#include "source/Features/Rewards/Screen/RewardWidgets.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/UiRect.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterPieceRewardViewModel, CharacterPiecesViewModel, OnClick);
+DESCRIBE(PromotionRewardViewModel, AnimatedPromotionViewModel, OnClick);
+DESCRIBE(CommonRewardViewModel, BaseRewardAmountViewModel, SkipRevealTrigger, _revealTriggerName);
+DESCRIBE(DefaultRewardViewModel, CommonRewardViewModel, GameItemIcon, HighlightMaterial, OnClick);
+DESCRIBE(GadgetRewardViewModel, CommonRewardViewModel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Level, OnClick);
+
+// ---- Of characters
+
+void CharacterPieceRewardViewModel::Draw(CharacterPieceRewardData& reward) {
+  const auto character = std::dynamic_pointer_cast<GICharacter>(reward.GameItem);
+  ShowPieces(character, reward.Amount, reward.Rarity, reward);
+}
+
+void PromotionRewardViewModel::Draw(PromotionRewardData& reward) {
+  const auto character = std::dynamic_pointer_cast<GICharacter>(reward.GameItem);
+  ShowPromotion(character, reward.Amount, reward.Rarity, reward.IsUnlocked);
+}
+
+// ---- Others
+
+void CommonRewardViewModel::Reveal() {
+  if (const auto animator = Owner().Find<Engine::Animator>()) animator->SetTrigger(_revealTriggerName);
+}
+
+void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {
+  const auto search = The<ResourceSearchFacade>();
+  SkipRevealTrigger = false;
+  GameItemIcon = reward.GameItem;
+  HighlightMaterial = search && reward.GameItem && search->IsLookingForItemId(reward.GameItem->Id());
+  Amount = std::to_string(reward.Amount);
+  SetupAmountValueAndColors(reward.GameItem, reward.IgnoreQuantityCap, true);
+}
+
+void GadgetRewardViewModel::Draw(GadgetRewardData& reward) {
+  SkipRevealTrigger = false;
+  Amount = std::to_string(reward.Amount);
+  SetupAmountValueAndColors(nullptr, true, true);
+  _look.Clear();
+  HandleLook();
+  if (reward.PlayerItemDropAsync) {
+    _look.Load(*reward.PlayerItemDropAsync, Engine::Bind<&GadgetRewardViewModel::HandleLook>(this));
+  }
+}
+void GadgetRewardViewModel::HandleLook() {
+  GadgetSetIconPath = _look.SetIconPath;
+  RarityFrame = _look.RarityFrame;
+  PrimaryStatIcon = _look.PrimaryStatIcon;
+  Level = _look.Gadget ? _look.Gadget->Level : 0;
+}
+void GadgetRewardViewModel::OnHide() {
+  RewardWidget::OnHide();
+  _look.Clear();
+}
+
+void GadgetRewardViewModel::Explain(const GadgetRewardData& reward) {
+  if (reward.PlayerItemDropAsync) InfoRewardPopupData::OpenGadget(ExplainingState, reward.PlayerItemDropAsync);
+}
+
+}  // namespace Quib

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "source/Features/Rewards/BaseRewardAmountViewModel.h"
+#include "source/Features/Rewards/GadgetLook.h"
+#include "source/Features/Rewards/Screen/CharacterPiecesViewModel.h"
+#include "source/Features/Rewards/Screen/PromotionCardViewModels.h"
+#include "source/Features/Rewards/Screen/RewardWidget.h"
+
+namespace Engine {
+struct Sprite;
+}
+
+// What the reward screen shows of each kind of reward.
+namespace Quib {
+
+class CharacterPieceRewardViewModel : public RewardWidget<CharacterPieceRewardData, CharacterPiecesViewModel> {
+  void Draw(CharacterPieceRewardData& reward) override;
+  DESCRIBED(CharacterPieceRewardViewModel)
+};
+
+class PromotionRewardViewModel : public RewardWidget<PromotionRewardData, AnimatedPromotionViewModel> {
+  void Draw(PromotionRewardData& reward) override;
+  DESCRIBED(PromotionRewardViewModel)
+};
+
+// What all others have in common: an amount, and a clip in which they come in.
+class CommonRewardViewModel : public BaseRewardAmountViewModel {
+ public:
+  PropertyBinding<bool> SkipRevealTrigger;
+
+ protected:
+  void Reveal();
+  void Skip() { SkipRevealTrigger = true; }
+  void ShowAtOnce() { Skip(); }
+
+ private:
+  std::string _revealTriggerName = "reveal";
+  DESCRIBED(CommonRewardViewModel)
+};
+
+class DefaultRewardViewModel : public RewardWidget<DefaultRewardData, CommonRewardViewModel> {
+ public:
+  PropertyBinding<std::shared_ptr<GIModel>> GameItemIcon;
+  PropertyBinding<bool> HighlightMaterial;  // the player is looking for it
+
+ private:
+  void Draw(DefaultRewardData& reward) override;
+  DESCRIBED(DefaultRewardViewModel)
+};
+
+class GadgetRewardViewModel : public RewardWidget<GadgetRewardData, CommonRewardViewModel> {
+ public:
+  PropertyBinding<std::string> GadgetSetIconPath;
+  PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
+  PropertyBinding<int32_t> Level;
+
+  void OnHide() override;
+
+ private:
+  void Draw(GadgetRewardData& reward) override;
+  void Explain(const GadgetRewardData& reward) override;
+  void HandleLook();
+
+  GadgetLook _look;
+  DESCRIBED(GadgetRewardViewModel)
+};
+
+}  // namespace Quib

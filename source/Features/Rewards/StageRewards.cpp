@@ -1,0 +1,61 @@
+#include "source/Features/Rewards/StageRewards.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardInjection.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+static const InitializeInventoryFacade::Entry<StageRewards> _entry(34);
+
+StageRewards::StageRewards(Engine::Ref<RewardsFacade> rewardsFacade, Engine::Ref<RewardInjection> rewardInjection)
+    : _rewardsFacade(std::move(rewardsFacade)), _known({}, std::move(rewardInjection)) {}
+
+void StageRewards::Ask(const std::vector<std::string>& hashes) {
+  _asked.insert(hashes.begin(), hashes.end());
+  const auto take = [this, hashes](const RewardsFacade::Tables& tables) {
+    _secondsToNextTry.Reset();
+    _known.UpdateRewardHashInfoMap(tables);
+    HandleAnswered(hashes);
+  };
+  _rewardsFacade->ListRewardHashInfo(hashes, Engine::Bind(this, take),
+                                     Engine::Bind(this, [this, hashes] { HandleRefused(hashes); }));
+}
+
+void StageRewards::HandleAnswered(const std::vector<std::string>& hashes) {
+  for (const std::string& hash : hashes) _asked.erase(_asked.find(hash));
+  OnChanged.Raise();
+}
+
+// The player is told of each refusal, so the pauses grow.
+void StageRewards::HandleRefused(const std::vector<std::string>& hashes) {
+  _refused.insert(hashes.begin(), hashes.end());
+  HandleAnswered(hashes);
+  Morvent::EventProxy::StopCoroutine(_asksLater);
+  _asksLater = Morvent::EventProxy::InvokeLater(Engine::RealSeconds(_secondsToNextTry.CurrentWaitingTime()),
+                                                Engine::Bind<&StageRewards::AskAgain>(this));
+  _secondsToNextTry.IncrementWaitingTime();
+}
+
+// Who opens a screen anew asks anyway.
+void StageRewards::AskAgain() {
+  const auto refused = std::exchange(_refused, {});
+  if (OnChanged.Count() > 0) Ask({refused.begin(), refused.end()});
+}
+
+std::optional<RewardHelper::Drops> StageRewards::Find(const std::string& hash, bool isOpen, bool mergesSame) const {
+  if (!FindList(hash)) return std::nullopt;
+  RewardHelper::Drops drops;
+  _known.UpdateRewardDropsNonAlloc(drops, hash, isOpen, mergesSame);
+  return drops;
+}
+
+std::optional<RewardInfoListHelper::RewardList> StageRewards::FindList(const std::string& hash) const {
+  auto list = _known.GetUpdatedRewards(hash);
+  if (!list && !hash.empty() && _asked.contains(hash)) return std::nullopt;
+  return list;
+}
+
+}  // namespace Quib

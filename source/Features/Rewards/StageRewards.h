@@ -1,0 +1,39 @@
+#pragma once
+
+#include <set>
+
+#include "engine/core/Routine.h"
+#include "source/Common/Assets/FibonacciBackoff.h"
+#include "source/Features/Rewards/RewardInfoListHelper.h"
+
+namespace Quib {
+
+class RewardsFacade;
+
+// What the stages on a screen may bring, whatever their mode. A reward goes by its hash. What is refused is asked for
+// again as long as a card shows.
+class StageRewards : public Engine::Object {
+ public:
+  StageRewards(Engine::Ref<RewardsFacade> rewardsFacade, Engine::Ref<RewardInjection> rewardInjection);
+
+  void Ask(const std::vector<std::string>& hashes);  // the screen, for all its stages at once
+  // The card. None: on its way. Empty: there are none, or they can't be had.
+  std::optional<RewardHelper::Drops> Find(const std::string& hash, bool isOpen, bool mergesSame) const;
+  // The same with each entry's chance. Null: there is none, or it can't be had.
+  std::optional<RewardInfoListHelper::RewardList> FindList(const std::string& hash) const;
+  Engine::Event<> OnChanged;
+
+ private:
+  void HandleAnswered(const std::vector<std::string>& hashes);
+  void HandleRefused(const std::vector<std::string>& hashes);
+  void AskAgain();
+
+  Engine::Ref<RewardsFacade> _rewardsFacade;
+  RewardInfoListHelper _known;
+  std::multiset<std::string> _asked;  // and not answered yet
+  std::set<std::string> _refused;     // the last time
+  FibonacciBackoff _secondsToNextTry;
+  Engine::RoutineHandle _asksLater;
+};
+
+}  // namespace Quib

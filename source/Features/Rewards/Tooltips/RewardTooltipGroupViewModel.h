@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Rewards/RewardMessages.h"
+
+namespace Quib {
+
+class RewardTooltipViewModel;
+struct BankManagerCloseButtonMessage;
+struct RewardScreenBackgroundClickMessage;
+struct TooltipTexts;
+
+// Explains the rewards of its screen that the player taps, one at a time. A second tap, one beside them, or a popup above
+// them takes the balloon away. A screen gets all of it by a copy of tooltips.template, the last of its children.
+class RewardTooltipGroupViewModel : public InitializableViewModel {
+ public:
+  void Initialize() override;
+  void OnHide() override;
+
+ private:
+  void HandleTap(const ShowRewardTooltipMessage& message);
+  void HandleBackground(const RewardScreenBackgroundClickMessage&) { HideActive(); }
+  void HandleBankManager(const BankManagerCloseButtonMessage&) { HideActive(); }
+  void HandleGadget(const ShowGadgetInfoPopupMessage&) { HideActive(); }
+  RewardTooltipViewModel& Take();
+  void HideActive();
+
+  Engine::Ref<RewardTooltipViewModel> _tooltipPrototype;
+  Engine::Ref<Engine::UiRect> _tooltipParent;
+  bool _forceDefaultTooltipPosition = false;  // whatever the message prefers
+  ETooltipPositionHint _defaultTooltipPosition = ETooltipPositionHint::Auto;
+
+  std::vector<Engine::Ref<RewardTooltipViewModel>> _tooltipPool;
+  Engine::Ref<RewardTooltipViewModel> _activeTooltip;
+  std::string _activeTooltipId;
+  DESCRIBED(RewardTooltipGroupViewModel)
+};
+
+}  // namespace Quib

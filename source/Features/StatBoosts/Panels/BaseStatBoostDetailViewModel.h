@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "source/Features/StatBoosts/StatBoostPart.h"
+
+namespace Engine {
+struct Animator;
+}
+
+namespace Quib {
+
+// A panel beside the table, about what the player has tapped there. If he taps something else, it leaves and comes back
+// with that.
+class BaseStatBoostDetailViewModel : public StatBoostPart {
+ public:
+  void ResetData(const Engine::Any& data) override;
+  void OnHide() override;
+  void ReturnToStatBoostMainMenu();
+
+ private:
+  Engine::Routine ChangeItem();
+
+  std::string _showTrigger = "right_in", _hideTrigger = "right_out";
+  StatBoostItem _nextItem;
+  Engine::RoutineHandle _change;
+  DESCRIBED(BaseStatBoostDetailViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Features/StatBoosts/Panels/BaseStatBoostDetailViewModel.h"
+
+namespace Quib {
+
+ENUM(EBoostItemUiLayout, Buy = 0, Upgrade = 1, MaxedOut = 2);
+
+// What each level of a boost brings, and the way to buy the next one.
+class StatBoostItemDetailViewModel : public BaseStatBoostDetailViewModel {
+ public:
+  PropertyBinding<std::string> GroupTitleLocKey, CategoryTitleLocKey, ButtonTextLocKey;
+  PropertyBinding<bool> CanBuyOrUpgrade, ShowBadgeNotification, GlobalBoostsEnabled;
+  PropertyBinding<std::vector<std::string>> GroupBoostSprites;   // tags
+  PropertyBinding<std::string> CurrentBoostLevelIcon, SlotIcon;  // tags
+  PropertyBinding<EBoostItemUiLayout> Layout;
+  PropertyBinding<std::vector<StatBoostItemDetailsListItemContext>> BoostLevels;
+
+  void BuyOrUpgrade();
+
+ protected:
+  void Draw() override;
+  DESCRIBED(StatBoostItemDetailViewModel)
+};
+
+// The names of a boost and its group, as the server calls them.
+class StatBoostItemWindowViewModel : public StatBoostPart {
+ public:
+  PropertyBinding<std::string> Title, SubTitle;
+
+ protected:
+  void Draw() override;
+  DESCRIBED(StatBoostItemWindowViewModel)
+};
+
+// A level in a list: what it brings to the group, and what to all characters.
+class StatBoostItemDetailListItemViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> IsUnlocked;
+  PropertyBinding<std::string> LevelText, RegionalBoostValue, GlobalBoostValue, TotalBoostValue;
+  PropertyBinding<Engine::Color> TextColor, RegionalBoostTextColor, GlobalBoostTextColor;
+
+  void SetData(const Engine::Any& data) override;  // a StatBoostItemDetailsListItemContext
+
+ private:
+  Engine::Color _lockedTextColor, _unlockedTextColor, _regionalBoostColor, _globalBoostColor;
+  DESCRIBED(StatBoostItemDetailListItemViewModel)
+};
+
+}  // namespace Quib

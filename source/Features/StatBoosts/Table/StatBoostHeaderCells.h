@@ -1,0 +1,27 @@
+#pragma once
+
+#include "source/Features/StatBoosts/StatBoostPart.h"
+
+namespace Quib {
+
+// Above a column of the table: the name of the stat.
+class StatBoostCategoryViewModel : public StatBoostPart {
+ public:
+  PropertyBinding<std::string> CategoryTitle;  // a key
+
+ protected:
+  void Draw() override;
+  DESCRIBED(StatBoostCategoryViewModel)
+};
+
+// Above a column: how much all characters have of the stat, whatever their group.
+class GlobalBoostsCategoryViewModel : public StatBoostPart {
+ public:
+  PropertyBinding<std::string> BoostValue;
+
+ protected:
+  void Draw() override;
+  DESCRIBED(GlobalBoostsCategoryViewModel)
+};
+
+}  // namespace Quib

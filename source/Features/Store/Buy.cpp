@@ -1,0 +1,58 @@
+#include "source/Features/Store/Buy.h"
+
+#include "protocol/advertisements.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Ads/PayingVideo.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Ads = AdvertisementManager;
+using Card = StoreFacade::Card;
+
+void Buy(const Card& card, int32_t amount, StoreFacade::Ended ended) {
+  const auto pay = [card, amount, ended] {
+    card->Product->Multiplier = std::max(amount, 1);
+    if (!card->PurchaseProductAction(ended)) ended(false);  // too poor, or another purchase is under way
+  };
+  const auto& promotion = card->DropCost;
+  const int32_t price = promotion ? promotion->Amount : card->GetProductCost() * std::max(amount, 1);
+  const auto item = promotion ? The<GameItemFacade>()->GetGameItemById(promotion->ItemId) : card->CostItem;
+  GemQuestion::Ask(price, item, "gem_confirmation_store", pay);
+}
+
+// ---- With a video
+
+// Of the last reward that waited the card tells no longer; others may have come meanwhile.
+static void UsePendingVideo(const Card& card) {
+  const int32_t pending = Ads::PendingAdDeliveries(EAdPlacement::StoreOffer);
+  Ads::DecreasePendingAdsDelivery(EAdPlacement::StoreOffer);
+  if (pending != 1) return;
+  card->ForceViewDataUpdate();
+  Ads::ScheduleCheckForPendingAdDeliveries([card] { card->ForceViewDataUpdate(); });
+}
+
+static void Claim(const Card& card) {
+  const Held lock = UIManagerUtils::Lock(true);
+  const auto take = [card, lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
+    UsePendingVideo(card);
+    The<StoreFacade>()->PurchaseStoreProductWithAds(card->Product, claim);
+  };
+  const auto giveUp = [card, lock] {
+    Ads::ScheduleCheckForPendingAdDeliveries([card] { card->ForceViewDataUpdate(); });
+    Ads::ShowClaimFailAdsPopup();
+  };
+  The<AdvertisementFacade>()->GetVideoReward(Ads::StoreOfferExtras(card->UniqueEventId), take, giveUp);
+}
+
+void BuyWithVideo(const Card& card) {
+  PayingVideo::Watch(EAdPlacement::StoreOffer, Ads::StoreOfferExtras(card->UniqueEventId), [card] { Claim(card); });
+}
+
+}  // namespace Quib

@@ -1,0 +1,293 @@
+#include "source/Features/Store/Cards/StoreCardViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardInjection.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Features/Store/Buy.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreOffers.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(StoreCardViewModel, InitializableViewModel, Title, GameItemName, UseLegacyLayout, Background, PictureBottom,
+         ShowCharacterModel, ShowMainIcon, ShowLoadingWheel, MainIconSetup, MainIconUrl, ShowRewards, ShowMore,
+         IsRewardLoaded, TopRewards, BottomRewards, DescriptionActive, Description, RewardActive, RewardIsMaterial,
+         RewardIcon, RewardAmount, PromotionLevel, IsMaxPromotion, Character, CostActive, ShowCostAmount, IsTransaction,
+         IsVideoRewardOffer, HasCostIcon, CostIsMaterial, CostIcon, CostAmount, OriginalPrice, CostAmountColor,
+         HasOriginalPrice, ShowSpecialButton, BuyButtonInteractive, OwnedAmount, HasOwnedAmountText,
+         ShowIgnoreLimitLabel, SoldOut, HasReachedPurchaseLimit, IsLimitedPurchase, RemainingPurchases, IsTimedPurchase,
+         ShowBadge, ShowRibbon, IsHighlighted, AnimateHighlight, ShowInfoButton, RemainingTime, BadgeAssetPath,
+         BadgeText, RibbonText, NotificationBadge, OnPurchaseClicked, OnInfoClicked, _canPurchaseTextColor,
+         _cannotPurchaseTextColor, _figure);
+
+using Ads = AdvertisementManager;
+using Items = RewardInfoList::Items;
+
+static bool IsMaterial(const std::shared_ptr<GIBaseItem>& item) {
+  return std::dynamic_pointer_cast<GIMaterial>(item) != nullptr;
+}
+
+// ---- Its life
+
+void StoreCardViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return ClearBindings();
+  _data->OnStoreProductViewDataUpdated.Add(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
+  The<StoreFacade>()->OnMainRewardsLoaded.Add(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
+  Draw();
+  Track();
+}
+
+void StoreCardViewModel::OnHide() {
+  if (_data) _data->OnStoreProductViewDataUpdated.Remove(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
+  The<StoreFacade>()->OnMainRewardsLoaded.Remove(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
+  _rewards.Forget();
+  _clock.Clear();
+  _offerWall.Hide();
+  HideFigure();
+  ViewModelOf::OnHide();
+}
+
+// How often something was offered, for the ad networks and for analytics.
+void StoreCardViewModel::Track() {
+  static int32_t _videoOffers = 0;  // since the game was started
+  if (_data->PromotionProduct) return;
+  if (_data->ProductType == StoreProductType::OfferwallProduct) {
+    ++OfferWallButton::ShownCards;
+    OfferWallButton::ReportShownCards();
+  }
+  if (IsVideoRewardOffer) Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, ++_videoOffers);
+  The<ShopFacade>()->TrackStoreProductDisplayEvent(StoreProductViewData::ProductTypeToString(_data->ProductType),
+                                                   _data->ProductId, CostAmount, Title, RemainingPurchases);
+}
+
+// ---- What it shows
+
+void StoreCardViewModel::Draw() {
+  const bool isOfferWall = _data->ProductType == StoreProductType::OfferwallProduct;
+  Title = _data->Name;
+  GameItemName = _data->ItemName;
+  UseLegacyLayout = _data->UseLegacyLayout;
+  if (isOfferWall) _offerWall.Show();
+  DrawPicture();
+  DrawLimits();
+  DrawPrice();
+  DrawOffer();
+  DrawReward();
+  ShowInfoButton = !isOfferWall && !SoldOut;
+  NotificationBadge = InGameNotificationUtils::FormatSingle(_data->NotificationValue);
+  IsHighlighted = _data->IsHighlighted;
+  AnimateHighlight = _data->IsHighlighted;
+}
+
+static std::string BackgroundOf(const StoreProductViewData& card) {
+  if (!card.PromotionProduct) return card.BackgroundAssetPath;
+  const int32_t level = card.PromotionProduct->PromotionLevel;
+  return std::string("Assets/UI/Materials/Shop_bgs/shop_background_") + (level < 5   ? "orange_03"
+                                                                         : level < 7 ? "flames_green_02"
+                                                                                     : "flames_purple_02");
+}
+
+void StoreCardViewModel::DrawPicture() {
+  const auto& promotion = _data->PromotionProduct;
+  Background = BackgroundOf(*_data);
+  Character = promotion ? promotion->Character : nullptr;
+  PromotionLevel = promotion ? promotion->PromotionLevel : 0;
+  IsMaxPromotion = PromotionLevel == 7;
+  MainIconSetup = promotion ? nullptr : _data;
+  MainIconUrl = _data->MainIconUrl;
+  const bool hasFigure =
+      _figure && !_data->UseLegacyLayout && _data->ShowCharacterModel && !_data->CharacterModelId.empty();
+  if (hasFigure) return ShowFigure();
+  HideFigure();
+  ShowMainIcon = !promotion;
+}
+
+void StoreCardViewModel::ShowFigure() {
+  if (std::exchange(_hasFigure, true)) return;
+  ShowMainIcon = false;
+  ShowLoadingWheel = true;
+  _figure->SetActive(true);  // so that this card's figure hears of it, and no other one's
+  The<StoreFacade>()->RequestLoadCharacterRenderTexture(_data->ProductId, _data->CharacterModelId,
+                                                        _data->IsSpecialCharacterAnimation,
+                                                        _figureAnswer.Only([this](bool isShown) {
+                                                          ShowLoadingWheel = false;
+                                                          ShowCharacterModel = isShown;
+                                                          ShowMainIcon = !isShown;
+                                                        }));
+}
+
+void StoreCardViewModel::HideFigure() {
+  ShowCharacterModel = false;
+  if (!std::exchange(_hasFigure, false)) return;
+  _figureAnswer.Forget();
+  ShowLoadingWheel = false;
+  The<StoreFacade>()->UnloadCharacterRenderTexture();
+  _figure->SetActive(false);
+}
+
+void StoreCardViewModel::DrawPrice() {
+  const auto& drop = _data->DropCost;  // of a promotion
+  const auto item = drop ? The<GameItemFacade>()->GetGameItemById(drop->ItemId) : _data->CostItem;
+  IsTransaction = _data->ProductType == StoreProductType::TransactionProduct;
+  IsVideoRewardOffer = _data->IsVideoRewardOffer;
+  CostActive = drop || !_data->CostAmount.empty() || IsTransaction ||
+               (IsVideoRewardOffer && !Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
+  ShowCostAmount = !IsVideoRewardOffer;
+  CostIsMaterial = IsMaterial(item);
+  HasCostIcon = item && !IsTransaction && !IsVideoRewardOffer;
+  CostIcon = HasCostIcon ? item : nullptr;
+  CostAmount = drop                        ? StringUtils::ToUnitPresentationCommaOnly(drop->Amount)
+               : !CostActive               ? ""
+               : _data->CostAmount.empty() ? The<StoreFacade>()->GetDefaultBuyButtonText()
+                                           : StoreProductViewData::WithCommas(_data->CostAmount);
+  const bool canPay = drop ? The<InventoryFacade>()->GetItemQuantity(drop->ItemId) >= drop->Amount
+                           : _data->CanPurchaseFunc && _data->CanPurchaseFunc();
+  CostAmountColor = canPay ? _canPurchaseTextColor : _cannotPurchaseTextColor;
+  HasOriginalPrice = !_data->OriginalPrice.empty();
+  OriginalPrice = _data->OriginalPrice;
+  ShowSpecialButton = _data->ShowSpecialButton;
+  const bool isForSale = drop || !_data->PromotionProduct;  // promotions of some levels aren't
+  BuyButtonInteractive = isForSale && !SoldOut && !HasReachedPurchaseLimit;
+}
+
+// What no event offers has no limit, and the same 0 as an offer that is used up.
+void StoreCardViewModel::DrawLimits() {
+  const bool hasNoneLeft = _data->RemainingPurchases == 0;
+  SoldOut = _data->PromotionProduct && hasNoneLeft;
+  HasReachedPurchaseLimit = !_data->PromotionProduct && hasNoneLeft && StoreOffers::GetEvent(*_data->Product);
+  IsLimitedPurchase = _data->IsLimitedPurchase;
+  RemainingPurchases = _data->RemainingPurchases;
+  OwnedAmount = TellOwned();
+  HasOwnedAmountText = !OwnedAmount->empty();
+  ShowIgnoreLimitLabel = _data->IgnoreQuantityCap;
+}
+
+std::string StoreCardViewModel::TellOwned() const {
+  const auto& item = _data->RewardItem;
+  if (!item || _data->AmountOwned < 0 || !TutorialStatus::IsOnRailsCompleted()) return "";
+  const auto type = item->Type();
+  if (type == GameItemType::Currency || type == GameItemType::Token) return "";
+  const auto texts = The<LocalizationService>();
+  const auto inShort = [](int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount)); };
+  std::string amount = inShort(_data->AmountOwned);
+  if (type == GameItemType::CharacterPiece) {
+    if (_data->IsMaxQualityCharacter) return texts->Localize("progress_info_max_rank");
+    amount += "/" + inShort(_data->MaxPossibleAmountOwned);
+  }
+  return StringUtils::TryFormat(texts->Localize("info_detailed_lookup_you_own_text"), amount);
+}
+
+void StoreCardViewModel::DrawOffer() {
+  IsTimedPurchase = _data->DisplayTimer && _data->GetOfferRemainingTimeFunc;
+  if (IsTimedPurchase) {
+    _clock.Set(The<GlobalTimeFacade>()->ServerTime() + int64_t{1000} * _data->GetOfferRemainingTimeFunc());
+  } else {
+    _clock.Clear();
+    RemainingTime = "";
+  }
+  BadgeAssetPath = _data->BadgeAssetPath;
+  ShowBadge = !_data->BadgeAssetPath.empty();
+  BadgeText = _data->BadgeText;
+  ShowRibbon = !_data->RibbonAssetPath.empty();
+  RibbonText = _data->RibbonText;
+}
+
+// ---- What he gets
+
+void StoreCardViewModel::DrawReward() {
+  const bool tellsRewards = !_data->UseLegacyLayout && _data->RewardIconRule == ERewardIconRule::ShowRewards;
+  DescriptionActive = !tellsRewards && !_data->Description.empty();
+  Description = DescriptionActive ? _data->Description : "";
+  ShowRewards = tellsRewards && DrawRewardTable();
+  if (!ShowRewards) {
+    ShowMore = false;
+    TopRewards = Items();
+    BottomRewards = Items();
+  }
+  IsRewardLoaded = true;
+  PictureBottom = tellsRewards ? 0.58f : 0.27f;
+  if (tellsRewards && !_data->RewardInfoList) AskForRewards();
+  RewardActive = _data->UseLegacyLayout && !DescriptionActive && _data->RewardItem;
+  RewardIsMaterial = RewardActive && IsMaterial(_data->RewardItem);
+  RewardIcon = RewardActive ? _data->RewardItem : nullptr;
+  RewardAmount = RewardActive ? StoreProductViewData::WithCommas(_data->RewardAmount) : "";
+}
+
+static bool IsSpecial(const std::shared_ptr<RewardInfoItem>& reward) {
+  const auto& promotion = reward->RewardInfoPromotion;
+  return (promotion && promotion->IsSpecial()) || (reward->Drop && reward->Drop->IsSpecial);
+}
+
+// Of two rows the upper one. Where there is more, its mark has the place of the sixth.
+static int64_t CountAbove(int64_t count, bool hasMore) {
+  if (hasMore) return count < 3 ? 0 : count < 5 ? 2 : 3;
+  return count < 4 ? 0 : count < 6 ? 2 : 3;
+}
+
+bool StoreCardViewModel::DrawRewardTable() {
+  static constexpr int64_t _most = 6;
+  if (!_data->RewardInfoList) return false;
+  const auto table = The<RewardInjection>()->GetUpdatedRewards(_data->RewardInfoList->RewardId, _data->RewardInfoList);
+  Items sure = table->Guaranteed;
+  if (sure.empty()) return false;
+  std::ranges::stable_partition(sure, IsSpecial);
+  const auto count = int64_t(sure.size());
+  ShowMore = count > _most || !table->Possible.empty() || !table->OneGuaranteed.empty() || !table->Jackpot.empty();
+  const auto below = sure.begin() + CountAbove(count, ShowMore);
+  TopRewards = Items(sure.begin(), below);
+  BottomRewards = Items(below, sure.begin() + std::min(count, ShowMore ? _most - 1 : _most));
+  return true;
+}
+
+void StoreCardViewModel::HandleMainRewards() {
+  if (!IsRewardLoaded) AskForRewards();
+}
+
+void StoreCardViewModel::AskForRewards() {
+  if (_data->IgnoreTryGetProductReward) return;
+  IsRewardLoaded = false;
+  if (!The<StoreFacade>()->HasLoadedMainRewards()) return;  // the card is told when they are there
+  const auto take = [this](const RewardsFacade::Table& table) {
+    IsRewardLoaded = true;
+    if (table) _data->UpdateRewardInfoList(table);
+  };
+  The<RewardsFacade>()->GetProductRewardInfo(_data->ProductId, _rewards.Only(take),
+                                             Engine::Bind(this, [this] { IsRewardLoaded = true; }));
+}
+
+// ---- What he does
+
+void StoreCardViewModel::OnPurchaseClicked() {
+  if (!_data) return;
+  if (_data->ProductType == StoreProductType::OfferwallProduct) return OfferWallButton::Press();
+  if (_data->IsVideoRewardOffer) return BuyWithVideo(_data);
+  const bool canBuySeveral = TutorialStatus::IsCompleted() && The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_data) > 1;
+  if (!canBuySeveral) return Buy(_data);
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::MULTIPLE_PURCHASE_POPUP, _data);
+}
+
+void StoreCardViewModel::OnInfoClicked() {
+  if (!ShowInfoButton) return;
+  if (_data->StoreId != StoreFacade::StaticReatomizerStoreId) NotificationBadge = InGameNotificationUtils::Badge();
+  The<ShopFacade>()->TrackShopEvent("shop_info_button_click");
+  The<InfoButtonFacade>()->ShowInfoPopup(_data);
+}
+
+}  // namespace Quib

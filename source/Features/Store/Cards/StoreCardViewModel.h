@@ -1,0 +1,88 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Store/Cards/OfferWallButton.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class GICharacter;
+class GIModel;
+class RewardInfoItem;
+
+// The card of one thing that a store sells, wherever it is offered, and the purchase behind its button.
+class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
+ public:
+  PropertyBinding<std::string> Title, GameItemName;
+  PropertyBinding<bool> UseLegacyLayout;  // one large picture; else there is room for a list of rewards
+  PropertyBinding<std::string> Background;
+  PropertyBinding<float> PictureBottom;  // as a share of the card: a list of rewards needs room
+
+  // ---- Picture: the character himself, or else that of the product
+  PropertyBinding<bool> ShowCharacterModel, ShowMainIcon, ShowLoadingWheel;
+  PropertyBinding<std::shared_ptr<StoreProductViewData>> MainIconSetup;  // for a ProductPictureBinding
+  PropertyBinding<std::string> MainIconUrl;                              // outside of the content
+
+  // ---- What he gets: one of these
+  PropertyBinding<bool> ShowRewards, ShowMore, IsRewardLoaded;
+  PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> TopRewards, BottomRewards;
+  PropertyBinding<bool> DescriptionActive;
+  PropertyBinding<std::string> Description;
+  PropertyBinding<bool> RewardActive, RewardIsMaterial;
+  PropertyBinding<std::shared_ptr<GIModel>> RewardIcon;
+  PropertyBinding<std::string> RewardAmount;
+  PropertyBinding<int32_t> PromotionLevel;  // 0: it is no promotion
+  PropertyBinding<bool> IsMaxPromotion;
+  PropertyBinding<std::shared_ptr<GICharacter>> Character;  // who is promoted
+
+  // ---- What it costs
+  PropertyBinding<bool> CostActive, ShowCostAmount, IsTransaction, IsVideoRewardOffer, HasCostIcon, CostIsMaterial;
+  PropertyBinding<std::shared_ptr<GIModel>> CostIcon;
+  PropertyBinding<std::string> CostAmount, OriginalPrice;
+  PropertyBinding<Engine::Color> CostAmountColor;
+  PropertyBinding<bool> HasOriginalPrice, ShowSpecialButton, BuyButtonInteractive;
+
+  // ---- How many there are
+  PropertyBinding<std::string> OwnedAmount;
+  PropertyBinding<bool> HasOwnedAmountText, ShowIgnoreLimitLabel;
+  PropertyBinding<bool> SoldOut, HasReachedPurchaseLimit, IsLimitedPurchase;
+  PropertyBinding<int32_t> RemainingPurchases;
+
+  // ---- What catches the eye
+  PropertyBinding<bool> IsTimedPurchase, ShowBadge, ShowRibbon, IsHighlighted, AnimateHighlight, ShowInfoButton;
+  PropertyBinding<std::string> RemainingTime, BadgeAssetPath, BadgeText, RibbonText;
+  PropertyBinding<std::vector<std::string>> NotificationBadge;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnPurchaseClicked();
+  void OnInfoClicked();
+
+ private:
+  void HandleUpdate(const StoreProductViewData&) { Draw(); }
+  void Draw();
+  void DrawPicture();
+  void ShowFigure();
+  void HideFigure();
+  void DrawPrice();
+  void DrawLimits();
+  void DrawOffer();
+  void DrawReward();
+  bool DrawRewardTable();
+  void HandleMainRewards();
+  void AskForRewards();
+  std::string TellOwned() const;
+  void Track();
+
+  Engine::Color _canPurchaseTextColor{1, 1, 1, 1}, _cannotPurchaseTextColor{1, 0, 0, 1};
+  Engine::Ref<Engine::SceneObject> _figure;  // of a character; may be missing
+  bool _hasFigure = false;                   // asked for, or shown
+  NewestAnswer _rewards, _figureAnswer;
+  ServerCountdown _clock{RemainingTime};
+  OfferWallButton _offerWall{ShowLoadingWheel};
+  DESCRIBED(StoreCardViewModel)
+};
+
+}  // namespace Quib

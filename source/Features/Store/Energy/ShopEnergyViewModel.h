@@ -1,0 +1,75 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class GIModel;
+struct GIQuantifiedGameItemReference;
+struct InventoryItemsMessage;
+struct PeriodicRewardMessage;
+
+// Sells an energy, for gems or for what refills it, and tells when there is more of it for nothing.
+class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
+ public:
+  PropertyBinding<std::string> Title;
+  PropertyBinding<std::shared_ptr<GIModel>> EnergyIcon;  // the energy
+  PropertyBinding<bool> HasRefill;                       // it comes by itself
+  PropertyBinding<std::string> RefillText;               // "One more every 5 minutes"
+  PropertyBinding<std::string> RemainingTime;            // "-": there is as much as may be
+
+  // ---- The offer
+  PropertyBinding<bool> HasOffer;
+  PropertyBinding<int32_t> Amount, Cost;
+  PropertyBinding<std::string> BuyEnergyText, BuyButtonText;
+  PropertyBinding<Engine::Color> BuyButtonCostColor;
+  PropertyBinding<bool> ShowGemCostIcon;                       // else it costs what refills it
+  PropertyBinding<std::shared_ptr<GIModel>> MaterialCostIcon;  // that
+  PropertyBinding<bool> BuyEnergyInteractive;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  void ResetData(const Engine::Any& data) override;  // another energy takes the place of this one
+  void BuyEnergyTokens();
+  void ClosePopup();
+
+ private:
+  using Product = std::shared_ptr<GIConversionProduct>;
+  struct Stock {
+    int32_t Amount = 0, Cap = 0;
+  };
+  struct Refill {
+    int64_t Period = 0, Last = 0;  // milliseconds, of the server
+  };
+
+  void HandleItems(const InventoryItemsMessage&) { ShowOffer(); }
+  void HandleReward(const PeriodicRewardMessage&) { ShowRefill(); }
+  void HandleEnergy();
+  void ListenToEnergy(bool listens);
+
+  void ChooseProduct();
+  std::optional<GIQuantifiedGameItemReference> PriceOf(const GIConversionProduct& product) const;  // none: not for sale
+  bool IsPaidWithMaterial(const GIQuantifiedGameItemReference& price) const;  // of which the player has enough
+  void ShowOffer();
+  void WaitForPrice();
+
+  Stock EnergyStock() const;
+  std::optional<Refill> FindRefill() const;  // none: it doesn't refill itself
+  void ShowRefill();
+  void ShowFull();
+
+  Engine::Color _affordableColor{1, 1, 1, 1}, _unaffordableColor{1, 0, 0, 1};
+  Product _product;  // null: nothing is for sale
+  bool _isPaidWithMaterial = false;
+  ServerCountdown _clock{RemainingTime, Engine::Bind<&ShopEnergyViewModel::ShowFull>(this)};
+  ServerAlarm _newPrice{Engine::Bind<&ShopEnergyViewModel::ShowOffer>(this)};
+  DESCRIBED(ShopEnergyViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/PooledScrollableBinding.h"
+#include "source/Features/Store/Cards/StoreCardViewModel.h"
+
+namespace Quib {
+
+struct ShopScrollableBindingData {
+  std::vector<std::shared_ptr<StoreProductViewData>> StoreCardsList;
+  bool CanResetScrollRect = true;  // the list begins at its start again
+};
+
+// Cards of the store in a row whose layout places them. Takes a list of them, or a ShopScrollableBindingData.
+class ShopScrollableBinding
+    : public PooledScrollableBinding<StoreCardViewModel, std::shared_ptr<StoreProductViewData>> {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(ShopScrollableBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "source/Common/Bindings/RollingValueBinding.h"
+#include "source/Common/Bindings/SliderBinding.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Store/StoreProductViewData.h"
+
+namespace Quib {
+
+class GIModel;
+
+// Asks how many the player wants to buy at once of what a card sells.
+class MultiPurchasePopupViewModel : public ViewModelOf<StoreProductViewData> {
+ public:
+  PropertyBinding<std::string> ProductName, RemainingPurchases;
+  PropertyBinding<bool> HasInfinitePurchases;
+  PropertyBinding<std::shared_ptr<StoreProductViewData>> ProductIcon;  // for a ProductPictureBinding
+  PropertyBinding<std::string> ProductIconUrl;                         // outside of the content
+
+  PropertyBinding<SliderMinMaxValue> SliderRange;
+  PropertyBinding<int32_t> SliderValue, MaxPossibleAutoPurchases;
+  PropertyBinding<bool> PlusButtonEnabled, MinusButtonEnabled;
+  PropertyBinding<bool> ShowValueBalloon, ForceHideBalloon;  // the number over the slider's handle; not before a touch
+
+  PropertyBinding<std::shared_ptr<GIModel>> CostIcon;
+  PropertyBinding<RollingValueContext> TotalCostAmount;
+
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void HandleAmount(float amount);
+  void IncrementSliderValue() { Choose(SliderValue + 1); }
+  void DecrementSliderValue() { Choose(SliderValue - 1); }
+  void OnPointerDownHandleCallback();
+  void OnPointerUpHandleCallback() { ShowValueBalloon = false; }
+  void OnPurchaseClicked();
+  void ClosePopup();
+
+ private:
+  void Choose(int32_t amount);
+  DESCRIBED(MultiPurchasePopupViewModel)
+};
+
+}  // namespace Quib

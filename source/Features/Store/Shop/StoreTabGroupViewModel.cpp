@@ -1,0 +1,42 @@
+#include "source/Features/Store/Shop/StoreTabGroupViewModel.h"
+
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreViewData.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(StoreTabGroupViewModel, FadingListViewModel, StoreTabs);
+
+void StoreTabGroupViewModel::OnShow() {
+  FadingListViewModel::OnShow();
+  InAppMessageInterstitial::Trigger(InAppMessageInterstitial::InAppMessagePlacement::OpenStore);
+  The<ShopFacade>()->TrackShopEvent("open_shop");
+}
+void StoreTabGroupViewModel::OnHide() {
+  The<ShopFacade>()->TrackShopEvent("close_shop");
+  StoreTabs = Tabs();
+  FadingListViewModel::OnHide();
+}
+
+void StoreTabGroupViewModel::SetStoreTabs(Tabs tabs, bool fades) {
+  for (const auto& before : StoreTabs.Value()) {  // the open one stays open, and is counted once
+    for (const auto& tab : tabs) tab->IsSelected |= before->IsSelected && tab->StoreId == before->StoreId;
+  }
+  StoreTabs.Edit() = std::move(tabs);
+  Change(fades);
+}
+
+void StoreTabGroupViewModel::ToggleStoreTab(const std::string& storeId) {
+  const Tabs tabs = StoreTabs;  // whoever hears of it may bring others
+  for (const auto& tab : tabs) {
+    if (tab->StoreId == storeId) {
+      tab->SelectStore();
+    } else {
+      tab->DeselectStore();
+    }
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,72 @@
+#include "source/Features/Store/Shop/StoreTabViewModel.h"
+
+#include "engine/core/Text.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(StoreTabWidthData, void, MinWidth, PreferredWidth);
+DESCRIBE(StoreTabViewModel, InitializableViewModel, TabName, TabIcon, SelectedStoreToggle, HasIcon, HasBanner,
+         IsTimerBanner, BannerText, BannerBackgroundColor, NotificationBadge, MinWidth, PreferredWidth,
+         TutorialMarkerName, OnStoreClicked, TimerBannerColor, _withIcon, _withoutIcon);
+
+void StoreTabViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return ClearBindings();
+  _data->StoreSelectionToggled.Add(Engine::Bind<&StoreTabViewModel::ToggleStoreSelection>(this));
+  TabName = _data->StoreName;
+  TabIcon = _data->TabIconAssetPath;
+  HasIcon = _data->HasIcon;
+  const StoreTabWidthData& width = HasIcon ? _withIcon : _withoutIcon;
+  MinWidth = width.MinWidth;
+  PreferredWidth = width.PreferredWidth;
+  SelectedStoreToggle = _data->IsSelected;
+  NotificationBadge = InGameNotificationUtils::Format(_data->NotificationValue);
+  TutorialMarkerName = Engine::ToUpper(Engine::EnumName(_data->StoreIdentifier));
+  DrawBanner();
+}
+
+void StoreTabViewModel::OnHide() {
+  if (_data) _data->StoreSelectionToggled.Remove(Engine::Bind<&StoreTabViewModel::ToggleStoreSelection>(this));
+  _clock.Clear();
+  StopRoutine(_clearing);
+  ViewModelOf::OnHide();
+}
+
+void StoreTabViewModel::DrawBanner() {
+  HasBanner = _data->BannerType != EBannerType::None;
+  IsTimerBanner = _data->BannerType == EBannerType::Timer && _data->DisplayTimer && _data->GetStoreRemainingTimeFunc;
+  BannerBackgroundColor = IsTimerBanner ? TimerBannerColor : _data->BannerColor;
+  if (IsTimerBanner) {
+    _clock.Set(The<GlobalTimeFacade>()->ServerTime() + int64_t{1000} * _data->GetStoreRemainingTimeFunc());
+  } else {
+    _clock.Clear();
+    BannerText = _data->BannerText;
+  }
+}
+
+void StoreTabViewModel::OnStoreClicked() {
+  if (!_data) return;
+  ClearBadgeSoon();
+  _data->ClickStore();
+}
+void StoreTabViewModel::ToggleStoreSelection(const StoreViewData& store) {
+  SelectedStoreToggle = store.IsSelected;
+  ClearBadgeSoon();
+}
+
+// Once he has had the time to see it.
+void StoreTabViewModel::ClearBadgeSoon() {
+  if (_data->StoreId == StoreFacade::StaticReatomizerStoreId) return;
+  StopRoutine(_clearing);
+  _clearing = StartRoutine(ClearBadge());
+}
+Engine::Routine StoreTabViewModel::ClearBadge() {
+  co_await Engine::Seconds(1.5f);
+  NotificationBadge = InGameNotificationUtils::Badge();
+}
+
+}  // namespace Quib

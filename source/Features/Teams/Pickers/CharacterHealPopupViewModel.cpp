@@ -1,0 +1,28 @@
+#include "source/Features/Teams/Pickers/CharacterHealPopupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterHealPopupViewModel, ViewModel, CharacterRows, ClosePopup);
+
+void CharacterHealPopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  auto team = The<TeamSelectionFacade>()->GetPlayerTeam()->GetCharactersAttributeData();
+  std::erase(team, nullptr);
+  CharacterRows = std::move(team);
+}
+void CharacterHealPopupViewModel::OnHide() {
+  CharacterRows = {};
+  ViewModel::OnHide();
+}
+void CharacterHealPopupViewModel::ClosePopup() {
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
+}
+
+}  // namespace Quib

@@ -1,0 +1,87 @@
+#include "source/Features/Teams/Pickers/FilterViewModel.h"
+
+#include <span>
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamSelectionSorting.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::UIManager;
+using Self = FilterViewModel;
+
+DESCRIBE(FilterViewModel, InitializableViewModel, SortingOptions, SelectedOption, DropDownIsActive, ToggleMenu,
+         HideMenu);
+DESCRIBE(SortingChoiceViewModel, InitializableViewModel, Label, IsChosen, Choose);
+
+void FilterViewModel::Initialize() {
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::HandleViewState>(this));
+  OfferOptions();
+}
+void FilterViewModel::HandleDestruction() {
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Self::HandleViewState>(this));
+  InitializableViewModel::HandleDestruction();
+}
+void FilterViewModel::OnHide() {
+  HideMenu();
+  InitializableViewModel::OnHide();
+}
+
+void FilterViewModel::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+  if (next == UIStateConstants::SET_ATTACKERS || next == UIStateConstants::SET_DEFENDERS) OfferOptions();
+}
+
+void FilterViewModel::ToggleMenu() {
+  DropDownIsActive = !DropDownIsActive;
+  if (DropDownIsActive) SortingOptions.ForceBindingNotification();  // a list that was hidden has let its rows go
+}
+
+static std::span<const ESortingOptions> OptionsFor(ETeamSelectionKind kind) {
+  using enum ESortingOptions;
+  static constexpr ESortingOptions usual[] = {Power, Rank, LevelUp, TuneUp, Rarity};
+  static constexpr ESortingOptions featured[] = {Power, Featured, Rank, LevelUp, TuneUp, Rarity};
+  static constexpr ESortingOptions trending[] = {Trending, Power, Rank, LevelUp, TuneUp, Rarity};
+  if (kind == ETeamSelectionKind::Zaph) return trending;
+  if (kind == ETeamSelectionKind::Bank || kind == ETeamSelectionKind::Arena) return featured;
+  return usual;
+}
+
+void FilterViewModel::OfferOptions() {
+  std::vector<std::shared_ptr<SortingChoice>> choices;
+  for (const ESortingOptions option : OptionsFor(The<TeamSelectionFacade>()->CurrentTeamSelectionKind())) {
+    auto choice = std::make_shared<SortingChoice>();
+    choice->Option = option;
+    choice->Label =
+        The<LocalizationService>()->Localize("roster_filter_sorting_" + Engine::ToLower(Engine::EnumName(option)));
+    choice->Choose = Engine::Bind<&Self::SetCurrentSortingOption>(this);
+    choices.push_back(std::move(choice));
+  }
+  SortingOptions = choices;
+  SetCurrentSortingOption(choices[0]->Option);
+}
+
+void FilterViewModel::SetCurrentSortingOption(ESortingOptions option) {
+  HideMenu();
+  for (const auto& choice : SortingOptions.Value()) {
+    choice->IsChosen = choice->Option == option;
+    if (choice->IsChosen) SelectedOption = choice->Label;
+  }
+  SortingOptions.ForceBindingNotification();
+  The<TeamSelectionFacade>()->SetCurrentSortOption(option);
+}
+
+void SortingChoiceViewModel::SetData(const Engine::Any& data) {
+  ViewModelOf::SetData(data);
+  Label = _data ? _data->Label : "";
+  IsChosen = _data && _data->IsChosen;
+}
+void SortingChoiceViewModel::Choose() {
+  if (_data) _data->Choose(_data->Option);
+}
+
+}  // namespace Quib

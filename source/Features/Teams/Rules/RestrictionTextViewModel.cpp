@@ -1,0 +1,40 @@
+#include "source/Features/Teams/Rules/RestrictionTextViewModel.h"
+
+#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(RestrictionTextViewModel, SimpleTextViewModel, CanvasGroupAlpha, _enabledAlpha, _disabledAlpha);
+
+void RestrictionTextViewModel::SetData(const Engine::Any& data) {
+  const auto* rule = data.As<GISlotRuleLocalization>();
+  if (!rule) return;
+  SimpleTextViewModel::SetData(rule->LocKey);
+  _relatedRules = rule->RelatedRules;
+}
+
+void RestrictionTextViewModel::OnShow() {
+  SimpleTextViewModel::OnShow();
+  const auto selection = The<TeamSelectionFacade>();
+  for (auto* news : {&selection->OnSelectionUpdated, &selection->OnTeamCharacterChanged}) {
+    news->Add(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
+  }
+  UpdateAlpha();
+}
+void RestrictionTextViewModel::OnHide() {
+  if (const auto selection = The<TeamSelectionFacade>()) {
+    for (auto* news : {&selection->OnSelectionUpdated, &selection->OnTeamCharacterChanged}) {
+      news->Remove(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
+    }
+  }
+  SimpleTextViewModel::OnHide();
+}
+
+void RestrictionTextViewModel::UpdateAlpha() {
+  const bool isOpen = _relatedRules.empty() || The<TeamSelectionFacade>()->HasAvailableRelatedRule(_relatedRules);
+  CanvasGroupAlpha = isOpen ? _enabledAlpha : _disabledAlpha;
+}
+
+}  // namespace Quib

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+class GICharacterAttributeData;
+struct SetAttackerTeamSelectionContext;
+
+// The player chooses with whom he attacks, and sees whom.
+class SetAttackersViewModel : public TeamSelectionViewModel {
+ public:
+  using Strength = std::shared_ptr<GICharacterAttributeData>;
+
+  PropertyBinding<Strength> Defender1, Defender2, Defender3, Defender4;  // null: there are fewer
+  PropertyBinding<int32_t> TotalDefenderPower;
+  PropertyBinding<std::shared_ptr<GIRegion>> RegionIcon;  // the region whose icon shows
+  PropertyBinding<Engine::Color> RegionColor;
+  PropertyBinding<int32_t> TeamSelectionKind;  // the look of the head: 0 usual, 1 arena, 2 boss event, 3 war, 4 tower
+  PropertyBinding<bool> IsRevenge, IsRegionTitle, IsSpecialTitle;
+  PropertyBinding<bool> ExhaustAttackers;  // the tournament takes whoever has fought
+  PropertyBinding<std::string> OpponentName, OpponentTitle, OpponentLevel;
+  PropertyBinding<bool> ShowOpponentLevel;
+  PropertyBinding<std::string> TournamentTimer;  // until the tournament, or the war's phase, goes on
+
+  void SetScreenData(const Engine::Any& data) override;
+  void OnScreenShow() override;
+  void OnScreenHide() override;
+  void HandleDisable() override;
+
+  void OnOpponentClick();
+  void OnTotemClick();
+  void OnAllianceWarsTotemClick();
+  void OnZaphTotemClick();
+  void OnEnduranceTowerInfoButtonClick();
+
+ protected:
+  void Finish(bool isConfirmed) override;
+
+ private:
+  void ShowStage();
+  void ShowRegion();
+  void ShowOpponent();
+  void ShowArena();
+  void ShowWar();
+  void ShowWarOpponent();
+  void ShowTower();
+  void HandleTimeOut();
+
+  Engine::Color _defaultHeaderColor{0.878f, 0.341f, 0.294f, 1};
+  std::shared_ptr<SetAttackerTeamSelectionContext> _attack;  // the context; null: it is for something else
+  std::string _opponentId;                                   // "": nobody whose profile could be seen
+  NewestAnswer _regionColor;
+  ServerCountdown _clock{TournamentTimer, Engine::Bind<&SetAttackersViewModel::HandleTimeOut>(this)};
+  DESCRIBED(SetAttackersViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,106 @@
+#include "source/Features/Teams/Selection/SetDefendersViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/Models/WarMapConfig.h"
+#include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaTournamentAssets.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(SetDefendersViewModel, TeamSelectionViewModel, IsDefaultSetDefender, IsArenaTournamentSetDefender,
+         IsAllianceWarsSetDefender, ContextType, ActivateDefend, ActivateDefendVadov, TournamentTitle, CrateTier,
+         CrateIcon, RibbonColor, IsRegionTitle, PhaseTimer, GoBack, OnTotemClick, OnAllianceWarsTotemClick,
+         _defaultRibbonColor);
+
+void SetDefendersViewModel::SetScreenData(const Engine::Any& data) {
+  TeamSelectionViewModel::SetScreenData(data);
+  _defence = std::dynamic_pointer_cast<SetDefendersTeamSelectionContext>(_context);
+  _arena = std::dynamic_pointer_cast<SetDefendersArenaTeamSelectionContext>(_context);
+  _war = std::dynamic_pointer_cast<AllianceWarsSetDefendersContext>(_context);
+}
+
+void SetDefendersViewModel::OnScreenShow() {
+  TeamSelectionViewModel::OnScreenShow();
+  _isOver = false;
+  ActivateDefendVadov = The<UiFlowFacade>()->PeekCrateUiState() == UiStateHelper::EndMatch;
+  ActivateDefend = !ActivateDefendVadov;
+  IsArenaTournamentSetDefender = _arena != nullptr;
+  IsAllianceWarsSetDefender = _war != nullptr;
+  IsDefaultSetDefender = !_arena && !_war;
+  ContextType = _war ? 1 : 0;
+  RibbonColor = _defaultRibbonColor;
+  IsRegionTitle = HasTotem = false;
+  if (_arena) {
+    TournamentTitle = Title = _arena->Tournament->TitleLocKey();
+    ShowTournament(*_arena->Tournament);
+  } else if (_war) {
+    ShowWar();
+  } else if (_defence && _defence->BankDataInfo) {
+    ShowBank();
+  }
+}
+
+void SetDefendersViewModel::ShowBank() {
+  const auto& crate = _defence->CrateDataInfo->GameItem;
+  Title = _defence->BankDataInfo->Name();
+  CrateTier = crate ? crate->TierLocKey() : "";
+  CrateIcon = crate;
+}
+void SetDefendersViewModel::ShowWar() {
+  Title = _war->NodeConfig->Title;
+  HasTotem = true;
+  _clock.Set(The<AllianceWarsFacade>()->GetCurrentPhaseEndTimestamp());
+}
+void SetDefendersViewModel::HandleTournament(const ArenaTournamentAssets& art) {
+  TeamSelectionViewModel::HandleTournament(art);
+  RibbonColor = art.RibbonColor;
+}
+
+// Whoever has asked for the team hears once of it, or that there is none.
+void SetDefendersViewModel::OnScreenHide() {
+  TeamSelectionViewModel::OnScreenHide();
+  HasTotem = false;
+  _clock.Clear();
+  const auto defence = _defence;
+  if (!std::exchange(_isOver, true) && defence && defence->CloseCallback) defence->CloseCallback(false);
+}
+
+// The tutorial knows best who defends.
+void SetDefendersViewModel::Finish(bool isConfirmed) {
+  if (_isOver || !MayFight() || AsksFirst(isConfirmed || TutorialStatus::IsStepActive())) return;
+  const auto selection = The<TeamSelectionFacade>();
+  const auto context = _context;
+  const bool isAssigned = context && context->OnTeamSelectionCompleted &&
+                          context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);
+  if (context && context->OnTeamSelectionCompleted && !isAssigned) return UpdateSelectionBindings();
+  _isOver = _defence && _defence->CloseCallback;  // else the mode goes on, or he may try again
+  selection->FinishSetDefendersSelection(isAssigned);
+}
+
+void SetDefendersViewModel::GoBack() { The<BackButtonFacade>()->GoBack(); }
+
+void SetDefendersViewModel::OnTotemClick() {
+  if (!_arena) return;
+  The<InfoButtonFacade>()->ShowInfoPopup(
+      _arena->Tournament, The<ArenaTournamentFacade>()->GetTotemTargetTabForTournament(*_arena->Tournament));
+}
+void SetDefendersViewModel::OnAllianceWarsTotemClick() {
+  if (!_war) return;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, _war->TotemInfo);
+}
+
+}  // namespace Quib

@@ -1,0 +1,65 @@
+#include "source/Features/Teams/Selection/TeamSelectionActivatorViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(TeamSelectionActivatorViewModel, InitializableViewModel, EnableAttackScreen, EnableDefenseScreen,
+         EnableCreateScreen, _attackScreen, _defenseScreen, _createScreen);
+
+void TeamSelectionActivatorViewModel::Initialize() {
+  InitializableViewModel::Initialize();
+  for (const auto& character : The<GameItemFacade>()->GetGameItemsByType<GICharacter>(GameItemType::Character)) {
+    _taggedCharacterIds.push_back(character->Id());
+  }
+  for (const auto& screen : {_attackScreen, _defenseScreen, _createScreen}) screen->InitializeScreen();
+}
+
+static const char* StateOf(EBattleApproach approach) {
+  if (approach == EBattleApproach::Attack) return UIStateConstants::SET_ATTACKERS;
+  return approach == EBattleApproach::Defense ? UIStateConstants::SET_DEFENDERS : UIStateConstants::TEAM_EDITOR;
+}
+
+// The tags that a tournament favours show for as long as its team is chosen.
+void TeamSelectionActivatorViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  const auto selection = The<TeamSelectionFacade>();
+  const auto& context = selection->CurrentContext();
+  if (!context || !UIManagerUtils::IsAtOneOfTheseStates({StateOf(context->BattleApproach())}))
+    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);  // opened, but nobody asks for a team
+  const auto tags = The<CharacterHighlightedTagManager>();
+  tags->SetLockState(false);
+  const auto arena = std::dynamic_pointer_cast<IArenaContext>(context);
+  if (arena) {
+    tags->SetHighlightedTags(*this, arena->ArenaInfo()->HighlightedTags);
+    tags->SetLockState(true);
+  } else {
+    tags->ClearHighlightedTags(*this);
+  }
+
+  const EBattleApproach approach = context->BattleApproach();
+  EnableAttackScreen = approach == EBattleApproach::Attack;
+  EnableDefenseScreen = approach == EBattleApproach::Defense;
+  EnableCreateScreen = approach == EBattleApproach::None;
+  _currentScreen = EnableAttackScreen ? _attackScreen : EnableDefenseScreen ? _defenseScreen : _createScreen;
+  _currentScreen->SetScreenData(context);
+  _currentScreen->OnScreenShow();
+  selection->OnScreenReady();
+}
+
+void TeamSelectionActivatorViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  The<CharacterHighlightedTagManager>()->ClearHighlightedTags(*this);
+  if (_currentScreen) _currentScreen->OnScreenHide();
+}
+
+}  // namespace Quib

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Characters/CharacterHighlightedTagManager.h"
+
+namespace Quib {
+
+class TeamSelectionViewModel;
+
+// The screen on which teams are chosen. What the team is for decides which of its three forms shows.
+class TeamSelectionActivatorViewModel : public InitializableViewModel, public ICharacterTagger {
+ public:
+  PropertyBinding<bool> EnableAttackScreen, EnableDefenseScreen, EnableCreateScreen;
+
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+  const std::vector<std::string>& TaggedCharacterIds() const override { return _taggedCharacterIds; }
+
+ private:
+  Engine::Ref<TeamSelectionViewModel> _attackScreen, _defenseScreen, _createScreen;
+  Engine::Ref<TeamSelectionViewModel> _currentScreen;
+  std::vector<std::string> _taggedCharacterIds;  // all of the catalogue
+  DESCRIBED(TeamSelectionActivatorViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,80 @@
+#include "source/Features/Teams/Selection/TeamSelectionStageViewModel.h"
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Self = TeamSelectionStageViewModel;
+
+DESCRIBE(TeamSelectionStageViewModel, InitializableViewModel, PowerTitle, IsTeamSaved, TeamSavedAlpha,
+         SelectionTeamTotalPower, HasLockedToon, EnableClearAllButton, EnableSaveButton, HideClearAllButton,
+         HideTeamsButton, HideSaveButton, OnClearAllButtonPressed, OnTeamSelectButtonPressed, OnSaveButtonPressed);
+
+void TeamSelectionStageViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  const auto selection = The<TeamSelectionFacade>();
+  const auto& context = selection->CurrentContext();
+  if (!context) return;  // the screen leads home
+  const bool isAttack = context->BattleApproach() == EBattleApproach::Attack;
+  PowerTitle = isAttack ? "ui_text_pre_battle_attacker_power" : "battle_assign_defense_team";
+  UpdateSelection();
+  selection->OnSelectionUpdated.Add(Engine::Bind<&Self::UpdateSelection>(this));
+  selection->OnTeamCharacterChanged.Add(Engine::Bind<&Self::UpdateSelection>(this));
+}
+void TeamSelectionStageViewModel::OnHide() {
+  InitializableViewModel::OnHide();
+  if (const auto selection = The<TeamSelectionFacade>()) {
+    selection->OnSelectionUpdated.Remove(Engine::Bind<&Self::UpdateSelection>(this));
+    selection->OnTeamCharacterChanged.Remove(Engine::Bind<&Self::UpdateSelection>(this));
+  }
+  TeamSavedAlpha = 0.f;
+}
+
+void TeamSelectionStageViewModel::UpdateSelection() {
+  const auto selection = The<TeamSelectionFacade>();
+  const auto tabs = The<TeamTabsFacade>();
+  Team& team = *selection->GetPlayerTeam();
+  const int32_t lockedCount = team.GetNumberOfCharacters() - team.GetUnlockedCharactersCount();
+  const bool areAllLocked = lockedCount == selection->GetMaxCharactersPerTeam();
+  const bool isForSaving = selection->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
+  const bool isAnyUncollectable = std::ranges::any_of(
+      team.GetCharactersAttributeData(),
+      [](const Team::Character& character) { return character && character->GameItem->IsUncollectable(); });
+  SelectionTeamTotalPower = team.GetTotalPower();
+  HasLockedToon = lockedCount > 0;
+  HideClearAllButton = areAllLocked || (isForSaving && tabs->IsPreviewContext());
+  EnableClearAllButton = team.GetNumberOfCharacters() > 0;
+  HideTeamsButton = areAllLocked || isForSaving || !tabs->IsTeamTabsAvailable();
+  HideSaveButton = isForSaving || isAnyUncollectable || (HideTeamsButton && !areAllLocked);
+  EnableSaveButton = !HideSaveButton && tabs->CanSaveTeam(team);
+  if (EnableSaveButton) team.ClearTeamInfo();  // it is no longer the saved one that it came from
+}
+
+// ---- Buttons
+
+void TeamSelectionStageViewModel::OnClearAllButtonPressed() { The<TeamSelectionFacade>()->RemoveAllCharacters(true); }
+void TeamSelectionStageViewModel::OnTeamSelectButtonPressed() {
+  The<TeamSelectionFacade>()->OnBannerState.Raise(false);
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_SELECTION_TEAMS_POPUP);
+}
+
+void TeamSelectionStageViewModel::OnSaveButtonPressed() {
+  EnableSaveButton = false;
+  const auto tellSaved = [this] {
+    StartRoutine(TellSaved());
+    UpdateSelection();
+  };
+  The<TeamTabsFacade>()->CreateAndSaveTeam(Engine::Bind(this, tellSaved), Engine::Bind<&Self::UpdateSelection>(this));
+}
+
+}  // namespace Quib

@@ -1,0 +1,34 @@
+#include "source/Features/Teams/Slots/SelectionCharacterViewModel.h"
+
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(SelectionCharacterViewModel, CharacterComponentViewModel);
+
+void SelectionCharacterViewModel::HandleEnable() {
+  CharacterComponentViewModel::HandleEnable();
+  The<TeamSelectionFacade>()->OnTeamCharacterChanged.Add(
+      Engine::Bind<&SelectionCharacterViewModel::HandleSelectionUpdated>(this));
+  HandleSelectionUpdated();
+}
+void SelectionCharacterViewModel::HandleDisable() {
+  if (const auto selection = The<TeamSelectionFacade>()) {
+    selection->OnTeamCharacterChanged.Remove(Engine::Bind<&SelectionCharacterViewModel::HandleSelectionUpdated>(this));
+  }
+  CharacterComponentViewModel::HandleDisable();
+}
+void SelectionCharacterViewModel::HandleSetData(const std::shared_ptr<GICharacterAttributeData>&) {
+  HandleSelectionUpdated();
+}
+
+std::shared_ptr<CharacterDataInfo> SelectionCharacterViewModel::Character() const {
+  const auto& strength = _data();
+  return strength ? The<CharacterFacade>()->GetCharacterByGameItemId(strength->GameItem->Id()) : nullptr;
+}
+
+}  // namespace Quib

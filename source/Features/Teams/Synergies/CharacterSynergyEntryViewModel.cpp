@@ -1,0 +1,70 @@
+#include "source/Features/Teams/Synergies/CharacterSynergyEntryViewModel.h"
+
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Bindings/Lists/PooledScrollableBindingVerticalStrategy.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterSynergyEntryViewModel, InitializableViewModel, IsInjectableSkill, IsStackable, StacksText, Tags,
+         SkillTitle, SkillDescription, CharacterName, _characterTazoViewModel);
+DESCRIBE(SynergyPopupPooledScrollableBinding, PooledScrollableBindingBase);
+
+Engine::Owned<BasePooledScrollableBindingStrategy> SynergyPopupPooledScrollableBinding::InstantiateStrategy() {
+  return Engine::MakeOwned<PooledScrollableBindingVerticalStrategy>();
+}
+
+void CharacterSynergyEntryViewModel::SetData(const Engine::Any& data) {
+  ViewModelOf::SetData(data);
+  if (!_data) return;
+  ClearBindings();
+  ShowSkill();
+  IsStackable = _data->IsStackable;
+  const auto texts = The<LocalizationService>();
+  if (_data->IsStackable) {
+    StacksText = StringUtils::TryFormat(texts->Localize("ui_text_synergy_popup_desc_stacks"), _data->StacksCount);
+  }
+  std::string tags = texts->GetSynergyTagsLocalization(_data->Tags);
+  if (!tags.empty()) tags.pop_back();  // the end of the last line
+  Tags = tags;
+}
+
+void CharacterSynergyEntryViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (_data) ShowOwner();
+}
+void CharacterSynergyEntryViewModel::OnHide() {
+  ShowPart(_characterTazoViewModel, {});
+  ViewModelOf::OnHide();
+}
+
+static std::shared_ptr<CharacterDataInfo> OwnerOf(const CharacterSynergyEntryContext& entry) {
+  return entry.IsInjectableSkill ? nullptr : The<CharacterFacade>()->GetCharacterByGameItemId(entry.OwnerId);
+}
+
+void CharacterSynergyEntryViewModel::ShowOwner() {
+  const auto owner = OwnerOf(*_data);
+  const auto texts = The<LocalizationService>();
+  IsInjectableSkill = _data->IsInjectableSkill;
+  CharacterName = owner ? texts->GetLocalizedCharacterName(owner->GameItem->Name())
+                        : texts->Localize("ui_text_synergy_popup_injectable_case");
+  ShowPart(_characterTazoViewModel, owner);
+}
+
+void CharacterSynergyEntryViewModel::ShowSkill() {
+  const auto skill = VadovDataProviderFactory::GetFactory()->GetSkillDataProvider()->GetSkill(_data->SkillId);
+  if (!skill) return;
+  const auto texts = The<LocalizationService>();
+  SkillTitle = texts->GetSynergySkillTitle(skill->SkillType, skill->Name, skill->SkillVersion);
+  SkillDescription = texts->GetSynergySkillDescription(*skill, OwnerOf(*_data).get());
+}
+
+}  // namespace Quib

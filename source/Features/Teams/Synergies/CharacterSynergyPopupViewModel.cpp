@@ -1,0 +1,95 @@
+#include "source/Features/Teams/Synergies/CharacterSynergyPopupViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Synergies/CharacterSynergyEntryViewModel.h"
+#include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterSynergyPopupViewModel, InitializableViewModel, CharacterName, Synergies, IsAllianceWarsBattle,
+         IsArenaBattleInjectableSkill, IsZaphBattleInjectableSkill, TotemImage, TotemCoverImage, TotemImageMask,
+         CoverColor, ClosePopup, _skillOwnerTazoViewModel);
+
+// ---- Who helps him
+
+using Entry = std::shared_ptr<CharacterSynergyEntryContext>;
+
+static Entry EntryOf(const SynergyModel& synergy) {
+  auto entry = std::make_shared<CharacterSynergyEntryContext>();
+  entry->SkillId = synergy.SynergyData->SkillId;
+  entry->OwnerId = The<TeamSelectionFacade>()->GetSynergyManager()->GetSkillOwnerIdBySynergyHashId(
+      synergy.SynergyData->SynergyHashId);
+  entry->IsInjectableSkill = entry->OwnerId.empty();
+  entry->IsStackable = synergy.SynergyData->IsStackable;
+  entry->StacksCount = synergy.TriggersCharactersCount;
+  for (const auto& [tag, count] : synergy.TriggerTagsCount) entry->Tags.push_back(tag);
+  const auto owner = The<CharacterFacade>()->GetCharacterByGameItemId(entry->OwnerId);
+  if (owner) entry->Power = owner->GetAttributes()->Power();
+  return entry;
+}
+
+// The strongest first, each with all his skills; at the end what the mode brings.
+static std::vector<Entry> EntriesFor(const CharacterDataInfo& character) {
+  std::vector<Entry> entries;
+  const auto& synergies = The<TeamSelectionFacade>()->GetSynergyManager();
+  for (const auto& synergy : synergies->GetReceivedSynergies(character.GameItemId())) {
+    if (!synergy->IsTriggerEmpty()) entries.push_back(EntryOf(*synergy));
+  }
+  std::ranges::stable_sort(entries, {}, [](const Entry& entry) {
+    return std::tuple(entry->IsInjectableSkill, -entry->Power, std::string_view(entry->OwnerId));
+  });
+  return entries;
+}
+
+// ---- The popup
+
+void CharacterSynergyPopupViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  ClearBindings();
+  if (!_data) return;
+  ShowTotem();
+  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(_data->GameItem->Name());
+  ShowPart(_skillOwnerTazoViewModel, _data);
+  Synergies = EntriesFor(*_data);
+}
+void CharacterSynergyPopupViewModel::OnHide() {
+  _art.Unload();
+  ShowPart(_skillOwnerTazoViewModel, {});
+  ClearBindings();
+  ViewModelOf::OnHide();
+}
+void CharacterSynergyPopupViewModel::ClosePopup() {
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+}
+
+void CharacterSynergyPopupViewModel::ShowTotem() {
+  const auto selection = The<TeamSelectionFacade>();
+  const ETeamSelectionKind kind = selection->CurrentTeamSelectionKind();
+  IsAllianceWarsBattle = kind == ETeamSelectionKind::AllianceWars;
+  IsArenaBattleInjectableSkill = kind == ETeamSelectionKind::Arena;
+  IsZaphBattleInjectableSkill = kind == ETeamSelectionKind::Zaph;
+  const auto* context = selection->CurrentContext().get();
+  if (const auto* zaph = dynamic_cast<const ZaphSetAttackerContext*>(context)) TotemImage = zaph->TotemPath;
+  const auto* arena = dynamic_cast<const IArenaContext*>(context);
+  if (!arena || !arena->ArenaInfo()) return;
+  _art.Load(*arena->ArenaInfo(), Engine::Bind(this, [this, tournament = arena->ArenaInfo()](const auto& art) {
+    TotemCoverImage = art.Cover;
+    CoverColor = art.CoverColor;
+    TotemImageMask = art.TotemMask;
+    const auto& totem = tournament->ArenaSpecialMechanicsTotem;
+    if (totem) TotemImage = The<AssetFacade>()->GetAssetEnginePath(totem->TotemImageId);
+  }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Arena/TournamentArt.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+
+namespace Quib {
+
+struct CharacterSynergyEntryContext;
+
+// What a character of the team that is being chosen owes to the others, and to the mode for which they are chosen.
+class CharacterSynergyPopupViewModel : public ViewModelOf<CharacterDataInfo> {
+ public:
+  PropertyBinding<std::string> CharacterName;
+  PropertyBinding<std::vector<std::shared_ptr<CharacterSynergyEntryContext>>> Synergies;
+  PropertyBinding<bool> IsAllianceWarsBattle, IsArenaBattleInjectableSkill, IsZaphBattleInjectableSkill;
+  PropertyBinding<std::string> TotemImage;  // its path
+  PropertyBinding<Engine::Ref<Engine::Texture>> TotemCoverImage, TotemImageMask;
+  PropertyBinding<Engine::Color> CoverColor;
+
+  void OnShow() override;
+  void OnHide() override;
+  void ClosePopup();
+
+ private:
+  void ShowTotem();
+
+  Engine::Ref<ViewModel> _skillOwnerTazoViewModel;  // his portrait
+  TournamentArt _art;
+  DESCRIBED(CharacterSynergyPopupViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,153 @@
+#include "source/Features/Tower/Screen/EnduranceTowerCollectionViewModel.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TextIn.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/Store/EnergyOffer.h"
+#include "source/Features/Tower/EnduranceTowerAssets.h"
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Features/Tower/Screen/EnduranceTowerStageContext.h"
+#include "source/Features/Tower/TowerMessages.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EnduranceTowerCollectionViewModel, ScrollableViewModel, EnduranceTowerName, Floors, _loadingTimeout);
+
+// A link may lead past the one that was chosen last, and battles are fought for the current one.
+void EnduranceTowerCollectionViewModel::SetData(const Engine::Any& data) {
+  ScrollableViewModel::SetData(data);
+  const auto event = data.TryShare<EnduranceTowerEventInfo>();
+  if (!event) return;
+  _event = event;
+  The<EnduranceTowerFacade>()->SetCurrentEnduranceTowerEventInfo(event);
+}
+
+void EnduranceTowerCollectionViewModel::ResetData(const Engine::Any& data) {
+  const auto event = data.TryShare<EnduranceTowerEventInfo>();
+  if (event && event != _event) ShowPart(*this, data);
+}
+
+void EnduranceTowerCollectionViewModel::Initialize() {
+  ListenWhileShown<&EnduranceTowerCollectionViewModel::HandleFloor>(this);
+}
+
+void EnduranceTowerCollectionViewModel::OnShow() {
+  ScrollableViewModel::OnShow();
+  if (!_event) return;
+  const auto towers = The<EnduranceTowerFacade>();
+  towers->OnEnduranceTowerCacheEvaluationUpdated.Add(
+      Engine::Bind<&EnduranceTowerCollectionViewModel::LeaveIfClosed>(this));
+  _loading = UIManagerUtils::Lock(true);
+  _following = towers->FollowState(_event->Id(), Engine::Bind<&EnduranceTowerCollectionViewModel::TakeState>(this));
+  _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(_event->EnduranceTower->EnergyId)});
+}
+
+void EnduranceTowerCollectionViewModel::OnHide() {
+  The<EnduranceTowerFacade>()->OnEnduranceTowerCacheEvaluationUpdated.Remove(
+      Engine::Bind<&EnduranceTowerCollectionViewModel::LeaveIfClosed>(this));
+  _bar = _following = _loading = nullptr;
+  StopRoutine(_waitingForArt);
+  Floors = {};
+  _newestArt.Forget();
+  _art = nullptr;
+  AssetHandleHelper::Clear(_artHandle);
+  _state = nullptr;
+  _ownFloorId = _selectedFloorId = "";
+  ScrollableViewModel::OnHide();
+}
+
+void EnduranceTowerCollectionViewModel::LeaveIfClosed() {
+  const auto isThis = [this](const auto& event) { return event->Id() == _event->Id(); };
+  if (std::ranges::none_of(The<EnduranceTowerFacade>()->GetSortedActiveEventInfos(), isThis)) {
+    The<BackButtonFacade>()->GoBack();
+  }
+}
+
+// ---- How he stands
+
+void EnduranceTowerCollectionViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
+  if (!state) return The<BackButtonFacade>()->GoBack();
+  const bool isFirst = !std::exchange(_state, state);
+  if (!isFirst) return ShowFloors();
+  if (!TryLastBattleAgain()) LoadArt();
+}
+
+// Without the energy for it he stays here, and is offered some.
+bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
+  const auto battles = The<EnduranceTowerBattleModeFacade>();
+  if (!battles->ShouldAutoRedirectToLastBattle) return false;
+  _loading = nullptr;
+  const auto stage = battles->GetLastStageContext();
+  battles->ReplayLastEnduranceTowerStage();
+  return stage && battles->HasEnoughEnergy(*stage);
+}
+
+void EnduranceTowerCollectionViewModel::LoadArt() {
+  const std::string& artId = _event->EnduranceTower->AssetsMap[EAssetType::Model];
+  if (artId.empty()) return ShowFloors();
+  _waitingForArt = StartRoutine(StopWaitingForArt());
+  const auto take = [this](const AssetHandleRef& handle) {
+    _art = handle->Asset().As<EnduranceTowerAssets>();
+    ShowFloors();
+  };
+  _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.Only(take));
+}
+
+Engine::Routine EnduranceTowerCollectionViewModel::StopWaitingForArt() {
+  co_await Engine::Seconds(_loadingTimeout);
+  if (Floors->empty()) ShowFloors();
+}
+
+// ---- The floors
+
+void EnduranceTowerCollectionViewModel::ShowFloors() {
+  const EnduranceTowerInfo& tower = *_event->EnduranceTower;
+  EnduranceTowerName = The<LocalizationService>()->Localize(TextIn(tower.LocalizationKeysMap, "TITLE"));
+  SelectOwnFloor();
+  std::vector<std::shared_ptr<EnduranceTowerFloorContext>> floors{
+      std::make_shared<EnduranceTowerFloorContext>(EnduranceTowerFloorContext{.EnduranceTowerAssets = _art})};
+  for (const auto& floor : tower.Floors) {
+    const int32_t index = floor->Index();
+    floors.push_back(std::make_shared<EnduranceTowerFloorContext>(
+        EnduranceTowerFloorContext{.FloorInfo = floor,
+                                   .Locked = index > _state->CurrentFloorIndex,
+                                   .IsCurrentFloor = index == _state->CurrentFloorIndex,
+                                   .IsSelected = floor->Id == _selectedFloorId,
+                                   .WonStages = WonStages(*_state, *floor),
+                                   .EnduranceTowerAssets = _art}));
+  }
+  std::ranges::reverse(floors);
+  Floors = std::move(floors);
+  _loading = nullptr;
+}
+
+// Whatever he looks at, until he has climbed on.
+void EnduranceTowerCollectionViewModel::SelectOwnFloor() {
+  const auto& floors = _event->EnduranceTower->Floors;
+  const int32_t index = _state->CurrentFloorIndex;
+  if (index < 0 || _ownFloorId == floors[size_t(index)]->Id) return;
+  _ownFloorId = floors[size_t(index)]->Id;
+  Morvent::MessageRouter::RaiseMessage(FloorSelectedMessage{index, floors[size_t(index)]});
+}
+
+void EnduranceTowerCollectionViewModel::HandleFloor(const FloorSelectedMessage& message) {
+  static constexpr float _sizeWithoutArt = 250;
+  _selectedFloorId = message.SelectedFloor->Id;
+  const auto element = _art ? ElementOverride{_art->BackgroundMiddle.MinHeight, _art->CentralizationOffset}
+                            : ElementOverride{_sizeWithoutArt, _sizeWithoutArt};
+  CentralizeScrollRectOnChild(int32_t(_event->EnduranceTower->Floors.size()) - 1 - message.SelectedFloor->Index(),
+                              element);
+}
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ScrollableViewModel.h"
+#include "source/Features/Tower/Screen/EnduranceTowerFloorContext.h"
+
+namespace Quib {
+
+class EnduranceTowerEventInfo;
+class EnduranceTowerState;
+struct FloorSelectedMessage;
+
+// The floors of a tower. It selects the one on which the player stands: when he comes, and when he has climbed on. Who
+// wants to try a battle again only passes through.
+class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
+ public:
+  PropertyBinding<std::string> EnduranceTowerName;
+  PropertyBinding<std::vector<std::shared_ptr<EnduranceTowerFloorContext>>> Floors;  // the top first, the entrance last
+
+  void SetData(const Engine::Any& data) override;    // an EnduranceTowerEventInfo
+  void ResetData(const Engine::Any& data) override;  // another tower takes the place of this one
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void TakeState(const std::shared_ptr<EnduranceTowerState>& state);
+  bool TryLastBattleAgain();
+  void LoadArt();
+  Engine::Routine StopWaitingForArt();
+  void ShowFloors();
+  void SelectOwnFloor();
+  void HandleFloor(const FloorSelectedMessage& message);
+  void LeaveIfClosed();
+
+  float _loadingTimeout = 15;  // seconds, after which the floors show without their art
+  std::shared_ptr<EnduranceTowerEventInfo> _event;
+  std::shared_ptr<EnduranceTowerState> _state;  // none: not known yet
+  std::string _ownFloorId;                      // on which he stood when it was last selected for him
+  std::string _selectedFloorId;
+  Engine::Ref<EnduranceTowerAssets> _art;
+  AssetHandleRef _artHandle;
+  NewestAnswer _newestArt;
+  Held _following, _loading, _bar;
+  Engine::RoutineHandle _waitingForArt;
+  DESCRIBED(EnduranceTowerCollectionViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+
+namespace Quib {
+
+class EnduranceTowerEventInfo;
+class EnduranceTowerFloorInfo;
+class EnduranceTowerState;
+struct FloorSelectedMessage;
+struct StoreContextUpdate;
+
+// The stages of the selected floor, in a row with an offer of the store before or behind them.
+class EnduranceTowerFloorViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
+ public:
+  PropertyBinding<RecyclerContext> Stages;
+  PropertyBinding<std::string> FloorTitle;
+
+  void ResetData(const Engine::Any& data) override;  // another tower takes the place of this one
+  void Initialize() override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void TakeState(const std::shared_ptr<EnduranceTowerState>& state);
+  void HandleFloor(const FloorSelectedMessage& message);
+  void HandleStore(const StoreContextUpdate&);
+  void ShowFloor();
+  void ShowOffer();
+  void AskForRewards() const;
+  void ShowFirstRewards();
+  bool IsOwnFloor() const;  // on which the player stands
+
+  Engine::Ref<ViewModel> _firstOffer, _lastOffer;  // may be missing
+  int32_t _firstOfferPadding = 0, _lastOfferPadding = 0;
+  std::shared_ptr<EnduranceTowerFloorInfo> _floor;  // none: nothing is selected yet
+  std::shared_ptr<EnduranceTowerState> _state;      // none: not known yet
+  RecyclerContext _stages;
+  Held _following;
+  DESCRIBED(EnduranceTowerFloorViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#include "source/Features/Tower/Screen/EnduranceTowerInfoPopup.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EnduranceTowerInfoPopup, InitializableViewModel, Timer, HasTimer, OnBackgroundClick);
+
+void EnduranceTowerInfoPopup::OnShow() {
+  InitializableViewModel::OnShow();
+  const auto event = The<EnduranceTowerFacade>()->GetCurrentEventInfo();
+  HasTimer = event && The<EnduranceTowerFacade>()->StartEventTimer(event->Id(), _clock);
+}
+
+void EnduranceTowerInfoPopup::OnHide() {
+  _clock.Clear();
+  InitializableViewModel::OnHide();
+}
+
+void EnduranceTowerInfoPopup::OnBackgroundClick() { Morvent::UIManager::Instance().DisableLayer(1); }
+
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+// The rules of the towers, and how long this one stays open.
+class EnduranceTowerInfoPopup : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> Timer;
+  PropertyBinding<bool> HasTimer;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnBackgroundClick();
+
+ private:
+  ServerCountdown _clock{Timer};
+  DESCRIBED(EnduranceTowerInfoPopup)
+};
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+struct EnduranceTowerInitialRewardsContext {
+  GIItemDropEntity::List ItemDrops;
+  bool operator==(const EnduranceTowerInitialRewardsContext&) const = default;
+};
+
+// What the stash holds when the player comes to a floor. The bar to its opening goes up by a step.
+class EnduranceTowerInitialRewardsViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> Timer;
+  PropertyBinding<float> ProgressBar;
+  PropertyBinding<GIItemDropEntity::List> InitialRewards;
+
+  void SetData(const Engine::Any& data) override;  // an EnduranceTowerInitialRewardsContext
+  void OnShow() override;
+  void OnHide() override;
+  void HandleFrame() override;
+  void AnimateProgressBar();  // the clip's word
+  void OnClick();
+
+ private:
+  float ProgressBarFillingSpeed = 2;  // a second
+  EnduranceTowerInitialRewardsContext _context;
+  float _start = 0, _end = 0, _progress = 0;
+  bool _isBarAnimating = false;
+  ServerCountdown _clock{Timer};
+  DESCRIBED(EnduranceTowerInitialRewardsViewModel)
+};
+
+}  // namespace Quib

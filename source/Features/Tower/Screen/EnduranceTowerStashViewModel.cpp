@@ -1,0 +1,88 @@
+#include "source/Features/Tower/Screen/EnduranceTowerStashViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(EnduranceTowerStashViewModel, InitializableViewModel, Title, StashRewards, StashProgress, CurrentStashState,
+         HasTimer, Timer, OnClaimStashButton, MinRewardSlotsVisible, _delayToShowRewards);
+
+void EnduranceTowerStashViewModel::ResetData(const Engine::Any& data) {
+  const auto event = data.TryShare<EnduranceTowerEventInfo>();
+  if (event && event != _data) ShowPart(*this, data);
+}
+
+void EnduranceTowerStashViewModel::OnShow() {
+  ViewModelOf::OnShow();
+  if (!_data) return;
+  The<EnduranceTowerFacade>()->OnClaimStashResponse.Add(
+      Engine::Bind<&EnduranceTowerStashViewModel::HandleClaimed>(this));
+  FollowState();
+}
+
+void EnduranceTowerStashViewModel::FollowState() {
+  _following = The<EnduranceTowerFacade>()->FollowState(_data->Id(),
+                                                        Engine::Bind<&EnduranceTowerStashViewModel::TakeState>(this));
+}
+
+void EnduranceTowerStashViewModel::OnHide() {
+  The<EnduranceTowerFacade>()->OnClaimStashResponse.Remove(
+      Engine::Bind<&EnduranceTowerStashViewModel::HandleClaimed>(this));
+  _following = _claiming = nullptr;
+  StopRoutine(_showing);
+  _clock.Clear();
+  _state = nullptr;
+  StashRewards = {};
+  CurrentStashState = EStashState::Closed;
+  ViewModelOf::OnHide();
+}
+
+void EnduranceTowerStashViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
+  _state = state;
+  if (!state) return;
+  const auto towers = The<EnduranceTowerFacade>();
+  StashProgress = towers->GetStashProgress(_data->Id()).Normalized;
+  Drops content = state->StashContent;
+  content.resize(std::max(content.size(), size_t(MinRewardSlotsVisible)));  // empty places
+  StashRewards = std::move(content);
+  if (state->StashLocked && CurrentStashState != EStashState::Opening) CurrentStashState = EStashState::Closed;
+  if (!state->StashLocked && CurrentStashState == EStashState::Closed) CurrentStashState = EStashState::ReadyToOpen;
+  Title = state->StashLocked ? STASH_HEADER_NORMAL_KEY : STASH_HEADER_CLAIM_KEY;
+  HasTimer = towers->StartEventTimer(_data->Id(), _clock);
+}
+
+// ---- Claiming it
+
+void EnduranceTowerStashViewModel::OnClaimStashButton() {
+  if (!_state || _state->StashLocked || CurrentStashState != EStashState::ReadyToOpen) {
+    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER_INFO_POPUP);
+  }
+  CurrentStashState = EStashState::Opening;
+  _claiming = UIManagerUtils::Lock(true);
+  The<EnduranceTowerFacade>()->RequestClaimStash(_data->Id(), _state->CurrentStageId);
+}
+
+void EnduranceTowerStashViewModel::HandleClaimed(const Drops& drops, const Engine::Callback<void()>& finish) {
+  if (CurrentStashState != EStashState::Opening) return;
+  _claiming = finish ? UIManagerUtils::Lock() : nullptr;  // without a wheel: he sees the chest open
+  CurrentStashState = finish ? EStashState::Open : EStashState::ReadyToOpen;
+  if (!finish) return FollowState();  // the server may have acted all the same
+  _showing = StartRoutine(ShowClaimed(drops, finish));
+}
+
+// He goes on climbing when he has seen them.
+Engine::Routine EnduranceTowerStashViewModel::ShowClaimed(Drops drops, Engine::Callback<void()> finish) {
+  co_await Engine::Seconds(_delayToShowRewards);
+  The<RewardPopupFacade>()->ShowEnduranceTowerStashRewards(drops, finish);
+  _claiming = nullptr;
+}
+
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+ENUM(EFtueContextualData, CompetitivePlays = 0, CampaignStagesBeaten = 1, PlayerTitles = 2);
+
+// What lessons count, for as long as the account is on this device.
+struct ContextualTutorialContextData {
+  static int32_t GetValue(EFtueContextualData counter, int32_t defaultValue = 0);  // the default one: never stored
+  static void UpdateValue(EFtueContextualData counter, int32_t value);
+  static void IncrementValue(EFtueContextualData counter);
+  static void DecrementValue(EFtueContextualData counter);
+  static void DeleteAll();
+
+  static int32_t LoadValue(const std::string& name, int32_t defaultValue);
+  static void SaveValue(const std::string& name, int32_t value);
+};
+
+}  // namespace Quib

@@ -1,0 +1,198 @@
+#include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
+
+#include <algorithm>
+
+#include "engine/files/Preferences.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Components/AnimationRelays.h"
+#include "source/Common/Components/SwitchHelpers.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Common/Sound/QuibSoundDispatcher.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Features/Tutorial/TutorialRecoveryFacade.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using Self = IntroTutorialActions;
+
+DESCRIBE(IntroTutorialActions, Engine::Component, _stepToAct, _battleStepKey, _fadeTime, _delayToStartSkipButtonAnim,
+         _skipButton, _skipButtonAnim, AdvanceStep, AdvanceConfig, OpeningCurtains, LoadHomeAssets, CheckConnectivity,
+         CheckNetworkConnectivityAndAdvanceStep, End, OnTapped, OnSkipTapped);
+
+static constexpr const char* _skipIntroInAnimKey = "skip_intro_in";
+static constexpr const char* _skipIntroOutAnimKey = "skip_intro_out";
+static constexpr const char* _errorUIstates[] = {UIStateConstants::NO_INTERNET_POPUP, UIStateConstants::CONNECTION_LOST,
+                                                 UIStateConstants::NON_CRITICAL_ERROR, UIStateConstants::ERROR};
+
+// ---- Its life
+
+void IntroTutorialActions::HandleCreation() {
+  _anim = Owner().Find<Engine::Animator>();
+  _remoteAnims = Owner().Find<RemoteAnimatorParameter>();
+  _soundDispatcher = Owner().Find<QuibSoundDispatcher>();
+  _backgroundButton = Owner().Find<ToggleEnabled>();
+}
+
+void IntroTutorialActions::HandleSceneStart() {
+  _sceneManager = The<QuibSceneManager>();
+  _tutorial = The<TutorialFacade>();
+  _recovery = The<TutorialRecoveryFacade>();
+  if (const auto mixer = AudioMixerController::Instance()) {
+    constexpr float silence = AudioMixerController::MIN_PARAMETER_VALUE;
+    mixer->FadeParameterToValue(EAudioMixerParameter::MusicVolume, silence, _fadeTime);
+    mixer->FadeParameterToValue(EAudioMixerParameter::AmbiencesVolume, silence, _fadeTime);
+  }
+  _skipButton->Interactable = false;
+  _sceneManager->PreloadScene(SceneConstants::SCENE_HOME);
+  BeginAct();
+  UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
+  MessageRouter::AddListener<TutorialUpdateMessage>(Engine::Bind<&Self::HandleUpdate>(this));
+  MessageRouter::AddListener<TutorialStepActivatedMessage>(Engine::Bind<&Self::HandleStep>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::HandleState>(this));
+}
+
+void IntroTutorialActions::HandleDisable() {
+  StopListening();
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Self::HandleState>(this));
+}
+void IntroTutorialActions::StopListening() {
+  MessageRouter::RemoveListener<TutorialUpdateMessage>(Engine::Bind<&Self::HandleUpdate>(this));
+  MessageRouter::RemoveListener<TutorialStepActivatedMessage>(Engine::Bind<&Self::HandleStep>(this));
+}
+
+void IntroTutorialActions::HandleFrame() {
+  if (_isSkipButtonOnScreen) return;
+  _timer += Engine::Time::Delta();
+  if (_timer <= _delayToStartSkipButtonAnim) return;
+  _timer = 0;
+  ShowSkipButton(true);
+}
+
+// ---- Acts
+
+std::shared_ptr<const TutorialStepEntry> IntroTutorialActions::GetNextStep() const {
+  if (!_tutorial) return nullptr;
+  const auto& steps = _tutorial->AvailableSteps();
+  const auto step = std::ranges::find(steps, ETutorialStepType::Intro, [](const auto& one) { return one->StepType; });
+  return step == steps.end() ? nullptr : *step;
+}
+
+// Where the tutorial goes on; else with the first one.
+void IntroTutorialActions::BeginAct() {
+  const auto step = GetNextStep();
+  if (!step || _stepToAct.empty()) return;
+  const auto act = std::ranges::find(_stepToAct, step->TutorialStep, &StepToAct::TutorialStep);
+  const bool hasAct = act != _stepToAct.end() && !act->IntroAct.empty();
+  _anim->SetTrigger(hasAct ? act->IntroAct : _stepToAct.front().IntroAct);
+  if (act == _stepToAct.end() - 1) LoadHomeAssets();
+}
+
+void IntroTutorialActions::FollowStep() {
+  const auto step = _tutorial ? _tutorial->CurrentStepEntry() : nullptr;
+  if (!step) return;
+  if (step->TutorialStep == _battleStepKey) ShowSkipButton(false);
+  if (!_stepToAct.empty() && step->TutorialStep == _stepToAct.back().TutorialStep) {
+    _anim->SetTrigger(_stepToAct.back().IntroAct);
+  }
+}
+
+void IntroTutorialActions::OnTapped(Engine::Ref<Engine::Button> button) {
+  button->Interactable = false;
+  _anim->SetTrigger("next");
+}
+
+// ---- The tutorial
+
+void IntroTutorialActions::AdvanceStep() { StartRoutine(AdvanceOnceBegun("")); }
+
+// An act may be over before its step has begun: it isn't lost then.
+Engine::Routine IntroTutorialActions::AdvanceOnceBegun(std::string stepKey) {
+  co_await Engine::Until(&TutorialManagerV2::StepActive);
+  TutorialManagerV2::Instance()->AdvanceTutorial(stepKey);
+}
+
+void IntroTutorialActions::AdvanceConfig() {
+  if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->AdvanceStepConfig();
+}
+void IntroTutorialActions::OpeningCurtains() {
+  if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->ForceEnableOverlay();
+}
+
+void IntroTutorialActions::OnSkipTapped() {
+  _anim->SetTrigger("skip");
+  StartRoutine(AdvanceOnceBegun(_battleStepKey));
+  ShowSkipButton(false);
+  if (_soundDispatcher) _soundDispatcher->StopAllSounds();
+  if (_remoteAnims) _remoteAnims->CloseBalloonsAndTexts();
+}
+
+// Once it has gone it doesn't come back.
+void IntroTutorialActions::ShowSkipButton(bool isShown) {
+  const bool wasUsable = std::exchange(_skipButton->Interactable, isShown);
+  if (isShown || wasUsable) _skipButtonAnim->Play(isShown ? _skipIntroInAnimKey : _skipIntroOutAnimKey);
+  _isSkipButtonOnScreen = true;
+}
+
+// ---- Home
+
+void IntroTutorialActions::LoadHomeAssets() {
+  if (std::exchange(_isHomeAskedFor, true)) return;
+  const auto open = [this] {
+    _recovery->ResetInventoryCaches();
+    StartRoutine(OpenHome());
+  };
+  _recovery->RequestRecoveryModels(Engine::Bind(this, open));
+}
+
+Engine::Routine IntroTutorialActions::OpenHome() {
+  static constexpr const char* _isFinished = "is_loading_finished";
+  _anim->SetBool(_isFinished, false);
+  if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->PreloadTutorialAgents();  // nobody waits for them
+  co_await Engine::NextFrame();
+  while (!_sceneManager->ActivatePreloadedScene(SceneConstants::SCENE_HOME)) co_await Engine::NextFrame();
+  co_await Engine::NextFrame();
+  _anim->SetBool(_isFinished, true);
+}
+
+void IntroTutorialActions::End() {
+  StopListening();
+  AdvanceConfig();
+  The<QuibStateManager>()->RequestStateChange(GameState::Home);
+}
+
+// ---- The network
+
+void IntroTutorialActions::CheckConnectivity() { StartRoutine(AskForConnection()); }
+void IntroTutorialActions::CheckNetworkConnectivityAndAdvanceStep() {
+  AdvanceStep();
+  CheckConnectivity();
+}
+
+Engine::Routine IntroTutorialActions::AskForConnection() {
+  if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+  const bool isAnswered = Engine::Preferences::Plain().Has(AssetBundleManager::ApprovedBundleDownloadKey);
+  if (isAnswered || !AssetBundleManager::Instance().ShouldDisplayDownloadDisclosurePopup()) co_return;
+  co_await AssetBundleManager::DisplayDownloadDisclosurePopup();
+}
+
+// Whoever reads of an error taps nothing by mistake.
+void IntroTutorialActions::HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+  const bool isFree = ConnectionStatus::HasConnection() && std::ranges::count(_errorUIstates, next) == 0;
+  _skipButton->Owner().SetActive(isFree);
+  if (_backgroundButton && _backgroundButton->Target) _backgroundButton->Target->Owner().SetActive(isFree);
+}
+
+}  // namespace Quib

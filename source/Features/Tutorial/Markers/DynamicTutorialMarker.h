@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Common/ViewModels/Binding.h"
+#include "source/Features/Tutorial/Markers/ITutorialMarker.h"
+
+namespace Quib {
+
+// Marks what shows a certain value, as the card of one campaign in a list: "campaign_{0}" makes CAMPAIGN_SOUTH.
+class DynamicTutorialMarker : public Binding, public ITutorialMarker {
+ public:
+  std::string GetMarker() const override { return _label; }
+  Engine::Ref<Engine::SceneObject> GetSceneObject() const override { return &Owner(); }
+  Engine::Vector3 GetPosition() const override { return Owner().Position(); }
+
+  void SetValue(const Engine::Any& value) override;
+  void HandleDestruction() override;
+
+ private:
+  std::string Label(const std::string& value) const;
+  void Unregister();
+
+  std::string _markerFormat;  // "": the value alone
+  std::string _label;
+  bool _registered = false;
+  DESCRIBED(DynamicTutorialMarker)
+};
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/ui/UiRect.h"
+#include "source/Features/Tutorial/Markers/MarkerBehaviours.h"
+
+namespace Quib {
+
+class CanvasParent;
+
+// How high the object beside it is lifted.
+class HighlightBehaviourSetup : public Engine::Component {
+ public:
+  int32_t TutorialSortingOrder = 99;
+  DESCRIBED(HighlightBehaviourSetup)
+};
+
+// Lifts its object above the tutorial's overlay: a part of the interface by its canvas, a house by the layer that the
+// tutorial's own camera draws. Meanwhile it can't be dragged.
+class HighlightBehaviour : public BaseTutorialMarkerBehavior,
+                           public Engine::IBeginDragHandler,
+                           public Engine::IDragHandler,
+                           public Engine::IEndDragHandler {
+ public:
+  void HandleSceneStart() override;
+  void HandleFrame() override;
+  void Release() override;
+
+  void HandleBeginDrag(Engine::PointerEvent&) override {}
+  void HandleDrag(Engine::PointerEvent&) override {}
+  void HandleEndDrag(Engine::PointerEvent&) override {}
+
+ private:
+  void FindSpotlight();
+  void LiftCanvas();
+  Engine::Routine SetOrder(int32_t order);
+  void LowerCanvas();
+  void ShowSigns(const Engine::Ref<Engine::Camera>& camera) const;
+
+  bool _isWorldMarker = false, _isLifted = false;
+  int32_t _layer = 0;                      // of the house before
+  Engine::Ref<Engine::Camera> _spotlight;  // the tutorial's own camera
+
+  Engine::Ref<Engine::Canvas> _canvas;
+  Engine::Ref<CanvasParent> _addedParent;
+  int32_t _order = 0;  // of the canvas before
+  bool _hadOrder = false, _isCanvasAdded = false;
+  DESCRIBED(HighlightBehaviour)
+};
+
+}  // namespace Quib

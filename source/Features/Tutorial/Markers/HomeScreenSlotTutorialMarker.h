@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Features/Tutorial/Markers/StaticTutorialMarker.h"
+
+namespace Quib {
+
+class BaseHomeScreenSlot;
+struct FeatureMarkerActivatedMessage;
+struct TutorialFinishedMessage;
+
+// Marks a house of the town, and keeps it closed until the first tutorial has come to it.
+class HomeScreenSlotTutorialMarker : public StaticTutorialMarker {
+ public:
+  Engine::Vector3 GetPosition() const override;  // the middle of its shape
+
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  void HandleFeature(const FeatureMarkerActivatedMessage& message);
+  void HandleFinished(const TutorialFinishedMessage& message);
+  void Lock(bool isLocked);
+  DESCRIBED(HomeScreenSlotTutorialMarker)
+};
+
+}  // namespace Quib

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/SceneObject.h"
+
+namespace Quib {
+
+// A part of a scene at which the tutorial can point, by a name.
+class ITutorialMarker {
+ public:
+  virtual ~ITutorialMarker() = default;
+  virtual std::string GetMarker() const = 0;
+  virtual Engine::Ref<Engine::SceneObject> GetSceneObject() const = 0;
+  virtual Engine::Vector3 GetPosition() const = 0;
+};
+
+}  // namespace Quib

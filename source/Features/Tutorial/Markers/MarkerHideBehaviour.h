@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "source/Features/Tutorial/Markers/ITutorialMarker.h"
+
+namespace Quib {
+
+struct TutorialFinishedMessage;
+struct TutorialMarkerActivatedMessage;
+
+// Hides the marked object beside it until the first tutorial has come to its moment.
+class MarkerHideBehaviour : public Engine::Component {
+ public:
+  void HandleCreation() override;
+  void HandleLateFrame() override { Check(); }
+  void HandleDestruction() override;
+
+ private:
+  void Check();
+  void Show();
+  void HandleActivated(const TutorialMarkerActivatedMessage& message);
+  void HandleFinished(const TutorialFinishedMessage&) { Show(); }
+
+  Engine::Ref<ITutorialMarker> _marker;
+  bool _isListening = false;
+  DESCRIBED(MarkerHideBehaviour)
+};
+
+}  // namespace Quib

@@ -1,0 +1,112 @@
+#include "source/Features/Tutorial/Stage/TutorialBalloonView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/Animator.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(TutorialBalloonView, Engine::Component, _balloon, _text, _tails, _topLeftAnchor, _topRightAnchor,
+         _bottomLeftAnchor, _bottomRightAnchor);
+
+void TutorialBalloonView::HandleCreation() {
+  if (_text) _fontSize = _text->FontSize;
+}
+
+void TutorialBalloonView::Hide() {
+  if (_balloon) _balloon->SetActive(false);
+}
+
+void TutorialBalloonView::Show(const std::shared_ptr<BalloonDescriptor>& descriptor, float ratio) {
+  if (!_balloon) return;
+  if (!descriptor) return Hide();
+  _balloon->SetActive(true);
+  Engine::UiRect& rect = _balloon->Require<Engine::UiRect>();
+  rect.SizeDelta = Engine::Vector2{descriptor->Width, descriptor->Height} / ratio;
+  SetAnchor(rect, descriptor->Anchor, descriptor->X * ratio, descriptor->Y * ratio);
+  SetPivot(rect, descriptor->Pivot);
+  ShowTail(*descriptor);  // at the edge as it is now
+  if (!_text) return;
+  _text->MaxFontSize = _text->FontSize = std::trunc(_fontSize / ratio);
+  _text->Text = The<LocalizationService>()->Localize(descriptor->LocalizationKey);
+}
+
+// ---- The tail
+
+void TutorialBalloonView::ShowTail(const BalloonDescriptor& descriptor) {
+  const auto index = size_t(descriptor.Tail);
+  const bool hasTail = descriptor.Tail != ETutorialArrowBehaviour::NoArrow && index < _tails.size();
+  const auto tail = hasTail ? _tails[index] : nullptr;
+  if (_currentTail && !(_currentTail == tail)) _currentTail->SetActive(false);
+  if (hasTail) _currentTail = tail;
+  if (!tail) return;
+  tail->SetActive(true);
+  tail->SetLocalPosition(PlaceOfTail(descriptor.Tail, descriptor.Offset));
+  if (const auto animator = tail->Find<Engine::Animator>()) animator->LayerWeights = {1, descriptor.Angle};
+}
+
+// A growing offset leads around the balloon against the clock.
+Engine::Vector3 TutorialBalloonView::PlaceOfTail(ETutorialArrowBehaviour edge, float offset) const {
+  const auto between = [](const auto& from, const auto& to, float part) {
+    const Engine::Vector3 start = from->LocalPosition();
+    return start + (to->LocalPosition() - start) * std::clamp(part, 0.0f, 1.0f);
+  };
+  switch (edge) {
+    case ETutorialArrowBehaviour::Bottom:
+      return between(_bottomLeftAnchor, _bottomRightAnchor, offset);
+    case ETutorialArrowBehaviour::Top:
+      return between(_topLeftAnchor, _topRightAnchor, 1 - offset);
+    case ETutorialArrowBehaviour::Left:
+      return between(_topLeftAnchor, _bottomLeftAnchor, offset);
+    case ETutorialArrowBehaviour::Right:
+      return between(_topRightAnchor, _bottomRightAnchor, 1 - offset);
+    default:
+      return {};
+  }
+}
+
+// ---- Where it hangs
+
+namespace {
+struct Anchors {
+  Engine::Vector2 Min, Max;
+};
+constexpr Anchors _anchors[] = {
+    // by EAnchorPresets
+    {{0, 1}, {0, 1}},
+    {{0.5f, 1}, {0.5f, 1}},
+    {{1, 1}, {1, 1}},
+    {{0, 0.5f}, {0, 0.5f}},
+    {{0.5f, 0.5f}, {0.5f, 0.5f}},
+    {{1, 0.5f}, {1, 0.5f}},
+    {{0, 0}, {0, 0}},
+    {{0.5f, 0}, {0.5f, 0}},
+    {{1, 0}, {1, 0}},
+    {},  // BottomStretch: as they are
+    {{0, 0}, {0, 1}},
+    {{1, 0}, {1, 1}},
+    {{0.5f, 0}, {0.5f, 1}},
+    {{0, 1}, {1, 1}},
+    {{0, 0.5f}, {1, 0.5f}},
+    {{0, 0}, {1, 0}},
+    {{0, 0}, {1, 1}},
+};
+}  // namespace
+
+void TutorialBalloonView::SetAnchor(Engine::UiRect& rect, EAnchorPresets preset, float x, float y) {
+  rect.AnchoredPosition = {x, y};
+  if (preset == EAnchorPresets::BottomStretch || size_t(preset) >= std::size(_anchors)) return;
+  rect.AnchorMin = _anchors[size_t(preset)].Min;
+  rect.AnchorMax = _anchors[size_t(preset)].Max;
+}
+
+void TutorialBalloonView::SetPivot(Engine::UiRect& rect, EPivotPresets preset) {
+  const auto place = int32_t(preset);
+  if (place < 0 || place > int32_t(EPivotPresets::BottomRight)) return;
+  rect.Pivot = {float(place % 3) / 2, 1 - float(place / 3) / 2};  // row by row, from the top left
+}
+
+}  // namespace Quib

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Graphic.h"
+#include "source/Features/Tutorial/TutorialStepConfig.h"
+
+namespace Engine {
+struct Animator;
+}
+
+namespace Quib {
+
+// What the speaker says, with a tail that points at him.
+class TutorialBalloonView : public Engine::Component {
+ public:
+  // Sizes and places are those on a screen of 16:9, whose ratio is 1; none: the balloon goes.
+  void Show(const std::shared_ptr<BalloonDescriptor>& descriptor, float ratio);
+  void Hide();
+
+  static void SetAnchor(Engine::UiRect& rect, EAnchorPresets preset, float x, float y);
+  static void SetPivot(Engine::UiRect& rect, EPivotPresets preset);
+
+  void HandleCreation() override;
+
+ private:
+  void ShowTail(const BalloonDescriptor& descriptor);
+  Engine::Vector3 PlaceOfTail(ETutorialArrowBehaviour edge, float offset) const;
+
+  Engine::Ref<Engine::SceneObject> _balloon;
+  Engine::Ref<Engine::Label> _text;
+  std::vector<Engine::Ref<Engine::SceneObject>> _tails;  // by the edge
+  Engine::Ref<Engine::SceneObject> _topLeftAnchor, _topRightAnchor, _bottomLeftAnchor, _bottomRightAnchor;
+  Engine::Ref<Engine::SceneObject> _currentTail;
+  float _fontSize = 0;  // as authored
+  DESCRIBED(TutorialBalloonView)
+};
+
+}  // namespace Quib

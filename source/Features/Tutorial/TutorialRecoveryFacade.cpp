@@ -1,0 +1,117 @@
+#include "source/Features/Tutorial/TutorialRecoveryFacade.h"
+
+#include <memory>
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Preferences = PlayerPrefsPersistenceService;
+using enum EPersistentDataKey;
+
+static const InitializeInventoryFacade::Entry<TutorialRecoveryFacade> _entry(50);
+static const InitializeInventoryFacade::Step _begin(50, [] {
+  The<TutorialFacade>()->Initialize(The<TutorialRecoveryFacade>());
+});
+
+TutorialRecoveryFacade::TutorialRecoveryFacade(Engine::Ref<InventoryFacade> inventoryFacade,
+                                               Engine::Ref<CollectionFacade> collectionFacade,
+                                               Engine::Ref<DailyGoalsAndQuestsFacade> goalsFacade,
+                                               Engine::Ref<CampaignBattleModeFacade> campaignFacade,
+                                               Engine::Ref<GameItemFacade> gameItemFacade)
+    : _inventoryFacade(std::move(inventoryFacade)),
+      _collectionFacade(std::move(collectionFacade)),
+      _goalsFacade(std::move(goalsFacade)),
+      _campaignFacade(std::move(campaignFacade)),
+      _gameItemFacade(std::move(gameItemFacade)) {}
+
+// ---- Where he goes on
+
+void TutorialRecoveryFacade::PersistOnRailsRecoveryStepKey(int32_t key) {
+  Preferences::SetInt(TutorialOnRailsRecoveryStepKey, key);
+  Preferences::Save();  // a device may end the game at any time
+}
+bool TutorialRecoveryFacade::HasOnRailsRecoveryStep() {
+  return Preferences::HasSavedData(TutorialOnRailsRecoveryStepKey);
+}
+int32_t TutorialRecoveryFacade::GetRecoveryOnRailsStepKey() {
+  return Preferences::GetInt(TutorialOnRailsRecoveryStepKey);
+}
+
+// ---- What the game knows
+
+void TutorialRecoveryFacade::ClearInventoryData() {
+  if (!TutorialRequestManager::DisableOfflineTutorial) _inventoryFacade->ClearCachedData();
+}
+
+// All others read the inventory each time they are asked.
+void TutorialRecoveryFacade::ResetInventoryCaches() {
+  if (TutorialRequestManager::DisableOfflineTutorial) return;
+  _collectionFacade->RefreshCacheFilterSets();
+  _collectionFacade->ApplyFilters();
+}
+
+void TutorialRecoveryFacade::ClearGoalsAndQuestsData() { _goalsFacade->ClearAllQuestsCache(); }
+
+// ---- Loading it anew
+
+static Engine::Callback<void()> AfterAll(size_t count, Engine::Callback<void()> done) {
+  return [left = std::make_shared<size_t>(count), done] {
+    if (--*left == 0) done();
+  };
+}
+
+void TutorialRecoveryFacade::RequestRecoveryModels(Done onCompleted) {
+  if (TutorialRequestManager::DisableOfflineTutorial) return onCompleted();
+  static constexpr void (TutorialRecoveryFacade::* _updates[])(Done) = {
+      &TutorialRecoveryFacade::UpdateGoalsAndQuests, &TutorialRecoveryFacade::UpdateCampaigns,
+      &TutorialRecoveryFacade::UpdateSharedModels,   &TutorialRecoveryFacade::UpdateLOEvents,
+      &TutorialRecoveryFacade::UpdatePlayerModels,   &TutorialRecoveryFacade::UpdateGameEnergies};
+  ++_pendingReloads;
+  const Held lock = TutorialRequestManager::RecordRequests() ? UIManagerUtils::Lock(true) : nullptr;
+  const auto end = [this, onCompleted, lock] {
+    --_pendingReloads;
+    onCompleted();
+  };
+  const Done answered = AfterAll(std::size(_updates), Engine::Bind(this, end));
+  for (const auto update : _updates) (this->*update)(answered);
+}
+
+void TutorialRecoveryFacade::UpdateGoalsAndQuests(Done callback) {
+  _goalsFacade->LoadQuestsAsSoonAsPossible(std::move(callback));
+}
+void TutorialRecoveryFacade::UpdateCampaigns(Done callback) {
+  _campaignFacade->UpdateCampaignsInfo(std::move(callback));
+}
+void TutorialRecoveryFacade::UpdateSharedModels(Done callback) {
+  _inventoryFacade->UpdateSharedModels(std::move(callback));
+}
+void TutorialRecoveryFacade::UpdateLOEvents(Done callback) {
+  _inventoryFacade->RequestLiveOpsEventsUpdate(std::move(callback));
+}
+void TutorialRecoveryFacade::UpdatePlayerModels(Done callback) {
+  _inventoryFacade->UpdatePlayerModels(std::move(callback));
+}
+void TutorialRecoveryFacade::UpdateGameEnergies(Done callback) {
+  _gameItemFacade->UpdateGameEnergies(std::move(callback));
+}
+
+void TutorialRecoveryFacade::WaitForRecoveryModelsAndExecute(Done callback) {
+  Morvent::EventProxy::StartCoroutine(WaitForRecoveryModelsCr(std::move(callback)));
+}
+Engine::Routine TutorialRecoveryFacade::WaitForRecoveryModelsCr(Done callback) {
+  co_await Engine::Until([this] { return !WaitingRecoveryModels(); });
+  callback();
+}
+
+}  // namespace Quib

@@ -1,0 +1,56 @@
+#include "source/Features/Tutorial/TutorialRequestData.h"
+
+#include <algorithm>
+
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(StoredTutorialRequest, void, TutorialStepKey, TutorialSubstep, PathHash, DataHash, RequestBytesIndex,
+         ServerTime);
+DESCRIBE(RequestByteArray, void, requestBytes);
+DESCRIBE(TutorialRequestData, void, AccountId, RequestBytesList, TutorialRequests);
+DESCRIBE(RequestHashInfo, void, Hash, Description);
+DESCRIBE(RequestHashInfoDataAsset, Engine::DataAsset, HashInfoList);
+
+void TutorialPlace::Update() {
+  const auto tutorial = The<TutorialFacade>();
+  const auto step = tutorial ? tutorial->CurrentStepEntry() : nullptr;
+  if (step) *this = {step->Key, tutorial->CurrentStepConfig()};
+}
+
+void TutorialRequestData::AddNewRequest(const Client::Request& request, int32_t, const Engine::Bytes& body) {
+  if (AccountId.empty()) AccountId = AccountSystem::Instance().Owner();
+  Place.Update();
+  TutorialRequests.push_back({.TutorialStepKey = Place.StepKey,
+                              .TutorialSubstep = Place.Substep,
+                              .PathHash = TutorialRequestManager::GetRequestPathHash(request),
+                              .DataHash = TutorialRequestManager::GetRequestDataHash(request),
+                              .RequestBytesIndex = GetBytesIndex(body),
+                              .ServerTime = The<GlobalTimeFacade>()->ServerTime()});
+}
+
+int32_t TutorialRequestData::GetBytesIndex(const Engine::Bytes& body) {
+  const auto known = std::ranges::find_if(
+      RequestBytesList, [&](const RequestByteArray& one) { return SameData(one.requestBytes, body); });
+  const auto index = int32_t(known - RequestBytesList.begin());
+  if (known == RequestBytesList.end()) RequestBytesList.push_back({body});
+  return index;
+}
+
+void TutorialRequestData::RemoveRequestAt(size_t index) {
+  const int32_t body = TutorialRequests.at(index).RequestBytesIndex;
+  TutorialRequests.erase(TutorialRequests.begin() + std::ptrdiff_t(index));
+  const bool isUsed =
+      std::ranges::find(TutorialRequests, body, &StoredTutorialRequest::RequestBytesIndex) != TutorialRequests.end();
+  if (body <= 0 || isUsed) return;
+  RequestBytesList.erase(RequestBytesList.begin() + body);
+  for (StoredTutorialRequest& one : TutorialRequests) one.RequestBytesIndex -= one.RequestBytesIndex > body;
+}
+
+}  // namespace Quib

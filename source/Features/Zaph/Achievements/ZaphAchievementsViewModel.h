@@ -1,0 +1,29 @@
+#pragma once
+
+#include "source/Common/Util/Held.h"
+#include "source/Features/Zaph/Event/ZaphEventPart.h"
+#include "source/Features/Zaph/ZaphAchievementCardContext.h"
+
+namespace Quib {
+
+struct EventLeaderboardCompetitor;
+
+// What can be achieved against a boss, each achievement on a card.
+class ZaphAchievementsViewModel : public ZaphEventPart {
+ public:
+  PropertyBinding<std::vector<ZaphAchievementCardContext>> AchievementsList;
+
+  void SetData(const Engine::Any& data) override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void HandleCompetitors(const std::vector<EventLeaderboardCompetitor>& competitors);
+  void HandleStagesFailed(const std::shared_ptr<ZaphEventInfo>& event);
+  void HandleStatusFailed(const std::string& eventId);
+
+  Held _bar;
+  DESCRIBED(ZaphAchievementsViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,174 @@
+#include "source/Features/Zaph/Event/ZaphEventDescriptionCardViewModel.h"
+
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Zaph/ZaphBadges.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ZaphEventDescriptionCardViewModel, InitializableViewModel, EventName, Description, RemainingTime, TimerText,
+         IsPreview, NotificationBadge, ShowCheckmarkNotificationBadge, IsCharacter, BossFamilyName, EventCardIsLoading,
+         UIPalette, MainImage, MainMaterial, MainIconColor, ShowLights, TotemIconPath, TotemIconShaderParameter,
+         TotemComingSoonTrigger, EventIntroAnimationTrigger, MilestoneAnimationTrigger, IsLeaderboardEventAvailable,
+         MilestoneTitle, MilestoneProgressionText, MilestoneProgression, LeaderboardIcon, OnCardClick,
+         OnEventCardClicked, _mainMaterial, _silhouetteMaterial, _previewColor, _comingSoonColor, _highlightColor,
+         _introAnimationTime);
+
+// ---- Life
+
+void ZaphEventDescriptionCardViewModel::OnShow() {
+  CardOf::OnShow();
+  if (!_data) return;
+  EventIntroAnimationTrigger = "totem_ui_box_idle";
+  MilestoneAnimationTrigger = "hub_milestone_idle";
+  IsPreview = IsPreviewed();
+  IsCharacter = _data->Totem->IsBossBattle();
+  ShowTexts();
+  LoadPalette();
+  NotificationBadgeManager::Instance().Counted.Add(Engine::Bind<&ZaphEventDescriptionCardViewModel::ShowBadges>(this));
+  ShowBadges();
+  The<EventLeaderboardFacade>()->OnEventListHasChanged().Add(
+      Engine::Bind<&ZaphEventDescriptionCardViewModel::ShowMilestone>(this));
+}
+
+void ZaphEventDescriptionCardViewModel::OnHide() {
+  The<EventLeaderboardFacade>()->OnEventListHasChanged().Remove(
+      Engine::Bind<&ZaphEventDescriptionCardViewModel::ShowMilestone>(this));
+  NotificationBadgeManager::Instance().Counted.Remove(
+      Engine::Bind<&ZaphEventDescriptionCardViewModel::ShowBadges>(this));
+  DownloadableAssetHelper::DownloadAndFillRawImage("", this, LeaderboardIcon);
+  _clock.Clear();
+  Engine::Routines::Stop(_intro);
+  _paletteLoader.Dispose();
+  UIPalette = nullptr;
+  MainImage = nullptr;
+  IsLeaderboardEventAvailable = false;
+  CardOf::OnHide();
+}
+
+void ZaphEventDescriptionCardViewModel::ShowTexts() {
+  const auto texts = The<LocalizationService>();
+  const bool isFarAway = IsPreviewed() && _data->IsComingSoon;
+  EventName = texts->Localize(isFarAway       ? _data->ComingSoonTitleKey
+                              : IsPreviewed() ? _data->PreviewTitleKey
+                                              : _data->TitleKey);
+  Description = texts->Localize(isFarAway       ? _data->ComingSoonDescriptionKey
+                                : IsPreviewed() ? _data->PreviewDescriptionKey
+                                                : _data->DescriptionKey);
+  TimerText = IsPreviewed() ? "zaphrnd_event_starts_in" : "zaphrnd_event_ends_in";
+  _clock.Set(IsPreviewed() ? _data->StartDate : _data->EndDate);
+  const auto boss = The<CharacterFacade>()->GetCharacterByGameItemId(_data->Totem->TotemBossId);
+  BossFamilyName = boss ? boss->GetFamilyName() : "";
+}
+
+// ---- His picture
+
+void ZaphEventDescriptionCardViewModel::LoadPalette() {
+  EventCardIsLoading = true;
+  _paletteLoader.LoadPaletteAsync(_data->PaletteAssetPath,
+                                  Engine::Bind<&ZaphEventDescriptionCardViewModel::TakePalette>(this));
+}
+
+// Without a palette the card shows all the same.
+void ZaphEventDescriptionCardViewModel::TakePalette(const PaletteAsset& loaded) {
+  EventCardIsLoading = false;
+  UIPalette = loaded.Palette;
+  const bool isNew = The<ZaphEventFacade>()->ShouldShowEventAnimation(_data->Id);
+  if (isNew && !IsPreviewed() && IsCharacter && loaded.Palette) {
+    _intro = StartRoutine(ShowIntro());
+  } else {
+    ShowAssetDetails();
+  }
+}
+
+Engine::Routine ZaphEventDescriptionCardViewModel::ShowIntro() {
+  EventIntroAnimationTrigger = "totem_ui_box";
+  MilestoneAnimationTrigger = "hub_milestone";
+  MainMaterial = _mainMaterial;
+  MainImage = UIPalette.Value()->SecondaryImage;
+  ShowColorAndLight();
+  co_await Engine::Seconds(_introAnimationTime);
+  _intro = {};
+  ShowAssetDetails();
+}
+
+void ZaphEventDescriptionCardViewModel::ShowAssetDetails() {
+  if (!IsCharacter) {
+    TotemIconPath = _data->Totem->ImagePath;
+    TotemIconShaderParameter = 0;
+    TotemComingSoonTrigger = true;
+  }
+  ShowColorAndLight();
+  const bool isSilhouette = IsPreviewed() && !_data->IsComingSoon;
+  const bool isFarAway = IsPreviewed() && _data->IsComingSoon;
+  const auto palette = UIPalette.Value();
+  MainMaterial = isSilhouette ? _silhouetteMaterial : _mainMaterial;
+  MainImage = !palette ? nullptr : isFarAway ? palette->SecondaryImage : palette->MainImage;
+  ShowMilestone();
+}
+
+void ZaphEventDescriptionCardViewModel::ShowColorAndLight() {
+  const bool isFarAway = IsPreviewed() && _data->IsComingSoon;
+  if (!isFarAway) ShowLights = IsPreviewed();
+  MainIconColor = isFarAway ? _comingSoonColor : IsPreviewed() ? _previewColor : _highlightColor;
+}
+
+// ---- The race
+
+void ZaphEventDescriptionCardViewModel::ShowMilestone() {
+  if (!_data || IsPreviewed() || EventCardIsLoading || _intro.IsRunning()) return;
+  const auto info = The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_data->RelatedLeaderboardInstanceId);
+  IsLeaderboardEventAvailable = info != nullptr;
+  if (!info || !info->Config) return;
+  const auto& config = *info->Config;
+  DownloadableAssetHelper::DownloadAndFillRawImage(config.ScoreIcon, this, LeaderboardIcon);
+  if (config.Milestones.empty()) {
+    MilestoneTitle = MilestoneProgressionText = "";
+    MilestoneProgression = 0;
+    return;
+  }
+  const auto texts = The<LocalizationService>();
+  const int32_t score = info->Competitor.Score;
+  const auto* milestone = config.GetCurrentMilestone(score);
+  if (milestone) {
+    const bool isOver = info->Claimed || info->State > EEventLeaderboardState::Started;
+    const int64_t number = milestone - config.Milestones.data() + 1;
+    MilestoneTitle = StringUtils::TryFormat(texts->Localize("leaderboard_milestone_progress"),
+                                            StringUtils::TryFormat(isOver ? "{0} " : " {0}", number));
+  } else {
+    milestone = &config.Milestones.back();
+    MilestoneTitle = texts->Localize("leaderboard_milestone_inbox_title");
+  }
+  const auto text = [](int32_t points) { return StringUtils::ToUnitPresentation(std::to_string(points), 7); };
+  MilestoneProgression = EventLeaderboardFacade::GetPlayerMilestoneProgression(score, milestone->MilestoneScore);
+  MilestoneProgressionText = text(score) + "/" + text(milestone->MilestoneScore);
+}
+
+// ---- Badges and taps
+
+void ZaphEventDescriptionCardViewModel::ShowBadges() {
+  auto& badges = NotificationBadgeManager::Instance();
+  const bool hasAchieved = badges.GetNotificationValue<ZaphAchievementsNotificationBadgeNode>(_data->Id) > 0;
+  ShowCheckmarkNotificationBadge = hasAchieved;
+  NotificationBadge = !hasAchieved && badges.GetNotificationValue<ZaphEventNotificationBadgeNode>(_data->Id, true) > 0;
+}
+
+void ZaphEventDescriptionCardViewModel::OnCardClick() {
+  if (_data && UIManagerUtils::IsAtUIState(UIStateConstants::ZAPH_EVENT_HUB)) {
+    The<ZaphEventFacade>()->OpenZaphEvent(_data);
+  }
+}
+void ZaphEventDescriptionCardViewModel::OnEventCardClicked() {
+  if (_data) The<ZaphEventFacade>()->OpenRelatedLeaderboardPopup(*_data);
+}
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/render/Material.h"
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/ViewModels/CardOf.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/Screens/UIPaletteLoader.h"
+#include "source/Game/Services/ServerCountdown.h"
+
+namespace Quib {
+
+// The card of a boss: who he is, how long he stays, and how far the alliance is in the race for him.
+class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
+ public:
+  PropertyBinding<std::string> EventName, Description;
+  PropertyBinding<std::string> RemainingTime, TimerText;  // the second one: a key
+  PropertyBinding<bool> IsPreview;
+  PropertyBinding<bool> NotificationBadge, ShowCheckmarkNotificationBadge;  // it is new; something is to be claimed
+
+  // ---- His picture: a character's, or a thing's in his place
+  PropertyBinding<bool> IsCharacter;
+  PropertyBinding<std::string> BossFamilyName;
+  PropertyBinding<bool> EventCardIsLoading;
+  PropertyBinding<Engine::Ref<UIPaletteAsset>> UIPalette;
+  PropertyBinding<Engine::Ref<Engine::Texture>> MainImage;
+  PropertyBinding<Engine::Ref<Engine::Material>> MainMaterial;
+  PropertyBinding<Engine::Color> MainIconColor;
+  PropertyBinding<bool> ShowLights;
+  PropertyBinding<std::string> TotemIconPath;
+  PropertyBinding<float> TotemIconShaderParameter;
+  PropertyBinding<bool> TotemComingSoonTrigger;
+  PropertyBinding<std::string> EventIntroAnimationTrigger, MilestoneAnimationTrigger;
+
+  // ---- The race of the alliances
+  PropertyBinding<bool> IsLeaderboardEventAvailable;
+  PropertyBinding<std::string> MilestoneTitle, MilestoneProgressionText;
+  PropertyBinding<float> MilestoneProgression;
+  PropertyBinding<RawImageBindingSetup> LeaderboardIcon;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnCardClick();
+  void OnEventCardClicked();  // how the alliances stand
+
+ private:
+  bool IsPreviewed() const { return _data->State == ELiveOpsEventState::Preview; }
+  void ShowTexts();
+  void LoadPalette();
+  void TakePalette(const PaletteAsset& loaded);
+  Engine::Routine ShowIntro();
+  void ShowAssetDetails();
+  void ShowColorAndLight();
+  void ShowMilestone();
+  void ShowBadges();
+
+  Engine::Ref<Engine::Material> _mainMaterial, _silhouetteMaterial;
+  Engine::Color _previewColor{0, 0, 0, 1}, _comingSoonColor{0, 0, 0, 1}, _highlightColor{0, 0, 0, 1};
+  float _introAnimationTime = 2;  // seconds
+  ServerCountdown _clock{RemainingTime};
+  UIPaletteLoader _paletteLoader;
+  Engine::RoutineHandle _intro;
+  DESCRIBED(ZaphEventDescriptionCardViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,87 @@
+#include "source/Features/Zaph/Event/ZaphEventViewModel.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Zaph/Event/ZaphTabsViewModel.h"
+#include "source/Features/Zaph/Event/ZaphTopBar.h"
+#include "source/Features/Zaph/ZaphBadges.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ZaphEventViewModel, ZaphEventPart, IsLoading, StageList);
+
+void ZaphEventViewModel::OnShow() {
+  ZaphEventPart::OnShow();
+  if (!_data) return;
+  const auto events = The<ZaphEventFacade>();
+  events->OnZaphStagesCacheUpdated.Add(Engine::Bind<&ZaphEventViewModel::HandleStages>(this));
+  events->OnZaphStagesFailed.Add(Engine::Bind<&ZaphEventViewModel::HandleFailure>(this));
+  _bar = HoldZaphTopBar({_data}, 1);
+  NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>(
+      _data->Id);  // goes out by it
+  IsLoading = true;
+  if (!events->GetCachedStages(_data).empty()) ShowStages();
+  events->TryRefreshBattleAchievementStatus(_data);
+}
+
+void ZaphEventViewModel::OnHide() {
+  const auto events = The<ZaphEventFacade>();
+  events->OnZaphStagesCacheUpdated.Remove(Engine::Bind<&ZaphEventViewModel::HandleStages>(this));
+  events->OnZaphStagesFailed.Remove(Engine::Bind<&ZaphEventViewModel::HandleFailure>(this));
+  _trends.Forget();
+  _bar = nullptr;
+  StageList = {};
+  ZaphEventPart::OnHide();
+}
+
+// ---- Stages
+
+void ZaphEventViewModel::HandleStages(const std::shared_ptr<ZaphEventInfo>& event) {
+  if (event == _data) ShowStages();
+}
+void ZaphEventViewModel::HandleFailure(const std::shared_ptr<ZaphEventInfo>& event) {
+  if (event == _data && IsLoading) The<BackButtonFacade>()->GoBack();
+}
+
+int32_t ZaphEventViewModel::StageToFight(const std::vector<ZaphEventInfo::Stage>& stages) {
+  const auto isNext = [](const auto& stage) { return stage->IsUnlocked() && !stage->IsBeaten(); };
+  const auto last = std::find_if(stages.rbegin(), stages.rend(), isNext);
+  return int32_t(last == stages.rend() ? stages.size() : size_t(stages.rend() - last)) - 1;
+}
+
+// The trends are told up to the first stage without any.
+static void TakeTrends(const ZaphEventInfo& event, const ZaphEventViewModel::Toons& toons) {
+  for (const auto& stage : event.Stages) {
+    const auto told = toons.find(stage->StageId);
+    if (told == toons.end()) return;
+    stage->TrendingToons = told->second;
+  }
+}
+
+void ZaphEventViewModel::ShowStages() {
+  The<ZaphEventFacade>()->GetTrendingToons(
+      _data, _trends.Only([event = _data](const Toons& toons) { TakeTrends(*event, toons); }));
+  std::vector<std::string> rewards;
+  for (const auto& stage : _data->Stages) rewards.push_back(stage->GetRewardHash());
+  The<StageRewards>()->Ask(rewards);
+  StageList = RecyclerContext{.Elements = _data->Stages,
+                              .TargetIndex = StageToFight(_data->Stages),
+                              .Behavior = ERecyclerListBehavior::CenterAtTarget};
+  IsLoading = false;
+  GoToAchievementsIfAsked();
+}
+
+void ZaphEventViewModel::GoToAchievementsIfAsked() {
+  if (!_data || IsLoading || !The<ZaphEventFacade>()->ShouldRedirectToAchievementsTab()) return;
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind(this, [this] {
+    if (IsShown()) ZaphTabsViewModel::Open(UIStateConstants::ZAPH_ACHIEVEMENTS, _data);
+  }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Common/Bindings/Lists/RecyclerContext.h"
+#include "source/Common/Util/Held.h"
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Features/Zaph/Event/ZaphEventPart.h"
+
+namespace Quib {
+
+// A boss's stages, side by side, at the one to fight next.
+class ZaphEventViewModel : public ZaphEventPart {
+ public:
+  using Toons = std::map<std::string, std::vector<std::string>>;  // by stage
+  PropertyBinding<bool> IsLoading;
+  PropertyBinding<RecyclerContext> StageList;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnTransition() override { GoToAchievementsIfAsked(); }
+
+  static int32_t StageToFight(
+      const std::vector<ZaphEventInfo::Stage>& stages);  // its index: the last if all are beaten
+
+ private:
+  void HandleStages(const std::shared_ptr<ZaphEventInfo>& event);
+  void HandleFailure(const std::shared_ptr<ZaphEventInfo>& event);
+  void ShowStages();
+  void GoToAchievementsIfAsked();
+
+  Held _bar;
+  NewestAnswer _trends;
+  DESCRIBED(ZaphEventViewModel)
+};
+
+}  // namespace Quib

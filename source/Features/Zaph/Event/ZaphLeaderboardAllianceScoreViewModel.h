@@ -1,0 +1,22 @@
+#pragma once
+
+#include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+
+namespace Quib {
+
+// The player's points in an event that belongs to a boss. A tap shows how everybody stands.
+class ZaphLeaderboardAllianceScoreViewModel : public ViewModelOf<EventLeaderboardInfo> {
+ public:
+  PropertyBinding<bool> HasLeaderboard;
+  PropertyBinding<std::string> Points;
+  PropertyBinding<RawImageBindingSetup> LeaderboardIcon;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OpenZaphRelatedEvent();
+  DESCRIBED(ZaphLeaderboardAllianceScoreViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,38 @@
+#include "source/Features/Zaph/Event/ZaphModeCardViewModel.h"
+
+#include "engine/core/Text.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ZaphModeCardViewModel, BaseCampaignCardViewModel, Description, Timer, OnClick);
+
+void ZaphModeCardViewModel::SetData(const Engine::Any& data) { _event = data.TryShare<ZaphEventInfo>(); }
+
+void ZaphModeCardViewModel::OnShow() {
+  BaseCampaignCardViewModel::OnShow();
+  if (!_event) return;
+  const bool isComing = _event->State == ELiveOpsEventState::Preview;
+  Title = Engine::ToUpper(The<LocalizationService>()->Localize(isComing ? _event->PreviewTitleKey : _event->TitleKey));
+  Description = isComing ? _event->PreviewDescriptionKey : _event->DescriptionKey;
+  _clock.Set(isComing ? _event->StartDate : _event->EndDate);
+  _palette.LoadPaletteAsync(_event->PaletteAssetPath, Engine::Bind(this, [this](const PaletteAsset& loaded) {
+                              CardImage = loaded.Palette ? loaded.Palette->MainImage : nullptr;
+                              Status = ELoadStatus::Ready;
+                              Ready = true;
+                            }));
+}
+
+void ZaphModeCardViewModel::OnHide() {
+  _clock.Clear();
+  _palette.Dispose();
+  BaseCampaignCardViewModel::OnHide();
+}
+
+void ZaphModeCardViewModel::AskForNews() { The<ZaphEventFacade>()->ForceUpdateZaphEvents(); }
+void ZaphModeCardViewModel::OnClick() { The<ZaphEventFacade>()->OpenZaphHub(); }
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#include "source/Features/Zaph/Event/ZaphTopBar.h"
+
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Store/EnergyOffer.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+Held HoldZaphTopBar(const std::vector<std::shared_ptr<ZaphEventInfo>>& events, size_t mostEnergies) {
+  std::vector<TopBarPreviewFacade::DynamicItem> energies;
+  std::vector<std::string> leaderboards;
+  for (const auto& event : events) {
+    if (!event->RelatedLeaderboardInstanceId.empty()) leaderboards.push_back(event->RelatedLeaderboardInstanceId);
+    const bool isNew =
+        std::ranges::count(energies, event->GameEnergyId, &TopBarPreviewFacade::DynamicItem::ItemId) == 0;
+    if (!isNew || energies.size() >= mostEnergies) continue;
+    if (auto place = EnergyPlace(event->GameEnergyId); !place.ItemId.empty()) energies.push_back(std::move(place));
+  }
+  The<AllianceFacade>()->OnAllianceTopBarUpdated.Raise(leaderboards);
+  return The<TopBarPreviewFacade>()->Hold({ECurrencyType::Alliance}, std::move(energies));
+}
+
+}  // namespace Quib

@@ -1,0 +1,56 @@
+#include "source/Features/Zaph/Info/ZaphStageInfoTabTrendingToons.h"
+
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ZaphStageInfoTabTrendingToons, ZaphStageInfoTab, ShowLoadingRunner, ShowTrendingToons, TrendingToonsList);
+
+void ZaphStageInfoTabTrendingToons::ShowStage(const Stage& stage) {
+  const auto popup = _tabController.As<ZaphStageInfoPopupViewModel>();
+  _previousTab = popup ? Engine::EnumName(popup->GetLastTab()) : "";
+  if (stage == _stage) {
+    ShowTrendingToons = true;
+    TrendingToonsList.ForceBindingNotification();
+    return Track();
+  }
+  ShowTrendingToons = false;
+  ShowLoadingRunner = true;
+  const auto take = [this, stage](const ZaphEventFacade::Service::ToonsByStage& toons) {
+    ShowLoadingRunner = false;
+    const auto found = toons.find(stage->StageId);
+    if (found == toons.end()) return;  // the next look asks again
+    _stage = stage;
+    TakeToons(found->second);
+  };
+  The<ZaphEventFacade>()->GetTrendingToons(stage->RelatedEvent->shared_from_this(), _answer.Only(take));
+}
+
+void ZaphStageInfoTabTrendingToons::OnTabUnselected() {
+  _answer.Forget();
+  ShowLoadingRunner = false;
+}
+
+void ZaphStageInfoTabTrendingToons::TakeToons(const Ids& toons) {
+  _toons = toons;
+  std::vector<ZaphToonTazoContext> discs;
+  for (const std::string& id : toons) {
+    const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(id);
+    if (character && !character->IsUncollectableForPlayer()) discs.emplace_back(character, true, true);
+  }
+  ShowTrendingToons = true;
+  TrendingToonsList = std::move(discs);
+  Track();
+}
+
+void ZaphStageInfoTabTrendingToons::Track() const {
+  AnalyticsManager::TrackZaphAllianceTrendingToonsPopup(_previousTab, _toons);
+}
+
+}  // namespace Quib

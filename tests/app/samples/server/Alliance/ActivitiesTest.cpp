@@ -1,0 +1,195 @@
+// What an alliance does together: its check-ins, its crate, and the standings in which it runs.
+#include "app/samples/server/Alliances.h"
+#include "protocol/player_live_ops.h"
+#include "source/Features/Alliance/Events/AllianceEventActivityItemViewModel.h"
+#include "source/Features/Alliance/Events/AllianceEventActivityViewModel.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
+#include "tests/app/samples/server/Alliance/AllianceGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+constexpr int64_t _day = 24 * 60 * 60 * 1000;
+
+struct ActivitiesTest : AllianceGame {
+  void Enter() {
+    The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
+    UntilAnswered();
+    Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
+    The<InventoryFacade>()->UpdatePlayerModels({});
+    ASSERT_TRUE(UntilHeard([] { return !The<AllianceFacade>()->GetPlayerAllianceEvents().empty(); }));
+    The<AllianceFacade>()->OpenAllianceUI();
+    Rest();
+  }
+};
+
+TEST_F(ActivitiesTest, HeChecksInAndIsPaidForYesterday) {
+  Enter();
+  Tap("Claim");
+  Rest();
+  ASSERT_TRUE(Shows("ALLIANCE_CHECK_IN_POPUP") && Reads("Vera")) << Texts();
+  Tap("Claim and check in");
+  Rest();
+  Wait(2);
+  Tap("Continue");
+  Wait(1);
+  EXPECT_TRUE(Reads("You are there!")) << Texts();
+  Tap("You are there!");
+  Wait();
+  EXPECT_TRUE(Texts().find("Today: ") != std::string::npos && Reads("Next in") && !CanTap("Check in")) << Texts();
+  Tap("OtherDay");
+  Wait();
+  EXPECT_NE(Texts().find("Yesterday: "), std::string::npos) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
+}
+
+TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
+  Enter();
+  Tap("Info");
+  Rest();
+  EXPECT_TRUE(Shows("GENERIC_INFO_POPUP_ALLIANCE_CRATE"));
+  PressBackKey();
+  Wait();
+  Tap("Win raids to fill it together!");
+  Rest();
+  EXPECT_TRUE(Sees("PRIZE_BATTLE"));
+  PressBackKey();
+  Rest();
+  The<AllianceFacade>()->OpenAllianceUI();
+  Rest();
+  Swipe({180, 150}, {180, 600});
+  Wait(2);
+  EXPECT_TRUE(Reads("Cup of the alliances") && Reads("Hunt of the alliances")) << Texts();
+  Tap("All members' stars count. Sail on together!");
+  Rest();
+  EXPECT_TRUE(Shows("LEADERBOARDS"));
+  PressBackKey();
+  Rest();
+  The<AllianceFacade>()->OpenAllianceUI();
+  Rest();
+
+  Server.TurnTime(2 * _day);
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  Rest();
+  Server.Spoil("/alliance/crate/claim", Mishap::Refused);
+  Tap("Your crate is ready!");
+  Rest();
+  EXPECT_TRUE(!Shows("CRATES_POPUP") && CanTap("Your crate is ready!")) << Texts();
+  Tap("Info");
+  Rest();
+  Tap("Claim");
+  Rest();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
+  Tap("Collect");
+  Rest();
+  The<AllianceFacade>()->OpenAllianceUI();
+  Rest();
+  EXPECT_TRUE(Reads("Check-in") && !Reads("Alliance crate")) << Texts();
+}
+
+// A card is used again for whatever comes next.
+TEST_F(ActivitiesTest, ACardKnowsItsCrate) {
+  using State = Client::TELiveOpsEventState;
+  Enter();
+  auto* card = Engine::Scenes::FindAll<AllianceEventActivityItemViewModel>().at(0);
+  const struct {
+    State EventState;
+    int32_t Score;
+    EAllianceActivity Activity;
+    int32_t Level, NextLevel;
+    std::string Crate;
+  } _cases[] = {{State::PREVIEW, 0, EAllianceActivity::CratePreviewed, 0, 0, "crate_gold"},
+                {State::STARTED, 60, EAllianceActivity::CrateInProgress, 1, 1, "crate_wood"},
+                {State::STARTED, 100, EAllianceActivity::CrateInProgress, 1, 2, "crate_wood"},
+                {State::STARTED, 5000, EAllianceActivity::CrateClaimable, 2, 2, "crate_gold"},
+                {State::CLAIM, 99, EAllianceActivity::CrateClaimNotAllowed, 0, 0, ""},
+                {State::CLAIM, 100, EAllianceActivity::CrateClaimable, 1, 2, "crate_wood"},
+                {State::ENDED, 100, EAllianceActivity::CrateUnavailable, 0, 0, ""}};
+  for (const auto& one : _cases) {
+    The<AllianceFacade>()->PlayerItemAlliance->GetEvent("alliance_crates")->TotalScore = one.Score;
+    Client::TPlayerAllianceCrateLiveOpsEvent record;
+    record.LiveopsEventId = "alliance_crates";
+    record.State = one.EventState;
+    card->SetData(std::make_shared<PlayerItemAllianceEvent>(record));
+    card->OnShow();
+    EXPECT_EQ(card->Activity(), one.Activity) << one.Score;
+    EXPECT_EQ(card->Level, one.Level) << one.Score;
+    EXPECT_EQ(card->NextLevel, one.NextLevel) << one.Score;
+    EXPECT_EQ(card->RewardIcon.Value() ? card->RewardIcon->Id() : "", one.Crate) << one.Score;
+  }
+  card->SetData({});
+  EXPECT_EQ(card->Activity(), EAllianceActivity::CrateUnavailable);
+  card->SetData(5);
+  EXPECT_EQ(card->Activity(), EAllianceActivity::Unknown);
+  card->OnShow();
+  card->OnEventButtonClicked();
+  card->OnInfoButtonClicked();
+  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
+}
+
+TEST_F(ActivitiesTest, WhoeverHasEarnedTooLittleIsTold) {
+  The<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
+  UntilAnswered();
+  Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
+  Server.TurnTime(2 * _day);
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  Rest();
+  Tap("To the others");
+  Rest();
+  EXPECT_TRUE(Reads("No crate this time")) << Texts();
+}
+
+// Whatever he taps, and however the server answers: he comes home.
+TEST_F(ActivitiesTest, NothingHoldsHimBack) {
+  ForEachLife(1, 20, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    if (!The<AllianceFacade>()->IsPlayerInAlliance()) Enter();
+    std::string story = "life " + std::to_string(seed);
+    for (int32_t step = 0; step < 80; ++step) {
+      if (random() % 10 == 0) Server.Spoil("/alliance", random() % 2 ? Mishap::Refused : Mishap::Broken);
+      if (random() % 30 == 0) Server.TurnTime(_day);
+      if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // else the game may be starting anew
+      story += TapAnything(random, {"Claim", "Claim and check in", "Check in", "Continue", "Collect", "Info",
+                                    "OtherDay", "Chat", "Members", "Send", "Helpers", "Close", "OK", "Vera"});
+      Wait(0.2f);
+    }
+    Server.Heal();
+    EXPECT_TRUE(GoHome()) << story << Texts();
+  });
+}
+
+// Nothing in the game leads there yet.
+TEST_F(ActivitiesTest, TheCrateInFullTellsWhatItHoldsAndWhoHasHelped) {
+  Enter();
+  auto* panel = Engine::Scenes::FindAll<AllianceEventActivityViewModel>(true).at(0);
+  const auto show = [panel] {
+    panel->SetData(The<AllianceFacade>()->GetPlayerAllianceEvents().at(0));
+    panel->Owner().SetActive(true);
+    panel->OnShow();
+    Wait(1);
+  };
+  show();
+  EXPECT_TRUE(panel->IsOnStarted && !panel->CanClaim && panel->Level == 1 && panel->NextLevel == 2);
+  EXPECT_TRUE(App->FramesUntil([panel] { return !panel->PossibleRewards->empty(); }));
+  ASSERT_GT(panel->Ranking->size(), 3u);
+  EXPECT_GE(panel->Ranking->at(0).Score.Score, panel->Ranking->at(1).Score.Score);
+  const std::string next = panel->CrateTitle;
+  EXPECT_TRUE(Reads("1") && Reads(panel->Ranking->at(0).Score.Name)) << Texts();
+
+  Server.TurnTime(2 * _day);
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  Rest();
+  EXPECT_TRUE(panel->IsOnClaim && panel->CanClaim && panel->Level == 0);
+  EXPECT_NE(panel->CrateTitle, next);  // the one that they have reached
+}
+
+}  // namespace
+}  // namespace Quib

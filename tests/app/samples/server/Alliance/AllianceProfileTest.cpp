@@ -1,0 +1,135 @@
+// Other alliances by a player's hands: what they say of themselves, and the way into them.
+#include "app/samples/server/Alliances.h"
+#include "engine/device/Bridge.h"
+#include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "tests/app/samples/server/Alliance/AllianceGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+
+struct AllianceProfileTest : AllianceGame {
+  void Open(const std::string& alliance) {
+    The<InfoButtonFacade>()->ShowAllianceInfoPopup(alliance);
+    Rest();
+    ASSERT_TRUE(Shows("ALLIANCE_PROFILE_POPUP"));
+  }
+};
+
+TEST_F(AllianceProfileTest, SaysWhatStandsInTheWay) {
+  const std::pair<const char*, const char*> cases[] = {{"Foxes", "Join"},
+                                                       {"North Wind", "Full"},
+                                                       {"Storm Lamps", "Ask to join"},
+                                                       {"Iron Larks", "Level too low"},
+                                                       {"The Anchor", "Too few trophies"},
+                                                       {"Nobody", "This alliance can't be found."}};
+  for (const auto& [alliance, button] : cases) {
+    Open(alliance);
+    EXPECT_TRUE(Reads(button)) << alliance << ": " << Texts();
+    for (const char* answer : {"OK", "Close"}) {  // nobody is told twice
+      if (CanTap(answer)) Tap(answer);
+      Wait();
+    }
+  }
+}
+
+TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {
+  Open("Foxes");
+  for (const auto reason : {TECustomErrorType::ERROR_ALLIANCE_IS_FULL, TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN}) {
+    Server.Refuse("/alliance/join", reason);
+    Tap("Join");
+    Rest();
+    EXPECT_TRUE(!Shows("BLOCKER_LOADING") && Own().empty());
+    for (const char* answer : {"OK", "Close"}) {
+      if (!Sees("ALLIANCE_PROFILE_POPUP") && CanTap(answer)) Tap(answer);
+      Rest();
+    }
+    ASSERT_TRUE(CanTap("Join")) << Texts();
+  }
+  Tap("Join");
+  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+  EXPECT_EQ(Own(), "Foxes");
+}
+
+TEST_F(AllianceProfileTest, WhoeverDoesNotMoveComesBackToTheProfile) {
+  Open("Foxes");
+  Tap("Join");
+  ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+  Open("Green Star");
+  Tap("Join");
+  Wait();
+  Tap("Cancel");
+  Rest();
+  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && Reads("Join")) << Texts();
+  EXPECT_EQ(Own(), "Foxes");
+}
+
+TEST_F(AllianceProfileTest, OnlyTheAllianceThatWasAskedForLastShows) {
+  Server.HoldBack("/alliance/getProfile", 60'000);
+  The<InfoButtonFacade>()->ShowAllianceInfoPopup("Foxes");
+  Wait();
+  The<InfoButtonFacade>()->ShowAllianceInfoPopup("Green Star");
+  Wait();
+  Server.HoldBack("/alliance/getProfile", 0);
+  Rest();
+  EXPECT_TRUE(Texts().find("Green Star") != std::string::npos && Texts().find("Foxes") == std::string::npos) << Texts();
+}
+
+TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
+  const auto name = [](int32_t place) { return "Squad " + std::to_string(place); };
+  {
+    auto alliances = Server.World().Of<Samples::Alliances>();
+    const Samples::Alliance model = alliances->ById.at("Green Star");
+    for (int32_t i = 1; i <= 110; ++i) {
+      Samples::Alliance& alliance = alliances->ById[name(i)] = model;
+      alliance.Facts.AllianceId = alliance.Facts.Name = name(i);
+      alliance.Facts.Players[0].Trophies = 1'000'000 - i;
+    }
+  }
+  const auto look = [this] {
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Wait();
+    The<AllianceFacade>()->OpenTopAlliancesPopup();
+    Rest();
+    Wait(1);
+  };
+  look();
+  EXPECT_TRUE(Reads("[GS] Squad 1") && !Reads("[FOX] Foxes")) << Texts();
+  Tap("[GS] Squad 4");
+  Rest();
+  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && Reads("ID: Squad 4")) << Texts();
+
+  The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
+  Rest();
+  look();
+  EXPECT_TRUE(Reads("[FOX] Foxes") && Reads("114")) << Texts();
+  The<AllianceFacade>()->SwitchAlliance("Squad 80", {}, {});
+  Rest();
+  look();
+  EXPECT_TRUE(Reads("[GS] Squad 80") && !Reads("[GS] Squad 4")) << Texts();  // the list has gone there
+}
+
+// What friends get leads them here.
+TEST_F(AllianceProfileTest, AnInvitationLeadsToTheAlliance) {
+  The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
+  Rest();
+  ASSERT_EQ(Own(), "Foxes");
+  Morvent::UIManager::Instance().DisableLayer(1);
+  auto& share = Engine::SceneObject::Create("Share").Add<AllianceNativeShareHelper>();
+  share.ShareAlliance();
+  share.ShareAlliance();
+  Wait();
+  const auto calls = Engine::Bridge::Calls("App.Share");
+  ASSERT_EQ(calls.size(), 1u);
+  EXPECT_EQ(calls[0].Arguments[0].ToText(), "Come to the Foxes!");
+  const std::string text = calls[0].Arguments[2].ToText();
+  DeepLinkManager::Instance().OpenInternalLink(text.substr(text.find("fablorn:")));
+  Rest();
+  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && Reads("Your alliance")) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,131 @@
+// What an alliance talks about, as its members read and write it.
+#include "app/samples/server/Alliances.h"
+#include "engine/ui/Controls.h"
+#include "source/Features/Alliance/Chat/AllianceChatViewModel.h"
+#include "source/Features/Alliance/Chat/ChatMessageLists.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/app/samples/server/Alliance/AllianceGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct ChatPageTest : AllianceGame {
+  void Enter() {
+    The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
+    UntilAnswered();
+    The<AllianceFacade>()->OpenAllianceUI();
+    Rest();
+  }
+  static Engine::TextInput& Field() {
+    for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
+      if (input->Owner().IsActiveInScene()) return *input;
+    }
+    throw Engine::MissingError("There is nowhere to write.");
+  }
+  static void Write(const std::string& text) {
+    Field().Type(text);
+    Wait(0.1f);
+  }
+};
+
+TEST_F(ChatPageTest, HeReadsWhatWasSaidSpeaksAndIsAnswered) {
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  Write("<b>Hello");
+  Tap("Send");
+  ASSERT_TRUE(UntilHeard([] { return Reads("bHello"); })) << Texts();
+  EXPECT_EQ(Field().Text(), "");
+  ASSERT_TRUE(UntilHeard([] { return Reads("I think so, too."); })) << Texts();
+  Wait(1);
+  Tap("Ravi");
+  Rest();
+  EXPECT_TRUE(Shows("PLAYER_PROFILE"));
+  PressBackKey();
+  Wait();
+  Tap("Members");
+  Tap("Chat");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("bHello"); })) << Texts();
+}
+
+TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
+  Server.Spoil("/chat/getMessages", Mishap::Refused, 1000);
+  Enter();
+  for (int32_t i = 0; i < 3 && CanTap("OK"); ++i) Tap("OK"), Wait();
+  const auto* page = Engine::Scenes::FindAll<AllianceChatViewModel>().at(0);
+  ASSERT_TRUE(UntilHeard([&] { return !page->LoadingChat; }));
+  Write("Is anybody there?");
+  Tap("Send");
+  EXPECT_TRUE(UntilHeard([] { return Reads("Is anybody there?"); })) << Texts();
+}
+
+TEST_F(ChatPageTest, WithoutANetworkWhatHeHasWrittenStays) {
+  Enter();
+  UntilHeard([] { return Reads("I'm in!"); });
+  Write("Hello");
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Tap("Send");
+  Wait();
+  EXPECT_TRUE(Shows("NO_INTERNET_POPUP"));
+  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+  EXPECT_EQ(Field().Text(), "Hello");
+}
+
+// He reads what was said long ago while the others go on.
+TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
+  {
+    auto world = Server.World();
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf("Foxes")].Said.ChannelMessages;
+    for (int32_t i = 0; i < 100; ++i) {
+      auto& line = said.emplace_back();
+      line.PlayerIdentifier = "resident_Vera";
+      line.PlayerName = "The Great Wanderer";
+      line.Timestamp = -200'000 + i;
+      line.Message = "Word " + std::to_string(i) + (i % 3 ? "" : " " + std::string(120, 'w'));
+    }
+  }
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("Word 98"); })) << Texts();
+  Wait(1);
+  for (int32_t i = 0; i < 12; ++i) Swipe({800, 500}, {800, 200}), Wait(0.2f);
+  Wait(3);  // it coasts
+  EXPECT_FALSE(Reads("Word 98"));
+  const std::string before = Texts();
+  Server.Act([](Samples::Visit& visit) { Samples::Notice(visit, "Foxes", "alliance_left", visit.Player()); });
+  Wait(2);
+  EXPECT_EQ(Texts(), before);
+  Write("I'm back");
+  Tap("Send");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("I'm back"); }, 500)) << Texts();
+}
+
+// ---- Rows
+
+static ChatMessageData Said(const std::string& text, int64_t agoSeconds = 0) {
+  ChatMessageData row;
+  row.PlayerId = "resident_Vera";
+  row.MessageBody.Message = text;
+  row.Timestamp = The<GlobalTimeFacade>()->ServerTime() - agoSeconds * 1000;
+  return row;
+}
+
+TEST_F(ChatPageTest, ARowTellsHowLongAgoItWas) {
+  Enter();
+  const auto rows = Engine::Scenes::FindAll<ChatMessageViewModel>();
+  ASSERT_FALSE(rows.empty());
+  constexpr int64_t day = 24 * 60 * 60;
+  const std::pair<int64_t, const char*> _cases[] = {
+      {-500, ""}, {59, ""}, {61, "1m"}, {30 * day + 1, "30d"}, {31 * day, "Over a month ago"}};
+  for (const auto& [ago, text] : _cases) {
+    rows[0]->SetData(Said("Hello", ago));
+    EXPECT_EQ(rows[0]->MessageTime, text) << ago;
+  }
+  ChatMessageData unreadable = Said("?");
+  unreadable.MessageBody.IsValid = false;
+  rows[0]->SetData(unreadable);
+  EXPECT_EQ(rows[0]->MessageBody, "Hello");
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,232 @@
+// A player without an alliance finds one, or founds his own, by taps.
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Catalogue.h"
+#include "engine/ui/Controls.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/error_codes.h"
+#include "protocol/game_models.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/app/samples/server/Alliance/AllianceGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct FindingOneTest : AllianceGame {
+  void SetUp() override {
+    AllianceGame::SetUp();
+    The<AllianceFacade>()->OpenAllianceUI();
+    Rest();
+  }
+  static bool IsFree() { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); }
+  void TapAndRest(const std::string& target) {
+    Tap(target);
+    Rest();
+  }
+  static void Type(const std::string& field, const std::string& text) {
+    for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
+      if (input->Owner().Name == field && input->Owner().IsActiveInScene()) {
+        input->SetText("");
+        input->Type(text);
+      }
+    }
+    Wait(0.1f);
+  }
+  void Search(const std::string& name) {
+    if (!CanTap("Find")) TapAndRest("Search");
+    Type("Query", name);
+    TapAndRest("Find");
+  }
+};
+
+// ---- Finding one
+
+TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
+  Search("lamps");
+  TapAndRest("Ask to join");
+  Type("Message",
+       "Hello! I bring a lamp, some oil, and a long story about a dark night at sea with nobody to talk to.");
+  TapAndRest("Send");
+  EXPECT_TRUE(Reads("Sent!")) << Texts();
+  TapAndRest("OK");
+  EXPECT_TRUE(Reads("Request sent")) << Texts();
+  EXPECT_EQ(Server.World().Of<Samples::Alliances>()->ById.at("Storm Lamps").Requests.back().Message.substr(0, 6),
+            "Hello!");
+
+  Search("fox");
+  TapAndRest("Join");
+  EXPECT_TRUE(Shows("ALLIANCE_CREATED") && Reads("Foxes") && Reads("Welcome!")) << Texts();
+  TapAndRest("To the others");
+  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
+  EXPECT_EQ(Own(), "Foxes");
+}
+
+TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
+  EXPECT_TRUE(Reads("Foxes") && !Reads("Storm Lamps")) << Texts();
+  TapAndRest("Others");
+  Tap("Ask to join");
+  Rest();
+  TapAndRest("Send");
+  TapAndRest("OK");
+  EXPECT_TRUE(Reads("Request sent"));
+  TapAndRest("Others");  // anew from the server
+  TapAndRest("Others");
+  EXPECT_TRUE(Reads("Storm Lamps") && Reads("Request sent")) << Texts();
+}
+
+TEST_F(FindingOneTest, WhateverGoesWrongHeIsToldAndCanTryAgain) {
+  Search(" ab ");
+  EXPECT_TRUE(Reads("Too short")) << Texts();
+  TapAndRest("OK");
+  Search("fox");
+  Server.Spoil("/alliance/search", Samples::Mishap::Refused);
+  Search("lamps");
+  EXPECT_TRUE(Reads("That didn't work")) << Texts();
+  TapAndRest("OK");
+  EXPECT_TRUE(Reads("Foxes")) << "what he had found stays: " << Texts();
+  Search("zzz");
+  EXPECT_TRUE(Reads("There is no alliance of that name.")) << Texts();
+
+  Search("fox");
+  Server.Refuse("/alliance/join", Client::TECustomErrorType::ERROR_ALLIANCE_IS_FULL);
+  TapAndRest("Join");
+  EXPECT_TRUE(Reads("This alliance is full.")) << Texts();
+  TapAndRest("OK");
+  EXPECT_TRUE(IsFree() && Own().empty());
+  TapAndRest("Join");
+  EXPECT_EQ(Own(), "Foxes");
+}
+
+TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
+  Search("lamps");
+  TapAndRest("Ask to join");
+  Server.Spoil("/alliance/askToJoin", Samples::Mishap::Refused);
+  TapAndRest("Send");
+  if (CanTap("OK")) TapAndRest("OK");
+  EXPECT_TRUE(IsFree() && !Shows("ALLIANCE_REQUEST_TO_JOIN"));
+  EXPECT_TRUE(CanTap("Ask to join")) << Texts();
+}
+
+// Where each way has a screen of its own.
+TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
+  UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
+  Rest();
+  EXPECT_TRUE(CanTap("Join") && CanTap("Others")) << Texts();
+  TapAndRest("Search");
+  EXPECT_TRUE(Sees("ALLIANCE_SEARCH") && !CanTap("Others")) << Texts();
+  Search("fox");
+  EXPECT_TRUE(CanTap("Join")) << Texts();
+  TapAndRest("Found one");
+  EXPECT_TRUE(Sees("ALLIANCE_CREATE") && Reads("Who may join")) << Texts();
+  TapAndRest("Search");
+  EXPECT_FALSE(Reads("Foxes"));
+  TapAndRest("For you");
+  EXPECT_TRUE(CanTap("Others")) << Texts();
+}
+
+TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {
+  using enum Client::TECustomErrorType;
+  struct Case {
+    std::optional<Client::TECustomErrorType> Error;
+    const char* Words;
+  };
+  static const Case _cases[] = {{ERROR_ALLIANCE_UNAVAILABLE, "This alliance is no more."},
+                                {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, "Your level is too low for this alliance."},
+                                {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer one of you."},
+                                {ERROR_ALLIANCE_INVALID_KICK, "You can't throw out this player."},
+                                {ERROR_CHAT_HISTORY_NON_EXISTENT_PLAYER, "Nobody has heard you. Say it again!"},
+                                {ERROR_ALLIANCE_CANNOT_JOIN, "Your alliance could not be reached. Try again!"},
+                                {std::nullopt, "Your alliance could not be reached. Try again!"}};
+  for (const Case& one : _cases) {
+    Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = one.Error});
+    Rest();
+    EXPECT_TRUE(Reads(one.Words)) << one.Words << ": " << Texts();
+    TapAndRest("OK");
+  }
+  UIManager::Instance().ChangeState(
+      "ALLIANCE_POPUP_REQUEST_CONFIRMATION",
+      ActionDialogContext{.DialogueTitleLocKey = "alliance_requests_request_declined",
+                          .DialogueMessageLocKey = "alliance_requests_player_already_on_alliance"});
+  Rest();
+  EXPECT_TRUE(Reads("This player is one of you already.")) << Texts();
+  TapAndRest("OK");
+  EXPECT_FALSE(Shows("ALLIANCE_POPUP_REQUEST_CONFIRMATION"));
+}
+
+// ---- Founding one
+
+struct FoundingTest : FindingOneTest {
+  void SetUp() override {
+    {
+      const auto catalogue = Server.World().Of<Samples::Catalogue>();
+      catalogue->Models.AllianceListResponse->AllianceList[0].SourceList.push_back("flag_of_nobody");  // can't be had
+    }
+    FindingOneTest::SetUp();
+    TapAndRest("Found one");
+  }
+  Client::TPlayerAlliance AtServer(const std::string& id) {
+    return Server.World().Of<Samples::Alliances>()->ById.at(id).Facts;
+  }
+  static void Slide(const std::string& slider, float value) {
+    for (Engine::Slider* one : Engine::Scenes::FindAll<Engine::Slider>()) {
+      if (one->Owner().Name == slider && one->Owner().IsActiveInScene()) one->SetValue(value);
+    }
+    Wait(0.1f);
+  }
+  static bool CanPress(const std::string& button) {
+    for (Engine::Button* one : Engine::Scenes::FindAll<Engine::Button>()) {
+      if (one->Owner().Name == button && one->Owner().IsActiveInScene()) return one->IsInteractable();
+    }
+    return false;
+  }
+};
+
+TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
+  Type("Name", " Ow ");
+  EXPECT_FALSE(CanPress("Create"));
+  Type("Name", "Owls of the far North");
+  EXPECT_TRUE(CanPress("Create"));
+  Slide("TrophiesSlider", 2.7f);
+  EXPECT_TRUE(Reads("300")) << Texts();
+  Slide("LevelSlider", 4);
+  TapAndRest("OnRequest");
+  EXPECT_TRUE(Reads("On request"));
+  TapAndRest("Create");
+  EXPECT_TRUE(Reads("Your alliance is founded!")) << Texts();
+  const Client::TPlayerAlliance founded = AtServer(Own());
+  EXPECT_EQ(founded.RequiredTrophies, 300);
+  EXPECT_EQ(founded.MinimunEntryLevel, 4);
+  EXPECT_EQ(founded.Policy, Client::TEAlliancePolicy::INVITE_ONLY);
+  EXPECT_EQ(founded.Source, "flag_anchor");  // the first ones
+  EXPECT_EQ(founded.Palette, "palette_blue");
+
+  TapAndRest("To the others");
+  The<AllianceFacade>()->OpenEditAllianceUI();
+  Rest();
+  EXPECT_TRUE(Reads("300") && Reads("On request")) << Texts();
+  Type("Message",
+       "Come in, sit down, and tell us what you have seen on your way, or sleep until the evening. We wake you.");
+  TapAndRest("OnRequest");
+  TapAndRest("Save");
+  EXPECT_FALSE(Shows("ALLIANCE_EDIT_POPUP"));
+  EXPECT_EQ(AtServer(Own()).Policy, Client::TEAlliancePolicy::OPEN);
+  EXPECT_EQ(AtServer(Own()).RequiredTrophies, 300);
+  TapAndRest("Back");
+  EXPECT_TRUE(IsHome());  // there is no way back to where he has founded it
+}
+
+TEST_F(FoundingTest, WhoIsRefusedCanTryAgain) {
+  Type("Name", "Owls");
+  Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Refused);
+  TapAndRest("Create");
+  if (CanTap("OK")) TapAndRest("OK");
+  EXPECT_TRUE(IsFree() && CanPress("Create")) << Texts();
+  TapAndRest("Create");
+  EXPECT_EQ(Own(), "Owls");
+}
+
+}  // namespace
+}  // namespace Quib

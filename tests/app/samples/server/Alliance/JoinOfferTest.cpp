@@ -1,0 +1,86 @@
+// The one button that leads into an alliance.
+#include "source/Features/Alliance/JoinOffer.h"
+
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using enum EJoinButtonState;
+
+struct JoinOfferTest : StartedGame {
+  std::string Stays;
+  Engine::Callback<void(bool)> Hears = [this](bool hasAsked) { Stays += hasAsked ? "asked " : "stays "; };
+
+  void SetUp() override {
+    Expect({"ALLIANCE_CREATED"});
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  static Engine::Ref<AllianceFacade> Own() { return Locator().Resolve<AllianceFacade>(); }
+  SearchAllianceResult Find(const std::string& id) {
+    SearchAllianceResult found;
+    Own()->FindAllianceById(id, [&found](const SearchAllianceResult& one) { found = one; });
+    EXPECT_TRUE(App->FramesUntil([&found] { return !found.Id.empty(); }));
+    return found;
+  }
+};
+
+TEST_F(JoinOfferTest, SaysWhatStandsInHisWay) {
+  const SearchAllianceResult open = Find("Foxes");
+  struct Case {
+    EJoinButtonState State;
+    std::string Label;
+    void (*Change)(SearchAllianceResult& alliance);
+  };
+  static const Case _cases[] = {
+      {ButtonActive, "alliance_profile_join_button", [](SearchAllianceResult&) {}},
+      {ButtonActive, "alliance_profile_request_button",
+       [](SearchAllianceResult& alliance) { alliance.Policy = EAlliancePolicy::InviteOnly; }},
+      {ButtonActive, "alliance_profile_request_button",
+       [](SearchAllianceResult& alliance) { alliance.BannedPlayersIds = {AccountSystem::Instance().Owner()}; }},
+      {RequestSent, "alliance_join_request_sent",
+       [](SearchAllianceResult& alliance) { alliance.SentJoinRequest = true, alliance.NumberOfPlayers = 50; }},
+      {AllianceFull, "alliance_join_alliance_full",
+       [](SearchAllianceResult& alliance) { alliance.NumberOfPlayers = 50; }},
+      {LowLevel, "alliance_join_low_level", [](SearchAllianceResult& alliance) { alliance.MinimumEntryLevel = 1000; }},
+      {LowTrophies, "alliance_join_low_trophies",
+       [](SearchAllianceResult& alliance) { alliance.MinimumRequiredTrophies = 1'000'000; }}};
+  for (const Case& one : _cases) {
+    SearchAllianceResult alliance = open;
+    one.Change(alliance);
+    const JoinOffer offer = JoinOffer::Of(alliance);
+    EXPECT_EQ(offer.State, one.State) << one.Label;
+    EXPECT_EQ(offer.Label, one.Label);
+  }
+}
+
+TEST_F(JoinOfferTest, AMemberOfAnotherAllianceIsAskedWhetherHeWantsToMove) {
+  JoinOffer::Of(Find("Foxes")).Take(Hears);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ALLIANCE_CREATED"); }));
+  EXPECT_EQ(JoinOffer::Of(Find("Foxes")).State, AlreadyInAlliance);
+  Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
+
+  for (const char* answer : {"Cancel", "Move"}) {
+    JoinOffer::Of(Find("Green Star")).Take(Hears);
+    ASSERT_TRUE(App->FramesUntil([=] { return CanTap(answer); }));
+    EXPECT_EQ(Own()->GetCurrentAllianceId(), "Foxes");
+    Tap(answer);
+  }
+  EXPECT_TRUE(App->FramesUntil([] { return Own()->GetCurrentAllianceId() == "Green Star"; }));
+  EXPECT_EQ(Stays, "stays ");
+}
+
+TEST_F(JoinOfferTest, WhoeverIsRefusedCanTryAgain) {
+  const JoinOffer offer = JoinOffer::Of(Find("Foxes"));
+  Server.Spoil("/alliance/join", Samples::Mishap::Refused);
+  offer.Take(Hears);
+  EXPECT_TRUE(App->FramesUntil([this] { return Stays == "stays "; }));
+  EXPECT_FALSE(Own()->IsPlayerInAlliance());
+  EXPECT_TRUE(App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); }));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,291 @@
+// The player's own alliance by his hands: its members, who wants to join, and the way out.
+#include "app/samples/server/Alliances.h"
+#include "protocol/error_codes.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/Members/JoinedAllianceDetailsMemberViewModel.h"
+#include "tests/app/samples/server/Alliance/AllianceGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct OwnAllianceTest : AllianceGame {
+  void Enter(const char* page) {
+    The<AllianceFacade>()->OpenAllianceUI();
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_JOINED_ACTIVITIES"); })) << Texts();
+    Wait();
+    Tap(page);
+    Rest();
+  }
+  void Found(const char* page) {
+    Service<AllianceServiceOnline>()->CreateAlliance(
+        "alliance", "recipe_alliance",
+        {.Name = "Night Owls", .Description = "We fly at night.", .Policy = EAlliancePolicy::InviteOnly}, Tells("done"),
+        {});
+    ASSERT_EQ(Answer(), "done");
+    ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Wait();
+    Enter(page);
+  }
+  std::string SavedMembers() {
+    std::string members;
+    const auto alliances = Server.World().Of<Samples::Alliances>();
+    for (const auto& one : alliances->ById.at("Night Owls").Facts.Players) {
+      members += std::string(one.Name) + std::to_string(one.Role) + " ";
+    }
+    return members;
+  }
+};
+
+TEST_F(OwnAllianceTest, TheLeaderLetsInPromotesAndThrowsOut) {
+  Found("Members");
+  EXPECT_TRUE(Reads("Members: 1/50")) << Texts();
+  Tap("Requests");
+  Wait();
+  Server.Spoil("/alliance/acceptJoin", Mishap::Broken);
+  Tap("Let in", "Tove");
+  Rest();
+  Server.Spoil("/alliance/declineJoin", Mishap::Broken);
+  Tap("Decline", "Ugo");
+  Rest();
+  EXPECT_TRUE(Reads("2/50 members") && Reads("Declined")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Reads("Members: 2/50") && Reads("Tove")) << Texts();
+  EXPECT_EQ(SavedMembers(), "Robin0 Tove2 ");
+
+  Tap("Tove");
+  Wait();
+  EXPECT_FALSE(CanTap("Demote"));
+  Tap("Promote");
+  Rest();
+  EXPECT_EQ(SavedMembers(), "Robin0 Tove1 ");
+  Tap("Tove");
+  Wait();
+  EXPECT_FALSE(CanTap("Throw out"));
+  Tap("Demote");
+  Rest();
+  Tap("Tove");
+  Wait();
+  Tap("Throw out");
+  Wait();
+  Tap("Throw out");  // he was asked
+  Rest();
+  EXPECT_EQ(SavedMembers(), "Robin0 ");
+  EXPECT_TRUE(Reads("Members: 1/50") && !Reads("Tove")) << Texts();
+
+  Tap("Robin");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // nobody commands himself
+}
+
+TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
+  Found("Members");
+  Tap("Requests");
+  Wait();
+  Server.Spoil("/alliance/acceptJoin", Mishap::Refused);
+  Tap("Let in", "Tove");
+  Rest();
+  EXPECT_TRUE(Reads("The request could not be answered. Try again!")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Shows("ALLIANCE_POPUP_REQUEST_LIST"));
+
+  Server.Refuse("/alliance/acceptJoin", Client::TECustomErrorType::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  Tap("Let in", "Tove");
+  Rest();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Reads("Somebody else has declined this request.")) << Texts();
+
+  Server.Spoil("/alliance/declineJoin", Mishap::Refused);
+  Tap("Decline", "Ugo");
+  Rest();
+  EXPECT_FALSE(Reads("Declined")) << Texts();
+  Server.Act([](Samples::Visit& visit) {  // another officer has been quicker
+    Samples::Alliance& alliance = Samples::AllianceOf(visit);
+    alliance.Facts.Players.emplace_back().Id = "resident_Ugo";
+    alliance.Requests.clear();
+  });
+  Tap("Decline", "Ugo");
+  Rest();
+  EXPECT_TRUE(Reads("This player is one of you already.")) << Texts();
+}
+
+// He stood before the door once already.
+TEST_F(OwnAllianceTest, WhoeverWasThrownOutIsLetInAfterAQuestion) {
+  Found("Members");
+  Server.Act([](Samples::Visit& visit) { Samples::AllianceOf(visit).Facts.BannedPlayers.insert("resident_Tove"); });
+  The<AllianceFacade>()->RequestRefreshedAlliance();
+  Rest();
+  Tap("Requests");
+  Wait();
+  for (const char* answer : {"Cancel", "Let in"}) {
+    Tap("Let in", "Tove");
+    Wait();
+    EXPECT_TRUE(Reads("Thrown out before")) << Texts();
+    EXPECT_EQ(SavedMembers(), "Robin0 ");
+    Tap(answer);
+    Rest();
+    EXPECT_TRUE(Shows("ALLIANCE_POPUP_REQUEST_LIST"));
+  }
+  EXPECT_EQ(SavedMembers(), "Robin0 Tove2 ");
+}
+
+TEST_F(OwnAllianceTest, AMemberFindsHisWayThroughFiftyAndOut) {
+  The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
+  UntilAnswered();
+  Server.Act([](Samples::Visit& visit) {
+    auto& members = Samples::AllianceOf(visit).Facts.Players;
+    while (members.size() < 50) {
+      members.push_back(members[members.size() - 3]);
+      members.back().Id = "guest " + std::to_string(members.size());
+      members.back().Name = "The Great Wanderer " + std::to_string(members.size());
+    }
+  });
+  The<AllianceFacade>()->RequestRefreshedAlliance();
+  Enter("Members");
+  EXPECT_TRUE(Reads("Members: 50/50") && Reads("Ravi") && !CanTap("Requests")) << Texts();
+  Tap("Trophies");
+  Wait();
+  Tap("Rank");
+  Wait();
+  EXPECT_TRUE(Reads("Vera")) << Texts();
+  Tap("Vera");
+  Rest();
+  EXPECT_TRUE(Shows("PLAYER_PROFILE"));
+  PressBackKey();
+  Wait();
+  Tap("Manage");
+  Wait();
+  EXPECT_TRUE(Reads("[FOX] Foxes") && Reads("50/50")) << Texts();
+  Server.Spoil("/alliance/leave", Mishap::Refused);
+  for (const bool isHome : {false, true}) {
+    Tap("Leave");
+    Wait();
+    EXPECT_TRUE(Reads("Leave your alliance?")) << Texts();
+    Tap("Yes");
+    Rest();
+    for (const char* answer : {"OK", "Retry"}) {
+      if (CanTap(answer)) Tap(answer);
+      Rest();
+    }
+    EXPECT_EQ(IsHome(), isHome) << Texts();
+  }
+}
+
+TEST_F(OwnAllianceTest, AMemberIsLookedAtAndThrownOut) {
+  Found("Members");
+  Tap("Requests");
+  Wait();
+  Tap("Let in", "Vanja");
+  Rest();
+  PressBackKey();
+  Wait();
+  Tap("Roles");
+  Wait(1);
+  EXPECT_TRUE(Reads("Who may do what") && Reads("Co-leader")) << Texts();
+  PressBackKey();
+  Wait();
+
+  const auto member = The<AllianceFacade>()->FindPlayerInAlliance("resident_Vanja");
+  for (const char* answer : {"Cancel", "Throw out"}) {
+    Morvent::UIManager::Instance().ChangeState("ALLIANCE_PLAYER_INFO", member);
+    Wait();
+    EXPECT_TRUE(Reads("Vanja") && Reads("Member") && Reads("207")) << Texts();
+    Tap("Throw out");
+    Wait();
+    Tap(answer);
+    Rest();
+  }
+  EXPECT_EQ(SavedMembers(), "Robin0 ");
+  EXPECT_TRUE(!Shows("ALLIANCE_KICKOUT") && Reads("Members: 1/50")) << Texts();
+}
+
+// He looks at his alliance when it throws him out.
+TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
+  Found("Manage");
+  Server.Act([](Samples::Visit& visit) {
+    Samples::AllianceOf(visit).Facts.Players.clear();
+    auto& membership = visit.Player().Of<Samples::Membership>();
+    membership.AllianceId.clear();
+    membership.State = Client::TEStateInAlliance::KICKED;
+  });
+  The<AllianceFacade>()->RequestRefreshedAlliance();
+  ASSERT_TRUE(UntilHeard([] { return Reads("You are out"); })) << Texts();
+  Wait(1);
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+// Whatever he taps, and whatever the line does.
+TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
+  static const std::vector<std::string> _buttons{
+      "Members", "Manage", "Requests", "Let in",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
+      "Promote", "Demote", "Profile",  "Trophies", "Level",   "Throw out", "Cancel", "Close", "OK",
+      "Retry",   "Roles",  "Robin",    "Edit",     "Save",    "Last seen", "No",     "Chat"};
+  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  Found("Members");
+  ForEachLife(1, 30, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t tap = 0; tap < 200; ++tap) {
+      if (random() % 20 == 0) Server.Spoil("/alliance/", _mishaps[random() % std::size(_mishaps)]);
+      story += TapAnything(random, _buttons);
+      if (random() % 3 == 0) Wait();
+      if (!The<AllianceFacade>()) GoHome();  // some failures begin the game anew
+      if (!Shows("ALLIANCE_JOINED_ACTIVITIES") && Own() == "Night Owls") The<AllianceFacade>()->OpenAllianceUI();
+    }
+    Server.Heal();
+    for (int32_t i = 0; i < 5; ++i) {
+      Rest();
+      TapAt({200, 700});  // closes an open list
+      for (const char* answer : {"OK", "Retry", "Close", "Cancel", "No"}) {
+        if (CanTap(answer)) Tap(answer);
+      }
+    }
+    if (Own().empty()) return;  // he has disbanded it
+    The<AllianceFacade>()->OpenAllianceUI();
+    The<AllianceFacade>()->RequestRefreshedAlliance();
+    Rest();
+    ASSERT_TRUE(CanTap("Members")) << story << ": " << Texts();
+    Tap("Members");
+    Rest();
+    for (const auto& member : Server.World().Of<Samples::Alliances>()->ById.at("Night Owls").Facts.Players) {
+      EXPECT_TRUE(Reads(member.Name)) << std::string(member.Name) << story << ": " << Texts();
+    }
+  });
+}
+
+TEST_F(OwnAllianceTest, ARowTellsHowMuchItsMemberHasGiven) {
+  Found("Members");
+  const auto rows = Engine::Scenes::FindAll<JoinedAllianceDetailsMemberViewModel>();
+  ASSERT_FALSE(rows.empty());
+  const struct {
+    int32_t Place, Score;
+    const char* Rank;
+    bool HasPlate;
+  } _cases[] = {{0, 5, "alliance_player_rank_top_3", true},
+                {2, 5, "alliance_player_rank_top_3", true},
+                {3, 5, "alliance_player_rank_top_10", true},
+                {9, 5, "alliance_player_rank_top_10", true},
+                {10, 5, "alliance_player_rank_top_20", false},
+                {19, 5, "alliance_player_rank_top_20", false},
+                {20, 5, "-", false},
+                {0, 0, "-", false}};
+  for (const auto& one : _cases) {
+    const auto member = std::make_shared<AlliancePlayer>(*The<AllianceFacade>()->PlayerItemAlliance->Leader);
+    member->ContributionsRank = one.Place;
+    member->CurrentEventContribution = one.Score;
+    rows[0]->SetData(member);
+    EXPECT_EQ(rows[0]->Rank, one.Rank) << one.Place;
+    EXPECT_EQ(rows[0]->RankHasShadow, one.HasPlate) << one.Place;
+  }
+}
+
+}  // namespace
+}  // namespace Quib

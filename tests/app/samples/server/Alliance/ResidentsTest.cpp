@@ -1,0 +1,87 @@
+// Alliances whom nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
+#include "app/samples/server/Alliances.h"
+#include "protocol/envelope.h"
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/Chat/ChatServiceOnline.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
+#include "tests/app/samples/server/Alliance/AllianceCalls.h"
+
+namespace Quib {
+namespace {
+
+struct ResidentsTest : AllianceCalls {};
+
+TEST_F(ResidentsTest, EachAllianceTakesWhomItWants) {
+  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([this](const auto& error) {
+    if (error.TECustomErrorType) Told += Engine::EnumName(*error.TECustomErrorType);
+  });
+  const std::pair<const char*, const char*> cases[] = {
+      {"North Wind", "ERROR_ALLIANCE_IS_FULL"},
+      {"Storm Lamps", "ERROR_ALLIANCE_CANNOT_JOIN"},
+      {"Iron Larks", "ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL"},
+      {"The Anchor", "ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT"},
+      {"Foxes", "done"},
+  };
+  for (const auto& [alliance, answer] : cases) {
+    Alliance->JoinAlliance(alliance, Tells("done"), {});
+    EXPECT_EQ(Answer(), answer) << alliance;
+  }
+}
+
+TEST_F(ResidentsTest, WhoSpeaksIsAnswered) {
+  Alliance->JoinAlliance("Foxes", Tells("done"), {});
+  ASSERT_EQ(Answer(), "done");
+  const std::string channel = Samples::ChannelOf("Foxes");
+  const auto chat = Service<ChatServiceOnline>();
+  Locator().Resolve<ChatFacade>()->SubscribeToChannel(channel, true);
+  ASSERT_TRUE(UntilHeard([&] { return chat->OnlineMember().size() > 1; }));  // some Foxes are there
+  chat->ChatMessageReceived.Add([this](const auto&, const ChatMessage& message) {
+    if (message.ChatMessageType == ChatMessageType::OtherPlayerMessage) Told += message.PlayerName;
+  });
+  chat->SendMessage(channel, {.PlayerId = Server.Player()->Id, .PlayerName = "Robin", .Message = "Hello"}, {});
+  EXPECT_NE(Answer(), "");
+}
+
+TEST_F(ResidentsTest, WhoIsInNoneAsksAnAllianceThatWantsToBeAsked) {
+  Alliance->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls", .Policy = EAlliancePolicy::InviteOnly},
+                           Tells("done"), {});
+  ASSERT_EQ(Answer(), "done");
+  const auto ask = [this] {
+    Alliance->RequestAllianceJoinRequestList(
+        0, [this](const auto& requests) { Told = std::to_string(requests.size()) + requests.at(0)->Name; }, {});
+    return Answer();
+  };
+  EXPECT_EQ(ask(), "3Tove");
+  Alliance->AcceptJoinRequest("resident_Tove", [this](int32_t players) { Told = std::to_string(players); }, {});
+  EXPECT_EQ(Answer(), "2");
+  EXPECT_EQ(ask(), "2Ugo");
+}
+
+TEST_F(ResidentsTest, WhatAllHaveEarnedIsClaimedOnce) {
+  Alliance->JoinAlliance("Foxes", Tells("done"), {});
+  ASSERT_EQ(Answer(), "done");
+  const auto inventory = Locator().Resolve<InventoryFacade>();
+  const auto events = inventory->GetItemsByType<PlayerItemAllianceEvent>(EPlayerItemType::LiveOpsEvent);
+  ASSERT_EQ(events.size(), 1u);
+  const auto& event = events[0];
+  EXPECT_EQ(event->GetCurrentState(), ELiveOpsEventState::Started);
+  const auto score = [&] {
+    return inventory->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance)
+        ->GetEvent("alliance_crates")
+        ->TotalScore;
+  };
+  const int32_t before = score();
+  Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
+  inventory->UpdatePlayerModels({});
+  EXPECT_TRUE(UntilHeard([&] { return score() == before + 60; }));
+  for (const char* answer : {"a crate", "nothing"}) {
+    Alliance->ClaimActivityReward(event->PlayerItemId,
+                                  [this](const auto& drops) { Told = drops.empty() ? "nothing" : "a crate"; });
+    EXPECT_EQ(Answer(), answer);
+  }
+}
+
+}  // namespace
+}  // namespace Quib

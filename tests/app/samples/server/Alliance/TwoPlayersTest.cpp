@@ -1,0 +1,136 @@
+// Two players of one alliance, each by his own hands, while one of three answers is refused, late or lost.
+#include <random>
+
+#include "app/samples/server/Alliances.h"
+#include "tests/support/Member.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+class TwoPlayers {
+ public:
+  explicit TwoPlayers(uint32_t seed) : _random(seed) {}
+
+  // Taps one after the other, and once more from the beginning as long as the server has not done it.
+  bool Do(Member& player, const std::vector<std::string>& taps, const std::function<bool()>& isDone) {
+    for (int32_t attempt = 0; attempt < 8 && !isDone(); ++attempt) {
+      for (const std::string& tap : taps) {
+        if (_random() % 3 == 0) Disturb();
+        if (!Note(player.Do(tap), tap)) break;
+        Settle(player);
+        if (isDone()) return true;
+      }
+    }
+    return isDone();
+  }
+  // Their screens have the members as the server has them.
+  void ExpectMembers(const std::vector<Member*>& players) {
+    for (Member* player : players) {
+      EXPECT_EQ(player->Do("rest"), "free") << Story;
+      EXPECT_EQ(player->Do("rows " + Saved()), Saved()) << Story;
+    }
+  }
+  // Once the server answers again the screen is free, and each message can be closed.
+  void Settle(Member& player) {
+    Server.HoldBack("/alliance/", 0);
+    EXPECT_EQ(player.Do("rest"), "free") << Story;
+    Server.Heal();
+    for (const char* answer : {"OK", "Retry"}) {
+      if (player.Do(std::string("can ") + answer) == "yes") player.Do(std::string("tap ") + answer), player.Do("rest");
+    }
+  }
+  std::string Saved() {
+    std::set<std::string> members;
+    const auto alliances = Server.World().Of<Samples::Alliances>();
+    const auto owls = alliances->ById.find("Owls");
+    if (owls == alliances->ById.end()) return "";
+    static const std::map<int32_t, std::string> _roles{{0, "Leader"}, {4, "Coleader"}, {1, "Officer"}, {2, "Member"}};
+    for (const auto& one : owls->second.Facts.Players)
+      members.insert(std::string(one.Name) + " " + _roles.at(one.Role));
+    std::string text;
+    for (const std::string& member : members) text += member + ";";
+    return text;
+  }
+  std::function<bool()> Has(const std::string& members) {
+    return [this, members] { return Saved() == members; };
+  }
+
+  Samples::SampleServer Server;
+  std::string Story;
+
+ private:
+  void Disturb() {
+    static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Broken};
+    const uint32_t kind = _random() % 3;
+    Story += kind == 2 ? "(late) " : kind == 1 ? "(lost) " : "(refused) ";
+    kind == 2 ? Server.HoldBack("/alliance/", 500) : Server.Spoil("/alliance/", _mishaps[kind]);
+  }
+  bool Note(const std::string& answer, const std::string& tap) {
+    Story += tap + ": " + answer + "; ";
+    return !answer.starts_with("can't");
+  }
+  std::mt19937 _random;
+};
+
+TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
+  ForEachLife(1, 30, [](uint32_t seed) {
+    TwoPlayers two(seed);
+    Member ann(two.Server, "ann"), ben(two.Server, "ben");
+    two.Server.World().Of<Samples::Alliances>()->ById.erase("Green Star");  // a new one can be seen among the best
+    ASSERT_TRUE(two.Do(ann, {"open", "tap Found one", "type Name Owls", "tap Found"}, two.Has("ann Leader;")))
+        << two.Story;
+    ann.Do("tap To the others"), ann.Do("rest"), ann.Do("tap Members");
+    const std::vector<std::string> ways[] = {{"open", "tap Search", "type Query Owls", "tap Find", "tap Join"},
+                                             {"open", "tap World", "tap [OWL] Owls", "tap Join"}};
+    ASSERT_TRUE(two.Do(ben, ways[seed % 2], two.Has("ann Leader;ben Member;"))) << two.Story;
+    ben.Do("tap To the others"), ben.Do("rest"), ben.Do("tap Members"), ann.Do("open");
+    two.ExpectMembers({&ann, &ben});
+
+    ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Promote"}, two.Has("ann Leader;ben Officer;"))) << two.Story;
+    ben.Do("open");
+    two.ExpectMembers({&ann, &ben});
+    ann.Do("tap Chat"), ann.Do("type Words How are you?"), ann.Do("tap Send");
+    ben.Do("tap Chat");
+    EXPECT_EQ(ben.Do("sees How are you?"), "yes");
+    ann.Do("tap Members"), ann.Do("rest");
+    ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Demote"}, two.Has("ann Leader;ben Member;"))) << two.Story;
+    ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Throw out", "tap Throw out"}, two.Has("ann Leader;"))) << two.Story;
+    two.ExpectMembers({&ann});
+    ben.Do("open");
+    EXPECT_EQ(ben.Do("sees You are out"), "yes");
+    EXPECT_EQ(ben.Do("tap OK"), "tapped");
+    ben.Do("rest");
+
+    // Whoever was thrown out must ask.
+    const auto hasAsked = [&two] {
+      return !two.Server.World().Of<Samples::Alliances>()->ById.at("Owls").Requests.empty();
+    };
+    ASSERT_TRUE(two.Do(ben, {"open alliance Owls", "tap Ask to join", "tap Send"}, hasAsked)) << two.Story;
+    ASSERT_TRUE(two.Do(ann, {"tap Requests", "tap Refresh", "tap Let in", "tap Let in", "tap Close"},
+                       two.Has("ann Leader;ben Member;")))
+        << two.Story;
+    ben.Do("tap Close"), ben.Do("refresh");
+    EXPECT_EQ(ben.Do("sees Welcome!"), "yes");
+    two.ExpectMembers({&ann});
+  });
+}
+
+TEST(TwoPlayersTest, AnnInvitesBen) {
+  TwoPlayers two(3);
+  Member ann(two.Server, "ann"), ben(two.Server, "ben");
+  ASSERT_TRUE(
+      two.Do(ann, {"open", "tap Found one", "type Name Owls", "tap OnRequest", "tap Found"}, two.Has("ann Leader;")))
+      << two.Story;
+  ann.Do("open player ben"), ann.Do("rest");
+  EXPECT_EQ(ann.Do("tap Invite"), "tapped");
+  ann.Do("rest");
+  EXPECT_EQ(ben.Do("open mail"), "opened");
+  EXPECT_TRUE(two.Do(ben, {"open alliance Owls", "tap Accept invitation"}, two.Has("ann Leader;ben Member;")))
+      << two.Story;
+}
+
+}  // namespace
+}  // namespace Quib

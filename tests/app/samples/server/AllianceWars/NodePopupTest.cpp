@@ -1,0 +1,177 @@
+// The popups of nodes, and the war's log, by a player's hands.
+#include "protocol/saved_teams.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Map/Node.h"
+#include "source/Features/AllianceWars/Map/WarMapLoader.h"
+#include "source/Features/AllianceWars/Nodes/AllianceWarsManageNodeTeamsPopupViewModel.h"
+#include "source/Features/AllianceWars/WarLog/AllianceWarsWarLogViewModel.h"
+#include "source/Features/Teams/TeamManageContext.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+
+namespace Quib {
+namespace {
+
+struct NodePopupTest : PlayedWar {
+  int32_t _given = 0;
+  using Controller = AllianceWarsStateController;
+
+  static Engine::Ref<WarNodeStateInfo> Own(const std::string& id) { return Wars()->GetMapData("")->GetNode(id); }
+  static Engine::Ref<WarMapLoader> Map() {
+    const auto controller = Controller::GetInstance();
+    return controller ? controller->Owner().FindBelow<WarMapLoader>() : nullptr;
+  }
+  bool Enter(const std::string& screen) {
+    Wars()->OpenScene({});
+    if (!UntilHeard([&] { return Map() && Map()->IsLoaded() && !Shows("LOADING_01"); })) return false;
+    Morvent::UIManager::Instance().ChangeState(screen);
+    return App->FramesUntil([&] { return Sees(screen); });
+  }
+  bool Prepare() {
+    if (!Join()) return false;
+    Samples::EnlistOthers(*Server.World());
+    Wars()->Enlist({}, {});
+    return UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }) &&
+           Enter("ALLIANCE_WARS_PREPARATION");
+  }
+  void Open(const std::string& node) {
+    Map()->GetNode(node)->OnNodeClick();
+    Wait();
+  }
+  // A team as he would choose it on the screen for that.
+  void Place(const std::string& character) {
+    Tap("New team");
+    Wait();
+    Client::TPlayerTeam team;
+    team.CharacterIds = {character};
+    const auto selection = Locator().Resolve<TeamSelectionFacade>();
+    auto& context = *selection->CurrentContext();
+    EXPECT_TRUE(context.OnTeamSelectionCompleted(std::make_shared<Team>(team), context));
+    EXPECT_TRUE(selection->FinishSetDefendersSelection(true));
+    Wait();
+  }
+  static std::string TeamsOn(const std::string& node) {
+    std::string teams;
+    for (const auto& team : Own(node)->DefenderTeams) teams += team->GetCharacterIds(false, true).at(0) + " ";
+    return teams;
+  }
+  // Gifts that get larger, the newest last.
+  void Note(int32_t count) {
+    const auto war = Server.World().Of<Samples::War>();
+    for (int32_t i = 0; i < count; ++i) {
+      auto& gift = *war->Log.emplace(war->Log.begin());
+      gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
+      gift.AllianceId = "Owls";
+      gift.PlayerId = AccountSystem::Instance().Owner();
+      gift.Donation = ++_given;
+      gift.Date = Server.Time() - 100'000 + _given;
+    }
+  }
+};
+
+TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
+  Expect({"SET_DEFENDERS"});
+  ASSERT_TRUE(Prepare());
+  Open("forge");
+  Place("chief");
+  const auto before = Own("forge");
+  Wars()->Evaluate({}, {}, true);  // the line was broken: what he hasn't saved stays
+  ASSERT_TRUE(UntilHeard([&] { return Own("forge") != before; }));
+  Place("mend");
+  Place("wall");
+  EXPECT_EQ(TeamsOn("forge"), "chief mend wall ");
+
+  Server.Spoil("/alliancewar/assignTeamOnNode", Samples::Mishap::Refused, 1);
+  Tap("Save");
+  ASSERT_TRUE(UntilHeard([] { return Reads("OK"); }));
+  Tap("OK");
+  Wait();
+  Open("forge");
+  Tap("Save");  // nothing is locked or lost
+  ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
+  EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
+
+  Open("forge");
+  for (int32_t move = 0; move < 2; ++move) {  // the first one to the end, in two visits
+    Tap("Edit");
+    Wait();
+    const auto& teams = Own("forge")->DefenderTeams;
+    const auto chief = std::ranges::find(teams, "chief", [](const auto& team) { return team->CharacterIds.at(0); });
+    const auto context = Engine::Scenes::FindAll<AllianceWarsManageNodeTeamsPopupViewModel>().at(0)->TeamsList.Value();
+    context.Elements.As<std::vector<TeamManageContext>>()->at(size_t(move)).OnReorderCallback(*chief, false);
+    Wait();
+    Tap("OK");
+    Wait();
+  }
+  EXPECT_EQ(TeamsOn("forge"), "mend wall chief ") << Texts();
+  Tap("Save");
+  ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
+  EXPECT_EQ(Server.Count("/alliancewar/reorderTeams"), 1);
+  EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // as the server tells it
+}
+
+TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
+  Expect({"SET_DEFENDERS"});
+  ASSERT_TRUE(Prepare());
+  for (const bool isSaved : {false, true}) {
+    Open("keep");
+    Place("chief");
+    if (isSaved) {
+      Tap("Save");
+      ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
+      Open("keep");
+    }
+    Tap("Remove");
+    Wait();
+    ASSERT_TRUE(Sees("ALLIANCE_WARS_GENERIC_POPUP") && Reads("Robin")) << Texts();
+    Tap("Remove");
+    EXPECT_TRUE(UntilHeard([] { return !Own("keep")->IsAssigned(); }));
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Wait();
+  }
+  EXPECT_EQ(Server.Count("/alliancewar/removeTeamOnNode"), 1);
+}
+
+TEST_F(NodePopupTest, AnEnemysNodeIsAttacked) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+  Open("gate");
+  EXPECT_TRUE(Reads("Attack"));
+  Tap("Attack");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); })) << Texts();
+}
+
+TEST_F(NodePopupTest, TheLogTellsEachDeedOnceTheNewestFirst) {
+  ASSERT_TRUE(GoToWar());
+  Note(50);
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+  Tap("Log");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("has given 50 war coins"); }));
+  const auto log = Engine::Scenes::FindAll<AllianceWarsWarLogViewModel>().at(0);
+  const auto drag = [&] {
+    Swipe({640, 200}, {640, 560});
+    App->Frames(20);
+    return log->WarLogs.Value().size();
+  };
+  for (int32_t i = 0; i < 10 && drag() < 40; ++i) continue;
+  Note(1);
+  Wars()->UpdateWarLog();  // as news have it
+  ASSERT_TRUE(App->FramesUntil([&] { return log->WarLogs.Value().size() == 41; }));
+  for (int32_t i = 0; i < 30 && !Reads("has given 1 war coins"); ++i) drag();
+  EXPECT_TRUE(Reads("has given 1 war coins")) << Texts();
+  int64_t next = 51;
+  for (const auto& line : log->WarLogs.Value()) {
+    EXPECT_EQ(line->Message, "has given " + std::to_string(next--) + " war coins\n");
+  }
+  EXPECT_EQ(next, 0);
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,136 @@
+// What strengthens the fighters of a war: its store, a gift of coins, the popups of nodes and totems.
+#include "source/Features/AllianceWars/Buffs/AllianceWarsUpgradeBuffViewModel.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Map/WarMapLoader.h"
+#include "source/Features/AllianceWars/Models/AllianceBuffCache.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/EAllianceWarsStoreTab.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+struct WarBuffsTest : PlayedWar {
+  bool Enter() {
+    if (!GoToWar()) return false;
+    Wars()->OpenScene({});
+    return UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); });
+  }
+  static std::shared_ptr<BuffPool> Blades() {
+    return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge");
+  }
+  static void Slide(int32_t step) {
+    Engine::Scenes::FindAll<AllianceWarsUpgradeBuffViewModel>().at(0)->OnDonationSliderValueChanged(float(step));
+  }
+};
+
+TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
+  ASSERT_TRUE(Enter());
+  Tap("Boosts");
+  Wait(1);
+  ASSERT_TRUE(Reads("Sharp blades") && Reads("Quick feet") && Reads("0/100")) << Texts();
+  Tap("Give coins");
+  Wait(1);
+  ASSERT_TRUE(Sees("ALLIANCE_WARS_UPGRADE_BUFF") && Reads("0/5")) << Texts();
+  Slide(35);
+  Wait();
+  EXPECT_TRUE(Reads("350") && Reads("50/300")) << Texts();  // two levels further
+  Server.Spoil("/alliancewar/upgradeAttackBuff", Samples::Mishap::Refused, 1);
+  Tap("Give");
+  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  Wait(1);
+  EXPECT_EQ(Blades()->CurrentValue, 0);
+  Tap("Give");
+  ASSERT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 350; })) << Texts();
+  Wait();
+  EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // no more than he has left
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(Reads("50/300") && Reads("2/5")) << Texts();  // the card has heard of it
+}
+
+TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
+  ASSERT_TRUE(Enter());
+  Tap("Boosts");
+  Wait(1);
+  Blades()->UpdateBuffPoolDonation(1500);  // as others have given
+  Wait(1);
+  EXPECT_TRUE(Reads("1500/1500") && Reads("5/5")) << Texts();
+  Tap("Complete");
+  Wait(1);
+  EXPECT_TRUE(Reads("This boost can't get any stronger.") && !CanTap("Give")) << Texts();
+}
+
+// Members give meanwhile, and the line is bad.
+TEST_F(WarBuffsTest, RandomTaps) {
+  ForEachLife(1, 20, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    if (!Owls()->IsPlayerInAlliance()) ASSERT_TRUE(Join());
+    ASSERT_TRUE(Enter());
+    for (int32_t step = 0; step < 80; ++step) {
+      if (State() == GameState::Home) {
+        Server.Heal();
+        ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+        Wars()->OpenScene({});
+        ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
+      }
+      story += TapAnything(random, {"Boosts", "War store", "Give coins", "Give", "Slider", "Score", "Ranking", "Larger",
+                                    "Fighters", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
+      if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
+      if (random() % 10 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
+      Wait(float(random() % 8) / 10);
+    }
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+  });
+}
+
+TEST_F(WarBuffsTest, TheStoreSellsGoodsToo) {
+  ASSERT_TRUE(Enter());
+  Tap("AttackBuff");  // on the map
+  Wait(1);
+  EXPECT_TRUE(Reads("Sharp blades")) << Texts();
+  Tap("Close");
+  Wait();
+  Morvent::UIManager::Instance().ForceState("ALLIANCE_WARS_STORE", EAllianceWarsStoreTab::Offers);
+  Wait(2);
+  EXPECT_TRUE(Reads("Goods for the war, as long as it lasts.") && !Reads("Sharp blades")) << Texts();
+  PressBackKey();
+  Wait(1);
+  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
+}
+
+TEST_F(WarBuffsTest, ANodeTellsWhichBuffsHelpIt) {
+  ASSERT_TRUE(Enter());
+  ASSERT_TRUE(UntilHeard([] {
+    const auto map = AllianceWarsStateController::GetInstance()->Owner().FindBelow<WarMapLoader>();
+    return map && map->IsLoaded();
+  }));
+  for (const char* node : {"gate", "keep"}) {
+    Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_ENEMY_NODE_POPUP", Enemy(node));
+    Wait(1);
+    if (node == std::string("keep")) continue;
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("BuffIcon"); }));
+    Tap("BuffIcon");
+    Wait(1);
+    EXPECT_TRUE(Reads("Fighters take blows 15% better.") || Reads("Fighters are 9% faster.")) << Texts();  // it has two
+    Tap("Close");
+    Wait();
+  }
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_BUFF_DESCRIPTION", Enemy("keep"));
+  Wait(1);
+  EXPECT_TRUE(Reads("Tail wind: defenders are faster, 15% more power")) << Texts();
+  Tap("Close");
+  Wait();
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_TOTEM_POPUP_ATTACK", Wars()->GetTotemInfo(*Enemy("gate")));
+  ASSERT_TRUE(UntilHeard([] { return Reads("The attackers"); })) << Texts();
+  Wait(1);
+  EXPECT_TRUE(Reads("max")) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,241 @@
+// A finger on the war's map, and the screens over it.
+#include "engine/render/Camera.h"
+#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Map/IWarNode.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+using Engine::Input;
+using Engine::Vector2;
+
+struct WarCameraTest : PlayedWar {
+  using Controller = AllianceWarsStateController;
+
+  bool Enter() {
+    Wars()->OpenScene({});
+    return App->FramesUntil([] { return State() == GameState::AllianceWars && Controller::GetInstance(); }, 3000);
+  }
+  bool EnterInvasion() {
+    return Enter() && UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && Level() == EZoomLevel::Far; }) && Rest();
+  }
+  bool ComesHome() {  // and is in its scene
+    return GoHome() && App->FramesUntil(
+                           [] {
+                             return State() == GameState::Home && IsHome() &&
+                                    Locator().Resolve<QuibSceneManager>()->AreScenesLoadedForGameState(GameState::Home);
+                           },
+                           3000);
+  }
+  static bool Rest() {  // until the camera stands, and taps count again
+    Wait(1);
+    return !FollowedZoom::Camera()->IsZooming();
+  }
+  static EZoomLevel Level() {
+    return FollowedZoom::Camera() ? FollowedZoom::Camera()->ZoomLevel() : EZoomLevel::InBetween;
+  }
+  static Vector2 PlaceOfText(const std::string& text) {
+    return Engine::EventSystem::MiddleOf(Kestrix::Pandrel::TargetFinder::Labels(text).at(0)->GetRect());
+  }
+  static IWarNode& NodeOf(const std::string& nodeId) {
+    for (auto* node : Controller::GetInstance()->Owner().FindAllBelow<IWarNode>(true)) {
+      if (node->Id() == nodeId) return *node;
+    }
+    throw Engine::MissingError("The map has no " + nodeId + ".");
+  }
+  static Vector2 PlaceOf(const std::string& nodeId) {
+    return Engine::Camera::Main()->ToScreen(NodeOf(nodeId).GroundPivotPosition() + Engine::Vector3{0, 0.5f, 0});
+  }
+  static std::string OpenedNode() {  // "": none
+    const auto node = UIManagerUtils::GetContextForState("ALLIANCE_WARS_ENEMY_NODE_POPUP").As<WarNodeStateInfo>();
+    return Shows("ALLIANCE_WARS_ENEMY_NODE_POPUP") && node ? node->Id : "";
+  }
+  static void CloseNode() {
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Wait(1);
+  }
+};
+
+TEST_F(WarCameraTest, ATapLeadsToTheZoneThatWasMeantAndThereToItsNodes) {
+  ASSERT_TRUE(GoToWar());
+  for (const float aspect : {16.0f / 9, 4.0f / 3}) {
+    SCOPED_TRACE(aspect);
+    Engine::Device().ScreenWidth = int32_t(float(Engine::Device().ScreenHeight) * aspect);
+    ASSERT_TRUE(EnterInvasion()) << Texts();
+    TapAt(PlaceOf("forge"));  // from afar no node can be tapped
+    ASSERT_TRUE(Rest());
+    EXPECT_EQ(OpenedNode(), "");
+    Tap("Zoom");
+    ASSERT_TRUE(Rest());
+    static constexpr std::pair<const char*, const char*> _zones[] = {{"The heart", "well"},
+                                                                     {"Snowfields", "peak"},
+                                                                     {"Old wood", "hunter"},
+                                                                     {"Purple rocks", "cave"},
+                                                                     {"The sands", "camp"}};
+    for (const auto& [zone, node] : _zones) {
+      ASSERT_EQ(Level(), EZoomLevel::Far) << zone;
+      Tap(zone);
+      ASSERT_TRUE(Rest());
+      EXPECT_EQ(Level(), EZoomLevel::Near) << zone;
+      TapAt(PlaceOf(node));
+      EXPECT_EQ(OpenedNode(), node);
+      CloseNode();
+      PressBackKey();
+      ASSERT_TRUE(Rest());
+    }
+    PressBackKey();
+    ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
+  }
+}
+
+TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(EnterInvasion());
+  Tap("Zoom");
+  ASSERT_TRUE(Rest());
+  const auto drag = [&](Vector2 from, Vector2 to) {
+    Input::Press(from);
+    App->Frame();
+    for (int32_t step = 1; step <= 5; ++step) Input::Move(from + (to - from) * (float(step) / 5)), App->Frame();
+  };
+  const Vector2 node = PlaceOf("well");
+  const Vector2 aside = node + Vector2{-80, 40};
+  drag(node, aside);
+  EXPECT_LT((PlaceOf("well") - aside).Length(), 12);  // it began to move once it was no tap any more
+  Input::Release();
+  App->Frames(2);
+  const float soon = PlaceOf("well").X;
+  EXPECT_LT(soon, aside.X - 12);
+  Wait(1.2f);
+  const Vector2 late = PlaceOf("well");
+  EXPECT_LT(late.X, soon);
+  Wait();
+  EXPECT_EQ(PlaceOf("well"), late);
+  EXPECT_EQ(OpenedNode(), "");
+
+  for (int32_t i = 0; i < 12; ++i) drag({300, 300}, {1000, 300}), Input::Release(), App->Frames(10);
+  Wait(1.2f);
+  const Vector2 edge = PlaceOf("grove");
+  EXPECT_GT(edge.X, 0);  // the island doesn't leave the screen
+  EXPECT_LT(edge.X, float(Engine::Device().ScreenWidth));
+
+  Input::Press(PlaceOf("grove"));  // who holds a node doesn't tap it
+  Wait(1);
+  Input::Release();
+  App->Frames(2);
+  EXPECT_EQ(OpenedNode(), "");
+
+  drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // a button above a node
+  Wait(0.1f);
+  Input::Release();
+  Wait(1);
+  Tap("Log");
+  Wait();
+  EXPECT_EQ(OpenedNode(), "");
+  EXPECT_TRUE(Shows("ALLIANCE_WARS_WAR_LOG"));
+}
+
+TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(EnterInvasion());
+  const auto seesZones = [] {
+    const bool isOwn = Controller::GetInstance()->IsWarMapPlayerView();
+    const auto war = Wars()->GetWarGroupStateInfo();
+    const auto map = isOwn ? war->GetPlayerMapData() : war->GetEnemyMapData();
+    int32_t missing = 0;
+    for (const EWarZone zone : Engine::EnumValues<EWarZone>()) {
+      int32_t left = 0, total = 0;
+      for (const auto& node : map->Nodes) {
+        if (node->Config->WarZone != zone) continue;
+        total += node->Config->TotalDefeatsPerNode();
+        left += node->Config->TotalDefeatsPerNode() - node->NumberOfDefeats;
+      }
+      missing += !Reads(std::to_string(left) + "/" + std::to_string(total));
+    }
+    return missing == 0;
+  };
+  EXPECT_TRUE(seesZones()) << Texts();
+  for (int32_t i = 0; i < 8; ++i) {  // attacks begin, and end
+    auto world = Server.World();
+    Samples::MoveResidents(*world.operator->(), Server.Channel, Server.Time());
+  }
+  const auto before = Wars()->GetWarGroupStateInfo();
+  EXPECT_TRUE(UntilHeard([&] { return Enemy("keep")->NumberOfDefeats + Enemy("gate")->NumberOfDefeats > 0; }));
+  EXPECT_TRUE(seesZones()) << Texts();
+  Wars()->Evaluate({}, {}, true);
+  ASSERT_TRUE(UntilHeard([&] { return Wars()->GetWarGroupStateInfo() != before; }));
+  EXPECT_TRUE(seesZones()) << Texts();
+
+  Tap("Defend");
+  EXPECT_TRUE(App->FramesUntil([] { return Controller::GetInstance()->IsWarMapPlayerView(); }));
+  Morvent::UIManager::Instance().DisableLayer(2);  // what covers it meanwhile
+  App->Frames(2);
+  EXPECT_TRUE(seesZones()) << Texts();
+}
+
+TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(EnterInvasion());
+  const auto end = [this](int32_t wins, int32_t enemyWins, int64_t lastWin) {
+    auto world = Server.World();
+    auto& invasion = world->Of<Samples::War>().Invasions.back();
+    const bool isA = invasion.AllianceA == Wars()->GetPlayerAllianceId();
+    auto &own = isA ? *invasion.ScoreA : *invasion.ScoreB, &enemy = isA ? *invasion.ScoreB : *invasion.ScoreA;
+    own.Wins = wins, own.LastWinTimestamp = lastWin;
+    enemy.Wins = enemyWins, enemy.LastWinTimestamp = 1000;
+    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
+  };
+  end(7, 7, 999);  // as many, but sooner
+  EXPECT_TRUE(UntilHeard([] { return Reads("Victory!") && Reads("Foxes") && Reads("7"); })) << Texts();
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
+  end(12, 31, 0);
+  EXPECT_TRUE(UntilHeard([] { return Reads("Defeat") && Reads("12") && Reads("31"); })) << Texts();
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
+  Server.Spoil("/alliancewar/overallScore", Samples::Mishap::Refused, 9);
+  end(1, 0, 0);
+  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION_RESULT") && CanTap("OK"); })) << Texts();
+  Tap("OK");
+  Wait();
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_CELEBRATION"); })) << Texts();
+}
+
+// Whatever he taps while the war goes on: from afar he sees the zones, near by the nodes, and always finds home.
+TEST_F(WarCameraTest, RandomTaps) {
+  ForEachLife(3, 60, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    ASSERT_TRUE(GoToWar()) << Texts();
+    ASSERT_TRUE(Enter());
+    for (int32_t step = 0; step < 60; ++step) {
+      if (State() == GameState::Home) {
+        Server.Heal();
+        ASSERT_TRUE(ComesHome() && Enter()) << story << ": " << Texts();
+      }
+      story += TapAnything(random, {"The heart", "Snowfields", "Old wood", "Purple rocks", "The sands", "Zoom", "Zoom",
+                                    "Defend", "Attack", "Score", "Log", "Boosts", "Chat", "Close", "OK", "Continue"});
+      const bool isOver = Server.World()->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration;
+      if (!isOver && random() % 20 == 0) BeginNextPhase(), story += ", next phase";
+      if (random() % 20 == 0) Server.Spoil("/alliancewar/", Samples::Mishap::Refused), story += ", refused";
+      Wait(float(random() % 8) / 10);
+      if (!Sees("ALLIANCE_WARS_INVASION") || !Rest() || !Sees("ALLIANCE_WARS_INVASION")) continue;
+      if (!IsInvasion(Wars()->GetWarPhase())) continue;  // its screen is on the way
+      const bool isFar = Level() == EZoomLevel::Far;
+      ASSERT_EQ(CanTap("The heart"), isFar) << story;
+      ASSERT_EQ(NodeOf("forge").SceneObject().IsActiveInScene(), !isFar) << story;
+    }
+    Server.Heal();
+    ASSERT_TRUE(ComesHome()) << story << ": " << Texts();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,62 @@
+// A war of four alliances, of which somebody plays only one.
+#include "protocol/saved_teams.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Teams/Team.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+
+namespace Quib {
+namespace {
+
+struct WarOfFourTest : PlayedWar {
+  void MoveResidents() {
+    auto world = Server.World();
+    Samples::MoveResidents(*world.operator->(), Server.Channel, Server.Time());
+  }
+};
+
+TEST_F(WarOfFourTest, WhoEnlistsMeetsThreeOthers) {
+  ASSERT_TRUE(Join());
+  Wars()->Enlist({}, {});
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
+  Server.TurnTime(Day);  // nobody else has come: others take the places
+  Owls()->RequestRefreshedAlliance();
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  const auto enemies = Wars()->GetWarGroupStateInfo()->EnemyAlliancesByInvasion;
+  EXPECT_EQ(std::set(enemies.begin(), enemies.end()).size(), 3u);
+  for (const std::string& enemy : enemies) {
+    BeginNextPhase();
+    EXPECT_TRUE(UntilHeard([&] { return Wars()->GetCurrentEventData()->GetCurrentOpponentId() == enemy; })) << enemy;
+    const auto map = Wars()->GetMapData(enemy);
+    EXPECT_TRUE(std::ranges::any_of(
+        map->Nodes, [](const auto& node) { return node->GetCurrentState() == ENodeState::AvailableToAttack; }));
+  }
+}
+
+TEST_F(WarOfFourTest, TheirAttacksAreSeenOnHisMapAndInHisLog) {
+  ASSERT_TRUE(Join());
+  Samples::EnlistOthers(*Server.World());
+  Wars()->Enlist({}, {});
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarGroupStateInfo() != nullptr; }));
+  bool isPlaced = false;
+  Client::TPlayerTeam team;
+  team.CharacterIds = {"chief"};
+  Wars()->AssignToNode("keep", {std::make_shared<Team>(team)}, [&] { isPlaced = true; });
+  ASSERT_TRUE(UntilHeard([&] { return isPlaced; }));
+  BeginNextPhase();
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion1; }));
+  std::string log;
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) {
+    log.clear();
+    for (const auto& entry : entries) log += entry->Message;
+  });
+  const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
+  MoveResidents();
+  EXPECT_TRUE(UntilHeard([&] { return keep()->GetCurrentState() == ENodeState::UnderAttack; }));
+  MoveResidents();
+  EXPECT_TRUE(UntilHeard([&] { return keep()->GetCurrentState() == ENodeState::Defeated; }));
+  EXPECT_TRUE(UntilHeard([&] { return log.find("has destroyed The keep") != std::string::npos; })) << log;
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,87 @@
+// The war's overview, page by page.
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+
+namespace Quib {
+namespace {
+
+struct WarOverviewTest : PlayedWar {};
+
+TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
+  ASSERT_TRUE(GoToWar());
+  Wars()->OpenScene({});
+  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); }));
+  Tap("Score");
+  Wait(1);
+  EXPECT_TRUE(Reads("Four alliances meet. In each of three invasions yours fights against another one.")) << Texts();
+  Tap("Ranking");
+  ASSERT_TRUE(UntilHeard([] { return Reads("Foxes") && Reads("Invasion 1"); })) << Texts();
+  Wait(1);
+  EXPECT_TRUE(Reads("The isles")) << Texts();
+  Tap("Larger");
+  Wait(1);
+  EXPECT_TRUE(Reads("The cliffs")) << Texts();
+
+  Tap("Fighters");
+  ASSERT_TRUE(UntilHeard([] { return Reads("Robin"); })) << Texts();
+  Wait(1);
+  Tap("All alliances");
+  Wait(1);
+  Tap("Owls");
+  Wait(1);
+  EXPECT_TRUE(Reads("Robin") && !Reads("Aino")) << Texts();
+  Tap("Robin");
+  ASSERT_TRUE(UntilHeard([] { return Sees("PLAYER_PROFILE"); })) << Texts();
+  Wait(1);
+  PressBackKey();
+  EXPECT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_OVERVIEW") && Reads("Aino"); })) << Texts();
+
+  Tap("Flag", "Aino");
+  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_PROFILE_POPUP"); })) << Texts();
+  Wait(1);
+  Tap("Close");
+  EXPECT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_OVERVIEW") && Reads("Aino"); })) << Texts();
+
+  Tap("Milestones");
+  ASSERT_TRUE(UntilHeard([] { return Reads("First blood"); })) << Texts();
+  Wait(1);
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
+}
+
+// Nothing turns for ever, and the next look asks again.
+TEST_F(WarOverviewTest, ALostScoreIsAskedForAgain) {
+  ASSERT_TRUE(GoToWar());
+  Wars()->OpenScene({});
+  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); }));
+  Server.Spoil("/alliancewar/overallScore", Samples::Mishap::Refused, 1);
+  Tap("Score");
+  Wait(1);
+  Tap("Ranking");
+  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  Wait(1);
+  if (!Sees("ALLIANCE_WARS_OVERVIEW")) Tap("Score"), Wait(1);
+  Tap("Fighters");
+  EXPECT_TRUE(UntilHeard([] { return Reads("Aino"); })) << Texts();
+}
+
+TEST_F(WarOverviewTest, BeforeTheWarOnlyItsRewardsAreKnown) {
+  ASSERT_TRUE(Join());
+  Wars()->OpenScene({});
+  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_ENLIST"); }));
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_OVERVIEW", EAllianceOverviewTabs::Rewards);
+  ASSERT_TRUE(UntilHeard([] { return Reads("The isles") && Reads("150"); })) << Texts();
+  Wait(1);
+  Tap("Milestones");
+  Wait(1);
+  EXPECT_TRUE(Reads("First blood")) << Texts();
+  Tap("Fighters");
+  Wait(1);
+  EXPECT_FALSE(CanTap("Owls"));
+}
+
+}  // namespace
+}  // namespace Quib

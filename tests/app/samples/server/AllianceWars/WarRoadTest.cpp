@@ -1,0 +1,172 @@
+// A war from its enlistment to its rewards, by a player's hands.
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/WarWalk.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+struct WarRoadTest : PlayedWar {
+  using Controller = AllianceWarsStateController;
+
+  bool ComesTo(const std::string& screen) {
+    return UntilHeard([&] { return Sees(screen); });
+  }
+  bool Enter(const std::string& screen) {
+    Wars()->OpenScene({});
+    return ComesTo(screen);
+  }
+  bool Celebrate() {  // from the first invasion on
+    for (int32_t invasion = 1; invasion <= 3; ++invasion) BeginNextPhase();
+    for (auto flag : {EStateFlags::SkipInvasionResult1, EStateFlags::SkipInvasionResult2})
+      Controller::SetFlagActive(flag);
+    if (!UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Celebration; })) return false;
+    if (!ComesTo("ALLIANCE_WARS_INVASION_RESULT")) return false;
+    Controller::ShowCurrentPhase();
+    return ComesTo("ALLIANCE_WARS_CELEBRATION") && UntilHeard([] { return Reads("Foxes"); });
+  }
+};
+
+TEST_F(WarRoadTest, FromTheEnlistmentToTheRewards) {
+  std::ostringstream told;
+  std::string texts;
+  Samples::WalkThroughWar(
+      Server, [&texts] { texts += Texts(); }, told);
+  EXPECT_TRUE(told.str().find("Won") != std::string::npos) << told.str();
+  EXPECT_EQ(Server.Count("/alliancewar/reorderTeams") + Server.Count("/alliancewar/assignTeamOnNode"), 1);
+  EXPECT_TRUE(texts.find("Nobody could stand up to your alliance.") != std::string::npos) << texts;
+}
+
+TEST_F(WarRoadTest, AMemberSeesWhyHeCantEnlistIt) {
+  for (auto& member : Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.Players) {
+    if (member.Role != 0) member.Level = 2;
+  }
+  Owls()->JoinAlliance("Foxes", {}, {});
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
+  EXPECT_TRUE(Reads("Not yet enlisted") && !CanTap("To war!")) << Texts();
+  Tap("Who can fight");
+  Wait(2);
+  EXPECT_FALSE(CanTap("Manage members"));
+  for (int32_t i = 0; i < 10 && !Reads("These members can't fight now"); ++i) Swipe({640, 500}, {640, 250});
+  EXPECT_TRUE(Reads("These members can't fight now")) << Texts();
+  Wait(1);
+}
+
+TEST_F(WarRoadTest, ARefusedEnlistmentCanBeTriedAgain) {
+  ASSERT_TRUE(Join());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
+  Server.Spoil("/alliancewar/enlist", Samples::Mishap::Refused, 1);
+  Tap("To war!");
+  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  ASSERT_TRUE(UntilHeard([] { return CanTap("To war!"); })) << Texts();
+  Tap("To war!");
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
+  EXPECT_TRUE(Reads("You are in!"));
+}
+
+TEST_F(WarRoadTest, WhoMissesTheEnlistmentIsToldAndLedHome) {
+  ASSERT_TRUE(Join());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
+  {
+    auto world = Server.World();
+    Samples::EnlistOthers(*world);
+    world->Of<Samples::War>().Alliances.push_back("Storm Lamps");
+  }
+  BeginNextPhase();
+  ASSERT_TRUE(UntilHeard([] { return Reads("The enlistment has ended without your alliance."); })) << Texts();
+  Wait();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
+}
+
+TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+  ASSERT_TRUE(Celebrate());
+  Server.Spoil("/alliancewar/claim", Samples::Mishap::Refused, 1);
+  Tap("War rewards");
+  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  Wait(1);
+  const int32_t before = Has("war_coins");
+  Tap("War rewards");
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION_REWARDS")) << Texts();
+  EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // also if he doesn't tap
+  EXPECT_GT(Has("war_coins"), before);
+  ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); }));
+  Tap("Continue");
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION")) << Texts();
+  Wait();
+  EXPECT_TRUE(Reads("You have your rewards. Until the next war!") && !CanTap("War rewards")) << Texts();
+  BeginNextPhase();
+  Wars()->Evaluate({}, {}, true);  // as he does when the phase is over
+  EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
+}
+
+// The war goes on while he taps about, and the line is bad.
+TEST_F(WarRoadTest, RandomTaps) {
+  ForEachLife(3, 60, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    if (!Owls()->IsPlayerInAlliance()) ASSERT_TRUE(Join());
+    for (int32_t step = 0; step < 80; ++step) {
+      if (State() == GameState::Home) {
+        Server.Heal();
+        ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+        bool isOut = false;  // of this war
+        Wars()->OpenScene([&isOut] { isOut = true; });
+        App->FramesUntil([&] { return isOut || (State() == GameState::AllianceWars && Controller::GetInstance()); });
+      }
+      story +=
+          TapAnything(random, {"To war!", "Who can fight", "Manage members", "Rules", "Prepare", "Rivals", "Defend",
+                               "Attack", "War rewards", "Tap for your rewards", "Continue", "Close", "OK"});
+      if (random() % 12 == 0) {
+        BeginNextPhase(), Wars()->Evaluate({}, {}, true);
+        story += ", " + Engine::EnumName(Server.World()->Of<Samples::War>().Phase);
+      }
+      if (random() % 12 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
+      Wait(float(random() % 8) / 10);
+    }
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+  });
+}
+
+TEST_F(WarRoadTest, TheOtherMapComesBehindTheClouds) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+  for (const char* side : {"Defend", "Attack"}) {
+    Tap(side);
+    Wait(0.3f);
+    EXPECT_TRUE(Shows("LOADING_ALLIANCE_WARS"));
+    Wait(0.4f);
+    EXPECT_EQ(Controller::GetInstance()->IsWarMapPlayerView(), side == std::string("Defend"));
+    Wait(1);
+    EXPECT_FALSE(Shows("LOADING_ALLIANCE_WARS"));
+  }
+}
+
+TEST_F(WarRoadTest, TheChatGivesBackWhatItHasCovered) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+  for (const char* popup : {"ALLIANCE_WARS_WAR_LOG", ""}) {
+    if (*popup) Morvent::UIManager::Instance().ChangeState(popup);
+    Wait();
+    Owls()->OpenAllianceUI();
+    Wait();
+    ASSERT_TRUE(Sees("ALLIANCE_WARS_CHAT_POPUP"));
+    Tap("Close");
+    Wait();
+    EXPECT_TRUE(Sees(*popup ? popup : "ALLIANCE_WARS_INVASION")) << Texts();
+    Morvent::UIManager::Instance().DisableLayer(1);
+  }
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,123 @@
+// The war's scene as the player comes to it, sees its phases go by, and leaves it.
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+
+namespace Quib {
+namespace {
+
+struct WarSceneTest : PlayedWar {
+  using Controller = AllianceWarsStateController;
+
+  bool Enter() {
+    Wars()->OpenScene({});
+    return App->FramesUntil([] { return State() == GameState::AllianceWars && Controller::GetInstance(); }, 3000);
+  }
+  bool ComesTo(const std::string& screen) {
+    return UntilHeard([&] { return Sees(screen); });
+  }
+};
+
+TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();
+  BeginNextPhase();
+  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
+  Controller::ShowCurrentPhase();
+  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION"));
+  BeginNextPhase();
+  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
+  BeginNextPhase();
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Celebration; }));
+  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
+  Controller::ShowCurrentPhase();
+  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION"));
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
+  EXPECT_EQ(State(), GameState::Home);
+  EXPECT_FALSE(Controller::GetInstance());
+}
+
+TEST_F(WarSceneTest, WhereThereIsNoWarHeIsToldAndLedHome) {
+  for (const char* answer : {"OK", "Close", ""}) {
+    SCOPED_TRACE(answer);
+    Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);  // he is in no alliance
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("The war can't be reached now.") && !Shows("LOADING_01"); }, 3000));
+    *answer ? Tap(answer) : PressBackKey();
+    EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
+    EXPECT_EQ(State(), GameState::Home);
+  }
+}
+
+TEST_F(WarSceneTest, AWarThatCantBeReadLeadsHome) {
+  ASSERT_TRUE(GoToWar());
+  Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused);
+  ASSERT_TRUE(Enter());
+  EXPECT_TRUE(GoHome()) << Texts();
+  EXPECT_EQ(State(), GameState::Home);
+}
+
+TEST_F(WarSceneTest, ALineThatWasBrokenLocksHimOnlyUntilTheWarIsReadAnew) {
+  ASSERT_TRUE(Join());  // alliances still enlist
+  ASSERT_TRUE(Enter());
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST"));
+  for (const bool isRefused : {false, true}) {
+    if (isRefused) Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Refused);
+    Wars()->OnRefreshConnection.Raise();
+    App->Frame();
+    EXPECT_TRUE(Shows("ALLIANCE_WARS_LOADING_ZIPPLET"));
+    EXPECT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_LOADING_ZIPPLET"); }));
+  }
+}
+
+TEST_F(WarSceneTest, AnotherWarIsSeenFromItsBeginning) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION"));
+  Controller::SetFlagActive(EStateFlags::EndWarRewardsClaimed);
+  Controller::SetFlagActive(EStateFlags::SkipMatchup);
+  EXPECT_TRUE(Controller::IsFlagActive(EStateFlags::EndWarRewardsClaimed));
+  PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::AllianceWarsEventHash, 1);  // as if they were another's
+  BeginNextPhase();
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
+  EXPECT_FALSE(Controller::IsFlagActive(EStateFlags::EndWarRewardsClaimed));
+  EXPECT_TRUE(Controller::IsFlagActive(EStateFlags::SkipInvasionResult1));
+}
+
+struct Follower : Engine::Object {
+  int32_t Changes = 0;
+  FollowedNode Node{Engine::Bind(this, [this] { ++Changes; })};
+};
+
+TEST_F(WarSceneTest, AScreenKeepsItsNodeThroughNewerWars) {
+  ASSERT_TRUE(GoToWar());
+  Follower screen;
+  EXPECT_FALSE(screen.Node);
+  screen.Node.Follow(Enemy("gate"));
+  const auto before = Enemy("gate");
+  Wars()->Evaluate({}, {}, true);
+  ASSERT_TRUE(UntilHeard([&] { return screen.Changes > 0; }));
+  EXPECT_NE(Enemy("gate"), before);
+  EXPECT_EQ(screen.Node->Id, "gate");
+
+  screen.Changes = 0;
+  Enemy("gate")->OnChanged.Raise(*Enemy("gate"));
+  EXPECT_EQ(screen.Changes, 1);
+  screen.Node.Leave();
+  Enemy("gate")->OnChanged.Raise(*Enemy("gate"));
+  EXPECT_EQ(screen.Changes, 1);
+  screen.Node.Follow({});  // the popup comes back without a context
+  EXPECT_EQ(&*screen.Node, Enemy("gate").Get());
+
+  Owls()->LeaveDisbandAlliance({});
+  ASSERT_TRUE(UntilHeard([&] { return !screen.Node; }));
+  EXPECT_TRUE(UntilHeard([&] { return screen.Changes > 1; }));
+  EXPECT_THROW(screen.Node->IsLocked(), Engine::Error);
+}
+
+}  // namespace
+}  // namespace Quib

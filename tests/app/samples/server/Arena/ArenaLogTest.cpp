@@ -1,0 +1,140 @@
+// Whom a player fights in a tournament, what the log tells of it, and how it ends.
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaMilestoneReward.h"
+#include "source/Features/Arena/Claim/ArenaTournamentClaimRewardsViewModel.h"
+#include "source/Features/Arena/Rivals/TournamentMatchmakingViewModel.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/TournamentPlayer.h"
+
+namespace Quib {
+namespace {
+
+struct ArenaLogTest : TournamentPlayer {
+  void SetUp() override {
+    TournamentPlayer::SetUp();
+    ASSERT_TRUE(App->FramesUntil([] { return Harbour()->IsMatchmakingReady() && Harbour()->HasLeaderboard(); }));
+  }
+  static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
+  void Open(const std::string& state, const Engine::Any& context = Harbour()) {
+    Morvent::UIManager::Instance().ChangeState(state, context);
+    ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
+    Wait();
+  }
+  // "Ann, Ben, Cleo 130": from the first to the last, those who are beaten with the points.
+  static std::string Rivals() {
+    std::string rivals;
+    for (const auto& rival : Engine::Scenes::FindAll<TournamentMatchmakingViewModel>().at(0)->Competitors.Value()) {
+      rivals += (rivals.empty() ? "" : ", ") + rival.Competitor->Name;
+      if (rival.IsBattleFinished) rivals += " " + std::to_string(rival.BattleScore);
+    }
+    return rivals;
+  }
+  bool UntilReads(const std::string& text) {
+    return App->FramesUntil([&] { return Reads(text); });
+  }
+};
+
+TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
+  Open("ARENA_TOURNAMENT_LOBBY");
+  Tap("BATTLE");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_MATCHMAKING"); }));
+  EXPECT_EQ(Rivals(), "Ann, Ben, Cleo");
+  Tap("Attack", "Ben");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  EXPECT_TRUE(UntilReads("Ben"));
+  ModePlayer::ChooseTeam();
+  ASSERT_TRUE(UntilEnd());
+  Locator().Resolve<ArenaBattleModeFacade>()->ReturnToLobby();
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Harbour()->PlayerScore() > 0; }));
+  const std::string score = std::to_string(Harbour()->PlayerScore());
+  Open("ARENA_TOURNAMENT_MATCHMAKING");
+  EXPECT_EQ(Rivals(), "Ann, Ben, Cleo, Ben " + score);
+  EXPECT_TRUE(Reads("Battles 1/90") && Reads("+" + score));
+
+  Open("ARENA_TOURNAMENT_LOG");
+  EXPECT_TRUE(Reads(score) && Reads("Nobody has attacked you yet."));
+  Server.Spoil("/battles/", Samples::Mishap::Fails, 20);
+  Tap("Ben");
+  EXPECT_TRUE(UntilReads("The record of this battle can't be had now.")) << Texts();
+  Server.Heal();
+  Tap("Close");
+  Wait();
+  Tap("Ben");
+  EXPECT_TRUE(UntilReads("For each knock-out")) << Texts();
+  EXPECT_TRUE(Reads("You attacked") && Reads("Ben") && Reads("Robin") && Reads(score)) << Texts();
+  PressBackKey();
+
+  Pass(36 * Hour);  // all three fight back
+  EXPECT_TRUE(UntilHeard([] { return Reads("Ann") && Reads("Cleo"); })) << Texts();
+  Open("ARENA_TOURNAMENT_LOBBY");
+  EXPECT_FALSE(Harbour()->HasBattleLogChanged);
+}
+
+TEST_F(ArenaLogTest, TheRewardsOfAMilestoneSayWhereTheyComeFrom) {
+  const auto gold = std::make_shared<GIItemDropEntity>("gold", 50);
+  The<RewardPopupFacade>()->ShowTournamentRewardsPopup(Harbour(), {.Rewards = {gold}, .MilestoneNumber = 3});
+  EXPECT_TRUE(UntilReads("The harbour\nMilestone 3")) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));
+  Wait(1);
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil(&IsHome));
+}
+
+TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {
+  Open("ARENA_TOURNAMENT_MATCHMAKING");
+  Server.TurnTime(73 * Hour);
+  ASSERT_TRUE(UntilReads("Time is up")) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+}
+
+// The final standings; his rewards follow, or he goes on by himself.
+TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
+  const auto& players = Harbour()->Leaderboard->Competitors();
+  ArenaClaimRewardsContext claim{.Tournament = Harbour(), .PlayerPosition = 4, .Masks = -5, .ShowMasks = true};
+  for (size_t i = 0; i < players.size(); ++i) {
+    claim.Competitors.push_back({players[i], int32_t(i) + 1, 0, 90, players[i]->IsCurrentPlayer(), "arena_harbour"});
+  }
+  std::ranges::reverse(claim.Competitors);
+  Open("ARENA_TOURNAMENT_LOBBY");
+  Open("RANKING_LEADERBOARDS", claim);
+  const auto& screen = *Engine::Scenes::FindAll<ArenaTournamentClaimRewardsViewModel>().at(0);
+  Wait(2);
+  EXPECT_TRUE(Reads("Final standings") && Reads("Ann") && Reads("Robin") && Reads("-5")) << Texts();
+  EXPECT_FALSE(CanTap("Continue") || screen.IsOnTop3);
+  PressBackKey();  // he is in a hurry
+  PressBackKey();
+  Wait(1.6f);
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+
+  Open("RANKING_LEADERBOARDS", claim);  // once more, from the start
+  EXPECT_FALSE(CanTap("Continue"));
+  Wait(4.5f);
+  EXPECT_TRUE(CanTap("Continue"));
+  Morvent::UIManager::Instance().DisableLayer(1);
+
+  const ArenaClaimMilestoneRewardsContext milestone{
+      Harbour(), 2,
+      std::make_shared<StorePurchasedItemGroupData>("", false, StorePurchasedItemGroupData::CharacterList(),
+                                                    StorePurchasedItemGroupData::MaterialList(), "", "", "",
+                                                    StorePurchasedItemGroupData::MaterialList())};
+  Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS", milestone);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  Morvent::UIManager::Instance().DisableLayer(2);
+  Wait();
+  EXPECT_TRUE(Reads("Milestone 2") && !Reads("Final standings")) << Texts();
+  Tap("Continue");
+  EXPECT_FALSE(Shows("RANKING_LEADERBOARDS"));
+
+  Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // that of other standings
+  Wait();
+  EXPECT_FALSE(Reads("Final standings") || Reads("The harbour 1"));
+  for (const auto& [position, colour] : {std::pair(0, 0), {1, 0}, {3, 2}, {9, 3}}) {
+    EXPECT_EQ(screen.GetPositionColor(position), screen.GetPositionColor(colour + 1)) << position;
+  }
+}
+
+}  // namespace
+}  // namespace Quib

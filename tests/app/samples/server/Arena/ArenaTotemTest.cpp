@@ -1,0 +1,42 @@
+// The totem of a tournament, in the midst of its battle.
+#include "engine/physics/Physics.h"
+#include "source/Features/BattleView/Cameras/MaestroCameraComponent.h"
+#include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
+#include "source/Features/BattleView/Totem/BattleStageTotemLoader.h"
+#include "tests/support/TournamentPlayer.h"
+
+namespace Quib {
+namespace {
+
+struct ArenaTotemTest : TournamentPlayer {
+  ArenaTotemTest() { UnseenBattle::IsStageSeen = true; }
+  ~ArenaTotemTest() override { UnseenBattle::IsStageSeen = false; }
+
+  static bool IsHisTurn() {
+    const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
+    return std::ranges::any_of(skills, [](const auto* skill) { return skill->IsActive.Value(); });
+  }
+};
+
+TEST_F(ArenaTotemTest, ItTellsWhatItChangesAndTheBattleGoesOn) {
+  ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}) && Becomes(ETournamentState::WaitingForBattleReady));
+  Pass(Minute);
+  ASSERT_TRUE(UntilHeard([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
+  ModePlayer::Stage = "arena_island";
+  ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil(&IsHisTurn, 5000));
+  const auto loader = Engine::Scenes::FindAll<BattleStageTotemLoader>().at(0);
+  ASSERT_TRUE(App->FramesUntil([&] { return loader->LoadedTotem() != nullptr; }));
+  Wait(1);
+  const auto eye = MaestroCameraComponent::Instance()->CurrentCamera();
+  TapAt(eye->ToScreen(loader->Owner().Require<Engine::BoxCollider>().WorldCenter()));
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_BATTLE_POPUP"); }));
+  Wait(2);
+  EXPECT_TRUE(Reads("The island") && Reads("Overture")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("VADOV") && IsHisTurn(); }));
+}
+
+}  // namespace
+}  // namespace Quib

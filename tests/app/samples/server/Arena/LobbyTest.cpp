@@ -1,0 +1,252 @@
+// The arena by taps: its cards, joining a tournament, and the page of his pool.
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Arena/Lobby/ArenaTournamentItemViewModel.h"
+#include "source/Features/Arena/Lobby/ArenaTournamentLobbyViewModel.h"
+#include "source/Features/Arena/SubscriptionRequirements.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/TournamentPlayer.h"
+
+namespace Quib {
+namespace {
+
+using Phase = ETournamentState;
+using Samples::Mishap;
+
+struct LobbyTest : TournamentPlayer {
+  void Open(const std::string& state, const Engine::Any& context = {}) {
+    Morvent::UIManager::Instance().ChangeState(state, context);
+    ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
+    UntilAnswered();
+    Wait(1);
+  }
+  void Join() {
+    Open("ARENA_TOURNAMENT_HUB");
+    Tap("Join");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+    static constexpr const char* _team[] = {"chief", "judge", "mend", "wall"};
+    for (int32_t slot = 0; slot < 4; ++slot) {
+      Locator().Resolve<TeamSelectionFacade>()->SelectCharacter(
+          slot, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(_team[slot]));
+    }
+    Wait();
+    Tap("DEFEND");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("Your defence"); }));
+  }
+  void Tell() const { Arena()->OnTournamentUpdated().Raise(Island(), ETournamentUpdateType::State); }
+  static ArenaTournamentLobbyViewModel& Lobby() {
+    return *Engine::Scenes::FindAll<ArenaTournamentLobbyViewModel>().at(0);
+  }
+};
+
+TEST_F(LobbyTest, ATournamentGoesFromItsCardToTheClaim) {
+  ASSERT_NO_FATAL_FAILURE(Join());
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Looking for rivals: 1 of 4 are there"); }));
+  EXPECT_FALSE(CanTap("BATTLE"));
+  EXPECT_EQ(Lobby().TaggedCharacterIds().size(), 4u);
+  Pass(Minute);
+  ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE") && Reads("Cleo"); }));
+  EXPECT_EQ(Lobby().TaggedCharacterIds().size(), 4u);
+  EXPECT_TRUE(Reads("0/40"));
+
+  ModePlayer::Stage = "arena_island";
+  ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
+  ASSERT_TRUE(Fight("arena"));
+  Locator().Resolve<ArenaBattleModeFacade>()->ReturnToLobby();
+  for (int32_t milestone = 1; milestone <= 2; ++milestone) {
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP") && CanTap("Continue"); })) << milestone;
+    Tap("Continue");
+    Wait();
+  }
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("70/1,000"); }));
+  EXPECT_TRUE(Reads("Place 1 brings") && Reads("1 of 3 battles fought"));
+
+  Pass(2 * Hour);  // somebody attacks him
+  EXPECT_TRUE(UntilHeard([] { return Lobby().ActivateBattleLogNotification.Value(); }));
+  Pass(2 * Hour);
+  ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
+  Tap("CLAIM");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP") && CanTap("Continue"); }, 3000)) << Texts();
+  Wait(1);
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));  // he has seen it all
+}
+
+TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
+  Open("ARENA_TOURNAMENT_HUB");
+  const auto pool = [](EDuelState state) {
+    Island()->BattleInfo = std::make_shared<ArenaTournamentBattleInfo>();
+    Island()->BattleInfo->DuelState = state;
+    Island()->BattleInfo->PlayersParticipating = 3;
+    Island()->BattleInfo->SprintStartTimestamp = Island()->StartDate;
+  };
+  const auto now = [](ELiveOpsEventState state) { Island()->EventState = state; };
+  struct Moment {
+    Phase Phase;
+    std::function<void()> Begin;
+    std::string Button, Text;
+    bool ShowsTime;
+  };
+  const Moment moments[] = {
+      {Phase::StartElegible, [] {}, "Join", "The first place wins", true},
+      {Phase::StartNotElegible,
+       [] { Island()->Requirements = {std::make_shared<PlayerLevelSubscriptionRequirement>(90, "arena_needs_level")}; },
+       "What it takes", "The first place wins", true},
+      {Phase::Preview, [&] { now(ELiveOpsEventState::Preview); }, "", "Starts in", true},
+      {Phase::ClaimNotElegible, [&] { now(ELiveOpsEventState::Claim); }, "", "You did not take part.", true},
+      {Phase::WaitingForBattleReady, [&] { now(ELiveOpsEventState::Started), pool(EDuelState::Waiting); },
+       "To the ranking", "Looking for rivals: 3 of 4 are there", false},
+      {Phase::BattlesReady, [&] { pool(EDuelState::BattlesReady); }, "To the ranking", "Your rivals are waiting!",
+       true},
+      {Phase::Claimable, [&] { pool(EDuelState::Claimable); }, "Claim", "It is over. Your rewards are here!", false},
+      {Phase::Claimed, [] { Island()->IsClaimed = true; }, "To the ranking", "You have your rewards.", false},
+  };
+  const auto cards = Engine::Scenes::FindAll<ArenaTournamentItemViewModel>();
+  const auto card = std::ranges::find(cards, "The island", [](const auto* one) { return one->Title.Value(); });
+  ASSERT_NE(card, cards.end());
+  for (const Moment& moment : moments) {
+    SCOPED_TRACE(Engine::EnumName(moment.Phase));
+    moment.Begin();
+    Tell();
+    Wait(1);
+    EXPECT_EQ((*card)->CardState, moment.Phase);
+    EXPECT_EQ((*card)->ShowTimer, moment.ShowsTime);
+    EXPECT_TRUE(Reads(moment.Text));
+    if (!moment.Button.empty()) EXPECT_TRUE(CanTap(moment.Button));
+  }
+  Island()->EventEndDate += 100 * Day;  // too far away to count the days
+  Island()->BattleInfo = nullptr;
+  Tell();
+  EXPECT_FALSE((*card)->ShowTimer);
+}
+
+TEST_F(LobbyTest, WhoLacksThePriceIsShownWhereToFindIt) {
+  Open("ARENA_TOURNAMENT_HUB");
+  const auto price = [this](const std::string& item, int32_t quantity) {
+    Island()->Costs = {{1, {item, quantity}}};
+    Tell();
+    Wait(1);
+  };
+  price("gold", 2'000'000'000);
+  EXPECT_TRUE(Reads("5,000/2000000000"));
+  Tap("Join");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("FIND_RESOURCES"); }));
+  Open("ARENA_TOURNAMENT_HUB");
+  Island()->RemainingFreeSubscriptions = 1;
+  Tell();
+  Wait(1);
+  EXPECT_TRUE(Reads("Free"));
+  Tap("Join");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+}
+
+TEST_F(LobbyTest, HisLeagueShowsTheWayToTheNextOne) {
+  Open("ARENA_TOURNAMENT_HUB");
+  EXPECT_TRUE(Reads("0/10,000") && Reads("to the wooden league"));
+  Tap("PAPER LEAGUE");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); }));
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 12'000); });
+  Start();
+  ASSERT_TRUE(GoHome());
+  Open("ARENA_TOURNAMENT_HUB");
+  EXPECT_TRUE(Reads("WOODEN LEAGUE") && Reads("12,000/12,000")) << Texts();
+  EXPECT_FALSE(Reads("to the wooden league"));  // there is none above
+}
+
+TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
+  ASSERT_NO_FATAL_FAILURE(Join());
+  Pass(Minute);
+  ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE") && Reads("Cleo"); }));
+  Island()->Milestones = {{.Identifier = "a", .MinScore = 100},
+                          {.Identifier = "b", .MinScore = 300},
+                          {.Identifier = "c", .MinScore = 1600}};
+  const auto player = std::ranges::find_if(Island()->Leaderboard->Competitors(),
+                                           [](const auto& one) { return one->IsCurrentPlayer(); });
+  struct Case {
+    int64_t Score;
+    std::set<std::string> Achieved;
+    std::string Title, Text;
+    float Bar;
+  };
+  for (const Case& one : {Case{0, {}, "Milestone 1", "0/100", 0},
+                          {350, {}, "Milestone 3", "350/1,600", 50.f / 1300},
+                          {50, {"a"}, "Milestone 2", "50/300", 0},  // the server counts otherwise
+                          {1700, {}, "Milestone 3", "1,600/1,600", 1}}) {
+    (*player)->Score = one.Score;
+    Island()->AchievedMilestones = {one.Achieved.begin(), one.Achieved.end()};
+    Tell();
+    EXPECT_EQ(Lobby().MilestonesTitle, one.Title) << one.Score;
+    EXPECT_EQ(Lobby().MilestoneScore, one.Text);
+    EXPECT_FLOAT_EQ(Lobby().MilestoneBarPercent, one.Bar);
+  }
+}
+
+// The server may end what he looks at.
+TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
+  const auto storm = Arena()->GetTournamentById("arena_storm");  // it hasn't begun
+  Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOBBY", storm);
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }));
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
+
+  ASSERT_NO_FATAL_FAILURE(Join());
+  Pass(Minute);
+  ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE"); }));
+  Pass(4 * Hour);
+  ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
+  Server.TurnTime(Hour);
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
+}
+
+TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
+  Server.Spoil("/arena/getLeaderboard", Mishap::Fails, 20);
+  Open("ARENA_TOURNAMENT_LOBBY", Arena()->GetTournamentById("arena_harbour"));
+  const bool wasThere = !Lobby().IsLoadingDynamicContent;
+  Server.Heal();
+  Arena()->RequestLeaderboard("arena_harbour");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; })) << wasThere;
+}
+
+TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
+  static constexpr const char* _calls[] = {"/arena/getLeaderboard", "/arena/evaluate", "/arena/getStates",
+                                           "/arena/claim", "/infobutton/listHashInfo"};
+  static const std::vector<std::string> _buttons{"To the ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
+                                                 "Battle log",     "Back", "Ann",    "Close", "Arena shop"};
+  const auto leave = [this] {  // a lost connection may have begun the game anew
+    App->FramesUntil([] { return State() == GameState::Home || CanTap("Retry") || CanTap("OK"); });
+    for (int32_t layer : {2, 1}) Morvent::UIManager::Instance().DisableLayer(layer);
+    if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
+    return GoHome();
+  };
+  const int64_t end = Server.Time() + 6 * Day;  // of the tournaments
+  ForEachLife(1, 40, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t tap = 0; tap < 200; ++tap) {
+      if (State() != GameState::Home) ASSERT_TRUE(leave()) << story;
+      if (IsHome()) {
+        story = "hub";
+        Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
+        Wait(1);
+      }
+      if (random() % 10 == 0) Server.Spoil(_calls[random() % std::size(_calls)], Mishap(random() % 4));
+      if (random() % 20 == 0 && Server.Time() < end) Pass(random() % 2 == 0 ? Minute : Hour), story += ", time";
+      story += TapAnything(random, _buttons);
+      App->Frames(int32_t(random() % 40));
+      for (const char* answer : {"OK", "Retry"}) {
+        if (CanTap(answer)) Tap(answer);
+      }
+    }
+    Server.Heal();
+    UntilAnswered();
+    ASSERT_TRUE(leave()) << story;
+    Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("The harbour"); })) << story << " " << Texts();
+    ASSERT_TRUE(GoHome());
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,44 @@
+// At home the player is told how his battles in the arena go.
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Arena/Lobby/ArenaToastCardViewModel.h"
+#include "tests/support/TournamentPlayer.h"
+
+namespace Quib {
+namespace {
+
+struct ArenaToastTest : TournamentPlayer {
+  static int64_t CardsInView() {
+    return std::ranges::count_if(Engine::Scenes::FindAll<ArenaToastCardViewModel>(),
+                                 [](const auto* card) { return card->Owner().IsActiveInScene(); });
+  }
+  void Tell() const { Arena()->OnTournamentUpdated().Raise(Island(), ETournamentUpdateType::State); }
+};
+
+TEST_F(ArenaToastTest, ItTellsHowHisBattlesGoAndLeadsThere) {
+  EXPECT_TRUE(Reads("Rivals are waiting") && Reads("Your first battle!"));
+  EXPECT_FALSE(Reads("Looking for rivals"));  // he has joined one tournament
+  Tap("Rivals are waiting");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("The harbour"); }));
+
+  ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  ASSERT_TRUE(Becomes(ETournamentState::WaitingForBattleReady));
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Looking for rivals"); }));
+  Pass(Minute);
+  EXPECT_TRUE(UntilHeard([] { return !Reads("Looking for rivals"); }));
+
+  Pass(2 * Hour);  // half of the battles' time
+  ASSERT_TRUE(UntilHeard([] { return Reads("You were attacked!"); }));
+  Tell();
+  EXPECT_TRUE(Reads("You were attacked!"));
+  Wait(11);
+  EXPECT_FALSE(Reads("You were attacked!"));
+  Pass(2 * Hour);
+  EXPECT_TRUE(UntilHeard([] { return Reads("Claim your rewards"); }));
+  Server.TurnTime(Hour);
+  EXPECT_TRUE(App->FramesUntil([] { return !Reads("Claim your rewards"); }));
+  EXPECT_EQ(CardsInView(), 1);  // that of the other tournament: no empty one stays
+}
+
+}  // namespace
+}  // namespace Quib

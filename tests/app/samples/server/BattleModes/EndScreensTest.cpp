@@ -1,0 +1,135 @@
+// What the end screens tell in rarer cases.
+#include <random>
+
+#include "source/Features/BattleModes/ScoreFacade.h"
+#include "source/Features/Zaph/ZaphBattleModeFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "tests/app/samples/server/BattleModes/TappedEnds.h"
+
+namespace Quib {
+namespace {
+
+struct EndScreensTest : TappedEnds {
+  // Fights, and has the screen believe that the server has told something else.
+  bool End(const std::string& mode, const std::function<void(EndMatchSystem&)>& tell = [](auto&) {}) {
+    const Engine::Callback<void()> answered = [tell] { tell(*PlayedModes::End()); };
+    PlayedModes::End()->OnEndMatchRequestResponseReceived.Add(answered);
+    const bool isOver = Fight(mode);
+    PlayedModes::End()->OnEndMatchRequestResponseReceived.Remove(answered);
+    const bool isAnswered = UntilAnswered();
+    Wait(5);
+    return isOver && isAnswered;
+  }
+  static std::shared_ptr<GIItemDropEntity> Drop(const std::string& itemId, int32_t amount) {
+    return std::make_shared<GIItemDropEntity>(itemId, amount);
+  }
+};
+
+TEST_F(EndScreensTest, RewardsThatFillMoreThanARowCanBeScrolled) {
+  ASSERT_TRUE(End("campaign", [](EndMatchSystem& end) {
+    end.Rewards.clear();
+    int32_t amount = 100;
+    for (const char* item : {"gold", "gems", "trophies", "masks", "ticket", "golden_ticket", "campaign_energy",
+                             "potion_small", "potion_large", "wood", "iron", "war_coins"}) {
+      end.Rewards.push_back(Drop(item, ++amount));
+    }
+  }));
+  EXPECT_TRUE(Reads("101")) << Texts();
+  EXPECT_FALSE(Reads("112"));
+  Swipe({1000, 170}, {300, 170});
+  Wait();
+  EXPECT_TRUE(Reads("112")) << Texts();
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(EndScreensTest, RewardsAreListedAsToldWhereTheirTablesCantBeHad) {
+  Server.Spoil("/infobutton/listHashInfo", Samples::Mishap::Refused, 10);
+  ASSERT_TRUE(End("campaign"));
+  if (CanTap("OK")) Tap("OK");
+  Wait(2);
+  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(Leave());
+  Server.Spoil("/infobutton/listHashInfo", Samples::Mishap::Refused, 10);
+  ClimbAnew(*this);
+  ASSERT_TRUE(End("tower"));
+  if (CanTap("OK")) Tap("OK");
+  Wait(2);
+  EXPECT_TRUE(Reads("50")) << Texts();
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(EndScreensTest, WhoHasAllThatRaidsBringIsToldUntilWhenAndOnlyThere) {
+  ASSERT_TRUE(End("raid", [this](EndMatchSystem& end) {
+    end.AtRewardLimit = true;
+    end.NextRewardReset = Server.Time() + 30 * Day + Hour;
+  }));
+  EXPECT_TRUE(Reads("You have all that raids bring for now. More in 30d.") || Texts().find("30d") != std::string::npos)
+      << Texts();
+  EXPECT_FALSE(Reads("150"));
+  EXPECT_TRUE(Leave());
+  ASSERT_TRUE(End("campaign"));
+  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(EndScreensTest, ANewBestIsMoreThanTheBestBefore) {
+  ModePlayer::Stage = "kraken_shallows";
+  for (const int32_t battle : {1, 2, 3}) {
+    SCOPED_TRACE(battle);
+    int64_t best = 0;
+    UnseenBattle::Begins.Add([&best](auto&) {
+      const auto stage = Locator().Resolve<ZaphBattleModeFacade>()->GetStageData();
+      best = ZaphEventFacade::GetHighestScoreFromEvent(*stage->RelatedEvent);
+    });
+    ASSERT_TRUE(End("zaph"));
+    UnseenBattle::Begins.Clear();
+    EXPECT_EQ(battle == 1, best == 0);
+    EXPECT_EQ(Reads("New best!"), Locator().Resolve<ScoreFacade>()->GetTotalScorePoints() > best) << Texts();
+    EXPECT_TRUE(Reads("A hundred points")) << Texts();  // what he has achieved
+    EXPECT_TRUE(Leave());
+  }
+}
+
+TEST_F(EndScreensTest, APlaceOfAWarWithoutBombsBringsThatOfTheVictory) {
+  const auto war = std::ranges::find(FoughtModes, "war", &PlayedMode::Name);
+  ModePlayer::Stage = war->Stage;
+  war->Prepare(*this);
+  ASSERT_TRUE(End("war"));
+  EXPECT_TRUE(Reads("Destroyed!") && Reads("+1")) << Texts();
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(EndScreensTest, WhoLosesInATowerMayTryAgain) {
+  ModePlayer::Team = {"wall"};
+  ClimbAnew(*this);
+  ASSERT_TRUE(End("tower"));
+  ASSERT_TRUE(Reads("In your stash")) << Texts();
+  Tap("Try again");
+  EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));
+}
+
+TEST_F(EndScreensTest, WhateverHeTouchesTheWayOutStays) {
+  std::mt19937 random(43);
+  const auto any = [&](int32_t count) { return float(random() % uint32_t(count)); };
+  const int32_t rounds = std::getenv("LONG_RUNS") ? 30 : 1;
+  for (int32_t round = 0; round < rounds; ++round) {
+    for (const PlayedMode& mode : FoughtModes) {
+      SCOPED_TRACE(mode.Name);
+      ModePlayer::Stage = mode.Stage;
+      mode.Prepare(*this);
+      ASSERT_TRUE(Fight(mode.Name));
+      for (int32_t i = 0; i < 60 && State() == GameState::Pranking; ++i) {
+        TapAt({any(1280), any(720)});
+        App->Frames(int32_t(any(20)));
+        if (any(9) < 1) PressBackKey();
+      }
+      ASSERT_TRUE(TapOut({"Continue", "Close", "OK"})) << Texts();
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Quib

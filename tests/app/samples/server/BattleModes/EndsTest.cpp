@@ -1,0 +1,156 @@
+// How battles end for the player: what the end screens tell him, and the button that always leads out.
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/BattleModes/End/VadovFastForwardViewModel.h"
+#include "source/Features/BattleModes/End/VadovSettingsViewModel.h"
+#include "source/Features/BattleModes/ScoreFacade.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "tests/app/samples/server/BattleModes/TappedEnds.h"
+
+namespace Quib {
+namespace {
+
+enum class Outcome { Won, Lost, Surrendered };
+
+struct EndsTest : TappedEnds, testing::WithParamInterface<PlayedMode> {
+  const PlayedMode& Mode = GetParam();
+
+  void SetUp() override {
+    TappedEnds::SetUp();
+    ModePlayer::Stage = Mode.Stage;
+  }
+  bool IsAtTheEnd() const { return Shows(Mode.EndScreen); }
+  bool FightUntilTheEnd(Outcome outcome) {
+    ModePlayer::Team = outcome == Outcome::Lost ? std::vector<std::string>{Mode.Loser} : std::vector<std::string>();
+    UnseenBattle::Decide = {};
+    if (outcome == Outcome::Surrendered) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
+    Mode.Prepare(*this);
+    ModePlayer::Begin(Mode.Name);
+    return App->FramesUntil([this] { return IsAtTheEnd(); }, 4000);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Of, EndsTest, testing::ValuesIn(FoughtModes),
+                         [](const auto& mode) { return mode.param.Name; });
+
+TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
+  for (const bool isLate : {false, true}) {
+    for (const Outcome outcome : {Outcome::Won, Outcome::Lost, Outcome::Surrendered}) {
+      SCOPED_TRACE(Engine::Format("{0} {1}", int32_t(outcome), isLate));
+      Server.HoldBack("/battle/finish", isLate ? 500 : 0);
+      ASSERT_TRUE(FightUntilTheEnd(outcome));
+      App->Frames(3);
+      EXPECT_TRUE(Reads(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
+      if (isLate) {
+        App->Frames(200);  // longer than all that he is shown first
+        if (CanTap("Continue")) Tap("Continue");
+        EXPECT_TRUE(IsAtTheEnd());
+      }
+      ASSERT_TRUE(UntilAnswered());
+      Wait(5);
+      const int32_t total = Locator().Resolve<ScoreFacade>()->GetTotalScorePoints();
+      if (Mode.Name == "arena" || Mode.Name == "zaph") {
+        EXPECT_TRUE(Reads(StringUtils::ToUnitPresentationCommaOnly(total))) << Texts();
+      }
+      for (const auto& reward : End()->Rewards) {
+        if (Mode.BringsItems) EXPECT_TRUE(Reads(std::to_string(reward->Amount))) << Texts();
+      }
+      ASSERT_TRUE(TapOut());
+    }
+  }
+}
+
+TEST_P(EndsTest, WhateverBefallsTheAnswerHeComesHome) {
+  for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+    SCOPED_TRACE(Engine::EnumName(mishap));
+    Server.Spoil("/battle/finish", mishap, 10);
+    ASSERT_TRUE(FightUntilTheEnd(Outcome::Won));
+    ASSERT_TRUE(TapOut({"Continue", "Retry", "OK"}));
+    Server.Heal();
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+  }
+}
+
+// ---- With a stage
+
+struct SeenEndsTest : PlayedModes {
+  SeenEndsTest() { UnseenBattle::IsStageSeen = true; }
+  ~SeenEndsTest() override { UnseenBattle::IsStageSeen = false; }
+
+  bool Begin(const std::string& mode) {
+    ModePlayer::Begin(mode);
+    return App->FramesUntil([] { return CanTap("Auto"); }, 3000);
+  }
+};
+
+TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
+  ASSERT_TRUE(Begin("campaign"));
+  Tap("x1");
+  Wait();
+  Tap("x2");
+  EXPECT_TRUE(Reads("x4"));
+  EXPECT_EQ(Engine::Time::Scale(), 4);
+  Wait();
+  Tap("Auto");
+  const auto* corner = Engine::Scenes::FindAll<VadovFastForwardViewModel>().at(0);
+  EXPECT_TRUE(corner->AutoBattle);
+  Locator().Resolve<NewVadovFacade>()->RaiseForceDisableAutoBattle();  // as when the time is up
+  EXPECT_FALSE(corner->AutoBattle);
+  Wait();
+  Tap("Auto");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
+  EXPECT_EQ(Engine::Time::Scale(), 1);
+  ASSERT_TRUE(Leave());
+  ASSERT_TRUE(Begin("campaign"));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("x4"); }));  // it is remembered
+  Reset();
+  EXPECT_TRUE(GoHome());
+  EXPECT_EQ(Engine::Time::Scale(), 1);
+}
+
+TEST_F(SeenEndsTest, HeSwitchesTheMusicOffAndGivesUp) {
+  ASSERT_TRUE(Begin("campaign"));
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Music"); }));
+  Wait();
+  const auto* menu = Engine::Scenes::FindAll<VadovSettingsViewModel>().at(0);
+  Tap("MusicSwitch");
+  EXPECT_FALSE(menu->IsMusicEnabled || Locator().Resolve<MobileFacade>()->EnableMusic());
+  EXPECT_TRUE(menu->IsSfxEnabled);
+  Wait();
+  Tap("Surrender");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Fight on"); }));
+  Wait();
+  Tap("Fight on");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("VADOV"); }));
+  Tap("Menu");
+  Wait();
+  Tap("Surrender");
+  Wait();
+  Tap("Surrender");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 2000));
+  EXPECT_TRUE(End()->IsSurrender);
+  EXPECT_FALSE(Shows("SURRENDER_POPUP"));
+  EXPECT_TRUE(Reads("DEFEAT"));
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(SeenEndsTest, HeIsToldWhatItCostsToGiveUp) {
+  for (const auto& [mode, text] : {std::pair("campaign", "The battle is lost then, and brings nothing."),
+                                   {"arena", "The battle counts as fought then, and brings no points."},
+                                   {"tower", "The battle is lost then. Your heroes stay as hurt as they are now."}}) {
+    SCOPED_TRACE(mode);
+    ASSERT_TRUE(Begin(mode));
+    Tap("Menu");
+    Wait();
+    Tap("Surrender");
+    Wait();
+    EXPECT_TRUE(Reads(text)) << Texts();
+    Tap("Surrender");
+    ASSERT_TRUE(UntilEnd());
+    ASSERT_TRUE(Leave());
+  }
+}
+
+}  // namespace
+}  // namespace Quib

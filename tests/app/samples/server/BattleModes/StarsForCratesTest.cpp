@@ -1,0 +1,44 @@
+// The stars of a battle that open crates: he sees them come, and then has them.
+#include "source/Features/Crates/SoloStarCrateFacade.h"
+#include "source/Features/Crates/SoloStarCrateInfo.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/BattleModes/TappedEnds.h"
+
+namespace Quib {
+namespace {
+
+struct StarsForCratesTest : TappedEnds {
+  static int32_t Stars() { return The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()->CurrentStars(); }
+  // What he reads of them until the end of the show.
+  std::set<std::string> Fight(const std::string& mode, const std::string& endScreen) {
+    std::set<std::string> seen;
+    ModePlayer::Begin(mode);
+    EXPECT_TRUE(App->FramesUntil([&] { return Shows(endScreen); }, 4000));
+    for (int32_t frame = 0; frame < 200; ++frame) {
+      App->Frame();
+      for (const char* text : {"7/10 stars", "8/10 stars", "9/10 stars", "10/10 stars"}) {
+        if (Reads(text)) seen.insert(text);
+      }
+    }
+    EXPECT_TRUE(TapOut());
+    return seen;
+  }
+};
+
+TEST_F(StarsForCratesTest, TheyComeOneByOneAfterARaidButNotInACampaign) {
+  const auto crates = The<SoloStarCrateFacade>();
+  crates->GetSoloStarCrateInfo();
+  UntilAnswered();
+  crates->ClaimSoloStarCrate("stars_5", {}, {});
+  UntilAnswered();
+  ASSERT_EQ(Stars(), 7);
+  EXPECT_TRUE(Fight("campaign", "END_MATCH_CAMPAIGN").empty());
+  EXPECT_EQ(Stars(), 7);
+  EXPECT_EQ(Fight("raid", "END_MATCH_COMPETITIVE"),
+            (std::set<std::string>{"7/10 stars", "8/10 stars", "9/10 stars", "10/10 stars"}));
+  UntilAnswered();
+  EXPECT_EQ(Stars(), 10);
+}
+
+}  // namespace
+}  // namespace Quib

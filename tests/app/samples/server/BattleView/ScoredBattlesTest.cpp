@@ -1,0 +1,99 @@
+// What the player reads over the stage while he fights: numbers, points, and the time that is left.
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
+#include "source/Features/BattleView/Hud/VadovTextFeedback.h"
+#include "source/Features/BattleView/StatusBarMessages.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+
+namespace Quib {
+namespace {
+
+struct ScoredBattlesTest : PlayedWar {
+  ScoredBattlesTest() { UnseenBattle::IsStageSeen = true; }
+  ~ScoredBattlesTest() override { UnseenBattle::IsStageSeen = false; }
+
+  bool BeginBattle(const std::string& mode) {
+    ModePlayer::Begin(mode);
+    return App->FramesUntil([] { return CanTap("Auto"); }, 5000);
+  }
+  static void FightBySelf() { Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true}); }
+  static void Score(Battle::ScoreType type, int32_t points, const std::string& rule) {
+    Morvent::MessageRouter::RaiseMessage(ScoreFeedbackMessage{type, points, "scoring_rule_" + rule});
+  }
+};
+
+TEST_F(ScoredBattlesTest, BlowsAreToldOverWhomTheyHit) {
+  ASSERT_TRUE(BeginBattle("campaign"));
+  EXPECT_FALSE(Reads("0"));
+  FightBySelf();
+  EXPECT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<VadovTextFeedback>().empty(); }, 3000));
+}
+
+TEST_F(ScoredBattlesTest, PointsStandThereForASecondBeforeTheyCount) {
+  using enum Battle::ScoreType;
+  ASSERT_TRUE(BeginBattle("zaph"));
+  Wait(3);
+  EXPECT_TRUE(Reads("0"));
+  Score(Damage, 1200, "default_damage");
+  Wait(0.3f);
+  Score(Knockout, 80, "default_knockout");
+  Score(Survivor, -5, "default_survivor");
+  Wait(0.3f);
+  Score(Damage, 34, "default_damage");
+  Wait(0.3f);
+  EXPECT_TRUE(Reads("+1234 Damage ") && Reads("+80 Knockout ") && Reads("-5 Survivor ") && Reads("0")) << Texts();
+  Wait(0.75f);
+  EXPECT_TRUE(Reads("75")) << Texts();
+  Wait(0.3f);
+  EXPECT_TRUE(Reads("1,309")) << Texts();
+}
+
+TEST_F(ScoredBattlesTest, RibbonsOfAchievementsTakeTurns) {
+  ASSERT_TRUE(BeginBattle("zaph"));
+  for (const char* title : {"kraken_points_title", "kraken_court_title"}) {
+    Morvent::MessageRouter::RaiseMessage(BattleAchievementFeedbackMessage{
+        std::make_shared<const BattleAchievementFeedbackContext>(title, "", "#8C55E0")});
+  }
+  Wait(1);
+  EXPECT_TRUE(Reads("A hundred points") && !Reads("In the name of the law")) << Texts();
+  Wait(4);
+  EXPECT_TRUE(Reads("In the name of the law") && !Reads("A hundred points")) << Texts();
+  Wait(4);
+  EXPECT_FALSE(Reads("In the name of the law"));
+}
+
+TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
+  ModePlayer::Begin("arena");
+  const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
+  ASSERT_TRUE(App->FramesUntil([&] { return battles->IsArenaBattleInProgress(); }, 2000));
+  battles->GetCurrentTournamentInfo()->BattleDuration = 12 * Second;
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("11s"); })) << Texts();
+  Tap("Menu");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
+  Wait();
+  PressBackKey();  // there is no way back into it
+  Wait();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }, 3000));
+  Wait(2);
+  EXPECT_TRUE(Shows("ARENA_TOURNAMENT_LOBBY") || Shows("ARENA_TOURNAMENT_HUB"));
+}
+
+TEST_F(ScoredBattlesTest, AWarsBattleEndsWithItsTime) {
+  ASSERT_TRUE(Begin(Midnight) && GoToWar());
+  ModePlayer::Begin("war");
+  ASSERT_TRUE(App->FramesUntil([] { return Wars()->IsAllianceWarsBattle(); }, 2000));
+  Wars()->GetWarMapConfig()->BattleTimeoutInMillis = 12 * Second;
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("10s"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
+  Wait();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::AllianceWars; })) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,217 @@
+// Battles of the running game on their real stage, and what server and phone may do to them there.
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
+#include "engine/files/Files.h"
+#include "framework/Sound/DoctorAudio.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/Stage/CharacterManager.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+static Engine::Ref<QuibVadovView> Stage() {
+  const auto facade = PlayedGame::Locator().Resolve<NewVadovFacade>(true);
+  return facade ? facade->VadovView.As<QuibVadovView>() : nullptr;
+}
+static size_t CountFighters() { return Stage() ? Stage()->Characters->AllCharacters().size() : 0; }
+static bool IsInBlow() { return Stage() && !Stage()->Characters->SelectedAttacker().empty(); }
+static void FightBySelf() { Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true}); }
+
+struct SeenBattlesTest : PlayedModes {
+  SeenBattlesTest() { UnseenBattle::IsStageSeen = true; }
+  ~SeenBattlesTest() override { UnseenBattle::IsStageSeen = false; }
+  void SetUp() override {
+    PlayedModes::SetUp();
+    ModePlayer::Stage = "stage_pier";  // against one
+  }
+
+  // The server takes real time for its answer, and the game goes on meanwhile.
+  template <class F>
+  bool Meanwhile(F holds) {
+    for (int32_t i = 0; i < 20'000 && !holds(); ++i) usleep(200), App->Frame();
+    return bool(holds());
+  }
+  bool UntilEnd() { return PlayedModes::UntilEnd(20'000); }  // of all that is to be seen
+  bool UntilBlow() {
+    if (!App->FramesUntil([] { return CanTap("Auto"); }, 5000)) return false;
+    FightBySelf();
+    return App->FramesUntil([] { return IsInBlow(); }, 5000);
+  }
+  bool WinNext(const std::string& mode = "campaign") {
+    ModePlayer::Begin(mode);
+    return UntilBlow() && UntilEnd() && End()->IsVictory && Leave() && IsCleared();
+  }
+  static bool IsCleared() {
+    return !Stage() && Engine::Scenes::FindAll<BaseSceneObject>(/*inactiveToo=*/true).empty() && !Shows("LOADING_01");
+  }
+};
+
+// ---- The start's answer, while the stage is built
+
+TEST_F(SeenBattlesTest, ABattleWaitsOnItsStageForTheServer) {
+  Server.HoldBack("/campaign/v2/startStageV3", 60'000);
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
+  Server.Heal();
+  const auto battles = Locator().Resolve<BattleFacade>();
+  ASSERT_TRUE(Meanwhile([&] { return battles->ReadyForBattleStart || IsInBlow() || !Shows("LOADING_01"); }));
+  EXPECT_TRUE(battles->ReadyForBattleStart);
+  ASSERT_TRUE(UntilBlow() && UntilEnd());
+  EXPECT_TRUE(Leave() && IsCleared());
+}
+
+TEST_F(SeenBattlesTest, WhoIsRefusedOnTheStageIsBackAndFightsOn) {
+  for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+    SCOPED_TRACE(Engine::EnumName(mishap));
+    Server.HoldBack("/campaign/v2/startStageV3", 60'000);
+    Server.Spoil("/campaign/v2/startStageV3", mishap, 10);
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));  // everybody stands there already
+    Server.HoldBack("/campaign/v2/startStageV3", 0);
+    ASSERT_TRUE(Meanwhile([] { return Shows("ERROR"); }));
+    Server.Heal();
+    ASSERT_TRUE(GoHome());
+    EXPECT_TRUE(App->FramesUntil(&IsCleared));
+    ASSERT_TRUE(WinNext());
+  }
+}
+
+// More fighters wait at the server than the game knows of.
+TEST_F(SeenBattlesTest, AStageIsBuiltAnewForWhomTheServerHasSent) {
+  {
+    const auto world = Server.World();
+    auto& stage = world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0];
+    while (stage.Defenders.size() < 4) stage.Defenders.push_back(stage.Defenders[0]);
+    const char* names[] = {"ash", "thorn", "gale", "ogre"};
+    for (size_t i = 0; i < 4; ++i) stage.Defenders[i].CharacterId = names[i];
+  }
+  Server.HoldBack("/campaign/v2/startStageV3", 60'000);
+  int32_t stages = 0;
+  Morvent::MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>([&stages](const auto&) { ++stages; });
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
+  Server.Heal();
+  ASSERT_TRUE(Meanwhile([] { return CountFighters() == 8; }));
+  EXPECT_EQ(stages, 2);
+  ASSERT_TRUE(UntilBlow() && UntilEnd());
+  EXPECT_TRUE(Leave() && IsCleared());
+}
+
+// ---- Content that he hasn't had before
+
+TEST_F(SeenBattlesTest, FightersBringTheirSoundsAndTakeThemAlong) {
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(UntilBlow());
+  const auto isKnown = [](const char* sound) { return Morvent::DoctorAudio::HasRegisteredSoundGroup(sound); };
+  EXPECT_TRUE(isKnown("battle_hit") && isKnown("battle_horn"));
+  EXPECT_TRUE(isKnown("battle_orders"));    // the chief's
+  EXPECT_FALSE(isKnown("battle_thunder"));  // of somebody who doesn't fight here
+  ASSERT_TRUE(UntilEnd() && Leave());
+  EXPECT_FALSE(isKnown("battle_hit"));
+}
+
+struct ContentTest : SeenBattlesTest, testing::WithParamInterface<std::tuple<std::string, bool>> {};
+static std::string NameOfCase(const testing::TestParamInfo<std::tuple<std::string, bool>>& info) {
+  std::string name = std::get<0>(info.param) + (std::get<1>(info.param) ? "_late" : "_missing");
+  std::ranges::replace(name, '/', '_');
+  return name;
+}
+INSTANTIATE_TEST_SUITE_P(Of, ContentTest,
+                         testing::Combine(testing::Values<std::string>("characters", "data/vadov/characters",
+                                                                       "data/vadov/skills", "data/vadov/vfxs",
+                                                                       "scenes/vadov"),
+                                          testing::Bool()),
+                         &NameOfCase);
+
+TEST_P(ContentTest, ABattleIsFoughtWithoutWhatIsAMinuteLateOrCantBeHad) {
+  const auto& [kind, isLate] = GetParam();
+  const std::string folder = "/bundles/" + Samples::ContentVersion() + "/android/" + kind + "/";
+  if (isLate) {
+    Server.HoldBack(folder, 1500);  // more than a minute of frames
+  } else {
+    Server.Spoil(folder, Samples::Mishap::Fails, 10'000);
+  }
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(Meanwhile([] { return CanTap("Auto") && !Shows("LOADING_01"); }));
+  FightBySelf();
+  EXPECT_TRUE(Meanwhile([] { return End()->WaitingFinishedRequest; }));
+  Server.Heal();
+  ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
+  EXPECT_TRUE(Leave() && IsCleared());
+}
+
+// ---- In the middle of a blow
+
+TEST_F(SeenBattlesTest, WhoSurrendersInABlowHasLostAndFightsOn) {
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(UntilBlow());
+  Tap("Menu");
+  Wait();
+  Tap("Surrender");
+  Wait();
+  Tap("Surrender");
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsSurrender);
+  ASSERT_TRUE(Leave());
+  EXPECT_TRUE(IsCleared());
+  EXPECT_TRUE(WinNext());
+}
+
+TEST_F(SeenBattlesTest, AnArenaBattleThatTakesTooLongIsLeftInItsMiddle) {
+  ModePlayer::Stage = "";
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(UntilBlow());
+  const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
+  battles->StoreScoreLocally();
+  battles->TimeoutRequest();
+  battles->ReturnToLobby();
+  ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }, 3000));
+  EXPECT_TRUE(IsCleared());
+  Locator().Resolve<BackButtonFacade>()->GoHome();
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(WinNext("arena"));
+}
+
+// ---- Killed
+
+static std::string SignOf(const std::string& folder) { return folder + "/in_blow"; }
+
+static void FightUntilKilled(const std::string& folder, const std::string& server) {
+  UnseenBattle::IsStageSeen = true;
+  PlayedGame game;
+  game.Start(folder, server);
+  if (!game.GoHome()) return;
+  ModePlayer::Begin("arena");
+  game.App->FramesUntil([] { return PlayedGame::CanTap("Auto"); }, 5000);
+  FightBySelf();
+  game.App->FramesUntil([] { return IsInBlow(); }, 5000);
+  Engine::Files::Write(SignOf(folder), "");
+  while (true) usleep(1000);
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&FightUntilKilled));
+
+TEST_F(SeenBattlesTest, WhoIsKilledInABlowGoesOnWithItsBattleOrHasLostIt) {
+  for (const std::string answer : {"Yes", "No"}) {
+    SCOPED_TRACE(answer);
+    App.reset();
+    Engine::Files::Delete(SignOf(Folder.Path));
+    KilledGame::PlayAndKill(Folder.Path, Server, 0, [this] { return Engine::Files::Exists(SignOf(Folder.Path)); });
+    Start();
+    ASSERT_TRUE(App->FramesUntil([&] { return CanTap(answer); }, 3000));
+    Tap(answer);
+    if (answer == "Yes") ASSERT_TRUE(UntilBlow() && UntilEnd() && Leave());
+    ASSERT_TRUE(GoHome());
+    EXPECT_TRUE(WinNext());
+  }
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,113 @@
+// What the player sees of campaigns before he chooses one: their cards, and why some of them are closed.
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/Chapters/BaseCampaignCardViewModel.h"
+#include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
+#include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+struct Card : BaseCampaignCardViewModel {
+  std::shared_ptr<GIBaseItem> Item;
+  std::shared_ptr<GIBaseItem> GetAssetMappingSource() const override { return Item; }
+};
+
+struct CampaignCardsTest : ClockedGame {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
+  static const std::vector<std::shared_ptr<CampaignInfo>>& Campaigns() {
+    return The<CampaignBattleModeFacade>()->Campaigns();
+  }
+};
+
+TEST_F(CampaignCardsTest, EachHasItsTitleAndItsArtAndARecycledOneThatOfTheLast) {
+  auto& card = Engine::SceneObject::Create("card").Add<Card>();
+  Engine::Ref<Engine::Texture> last;
+  for (const auto& campaign : Campaigns()) {
+    for (const auto& chapter : campaign->Chapters) {
+      card.Item = campaign->GameItem();
+      card.OnShow();
+      card.Item = chapter->GameItem();  // before the art of the other has come
+      card.OnShow();
+      EXPECT_FALSE(card.Ready) << chapter->ChapterId();
+      EXPECT_NE(card.Title, "CHAPTER_" + chapter->ChapterId());
+      ASSERT_TRUE(App->FramesUntil([&card] { return card.Ready == true; })) << chapter->ChapterId();
+      EXPECT_TRUE(card.CardImage.Value() && card.CardBackground.Value() && card.RibbonMaterial.Value());
+      EXPECT_NE(card.CardImage.Value(), last) << chapter->ChapterId();
+      last = card.CardImage;
+    }
+  }
+  card.OnHide();
+  EXPECT_FALSE(card.Ready || card.CardImage.Value());
+}
+
+TEST_F(CampaignCardsTest, SomeAreClosedTodayOrForHisLevel) {
+  const auto north =
+      std::ranges::find(Campaigns(), "campaign_north", [](const auto& one) { return one->CampaignId(); });
+  ASSERT_NE(north, Campaigns().end());
+  std::string seen;
+  for (const auto& chapter : (*north)->Chapters) {
+    for (const ELockReason reason : chapter->Status.LockReasons) seen += std::string(Engine::EnumName(reason)) + " ";
+  }
+  EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // of two, one is open on each day
+  EXPECT_FALSE((*north)->Chapters[0]->Acts[1]->Status.Enabled);
+}
+
+TEST_F(CampaignCardsTest, AnEventsCampaignIsGoneWhenItEndsButWhoStandsInItCanStillLook) {
+  const auto facade = The<CampaignBattleModeFacade>();
+  const auto stage = WithCampaign(facade->GetStageById("stage_snow_1"));
+  ASSERT_TRUE(stage);
+  EXPECT_TRUE(CampaignInfo::IsAvailableEventCampaign(CampaignOf(*stage), *The<LiveOpsEventFacade>()));
+  EXPECT_GT(facade->GetMaxPossibleAutoWins(*stage), 0);  // he has its energy
+  Sleep(2 * Day);
+  ASSERT_TRUE(App->FramesUntil([&] { return !facade->GetStageById("stage_snow_1"); }));
+  EXPECT_EQ(CampaignOf(*stage).CampaignId(), "campaign_snow");
+}
+
+TEST_F(CampaignCardsTest, AnActAsksForAllItsRewardsAtOnce) {
+  const auto rewards = The<StageRewards>();
+  const auto stage = The<CampaignBattleModeFacade>()->GetStageById("stage_peaks_4");
+  std::vector<std::string> hashes;
+  for (const auto& one : stage->Act->Stages) hashes.push_back(one->GetRewardHashReference());
+  const int32_t before = Server.Count("/infobutton/listHashInfo");
+  rewards->Ask(hashes);
+  std::optional<RewardHelper::Drops> drops = rewards->Find(hashes[3], true, true);
+  EXPECT_FALSE(drops);
+  ASSERT_TRUE(App->FramesUntil([&] { return (drops = rewards->Find(hashes[3], true, true)).has_value(); }));
+  EXPECT_LE(Server.Count("/infobutton/listHashInfo"), before + 1);  // none, if he has looked for goods already
+  std::string seen;
+  for (const auto& drop : *drops) {
+    seen += std::to_string(drop->Max) + " " + drop->ItemId + (drop->IsSpecial ? "! " : " ");
+  }
+  EXPECT_EQ(seen, "600 gold 10 gems 5 piece_ember! ");
+}
+
+TEST_F(CampaignCardsTest, AnEnergyTellsWhenThereIsMoreOfIt) {
+  auto& energy = Engine::SceneObject::Create("energy").Add<BattleEnergyViewModel>();
+  energy.SetData(BattleEnergyData{"ticket"});
+  energy.OnShow();
+  EXPECT_TRUE(energy.IsOnItsWay);
+  EXPECT_NE(energy.RemainingTime, "-");
+  energy.OnHide();
+  energy.SetData(BattleEnergyData{"wood"});  // nobody gives him that for waiting
+  energy.OnShow();
+  EXPECT_FALSE(energy.IsOnItsWay);
+  EXPECT_EQ(energy.RemainingTime, "-");
+}
+
+TEST_F(CampaignCardsTest, TheButtonOfAPrizeBattleCostsWhatTheBattleDoes) {
+  auto& button = Engine::SceneObject::Create("fight").Add<CampaignResourceGatedButtonViewModel>();
+  button.SetData({});
+  button.OnShow();
+  EXPECT_EQ(button.ResourceButtonActivationCost, The<TeamSelectionFacade>()->GetBattleCostQuantity());
+  EXPECT_TRUE(button.ResourceButtonInteractive);
+}
+
+}  // namespace
+}  // namespace Quib

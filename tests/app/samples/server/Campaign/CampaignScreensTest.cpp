@@ -1,0 +1,347 @@
+// From home to a battle and back, by taps.
+#include <random>
+#include <set>
+
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Inventory.h"
+#include "engine/assets/Scenes.h"
+#include "engine/device/Device.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Campaign/Stages/BottomCampaignStageViewModel.h"
+#include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
+#include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+constexpr const char* RewardTables = "/infobutton/listHashInfo";
+
+struct CampaignScreensTest : PlayedModes {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
+
+  // As the houses at home do, then by taps.
+  void Open(ECampaignGroupFlags group, const std::vector<std::string>& taps = {}) {
+    UIManager::Instance().ChangeState("GAME_MODES", group);
+    for (const std::string& target : taps) {
+      ASSERT_TRUE(App->FramesUntil([&target] { return CanTap(target); })) << target << ": " << Texts();
+      Wait(1);
+      Tap(target);
+    }
+    Wait(1);
+  }
+  // The team, the battle and its end, back to the screen from which he came.
+  bool Fight() {
+    Tap("Battle");
+    Wait(1);
+    ModePlayer::ChooseTeam();
+    if (!UntilEnd()) return false;
+    Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+    const auto queue = Locator().Resolve<QueueService>();
+    return App->FramesUntil([queue] {
+      return State() == GameState::Home && !Shows("LOADING_01") &&
+             !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
+    });
+  }
+  static std::string Opening() {  // the stage whose lock falls off
+    std::string titles;
+    for (const auto* card : Engine::Scenes::FindAll<CampaignStageViewModel>()) {
+      if (card->RecentlyUnlocked) titles += card->Title;
+    }
+    return titles;
+  }
+  static bool IsStill() {  // he can fight, and no card waits for anything
+    const auto cards = Engine::Scenes::FindAll<CampaignStageViewModel>();
+    return CanTap("Battle") &&
+           std::ranges::none_of(cards, [](const auto* card) { return card->ShowRewardsLoadingWheel.Value(); });
+  }
+  static std::string Energies() {  // on the bar on top
+    const auto places = The<TopBarPreviewFacade>()->HeldPlaces();
+    std::string names;
+    if (!places) return names;
+    for (const ECurrencyType place : places->Currencies) names += Engine::EnumName(place) + " ";
+    for (const auto& item : places->Items) names += item.ItemId + " ";
+    return names;
+  }
+};
+
+TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes) {
+  const int32_t asked = Server.Count(RewardTables);
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
+  EXPECT_LE(Server.Count(RewardTables), asked + 1);  // for all twelve stages
+  EXPECT_TRUE(Reads("0/12") && Reads("Battle 1: reach 1/3 stars")) << Texts();
+  EXPECT_EQ(Energies(), "Gem CampaignEnergy ");
+  ASSERT_TRUE(Fight());
+  Wait(0.5);
+  EXPECT_EQ(Opening(), "Battle 2");
+  Wait(2);
+  EXPECT_TRUE(Reads("1/12") && CanTap("Win") && CanTap("Battle")) << Texts();
+  EXPECT_FALSE(Reads("Battle 1: reach 1/3 stars"));
+  ASSERT_TRUE(Fight());
+  Wait(2);
+  EXPECT_TRUE(Reads("Battle 2") && Reads("Battle 3") && !Reads("Battle 1")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Reads("6/39")) << Texts();
+  PressBackKey();
+  Wait();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(IsHome());
+  EXPECT_EQ(Energies(), "");
+}
+
+TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) {
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "Switch"});
+  EXPECT_TRUE(Sees("AUTO_WIN_MESSAGE_POPUP"));
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(CanTap("Battle"));
+  ASSERT_TRUE(Fight());
+  Wait(2);
+  const int32_t gems = Has("gems");
+  Tap("Win");
+  Wait(1);
+  Tap("Win");  // as often as he can today
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));
+  Wait(1);
+  Tap("Continue");
+  Wait(1);
+  EXPECT_TRUE(Reads("0/5 wins left")) << Texts();
+  Tap("More wins");
+  Wait(1);
+  Tap("No");
+  Wait(1);
+  Tap("More wins");
+  Wait(1);
+  Server.Spoil("/campaign/v2/refreshStage", Mishap::Refused);
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  Tap("OK");
+  Wait(1);
+  EXPECT_EQ(Has("gems"), gems);
+  Tap("More wins");
+  Wait(1);
+  Tap("Yes");
+  Wait(1);
+  EXPECT_TRUE(Reads("5/5 wins left")) << Texts();
+  EXPECT_EQ(Has("gems"), gems - 5);
+}
+
+TEST_F(CampaignScreensTest, APriceIsRedUntilHeHasBoughtTheEnergy) {
+  Server.Act([](Samples::Visit& visit) {
+    Samples::Take(visit, "campaign_energy", Samples::AmountOf(visit, "campaign_energy") - 1);
+  });
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
+  const auto canPay = [] {
+    const auto prices = Engine::Scenes::FindAll<CampaignResourceGatedButtonViewModel>();
+    return !prices.empty() &&
+           std::ranges::all_of(prices, [](const auto* price) { return price->ResourceButtonColor == Engine::Color(); });
+  };
+  EXPECT_FALSE(canPay());
+  Tap("Battle");
+  Wait(1);
+  EXPECT_TRUE(Sees("BUY_ENERGY_POPUP")) << Texts();
+  Tap("Buy");
+  Wait(1);
+  if (CanTap("Yes")) Tap("Yes");
+  EXPECT_TRUE(App->FramesUntil(canPay));
+}
+
+TEST_F(CampaignScreensTest, AChapterOpensAndClosesWithItsDay) {
+  ASSERT_TRUE(Begin(Midnight - 20 * Second));
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH"});
+  const bool isTide = CanTap("HIGH TIDE") && Texts().find("HIGH TIDE") < Texts().find("MARKET DAY");
+  const std::string open = isTide ? "HIGH TIDE" : "MARKET DAY", closed = isTide ? "MARKET DAY" : "HIGH TIDE";
+  Tap(closed);
+  Wait(1);
+  EXPECT_TRUE(Shows("CHAPTERS"));
+  Play(25);
+  Wait(1);
+  EXPECT_LT(Texts().find(closed), Texts().find(open)) << Texts();
+  Tap(closed);
+  Wait(1);
+  EXPECT_TRUE(Shows("DAILY_CHALLENGES"));
+}
+
+TEST_F(CampaignScreensTest, FewCardsStandInTheMiddleOfALongPhone) {
+  const int32_t width = std::exchange(Engine::Device().ScreenWidth, 1600);
+  Open(ECampaignGroupFlags::Event);
+  EXPECT_NEAR(Kestrix::Pandrel::TargetFinder::Places("THE LIGHTHOUSE").at(0).X, 800, 5);  // the second of three
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH"});
+  EXPECT_LT(Kestrix::Pandrel::TargetFinder::Places("THE PEAKS").at(0).X, 300);  // the first of many
+  Tap("THE PEAKS");
+  Wait(1);
+  Tap("Back");
+  Wait(1);
+  EXPECT_TRUE(Sees("CHAPTERS"));
+  Engine::Device().ScreenWidth = width;
+}
+
+TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
+  Open(ECampaignGroupFlags::Event, {"THE GREAT SNOWBALL FIGHT"});
+  EXPECT_EQ(Energies(), "Gem energy_snow ");
+  ASSERT_TRUE(Fight());
+  Wait(2);
+  Sleep(2 * Day);
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); }));
+  Wait();
+  EXPECT_TRUE(Reads("THE LIGHTHOUSE") && !Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
+  Server.TurnTime(6 * Day);  // the towers close, too
+  The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Nothing is going on here. Come back later!"); })) << Texts();
+}
+
+TEST_F(CampaignScreensTest, ABannerLeadsElsewhere) {
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "It is snowing!"});
+  EXPECT_TRUE(Sees("GAME_MODES") && CanTap("THE GREAT SNOWBALL FIGHT")) << Texts();
+  Open(ECampaignGroupFlags::DailyGoals, {"REGATTA", "REGATTA"});
+  EXPECT_TRUE(Sees("DAILY_CHALLENGES") && CanTap("Battle")) << Texts();
+}
+
+TEST_F(CampaignScreensTest, WithoutAnAnswerAboutRewardsNoWheelTurns) {
+  Server.Spoil(RewardTables, Mishap::Refused, 1000);
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
+  EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
+    if (++frame % 5 != 0) return false;
+    for (const char* target : {"OK", "THE SOUTH"}) {
+      if (CanTap(target)) Touch(target);
+    }
+    return IsStill();
+  })) << Texts();
+}
+
+// Whatever happens to a question, he can go on as soon as the server speaks again.
+TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  struct Question {
+    const char* Call;
+    std::vector<std::string> Taps;
+    int32_t Wins = 0;  // today
+  };
+  const std::vector<Question> questions{{RewardTables, {}},
+                                        {"/campaign/v2/autoWin", {"Win", "Win"}},
+                                        {"/campaign/v2/refreshStage", {"More wins", "Yes"}, 5}};
+  auto& won = Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"];
+  for (const Question& question : questions) {
+    for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
+      SCOPED_TRACE(std::string(question.Call) + " " + std::to_string(int32_t(mishap)));
+      won = {.Stars = 3, .Wins = question.Wins};
+      ASSERT_TRUE(Begin(Midnight + Hour));
+      Server.Spoil(question.Call, mishap);
+      UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
+      std::vector<std::string> way{"THE NORTH", "THE PEAKS"};
+      way.insert(way.end(), question.Taps.begin(), question.Taps.end());
+      EXPECT_TRUE(App->FramesUntil(
+          [&, frame = 0]() mutable {
+            if (++frame % 20 != 0) return false;
+            if (CanTap("OK")) return Touch("OK"), false;
+            if (CanTap("Continue")) return Touch("Continue"), false;
+            if (!way.empty()) {
+              if (CanTap(way.front())) Touch(way.front()), way.erase(way.begin());
+              return false;
+            }
+            return IsStill();
+          },
+          10000))
+          << Texts();
+      Server.Heal();
+    }
+  }
+}
+
+// ---- Random taps
+
+struct RandomCampaignsTest : CampaignScreensTest {
+  std::mt19937 Random;
+
+  void SetUp() override {
+    for (const char* stage : {"stage_pier", "stage_peaks_1", "stage_peaks_2", "stage_peaks_3", "stage_snow_1"}) {
+      Server.Player().Of<Samples::CampaignProgress>()->Stages[stage].Stars = 3;
+    }
+    CampaignScreensTest::SetUp();
+  }
+  size_t Any(size_t count) { return Random() % count; }
+
+  void TapSomething() {
+    static const std::vector<std::string> _targets{"THE NORTH", "THE SOUTH",  "THE GREAT SNOWBALL FIGHT",
+                                                   "THE PEAKS", "MARKET DAY", "HIGH TIDE",
+                                                   "HARBOUR",   "OPEN SEA",   "Battle",
+                                                   "Win",       "Switch",     "More wins",
+                                                   "Yes",       "No",         "Continue",
+                                                   "Minus",     "OK",         "Close"};
+    static const std::vector<std::string> _calls{"/campaign/v2/autoWin", "/campaign/v2/refreshStage",
+                                                 "/campaign/v2/getUpdatedCampaignInfo", RewardTables};
+    static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+    if (Any(20) == 0) Server.Spoil(_calls[Any(_calls.size())], _mishaps[Any(4)]);
+    if (Any(10) == 0) return PressBackKey();
+    if (Any(6) == 0) {
+      const Engine::Vector2 from{float(300 + Any(900)), 400};
+      return Swipe(from, {float(300 + Any(900)), 400});
+    }
+    for (int32_t chance = 0; chance < 10; ++chance) {
+      const auto places = Kestrix::Pandrel::TargetFinder::Places(_targets[Any(_targets.size())]);
+      if (!places.empty()) return TapAt(places[Any(places.size())]);
+    }
+  }
+  // To a list of campaigns, wherever the last tap has led.
+  void Return() {
+    static const std::set<std::string> _own{"GAME_MODES", "CHAPTERS", "CAMPAIGN", "DAILY_CHALLENGES"};
+    if (_own.contains(UIManagerUtils::GetActiveStateOnLayer(0))) return;
+    ASSERT_TRUE(GoHome());
+    Open(Any(3) == 0 ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed);
+  }
+  static void Check();
+};
+
+// Each card tells of its own stage alone.
+void RandomCampaignsTest::Check() {
+  for (const auto* card : Engine::Scenes::FindAll<CampaignStageViewModel>()) {
+    if (!card->IsShown()) continue;
+    const StageInfo& stage = *card->Stage();
+    SCOPED_TRACE(stage.StageId());
+    const auto rewards = The<StageRewards>()->Find(stage.GetRewardHashReference(), stage.Status.Enabled, true);
+    EXPECT_EQ(card->Title, The<CampaignBattleModeFacade>()->GetMatchTitle(stage));
+    EXPECT_EQ(card->Stars, stage.MaximumStarCount);
+    EXPECT_EQ(card->Enabled, stage.Status.Enabled);
+    EXPECT_EQ(card->ShowRewardsLoadingWheel, !rewards);
+    EXPECT_EQ(card->PossibleRewards->size(), rewards ? rewards->size() : 0);
+    const auto bottom = card->Owner().FindBelow<BottomCampaignStageViewModel>();
+    if (!stage.Status.Enabled || !bottom) continue;
+    EXPECT_EQ(bottom->InvasionEnergyCost, std::to_string(stage.GameItem()->BattleCost()));
+    EXPECT_EQ(bottom->NeedToRefresh, stage.RemainingCompletionsInPeriod == 0);
+  }
+}
+
+TEST_F(RandomCampaignsTest, WhateverHeTapsEachCardTellsOfItsOwnStage) {
+  ForEachLife(1, 50, [&](uint32_t seed) {
+    Random.seed(seed);
+    for (int32_t tap = 0; tap < 1000 && !HasFailure(); ++tap) {
+      SCOPED_TRACE(tap);
+      Return();
+      TapSomething();
+      App->Frames(int32_t(Any(40)));
+      if (Any(10) != 0) continue;
+      ASSERT_TRUE(UntilAnswered()) << Texts();
+      Wait(1);
+      Check();
+    }
+    Server.Heal();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,100 @@
+// Cards that show a character's numbers, and lead to his screen.
+#include "source/Features/Characters/Attributes/PredefinedStats.h"
+#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
+#include "source/Features/Characters/Entities/GoToCharacterStatsViewModel.h"
+#include "source/Features/Characters/Portraits/CharacterViewModel.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "tests/app/samples/server/Characters/CharacterScreen.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct CardsTest : CharacterScreen {
+  // With everything that draws its entity's character.
+  static Engine::SceneObject& MakeCard() {
+    auto& card = Engine::SceneObject::Create("card");
+    card.Add<CharacterEntityViewModel>();
+    card.Add<CharacterStatsViewModel>();
+    card.Add<GoToCharacterStatsViewModel>();
+    return card;
+  }
+};
+
+TEST_F(CardsTest, ACardTellsAllOfItsCharacterAndThenNothing) {
+  auto& card = MakeCard();
+  auto& entity = *card.Find<CharacterEntityViewModel>();
+  const auto& stats = *card.Find<CharacterStatsViewModel>();
+  const auto chief = Who("chief");
+  entity.SetData(chief);
+  const auto strength = chief->GetAttributes();
+  EXPECT_EQ(stats.Level, 3);
+  EXPECT_EQ(stats.Power, strength->Power());
+  EXPECT_EQ(stats.Attack, strength->Attack());
+  EXPECT_EQ(stats.CriticalChance, strength->CriticalChance());
+  EXPECT_EQ(stats.PiecesToUnlockText, "25/10");
+  EXPECT_EQ(stats.ArchetypeIcon, "tag_archetype_attacker");
+  EXPECT_EQ(stats.RegionIcon.Value(), chief->RegionData);
+  EXPECT_TRUE(App->FramesUntil([&] { return stats.RegionColor.Value() != Engine::Color(); }));
+
+  entity.SetData({});
+  EXPECT_EQ(stats.Level, 0);
+  EXPECT_EQ(stats.PiecesToUnlockText, "");
+  EXPECT_FALSE(stats.HasArchetype || stats.RegionIcon.Value() || stats.ShowGadgetSlot);
+}
+
+// His stars are those that he fights with, whatever he has at home; his disc may pretend.
+TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
+  auto& card = MakeCard();
+  const auto& stats = *card.Find<CharacterStatsViewModel>();
+  const CharacterProgress progress{.Level = 2, .Quality = 3, .Evolution = 1, .PromotionOwned = 2};
+  const auto chief = std::make_shared<RiggedCharacterAttributeData>(
+      Who("chief")->GameItem, false, 0, progress, "", RiggedCharacterAttributeData::Overrides{.Evolution = 4});
+  card.Find<CharacterEntityViewModel>()->SetData(chief);
+  EXPECT_EQ(stats.Stars.Value().OwnedStars, 2);
+  EXPECT_EQ(stats.EvoLevel, 1);
+  EXPECT_EQ(stats.TazoIndex.Value().Y, 4);
+
+  const auto context = std::make_shared<SetAttackerTeamSelectionContext>();
+  context->PredefinedStats = std::make_shared<PredefinedStats>();
+  The<TeamSelectionFacade>()->SetupContext(context);
+  Expect({"SET_ATTACKERS"});
+  UIManager::Instance().ChangeState("SET_ATTACKERS");
+  Wait();
+  The<TeamSelectionFacade>()->OpenCharacterSelectionPopup(0);  // in which he is chosen
+  Wait();
+  card.Find<CharacterEntityViewModel>()->SetData(chief);
+  EXPECT_EQ(stats.Stars.Value().OwnedStars, 0);
+}
+
+TEST_F(CardsTest, EachCardLeadsToItsCharacter) {
+  auto& card = MakeCard();
+  auto& way = *card.Find<GoToCharacterStatsViewModel>();
+  way.GoToCharacterStats();  // nobody is shown
+  Wait();
+  EXPECT_TRUE(IsHome());
+  card.Find<CharacterEntityViewModel>()->SetData(Who("wall"));
+  way.GoToCharacterStats();
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Wall"));
+
+  auto& portrait = Engine::SceneObject::Create("portrait").Add<CharacterViewModel>();
+  portrait.SetData("nobody's");
+  EXPECT_FALSE(portrait.HasCharacter);
+  portrait.SetData(Who("chief")->PlayerItem()->PlayerItemId);
+  portrait.ResetData("nobody's");  // he stays
+  EXPECT_EQ(portrait.GameItemName, "chief_name");
+  EXPECT_EQ(portrait.Level, 3);
+  portrait.GoToStats();
+  Wait();
+  EXPECT_TRUE(Reads("Chief"));
+}
+
+}  // namespace
+}  // namespace Quib

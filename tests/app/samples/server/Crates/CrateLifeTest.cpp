@@ -1,0 +1,237 @@
+// A crate's life as its player sees it: delivered, defended, stolen, avenged, opened in time or for gems, thrown away.
+#include <random>
+
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Raids.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Crates/CrateScreens.h"
+
+namespace Quib {
+namespace {
+
+using enum Client::TECustomErrorType;
+using Samples::Mishap;
+
+constexpr int64_t _minute = 60'000;
+
+struct CrateLifeTest : CrateScreens {
+  void SetUp() override {
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Sleep(int64_t milliseconds) {  // any answer tells the time
+    Engine::Application::SetPause(true);
+    Server.TurnTime(milliseconds);
+    Engine::Application::SetPause(false);
+    The<InventoryFacade>()->UpdateSharedModels({});
+    UntilAnswered();
+    ASSERT_TRUE(GoHome());
+  }
+  bool Defend() {
+    if (!App->FramesUntil([] { return Sees("SET_DEFENDERS"); })) return false;
+    Wait();
+    for (int32_t place = 0; const char* id : {"chief", "judge"}) {
+      The<TeamSelectionFacade>()->SelectCharacter(place++, The<CharacterFacade>()->GetCharacterByGameItemId(id));
+    }
+    Wait();
+    Tap("DEFEND");
+    Wait();
+    Tap("Defend");  // others could come along
+    return UntilAnswered();
+  }
+  void Refuse(const std::string& path) { Server.Refuse(path, ERROR_RECIPE_INTERNAL); }
+  static std::shared_ptr<BankDataInfo> Bank() { return The<BankFacade>()->GetSelectedBank(); }
+  static int32_t Gold() { return The<InventoryFacade>()->Currency.Gold; }
+  static int32_t Gems() { return The<InventoryFacade>()->Currency.Gem; }
+};
+
+TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
+  Refuse("/crate/v1/assignSharedCrate");
+  for (bool isRefused : {true, false}) {
+    ASSERT_TRUE(OpenBanks());
+    Tap("Put it here");
+    ASSERT_TRUE(Defend()) << Texts();
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(Bank()->Status(), isRefused ? BankSlotStatus::Available : BankSlotStatus::Busy);
+  }
+  Sleep(30 * _minute);
+  ASSERT_TRUE(OpenBanks());
+  EXPECT_TRUE(CanTap("Open now")) << Texts();
+  EXPECT_TRUE(Reads("3"));  // half of the time, half of the price
+  Tap("Close");
+
+  Sleep(31 * _minute);
+  const int32_t gold = Gold();
+  Refuse("/recipe/processOpenCrateRecipe");
+  for (bool isRefused : {true, false}) {
+    ASSERT_TRUE(OpenBanks());
+    Tap("Open");
+    if (isRefused) {
+      ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+      ASSERT_TRUE(GoHome());
+      EXPECT_EQ(Gold(), gold);
+      continue;
+    }
+    ASSERT_TRUE(Comes("Collect")) << Texts();
+    EXPECT_TRUE(Reads("100"));
+    Tap("Collect");
+    Wait();
+    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the next crate
+  }
+  EXPECT_EQ(Gold(), gold + 100);
+}
+
+TEST_F(CrateLifeTest, GemsOpenItAtOnceOnceTheyWereAgreedTo) {
+  const int32_t gems = Gems();
+  ASSERT_TRUE(OpenBanks());
+  Tap("Open now");
+  ASSERT_TRUE(Comes("No"));
+  Tap("No");
+  Wait();
+  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));
+  Refuse("/recipe/processInstantOpenCrateRecipe");
+  for (bool isRefused : {true, false}) {
+    Tap("Open now");
+    ASSERT_TRUE(Comes("Yes"));
+    Tap("Yes");
+    if (isRefused) {
+      ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+      ASSERT_TRUE(GoHome());
+      ASSERT_TRUE(OpenBanks());
+      EXPECT_EQ(Gems(), gems);
+      continue;
+    }
+    ASSERT_TRUE(Comes("Collect")) << Texts();
+    Tap("Collect");
+    Wait();
+  }
+  EXPECT_EQ(Gems(), gems - 5);
+  EXPECT_EQ(The<DeliverySystemFacade>()->FirstCrate()->PlayerItemId(), "crate_2");
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(CrateLifeTest, AThiefIsNamedAndHisFightersAreAskedFor) {
+  Samples::StealCrate(*Server.Player(), Server.Time());
+  The<InventoryFacade>()->UpdateSharedModels({});
+  UntilAnswered();
+  Refuse("/crate/getBankStolenCrateEntry");
+  ASSERT_TRUE(OpenBanks());
+  UntilAnswered();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(OpenBanks());
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stolen by Marlow"); })) << Texts();
+  Wait();
+  Tap("Revenge");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); })) << Texts();
+  EXPECT_FALSE(Shows("BANK_MANAGER_POPUP"));
+}
+
+// The bank is free while he looks at it, and who had been asked for before doesn't come any more.
+TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
+  for (const bool isAnswerLate : {false, true}) {
+    SCOPED_TRACE(isAnswerLate);
+    Samples::StealCrate(*Server.Player(), Server.Time() - 60 * _minute + 6'000);
+    The<InventoryFacade>()->UpdateSharedModels({});
+    UntilAnswered();
+    if (isAnswerLate) Server.HoldBack("/crate/getBankStolenCrateEntry", 60'000);
+    ASSERT_TRUE(OpenBanks());
+    const auto cards = Engine::Scenes::FindAll<CratePopupItemViewModel>();
+    const auto* card = *std::ranges::find(cards, true, [](const auto* bank) { return bank->BankCrateStoled.Value(); });
+    ASSERT_TRUE(isAnswerLate || App->FramesUntil([] { return Reads("Stolen by Marlow"); })) << Texts();
+    ASSERT_TRUE(App->FramesUntil([&] { return card->BankSlotFree.Value(); }, 1500)) << Texts();
+    Server.HoldBack("/crate/getBankStolenCrateEntry", 0);
+    UntilAnswered();
+    Wait(1);
+    EXPECT_TRUE(CanTap("Put it here")) << Texts();
+    EXPECT_FALSE(card->IsOpponentInfoCached || card->IsLoadingData || card->BankHasDefenders);
+    Tap("Close");
+    Wait();
+  }
+}
+
+// One that was won waits for him at home.
+TEST_F(CrateLifeTest, AWonCrateIsThrownAway) {
+  std::string id;
+  Server.Act([&](Samples::Visit& visit) { id = Samples::GiveCrate(visit, "crate_gold"); });
+  The<InventoryFacade>()->UpdateSharedModels({});
+  UntilAnswered();
+  Refuse("/crate/v1/discardSharedCrate");
+  for (bool isRefused : {true, false}) {
+    The<CrateFacade>()->RegisterNewCrate(The<CrateFacade>()->GetPlayerCrateByPlayerItemId(id)->PlayerItemCrate);
+    Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
+    ASSERT_TRUE(Comes("Throw away"));
+    EXPECT_TRUE(Reads("Golden crate")) << Texts();
+    Wait(1);
+    Tap("Throw away");
+    UntilAnswered();
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(The<CrateFacade>()->GetPlayerCrateByPlayerItemId(id) != nullptr, isRefused);
+  }
+}
+
+// Whatever is tapped, in whatever order: in the end he comes home, and has what the server says.
+TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
+  const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
+  static constexpr const char* _places[] = {"Open now",   "Open",    "Yes",  "No",     "Collect",       "Put it here",
+                                            "Close",      "DEFEND",  "Back", "Defend", "Next",          "Revenge",
+                                            "Throw away", "Attacks", "Info", "Place",  "Who may fight", "Disc"};
+  for (int32_t seed = 1; seed <= runs; ++seed) {
+    SCOPED_TRACE(seed);
+    std::mt19937 random(static_cast<uint32_t>(seed));
+    if (seed % 3 == 0) Samples::StealCrate(*Server.Player(), Server.Time());
+    std::string story;
+    ASSERT_TRUE(OpenBanks());
+    for (int32_t step = 0; step < 60; ++step) {
+      const char* place = _places[random() % std::size(_places)];
+      if (random() % 20 == 0) Server.Spoil(random() % 2 ? "/recipe/" : "/crate/", Mishap(random() % 3));
+      if (IsHome()) UIStateResolver::GoToBankManager();
+      if (random() % 15 == 0) {
+        story += "back key, ";
+        PressBackKey();
+      } else if (CanTap(place)) {
+        story += std::string(place) + ", ";
+        Tap(place);
+      }
+      Wait(float(random() % 10) / 10);
+    }
+    UntilAnswered();
+    The<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome()) << story << "\n" << Texts();
+    ASSERT_TRUE(OpenBanks()) << story << "\n" << Texts();
+    Tap("Close");
+    Wait();
+    ASSERT_TRUE(GoHome()) << story;
+  }
+}
+
+// The answer may be faster than the popup.
+TEST_F(CrateLifeTest, ACrateThatIsOpenAlreadyShowsWhatItHeld) {
+  const auto crate = The<DeliverySystemFacade>()->FirstCrate();
+  ASSERT_TRUE(crate->OpenCrate(true));
+  UntilAnswered();
+  Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
+  ASSERT_TRUE(Comes("Collect")) << Texts();
+  EXPECT_TRUE(Reads("100"));
+  Tap("Collect");
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib

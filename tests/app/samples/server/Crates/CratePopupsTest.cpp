@@ -1,0 +1,157 @@
+// What the popups of crates and the cards of banks do where not all goes as usual.
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Raids.h"
+#include "engine/ui/UiRect.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/CrateOffer.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Crates/OpenCrateContextData.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Crates/CrateScreens.h"
+#include "tests/support/Leftovers.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct CratePopupsTest : CrateScreens {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  static std::shared_ptr<BankDataInfo> Bank() { return The<BankFacade>()->GetSelectedBank(); }
+  static OpenCrateContextData Gift(const std::string& crate) {
+    OpenCrateContextData context;
+    context.CrateItem = The<GameItemFacade>()->GetGameItemById<GICrate>(crate);
+    context.IsOpening = true;
+    context.Rewards = {std::make_shared<GIItemDropEntity>("gold", 77), std::make_shared<GIItemDropEntity>("gems", 8),
+                       std::make_shared<GIItemDropEntity>("piece_ember", 9)};
+    return context;
+  }
+};
+
+// From the inbox, the shop or for stars: what is in it comes with it, whatever the server knows of points for events.
+TEST_F(CratePopupsTest, AGiftOpensAndLeadsBackToWhereItCameFrom) {
+  struct {
+    std::string Crate;
+    UiStateHelper From;
+    std::string Back;
+  } cases[] = {{"crate_gold", UiStateHelper::None, "HOME"},
+               {"", UiStateHelper::CratePopup, "INBOX"},
+               {"crate_wood", UiStateHelper::CrateShop, "SHOP_GENERIC"}};
+  UIManager::Instance().RegisterState(0, "INBOX");
+  The<ShopFacade>()->SelectStore(EStoreIdentifier::Gems);
+  for (const auto& [crate, from, back] : cases) {
+    SCOPED_TRACE(back);
+    Server.Spoil("/infobutton/", Samples::Mishap::Refused);
+    The<UiFlowFacade>()->SetCrateUiState(from);
+    UIManager::Instance().ChangeState("CRATES_POPUP", Gift(crate));
+    Wait();
+    UntilAnswered();
+    Wait(0.2f);
+    if (CanTap("OK")) Tap("OK");
+    ASSERT_TRUE(Comes("Collect")) << Texts();
+    EXPECT_TRUE(Reads("77") && Reads("8") && Reads("9")) << Texts();
+    Tap("Collect");
+    Wait();
+    EXPECT_TRUE(Shows(back));
+    EXPECT_FALSE(Shows("CRATES_POPUP") || Shows("REWARD_TOOLTIP_BACKGROUND_BLOCKER"));
+  }
+}
+
+TEST_F(CratePopupsTest, ATapBringsAllAtOnce) {
+  OpenCrateContextData gift = Gift("crate_wood");
+  for (int32_t i = 0; i < 20; ++i) gift.Rewards.push_back(std::make_shared<GIItemDropEntity>("iron", 100 + i));
+  UIManager::Instance().ChangeState("CRATES_POPUP", gift);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_TOOLTIP_BACKGROUND_BLOCKER"); }));
+  Wait();
+  TapAt({100, 600});
+  Wait(4);  // else they take twelve seconds
+  EXPECT_TRUE(CanTap("Collect")) << Texts();
+}
+
+TEST_F(CratePopupsTest, AThiefWhomNobodyKnowsIsAskedForOnceAShowing) {
+  const std::string ask = "/playerraid/getBankStolenCrateEntry";
+  Bank()->PlayerItem()->HadCrateStolen = true;
+  for (int32_t showing = 1; showing <= 2; ++showing) {
+    ASSERT_TRUE(OpenBanks());
+    Wait(2);
+    EXPECT_EQ(Server.Count(ask), showing);
+    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // its bank is free all the same
+    Tap("Close");
+    Wait();
+    Bank()->PlayerItem()->HadCrateStolen = true;
+  }
+}
+
+TEST_F(CratePopupsTest, ACardShowsNothingOfTheBankBefore) {
+  Samples::StealCrate(*Server.Player(), Server.Time());
+  The<InventoryFacade>()->UpdateSharedModels({});
+  UntilAnswered();
+  std::vector<BankFacade::Bank> banks;
+  The<BankFacade>()->GetAllBanksSortedNonAlloc(banks);
+  const auto data = [](const BankFacade::Bank& bank) {
+    return std::make_shared<BankCardData>(BankCardData{.BankData = bank});
+  };
+  EXPECT_EQ(Leftovers<CratePopupItemViewModel>(data(banks[0]), data(banks[1])), "");
+  EXPECT_EQ(Leftovers<CratePopupItemViewModel>(data(banks[1]), data(banks[0])), "");
+}
+
+// Where no popup with crates shows, the crate opens in one.
+TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
+  auto& card = Engine::SceneObject::Create("card").Add<BankPopupViewModel>();
+  card.SetData(Bank());
+  card.OnShow();
+  EXPECT_FALSE(card.OpenInstantCrate());  // there is none
+
+  The<CrateFacade>()->SetCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
+  const auto characters = The<InventoryFacade>();
+  Server.Act([&](Samples::Visit& visit) {
+    auto& crate = visit.Player().Of<Samples::PlayerCrates>().All[0];
+    crate.CrateState = Client::TECrateState::ASSIGNED;
+    crate.CrateContestState = Client::TECrateContestState::NOT_CONTESTED;
+    crate.OwnerInformation->PlayerBankId = "my_bank_1";
+    crate.ReadyAtMillis = visit.Time + 60'000;
+  });
+  characters->UpdateSharedModels({});
+  UntilAnswered();
+  card.OnHide();
+  card.SetData(Bank());
+  card.OnShow();
+  EXPECT_EQ(card.Offer, int32_t(ECrateOffer::OpenForGems));
+  EXPECT_TRUE(card.OpenInstantCrate());
+  ASSERT_TRUE(Comes("Collect")) << Texts();
+  Tap("Collect");
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(CratePopupsTest, TheTenthVisitCostsNoMoreThanTheSecond) {
+  const auto objects = [] { return Engine::Scenes::FindAll<Engine::UiRect>(true).size(); };
+  size_t afterSecond = 0;
+  for (int32_t visit = 1; visit <= 10; ++visit) {
+    ASSERT_TRUE(OpenBanks());
+    Tap("Close");
+    Wait();
+    UIManager::Instance().ChangeState("CRATES_POPUP", Gift("crate_gold"));
+    ASSERT_TRUE(Comes("Collect"));
+    Tap("Collect");
+    Wait();
+    if (visit == 2) afterSecond = objects();
+  }
+  EXPECT_EQ(objects(), afterSecond);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Features/Home/UIStateResolver.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+
+// A player before the popups of his banks and crates.
+struct CrateScreens : StartedGame {
+  bool Comes(const std::string& target) {  // and can be tapped
+    const bool isThere = App->FramesUntil([&] { return CanTap(target); });
+    Wait(0.2f);
+    return isThere;
+  }
+  bool OpenBanks() {
+    UIStateResolver::GoToBankManager();
+    const bool isOpen = App->FramesUntil([] { return Sees("BANK_MANAGER_POPUP"); });
+    Wait();
+    return isOpen;
+  }
+};
+
+}  // namespace Quib

@@ -1,0 +1,56 @@
+// The crates that stars open, on the screen of raids.
+#include "protocol/error_codes.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct StarCratesTest : ClockedGame {
+  static constexpr const char* Path = "/solocrate/claim";
+
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + 22 * Hour)); }
+  void Look(const std::string& crate = "Star crate 1") {
+    UIManager::Instance().ChangeState("HOME");
+    UIManager::Instance().ChangeState("PRIZE_BATTLE");
+    ASSERT_TRUE(App->FramesUntil([=] { return Sees("PRIZE_BATTLE") && Reads(crate); })) << Texts();
+    Wait(1);
+  }
+};
+
+TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
+  Look();
+  EXPECT_TRUE(Reads("7/5")) << Texts();
+  Tap("AboutStars");
+  Wait(1);
+  EXPECT_TRUE(Reads("Every battle that you win brings stars, and stars open crates.")) << Texts();
+  PressBackKey();
+  Look();
+  EXPECT_FALSE(Reads("7/5"));  // he has seen that the bar is full
+  Tap("Open", "StarCrate");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Collect"); })) << Texts();
+  EXPECT_TRUE(Reads("50")) << Texts();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  Tap("Collect");
+  Wait(1);
+  Look("Star crate 2");
+  EXPECT_TRUE(Reads("7/10") && Reads("1h 59m")) << Texts();
+}
+
+TEST_F(StarCratesTest, ARefusedOneStaysClosedAndNothingIsLocked) {
+  Look();
+  Server.Refuse(Path, Client::TECustomErrorType::ERROR_SOLO_CRATE_PROCESSING_REWARD);
+  Tap("Open", "StarCrate");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("It can't be opened now. Please try again later."); })) << Texts();
+  Tap("OK");
+  Wait(1);
+  EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
+  EXPECT_TRUE(CanTap("Open"));
+}
+
+}  // namespace
+}  // namespace Quib

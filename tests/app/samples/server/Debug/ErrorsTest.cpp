@@ -1,0 +1,122 @@
+// Errors on demand: somebody chooses a call and an error, and the game meets it.
+#include "engine/core/Json.h"
+#include "engine/ui/Controls.h"
+#include "source/Common/Errors/DebugErrorHandling.h"
+#include "source/Features/Debug/Errors/ErrorHandlingElementViewModel.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct ErrorsTest : StartedGame {
+  void OpenTool() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Engine::Input::PressKey("[");
+    App->FramesUntil([] { return CanTap("Next page"); });
+    for (int32_t page = 0; page < 2; ++page) {
+      Tap("Next page");
+      Wait();
+    }
+    Tap("Choose errors");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Add an error"); }));
+    Wait();
+  }
+  static void Type(const std::string& input, const std::string& text) {
+    for (auto* found : Engine::Scenes::FindAll<Engine::TextInput>()) {
+      if (found->Owner().Name != input) continue;
+      found->SetText("", true);
+      found->Type(text);
+    }
+    Wait();
+  }
+  static std::vector<ErrorHandlingData> Stored() {
+    return DebugErrorHandling::LoadActiveErrors().value().ErrorHandlingDatas;
+  }
+  static void Simulate(const std::string& path, Client::TECustomErrorType error, float delay = 0) {
+    DebugErrorHandling::SaveActiveErrors({{{path, delay, int32_t(error), Engine::EnumName(error)}}});
+  }
+};
+
+TEST_F(ErrorsTest, WhatIsChosenHappensAlsoAfterARestart) {
+  OpenTool();
+  Tap("Add an error");
+  Wait();
+  EXPECT_TRUE(Stored().empty());
+  Tap("ChoosePath");
+  Wait();
+  Type("SearchCalls", "LISTPLAYERM");
+  Tap("/playermodel/listPlayerModels");
+  Wait();
+  Tap("Invalid error code. Click here to choose error.");
+  Wait();
+  Type("SearchErrors", "force_update");
+  Tap("ERROR_CLIENT_MUST_FORCE_UPDATE");
+  Wait();
+  Type("Delay", "0.2");
+  ASSERT_EQ(Stored().size(), 1u);
+  EXPECT_EQ(Stored()[0].RequestPath, "/playermodel/listPlayerModels");
+  EXPECT_EQ(Stored()[0].Delay, 0.2f);
+
+  const int32_t calls = Server.Count("/playermodel/listPlayerModels");
+  Start();
+  EXPECT_TRUE(UntilHeard([] { return Shows("FORCE_UPDATE"); }));
+  EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), calls);
+  DebugErrorHandling::DeleteActiveErrors();
+  Start();
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(ErrorsTest, WhatIsTypedIsKeptAsFarAsItCanBeRead) {
+  Start();
+  DebugErrorHandling::SaveActiveErrors({{{"/a", 1, 21, ""}, {"/b", 2, 21, ""}, {"/c", 3, 21, ""}}});
+  App.reset();
+  OpenTool();
+  EXPECT_TRUE(Reads("ERROR_CLIENT_MUST_FORCE_UPDATE"));
+
+  auto rows = Engine::Scenes::FindAll<ErrorHandlingElementViewModel>();
+  const auto row = std::ranges::find_if(rows, [](auto* one) { return one->RequestPath.Value() == "/b"; });
+  ASSERT_NE(row, rows.end());
+  (*row)->ExecuteContextualAction();
+  Wait();
+  ASSERT_EQ(Stored().size(), 2u);
+  EXPECT_EQ(Stored()[1].RequestPath, "/c");
+
+  Type("Code", "99999");
+  EXPECT_TRUE(Reads(ErrorHandlingElementViewModel::ERROR_CODE_INVALID_MESSAGE));
+  EXPECT_EQ(Stored()[1].Code, 99999);
+  EXPECT_EQ(Stored()[1].Type, "");
+  Type("Delay", "soon");
+  Type("Code", "x");
+  for (auto* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
+    if (input->Owner().Name == "Delay") EXPECT_EQ(input->Text(), "");
+    if (input->Owner().Name == "Code") EXPECT_EQ(input->Text(), "-1");
+  }
+
+  Tap("Remove all");
+  Wait();
+  EXPECT_TRUE(Stored().empty());
+  PressBackKey();
+  Wait();
+  EXPECT_FALSE(CanTap("Remove all"));
+  EXPECT_TRUE(CanTap("Choose errors"));
+}
+
+TEST_F(ErrorsTest, EachKindOfErrorHasItsScreen) {
+  using enum Client::TECustomErrorType;
+  const std::tuple<const char*, Client::TECustomErrorType, const char*> cases[] = {
+      {"/playermodel/listPlayerModels", ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE"},
+      {"/playermodel/listPlayerModels", ERROR_CLIENT_MAINTENANCE_MODE, "LOADING_MAINTENANCE_POPUP"},
+      {"/playermodel/listPlayerModels", ERROR_AUTHENTICATION_PLAYER_BANNED, "PLAYER_BANNED"},
+      {"/tos/version", ERROR_RECIPE_INGREDIENT_MISSING, "LOADING_ERROR"}};
+  Start();
+  ASSERT_TRUE(GoHome());
+  for (const auto& [path, error, screen] : cases) {
+    Simulate(path, error);
+    Start();
+    EXPECT_TRUE(UntilHeard([&] { return Shows(screen); })) << screen;
+  }
+}
+
+}  // namespace
+}  // namespace Quib

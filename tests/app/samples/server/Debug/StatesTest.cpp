@@ -1,0 +1,56 @@
+// The developers' way to any screen: the key "[", then a button.
+#include "app/samples/server/Inventory.h"
+#include "engine/ui/Pointer.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct StatesTest : StartedGame {};
+
+TEST_F(StatesTest, AKeyAndATapLeadToAnyScreen) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Engine::Input::PressKey("[");
+  Wait();
+  Tap("COLLECTION_STATS");
+  Wait();
+  Engine::Input::PressKey("[");
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+}
+
+// Whoever opens a screen by its button brings nothing that it could show.
+TEST_F(StatesTest, NoScreenNeedsToBeTold) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto states = Morvent::UIManager::Instance().PossibleStateMap;
+  for (const auto& [state, layer] : states) {
+    if (layer < 0 || layer == Morvent::UIManager::DebugLayerIndex || state == "INTRO" || state == "GIFT_GRAB")
+      continue;  // the first ends by itself, the second belongs to its game state
+    SCOPED_TRACE(state);
+    Morvent::UIManager::Instance().ChangeState(state);
+    Wait();
+    if (layer > 0) {
+      Morvent::UIManager::Instance().DisableLayer(layer);
+    } else {
+      ASSERT_TRUE(GoHome());
+    }
+  }
+}
+
+TEST_F(StatesTest, WhatIsDoneAtTheServerIsHis) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto inventory = The<InventoryFacade>();
+  const int32_t gold = inventory->GetItemQuantity("gold");
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 500); });
+  inventory->UpdatePlayerModels({});
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(inventory->GetItemQuantity("gold"), gold + 500);
+}
+
+}  // namespace
+}  // namespace Quib

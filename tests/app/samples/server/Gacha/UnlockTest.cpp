@@ -1,0 +1,117 @@
+// A new character is revealed, and the player can go on whatever the server says to it.
+#include "engine/animation/Animator.h"
+#include "source/Features/Gacha/Unlock/PrizeCharacterVfxComponent.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct UnlockTest : ClockedGame {
+  static constexpr const char* Path = "/recipe/processUnlockCharacterRecipe";
+
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
+  void Unlock(const std::string& link) {
+    DeepLinkManager::Instance().OpenInternalLink(link);
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("PRIZE_CHARACTER"); }));
+  }
+  bool Joins() {
+    return App->FramesUntil([] { return Reads("A new hero has joined you!"); }, 500);
+  }
+  // The button is grey as long as nobody knows whether he may have the character.
+  bool GoesOn(const std::string& state, int32_t frames = 100) {
+    return App->FramesUntil(
+        [frame = 0, state]() mutable {
+          if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+          return Sees(state);
+        },
+        frames);
+  }
+  // He also reads what the game says of the failure.
+  bool GoHomeOrOn(const std::string& state) {
+    return App->FramesUntil(
+        [frame = 0, state]() mutable {
+          for (const char* answer : {"OK", "Retry", "Continue"}) {
+            if (++frame % 10 == 0 && CanTap(answer)) Touch(answer);
+          }
+          return Sees(state);
+        },
+        1500);
+  }
+  static bool Has(const char* character) { return The<InventoryFacade>()->GetItem(character) != nullptr; }
+};
+
+TEST_F(UnlockTest, HisPiecesAreCountedAndHeCelebrates) {
+  Unlock("fablorn://unlock?character=ember");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Ember"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("5/10"); }, 200)) << Texts();
+  ASSERT_TRUE(Joins()) << Texts();
+  Wait(2);
+  EXPECT_TRUE(Reads("10/10") && Reads("Level 1"));
+  EXPECT_TRUE(Has("ember"));
+  EXPECT_TRUE(GoesOn("COLLECTION_STATS"));
+  EXPECT_TRUE(Reads("Ember"));
+}
+
+TEST_F(UnlockTest, WhoIsRefusedCanGoOnToo) {
+  Server.Spoil(Path, Mishap::Refused);
+  Unlock("fablorn://unlock?character=ember&goto=COLLECTION");
+  ASSERT_TRUE(GoHomeOrOn("COLLECTION")) << Texts();
+  EXPECT_FALSE(Has("ember") || Reads("A new hero has joined you!"));
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(UnlockTest, HeWaitsForTheServerButNotLongerThanItIsSilent) {
+  Server.HoldBack(Path, 60'000);
+  Unlock("fablorn://unlock?character=ember");
+  ASSERT_TRUE(Joins());
+  EXPECT_FALSE(GoesOn("COLLECTION_STATS"));
+  Server.HoldBack(Path, 0);
+  EXPECT_TRUE(GoesOn("COLLECTION_STATS", 600)) << Texts();
+  EXPECT_TRUE(Has("ember"));
+}
+
+// What the clips of one character ask for: an effect that goes with a part of him, one that stays, and nonsense.
+TEST_F(UnlockTest, HisClipsPlayTheEffectsThatTheyName) {
+  Unlock("fablorn://unlock?character=ember");
+  ASSERT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<PrizeCharacterVfxComponent>().empty(); }));
+  Wait(3);  // he has celebrated
+  auto* effects = Engine::Scenes::FindAll<PrizeCharacterVfxComponent>().at(0);
+  Engine::SceneObject& figure = effects->Owner();
+  const auto clip = Engine::CreateAsset<Engine::Clip>();
+  for (const char* text :
+       {" collection_vfx sparkles fx_loc2", "collection_vfx burst", "sparkles", "collection_vfx none"}) {
+    clip->Events.push_back({.Function = "SendCommand", .Text = text});
+  }
+  const auto controller = Engine::CreateAsset<Engine::AnimatorController>();
+  controller->Layers = {{.Name = "Moves"}};
+  controller->Layers[0].States["Still"].Clip = clip;
+  figure.Find<Engine::Animator>()->SetController(controller);
+  bool isLoaded = false;
+  effects->LoadVfxFromAnimatorEvents([&] { isLoaded = true; });
+  ASSERT_TRUE(App->FramesUntil([&] { return isLoaded; }));
+
+  const auto playing = [&] { return figure.FindAllBelow<VfxSceneObject>(); };
+  effects->SendCommand("collection_vfx none");
+  effects->SendCommand("sparkles");
+  EXPECT_EQ(playing().size(), 0u);
+  const auto place = figure.Child("FX_loc2");
+  effects->SendCommand("collection_vfx sparkles fx_loc2");
+  effects->SendCommand("collection_vfx sparkles fx_loc2 FIXED");
+  ASSERT_EQ(playing().size(), 2u);
+  const Engine::Vector3 before = place->Position();
+  place->SetPosition(before + Engine::Vector3{50, 0, 0});
+  App->Frame();
+  EXPECT_EQ(playing()[0]->Owner().Position(), place->Position());
+  EXPECT_EQ(playing()[1]->Owner().Position(), before);
+  Wait(2);
+  EXPECT_EQ(playing().size(), 0u);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,277 @@
+// The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at the last one, and whatever goes
+// wrong, he can go on.
+#include "app/samples/server/Ads.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Features/Gacha/Prizes/GachaPrizeItemGenericListViewModel.h"
+#include "source/Features/Gacha/Wheel/RouletteViewModel.h"
+#include "source/Features/Rewards/RewardMessages.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/SameAmounts.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct WheelScreenTest : ClockedGame {
+  Engine::Ref<GachaFacade> Wheels;
+  std::vector<uint32_t> Shown;  // the prizes that he has seen
+  static constexpr const char* Path = "/recipe/processOpenMultiGachaRecipe";
+
+  void SetUp() override {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList)
+      token.Quantity = 500;
+    Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 3;  // and never claimed
+    ASSERT_TRUE(Begin(Midnight + Hour));
+    Wheels = Collaborator();
+    MessageRouter::AddListener<OnGachaDropSpinEnd>(
+        [this](const OnGachaDropSpinEnd& prize) { Shown.push_back(prize.GachaDrop->UniqueDropMessageId); });
+    Enter();
+    ASSERT_TRUE(UntilReady()) << Texts();
+  }
+  static void Enter() {
+    Town::GoTo("Wheel");
+    Tap("WHEEL");
+    Wait(1);
+  }
+  void TestBody() override {}
+
+  // He can spin: the wheel is there, and nothing turns.
+  static bool IsReady() { return Sees("GACHA") && CanTap("Spin x1") && !The<GachaFacade>()->GachaLocked(); }
+  bool UntilReady(double seconds = 10) {
+    const double end = Engine::Time::Now() + seconds;
+    return App->FramesUntil([end] { return IsReady() || Engine::Time::Now() > end; }) && IsReady();
+  }
+  static int32_t StandsAt() {  // which wedge is on top
+    for (auto* wheel : Engine::Scenes::FindAll<RouletteViewModel>()) {
+      const auto disc = wheel->Owner().Child("Stand/Spinner/Disc");
+      const int32_t count = int32_t(wheel->Wedges.Value().size());
+      return (int32_t(std::lround((360 - disc->LocalAngles().Z) * float(count) / 360)) + count) % count;
+    }
+    return -1;
+  }
+  int32_t LastPrize() const { return Wheels->LatestGachaResult()->GachaDrops.back()->Index; }
+};
+
+TEST_F(WheelScreenTest, OneSpinStopsAtItsPrizeAndShowsIt) {
+  for (int32_t spin = 0; spin < 3; ++spin) {
+    Tap("Spin x1");
+    EXPECT_FALSE(CanTap("Spin x1"));
+    PressBackKey();
+    ASSERT_TRUE(App->FramesUntil([&] { return int32_t(Shown.size()) == spin + 1; }, 500));
+    EXPECT_EQ(StandsAt(), spin);
+    EXPECT_EQ(LastPrize(), spin);
+    ASSERT_TRUE(UntilReady()) << Texts();
+  }
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil(&IsHome));
+}
+
+TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
+  Tap("Spin x10");
+  ASSERT_TRUE(Reads("It will turn 10 times.")) << Texts();
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }, 500)) << Texts();
+  for (int32_t taps = 0; taps < 12 && CanTap("Skip"); ++taps) {
+    Tap("Skip");
+    Wait(0.1f);
+  }
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 1500)) << Texts();
+  EXPECT_EQ(std::set<uint32_t>(Shown.begin(), Shown.end()).size(), 10u);
+  EXPECT_EQ(Shown.size(), 10u);
+  Wait(1);
+  Tap("Continue");
+  ASSERT_TRUE(UntilReady());
+
+  Tap("Spin x10");
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip all"); }, 500));
+  Tap("Skip all");
+  const int32_t last = LastPrize();  // the summary puts them in another order
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
+  EXPECT_EQ(StandsAt(), last);
+  EXPECT_EQ(Shown.size(), 11u);
+}
+
+TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
+  for (const auto& [name, wedges] : {std::pair("Heroes", 12), {"The south", 3}, {"North", 10}}) {
+    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // it is the south's turn
+    Tap(name);
+    ASSERT_TRUE(UntilReady()) << name;
+    Wait(1);
+    for (int32_t spin = 0; spin < 2; ++spin) {
+      Tap("Spin x1");
+      const size_t shown = Shown.size();
+      ASSERT_TRUE(App->FramesUntil([&] { return Shown.size() > shown; }, 500)) << name;
+      EXPECT_EQ(StandsAt(), LastPrize()) << name;
+      ASSERT_TRUE(UntilReady()) << name;
+    }
+  }
+}
+
+TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
+  UIManager::Instance().ChangeState("GACHA_INFO");
+  Wait(1);
+  for (const char* text : {"THE NORTH", "On the wheel now", "Wood", "Iron", "3 - 3"})
+    EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
+  Tap("Close");
+  Tap("The south");
+  ASSERT_TRUE(UntilReady());
+  UIManager::Instance().ChangeState("GACHA_INFO");
+  Wait(1);
+  EXPECT_TRUE(Reads("Southern atom") && Reads("Iron")) << Texts();  // now, and in its next turn
+  PressBackKey();
+  ASSERT_TRUE(UntilReady());
+
+  Tap("North");
+  ASSERT_TRUE(UntilReady());
+  Tap("Spin x1");
+  ASSERT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500));
+  UIManager::Instance().ChangeState("PRIZE_MATERIAL");
+  Wait(1);
+  EXPECT_TRUE(Reads("You have won")) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return !Sees("PRIZE_MATERIAL"); }, 200));
+}
+
+TEST_F(WheelScreenTest, AVideoThatHeHasSeenPaysForASpin) {
+  Tap("Free!");
+  ASSERT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500)) << Texts();
+  ASSERT_TRUE(UntilReady());
+  EXPECT_EQ(OwnAmounts(Server)["ticket"], 500);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(WheelScreenTest, RewardsOfOthersFlyToTheBar) {
+  std::vector<int32_t> come;
+  MessageRouter::AddListener<HUDInfoConfirmationMessage>(
+      [&](const HUDInfoConfirmationMessage& message) { come.push_back(message.Amount); });
+  const auto give = [](const char* item, int32_t amount, bool isBought = false) {
+    const auto reward = std::make_shared<GIItemDropEntity>(item, amount);
+    reward->FromStore = isBought;
+    MessageRouter::RaiseMessage(UIPrizeRewardsDropMessage{reward});
+  };
+  give("gems", 7, true);
+  for (int32_t i = 1; i <= 12; ++i) {
+    give("ticket", i);
+    Wait(i % 4 == 0 ? 2 : 0.1f);
+  }
+  Wait(1);
+  EXPECT_EQ(come, (std::vector<int32_t>{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12}));
+  give("gold", 5);
+  Wait(0.2f);
+  PressBackKey();  // it counts, though nobody sees it arrive
+  EXPECT_TRUE(App->FramesUntil(&IsHome));
+  EXPECT_EQ(come.back(), 5);
+  EXPECT_EQ(Engine::Scenes::FindAll<GachaPrizeItemGenericListViewModel>(true).size(), 20u);
+}
+
+TEST_F(WheelScreenTest, ItsBannerLeadsToWhatItAdvertises) {
+  EXPECT_FALSE(Reads("Storm at once!"));
+  Tap("Heroes");
+  ASSERT_TRUE(UntilReady());
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Storm at once!"); }, 200)) << Texts();
+  Wait(1);
+  Tap("Storm at once!");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }, 500)) << Texts();
+}
+
+TEST_F(WheelScreenTest, ManyVisitsLeaveNothingBehind) {
+  const auto count = [] { return Engine::Scenes::FindAll<Engine::Component>(true).size(); };
+  size_t third = 0;
+  for (int32_t visit = 1; visit <= 10; ++visit) {
+    for (const char* wheel : {"Heroes", "The south", "North"}) {
+      Tap(wheel);
+      Wait(0.2f * float(visit));
+    }
+    ASSERT_TRUE(UntilReady());
+    Tap("Back");
+    ASSERT_TRUE(App->FramesUntil(&IsHome));
+    if (visit == 3) third = count();
+    if (visit < 10) Enter();
+  }
+  EXPECT_LE(count(), third + 20);  // what pops up at home comes and goes
+}
+
+TEST_F(WheelScreenTest, AFailedSpinTellsWhyAndGoesOn) {
+  Server.Refuse(Path, Client::TECustomErrorType::ERROR_RECIPE_PRODUCE_RESULTS);
+  Tap("Spin x1");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 500)) << Texts();
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome() || IsReady(); }, 1000)) << Texts();
+  EXPECT_TRUE(Shown.empty());
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+struct LostWheelTest : ClockedGame {};
+TEST_F(LostWheelTest, KeepsNobody) {
+  for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
+       auto& asset : catalogue->Models.AssetListResponse->AssetList) {
+    if (asset.Id == "asset_wheel") asset.EnginePath = "Assets/UI/Wheels/lost.template";
+  }
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  WheelScreenTest::Enter();
+  for (const char* wheel : {"Heroes", "North", "North"}) {
+    const auto tells = [] { return Reads("This wheel can't be reached. Try again or choose another one."); };
+    ASSERT_TRUE(App->FramesUntil(tells, 500)) << Texts();
+    EXPECT_FALSE(CanTap("Spin x1"));
+    Tap(wheel);
+    Wait(1);
+  }
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil(&IsHome, 200));
+}
+
+// ---- Whatever he does
+
+TEST(WheelEveningTest, SoonHeCanAlwaysSpinOrLeave) {
+  ForEachLife(2, 300, [](uint32_t seed) {
+    WheelScreenTest life;
+    life.SetUp();
+    if (testing::Test::HasFatalFailure()) return;
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t step = 0; step < 25; ++step) {
+      story += TapAnything(random, {"Spin x1", "Spin x10", "Yes", "Skip", "Skip all", "North", "Heroes", "The south",
+                                    "Continue", "Free!", "WHEEL", "Info"});
+      if (random() % 12 == 0) {
+        story += ", spoiled";
+        life.Server.Spoil(WheelScreenTest::Path, random() % 2 ? Mishap::Refused : Mishap::Garbled);
+      }
+      if (random() % 15 == 0) {
+        story += ", an hour";
+        life.Server.TurnTime(ClockedGame::Hour);
+      }
+      life.App->Frames(int32_t(random() % 4 ? random() % 20 : random() % 200));
+    }
+    life.Server.Heal();
+    const double end = Engine::Time::Now() + 12;
+    const bool isFree = life.App->FramesUntil([&, frame = 0]() mutable {
+      for (const char* answer : {"Skip all", "Continue", "OK", "Retry", "No", "Close"}) {
+        if (++frame % 5 == 0 && Hands::CanTap(answer)) Hands::Touch(answer);
+      }
+      return WheelScreenTest::IsReady() || PlayedGame::IsHome() || Engine::Time::Now() > end;
+    });
+    EXPECT_TRUE(isFree && Engine::Time::Now() <= end) << story << "\n" << Hands::Texts();
+    std::set<uint32_t> shown(life.Shown.begin(), life.Shown.end());
+    EXPECT_EQ(shown.size(), life.Shown.size()) << story;
+    life.App->FramesUntil([&] { return OwnAmounts(life.Server) == ServersAmounts(life.Server); }, 1500);
+    EXPECT_EQ(OwnAmounts(life.Server), ServersAmounts(life.Server)) << story;
+  });
+}
+
+}  // namespace
+}  // namespace Quib

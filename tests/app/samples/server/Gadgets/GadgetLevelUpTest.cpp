@@ -1,0 +1,161 @@
+// A gadget grows, by taps.
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Features/Characters/MaterialDataInfo.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsConstants.h"
+#include "source/Features/Gadgets/LevelUp/GadgetLevelUpViewModel.h"
+#include "source/Features/Gadgets/LevelUp/MaterialRequirementItemViewModel.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Battle::EStatBoostType;
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct GadgetLevelUpTest : StartedGame {
+  void Start(int32_t gold, int32_t iron) {
+    {
+      const auto owned = Server.Player().Of<Samples::Inventory>();
+      for (auto& item : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) item.Quantity = gold;
+      for (auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) item.Quantity = iron;
+    }
+    StartedGame::Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return The<GadgetService>()->IsListGadgetsRequestDone; }));
+  }
+  static GadgetService::Gadget His(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
+  static void Open(const std::string& id) {
+    UIManager::Instance().ChangeState("GADGETS_LEVEL_UP_POPUP", His(id));
+    Wait();
+  }
+  static GadgetLevelUpViewModel& Popup() { return *Engine::Scenes::FindAll<GadgetLevelUpViewModel>().at(0); }
+  // Until nothing is under way. What went wrong is read and closed.
+  void UntilResting() {
+    UntilAnswered();
+    EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
+      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
+      return !Popup().IsLevelingUp && !Reads("OK") && !Shows("BLOCKER");
+    }));
+    Wait();
+  }
+  static int32_t Owned(const char* item) { return The<InventoryFacade>()->GetItemQuantity(item); }
+};
+
+TEST_F(GadgetLevelUpTest, TheSliderBeginsWithWhatHeCanPayAndTellsWhatALevelMayBring) {
+  Start(100'000, 60);
+  Open("my_gadget_2");
+  EXPECT_EQ(Popup().SliderValue, 5);  // 8 + 12 + 16 + 20 of 60
+  EXPECT_TRUE(Reads("+12.0% Defense") && Reads("+16.0 to 19.2% Defense") && Reads("60/56") && Reads("Level up"));
+  EXPECT_FALSE(Reads("These may grow, too"));
+  const std::pair<int32_t, std::string> unlocked[] = {{2, "0011"}, {3, "0001"}, {5, "0001"}, {6, "0000"}, {9, "0000"}};
+  for (const auto& [level, locked] : unlocked) {
+    Popup().OnLevelupSliderChanged(float(level));
+    std::string told;
+    for (const auto& line : Popup().NextSubStats.Value())
+      told += line.IsLocked && !line.WillUnlockOnLevelUp ? "1" : "0";
+    EXPECT_EQ(told, locked) << level;
+    EXPECT_EQ(Popup().ShowNextRandomUpgradeRibbon, level == 9);
+    EXPECT_EQ(Popup().ShowLevelUpButton, level < 6);
+  }
+  Wait();
+  EXPECT_TRUE(Reads("60/176") && Reads("Recycle gadgets"));  // he lacks only iron
+  for (const auto& [place, level] : {std::pair(3.5f, 4), {4.5f, 4}, {5.5f, 6}}) {
+    Popup().OnLevelupSliderChanged(place);
+    EXPECT_EQ(Popup().SliderValue, level);
+  }
+  Tap("Recycle gadgets");
+  Wait();
+  EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
+}
+
+TEST_F(GadgetLevelUpTest, WhateverTheServerSaysItShowsWhatHeHas) {
+  Start(100'000, 10'000);
+  const char* path = "/gadgets/updatePlayerGadgets";
+  int32_t level = 1;
+  for (const std::optional<Mishap> mishap :
+       {std::optional<Mishap>(), {Mishap::Refused}, {Mishap::Fails}, {Mishap::Broken}}) {
+    Open("my_gadget_epic");
+    const int32_t iron = Owned("iron");
+    Popup().OnLevelupSliderChanged(float(level + 2));
+    if (mishap) Server.Spoil(path, *mishap);
+    Tap("Level up");
+    UntilResting();
+    EXPECT_EQ(Popup().ShowResult, !mishap);
+    if (!mishap) EXPECT_TRUE(Reads("was 18.0%")) << Texts();
+    if (!mishap) Tap("Go on");
+    const auto isTold = [&] {
+      const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
+      for (const auto& gadget : owned->All) {
+        if (gadget.PlayerGadgetId == "my_gadget_epic") level = gadget.Level;
+      }
+      return Popup().GadgetLevel == level;
+    };
+    EXPECT_TRUE(App->FramesUntil(isTold, 1500));
+    EXPECT_EQ(Owned("iron") == iron, mishap == Mishap::Refused || mishap == Mishap::Fails);
+    Wait();
+    EXPECT_TRUE(Reads("Level " + std::to_string(level)) && CanTap("Level up") && Popup().ShowSlider) << Texts();
+    PressBackKey();
+    Wait();
+    EXPECT_TRUE(IsHome());
+  }
+  EXPECT_GT(level, 3);
+}
+
+TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNothingToChoose) {
+  Start(100'000, 10'000);
+  Open("my_gadget_1");
+  Tap("Level up");
+  UntilResting();
+  EXPECT_TRUE(Reads("Level 6"));
+  Tap("Go on");
+  Wait();
+  EXPECT_TRUE(Reads("Highest level") && !CanTap("Level up") && !CanTap("Go on"));
+  Open("my_gadget_3");
+  Popup().OnLevelupSliderChanged(5);
+  Tap("Level up");
+  UntilResting();
+  Tap("Go on");
+  Wait();
+  EXPECT_FALSE(Popup().ShowSlider);  // one level is left
+  EXPECT_TRUE(Reads("Level 6") && CanTap("Level up"));
+}
+
+TEST_F(GadgetLevelUpTest, LuckIsRatedByTheStepsThatThereWere) {
+  Start(0, 0);
+  const auto rarity =
+      The<GadgetService>()->GetGadgetRarityById(GadgetsConstants::RARITY_COMMON_ID);  // 50 to 90 a level
+  using enum ELevelUpRollRate;
+  const std::tuple<int32_t, int64_t, ELevelUpRollRate> rises[] = {
+      {1, 49, NoLabel},  {1, 50, NoLabel}, {1, 74, Great},    {1, 80, Amazing},  {1, 90, Perfect},  {1, 91, NoLabel},
+      {5, 250, NoLabel}, {5, 360, Great},  {5, 400, Amazing}, {5, 420, Perfect}, {5, 450, Perfect}, {5, 451, NoLabel}};
+  for (const auto& [levels, rise, rate] : rises) {
+    EXPECT_EQ(GadgetLevelUpViewModel::EvaluateRollRate(*rarity, EStatBoostType::Attack, levels, rise), rate)
+        << levels << " " << rise;
+  }
+  EXPECT_EQ(GadgetLevelUpViewModel::EvaluateRollRate(*rarity, EStatBoostType::Speed, 1, 60), NoLabel);  // never primary
+}
+
+TEST_F(GadgetLevelUpTest, OfMoneyOnlyThePriceIsTold) {
+  Start(300, 12'345);
+  MaterialRequirementItemViewModel& cell = Engine::SceneObject::Create("Cell").Add<MaterialRequirementItemViewModel>();
+  const std::tuple<const char*, int32_t, const char*, bool> amounts[] = {{"gold", 500, "500", false},
+                                                                         {"gold", 0, "300/0", true},
+                                                                         {"gems", 0, "0", true},
+                                                                         {"iron", 20'000, "12.3k/20k", false}};
+  for (const auto& [item, amount, text, isEnough] : amounts) {
+    cell.SetData(std::make_shared<MaterialDataInfo>(item, amount, The<InventoryFacade>(), *The<GameItemFacade>()));
+    EXPECT_EQ(cell.MaterialAmount, text);
+    EXPECT_EQ(cell.MaterialAvailable, isEnough) << item << amount;
+  }
+}
+
+}  // namespace
+}  // namespace Quib

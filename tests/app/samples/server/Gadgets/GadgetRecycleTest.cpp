@@ -1,0 +1,184 @@
+// Gadgets turn into scrap, by taps.
+#include <random>
+#include <set>
+
+#include "app/samples/server/Gadgets.h"
+#include "engine/files/Crypto.h"
+#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/Recycle/GadgetsRecycleViewModel.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
+
+struct GadgetRecycleTest : StartedGame {
+  void Start(size_t count = 9) {
+    {
+      const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
+      for (size_t i = 0; owned->All.size() < count; ++i) {
+        owned->All.push_back(Client::TPlayerGadget(owned->All[i]));
+        owned->All.back().PlayerGadgetId = Engine::Uuid();
+        owned->All.back().Level = int32_t(1 + i % 6);
+      }
+    }
+    StartedGame::Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return The<GadgetService>()->IsListGadgetsRequestDone; }));
+  }
+  static void Open() {
+    UIManager::Instance().ChangeState("GADGETS_RECYCLE");
+    Wait();
+  }
+  static GadgetsRecycleViewModel& Screen() { return *Engine::Scenes::FindAll<GadgetsRecycleViewModel>(true).at(0); }
+  static std::vector<GadgetsRecycleItemViewModel*> Cells() {
+    return Engine::Scenes::FindAll<GadgetsRecycleItemViewModel>();
+  }
+  static void TapCell(size_t index) {
+    const Engine::Vector3 place = Cells().at(index)->Owner().Position();
+    TapAt({place.X, place.Y});
+  }
+  static int32_t Iron() { return The<InventoryFacade>()->GetItemQuantity("iron"); }
+};
+
+TEST_F(GadgetRecycleTest, OnlyRareOnesAreAskedFor) {
+  Start();
+  The<GadgetService>()->AddFavorite("my_gadget_1");
+  The<GadgetService>()->Equip(0, "my_gadget_2", "chief");
+  Open();
+  const int32_t iron = Iron();
+  EXPECT_TRUE(Reads("0 of 7 chosen") && Reads("All 7"));
+  Tap("All rarities");
+  Wait();
+  Tap("Common");
+  Wait();
+  EXPECT_TRUE(Reads("0 of 3 chosen"));
+  Tap("All 3");
+  Wait();
+  EXPECT_TRUE(Reads("3 of 3 chosen") && Reads("+18"));
+  Tap("Recycle");
+  Wait(0.3f);
+  EXPECT_TRUE(Shows("BLOCKER"));  // until he has collected it
+  EXPECT_EQ(Screen().ScrapsObtainedPrediction, 18);
+  Wait(2);
+  EXPECT_TRUE(Reads("+0") && !Shows("BLOCKER") && Reads("Nothing to recycle. Whatever is worn or marked stays."))
+      << Texts();
+  EXPECT_EQ(Iron(), iron + 18);
+
+  Tap("Common");
+  Wait();
+  Tap("All rarities");
+  Wait();
+  Tap("All 4");
+  Wait();
+  for (const char* answer : {"No", "Yes"}) {
+    EXPECT_TRUE(Reads("4 of 4 chosen"));
+    Tap("Recycle");
+    Wait();
+    EXPECT_TRUE(Reads("Recycle epic gadgets?"));
+    Tap(answer);
+    Wait(2);
+  }
+  EXPECT_EQ(The<GadgetService>()->GetPlayerGadgets().size(), 2u);
+  EXPECT_EQ(Iron(), iron + 18 + 3 * 11 + 16);
+}
+
+TEST_F(GadgetRecycleTest, WhatTheServerRefusesIsBack) {
+  Start();
+  Open();
+  const int32_t iron = Iron();
+  TapCell(1);
+  Wait();
+  EXPECT_TRUE(Reads("1 of 9 chosen"));
+  Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
+  Tap("Recycle");
+  Wait(1.5f);
+  EXPECT_TRUE(Reads("0 of 8 chosen")) << Texts();
+  The<GadgetService>()->RequestUpdateGadgets();
+  UntilAnswered();
+  Wait();
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(Reads("0 of 9 chosen") && !Shows("BLOCKER")) << Texts();
+  EXPECT_EQ(Iron(), iron);
+}
+
+TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
+  Server.Player().Of<Samples::PlayerGadgets>()->Limit = 8;
+  Start();
+  Open();
+  Tap("Home");
+  Wait(1);
+  EXPECT_TRUE(Shows("GADGETS_INVENTORY_FULL_POPUP")) << Texts();
+  EXPECT_TRUE(Reads("Too many gadgets"));
+}
+
+// What the screen tells, told again by a plain loop over what he has.
+TEST_F(GadgetRecycleTest, WhateverHeTapsAllPartsTellTheSame) {
+  Start(120);
+  std::mt19937 random(7);
+  const auto any = [&](size_t count) { return size_t(random() % count); };
+  const char* buttons[] = {"All",          "None",   "Level", "Rarity", "Newest",
+                           "All rarities", "Common", "Rare",  "Epic",   "Attack"};
+  int32_t recycled = 0;
+  The<GadgetService>()->OnGadgetsRecycle.Add([&](const auto&) { ++recycled; });
+  for (int32_t tap = 0; tap < 400 && !HasFailure(); ++tap) {
+    SCOPED_TRACE(tap);
+    if (!Sees("GADGETS_RECYCLE")) {
+      UIManager::Instance().DisableLayer(1);
+      Open();
+    }
+    if (any(8) == 0) Server.Spoil(Packages, any(2) == 0 ? Mishap::Refused : Mishap::Broken);
+    const size_t deed = any(20);
+    if (deed < 12 && !Cells().empty()) {
+      TapCell(any(Cells().size()));
+    } else if (deed < 18) {
+      const char* button = buttons[any(std::size(buttons))];
+      if (CanTap(button)) Tap(button);
+    } else if (deed == 18) {
+      PressBackKey();
+    } else if (CanTap("Recycle")) {
+      Tap("Recycle");
+      Wait();
+      if (CanTap("Yes")) Tap(any(2) == 0 ? "Yes" : "No");
+    }
+    App->FramesUntil([frame = 0]() mutable {
+      for (const char* answer : {"OK", "Retry"}) {
+        if (++frame % 5 == 0 && CanTap(answer)) Touch(answer);
+      }
+      return !Reads("OK") && !Reads("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
+    });
+    Wait(0.3f);
+    if (!Sees("GADGETS_RECYCLE")) continue;
+    const auto& screen = Screen();
+    int32_t scrap = 0, chosen = 0;
+    std::set<std::string> listed;
+    for (const auto& gadget : *screen.GadgetsBinding->Elements.As<GadgetService::Gadgets>()) {
+      EXPECT_TRUE(The<GadgetService>()->GetPlayerGadget(gadget->PlayerItemId) && gadget->IsUnequippedAndNonFavorite());
+      listed.insert(gadget->PlayerItemId);
+      if (!screen.IsSelected(gadget->PlayerItemId)) continue;
+      ++chosen;
+      scrap += The<GadgetService>()->GetScrapConversionAmount(*gadget);
+    }
+    EXPECT_EQ(screen.ScrapsObtainedPrediction, scrap);
+    EXPECT_EQ(screen.SelectedGadgetsLabel, std::to_string(chosen) + " of " + std::to_string(listed.size()) + " chosen");
+    EXPECT_EQ(screen.RecycleButtonInteraction, chosen > 0);
+    EXPECT_EQ(screen.SelectAllButtonInteraction, chosen < int32_t(listed.size()));
+    int32_t amounts = 0;
+    for (const auto& set : screen.GadgetSetListBinding.Value()) amounts += set.GadgetsAmount;
+    EXPECT_EQ(amounts, screen.AllGadgetsCount);
+    if (screen.AllSetsButtonFeedback) EXPECT_EQ(int32_t(listed.size()), screen.AllGadgetsCount);
+  }
+  EXPECT_GT(recycled, 5);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,495 @@
+// A character gets his gadgets, by taps: put on, taken from somebody else, marked, and all that the screen tells of them.
+#include <random>
+
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/UiRect.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gadgets/Details/GadgetSetTooltipViewModel.h"
+#include "source/Features/Gadgets/Details/GadgetStatsDetailsViewModel.h"
+#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/Inventory/EquippedGadgetsViewModel.h"
+#include "source/Features/Gadgets/Inventory/GadgetsInventoryViewModel.h"
+#include "source/Features/Gadgets/Lists/GadgetItemViewModel.h"
+#include "source/Features/Gadgets/Lists/GadgetMenus.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/Leftovers.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TEBlockedReason;
+using Morvent::UIManager;
+using Samples::Mishap;
+using Gadget = GadgetService::Gadget;
+
+constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
+
+struct GadgetScreensTest : StartedGame {
+  // Each of the sample's gadgets as often, a level higher each time, and plenty to pay with.
+  void Start(int32_t copies = 0) {
+    {
+      const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
+      const auto all = owned->All;
+      for (int32_t level = 2; level < copies + 2; ++level) {
+        for (Client::TPlayerGadget gadget : all) {
+          gadget.PlayerGadgetId = gadget.PlayerGadgetId + "_" + std::to_string(level);
+          gadget.Level = level;
+          owned->All.push_back(gadget);
+        }
+      }
+    }
+    {
+      const auto owned = Server.Player().Of<Samples::Inventory>();
+      for (auto& gold : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) gold.Quantity = 100'000;
+      for (auto& iron : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 10'000;
+    }
+    StartedGame::Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return The<GadgetService>()->IsListGadgetsRequestDone; }));
+  }
+  static void Open(const std::string& character = "chief") {
+    The<CollectionFacade>()->SelectCharacter(character);
+    UIManager::Instance().ChangeState("GADGETS_INVENTORY");
+    Wait();
+  }
+  static void OpenAll(const std::string& character = "chief") {
+    Open(character);
+    Tap("Show all");
+    Wait();
+  }
+  template <class T>
+  static T& The1(const char* name = "") {  // on the screen of all gadgets
+    static Engine::Ref<GadgetsInventoryViewModel> screen;
+    if (!screen) screen = *Engine::Scenes::FindAll<GadgetsInventoryViewModel>(true).at(0);
+    for (T* one : screen->Owner().FindAllBelow<T>(true)) {
+      if (!*name || one->Owner().Name == name) return *one;
+    }
+    throw Engine::MissingError(name);
+  }
+  static Gadget His(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
+  static std::vector<Gadget> Listed() {
+    std::vector<Gadget> gadgets;
+    const Engine::Any all = The1<GadgetsInventoryViewModel>().PlayerGadgets->Elements;
+    for (size_t i = 0; i < all.Count(); ++i) gadgets.push_back(all[i].Share<PlayerItemGadget>());
+    return gadgets;
+  }
+  static std::string Ids() {
+    std::string ids;
+    for (const Gadget& gadget : Listed()) ids += gadget->PlayerItemId.substr(10) + " ";
+    return ids;
+  }
+};
+
+TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
+  Start();
+  Tap("Heroes");
+  Wait(1);
+  Tap("Heroes");  // the tab
+  Wait(1);
+  Tap("Chief");
+  Wait(1);
+  Tap("Gadgets");
+  Wait();
+  EXPECT_TRUE(Reads("Wears no gadgets yet."));
+  Tap("Slot2");  // it is empty
+  Wait();
+  ASSERT_TRUE(Sees("GADGETS_INVENTORY"));
+  Tap("Show all");
+  Wait();
+  Tap("ListedGadget");
+  Wait();
+  const std::string first = The1<GadgetChoice>().Gadget;
+  Tap("Put on");
+  Wait();
+  EXPECT_EQ(His(first)->EquippedByCharacter, "chief");
+  EXPECT_EQ(The1<GadgetChoice>().Slot, 1);  // the next one
+  EXPECT_FALSE(CanTap("Put on"));
+  Tap("Recycle");
+  Wait();
+  EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
+  Tap("Back");
+  Wait();
+  EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS") && Reads("1/4"); })) << Texts();
+  EXPECT_FALSE(Reads("Wears no gadgets yet."));
+  UntilAnswered();
+  EXPECT_EQ(Server.Count(Packages), 1);  // whoever leaves has all sent
+
+  // Other pages forget nothing.
+  Tap("Skills");
+  Wait();
+  Tap("Gadgets");
+  Wait();
+  EXPECT_TRUE(Reads("1/4"));
+  Tap("Slot1");
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));  // it is full
+}
+
+TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
+  Start();
+  The<GadgetService>()->Equip(0, "my_gadget_1", "chief");
+  The<GadgetService>()->Equip(2, "my_gadget_2", "judge");
+  OpenAll();
+  Tap("Slot1");
+  Wait();
+  Tap("Remove");
+  Wait();
+  EXPECT_TRUE(Reads("Take it off?"));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
+  EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "chief");
+
+  // The judge's in its place: both cost something.
+  Tap("Show worn");
+  Wait();
+  The1<GadgetChoice>().PickGadget(His("my_gadget_2"));
+  Wait();
+  EXPECT_EQ(The1<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 10);
+  Tap("Swap");
+  Wait();
+  Tap("Confirm");
+  Wait();
+  EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "");
+  EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
+  EXPECT_EQ(His("my_gadget_2")->EquippedSlot, 0);
+
+  // Into an empty place: it alone costs something.
+  The<GadgetService>()->Equip(1, "my_gadget_4", "judge");
+  The1<GadgetChoice>().PickSlot(3);
+  The1<GadgetChoice>().PickGadget(His("my_gadget_4"));
+  Wait();
+  EXPECT_EQ(The1<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 5);
+  Tap("Swap");
+  Wait();
+  Tap("Confirm");
+  Wait();
+  EXPECT_EQ(His("my_gadget_4")->EquippedSlot, 3);
+  UntilAnswered();
+
+  // Each costs its own goods.
+  The<GadgetService>()->Equip(1, "my_gadget_epic", "judge");  // an epic one
+  The1<GadgetChoice>().PickSlot(0);
+  The1<GadgetChoice>().PickGadget(His("my_gadget_epic"));
+  Wait();
+  const auto& picked = The1<GadgetStatsDetailsViewModel>("Picked");
+  EXPECT_TRUE(picked.CostToSwitch == 5 && picked.OtherCostToSwitch == 5);
+  EXPECT_NE(picked.PayToUnequipIcon.Value(), picked.OtherPayToSwitchIcon.Value());
+
+  // Who can't pay learns where he gets it.
+  for (auto& gold : Server.Player().Of<Samples::Inventory>()->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+    gold.Quantity = 2;
+  }
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  Expect({"FIND_RESOURCES"});
+  Tap("Slot1");
+  Wait();
+  Tap("Remove");
+  Wait();
+  EXPECT_TRUE(Shows("FIND_RESOURCES"));
+  EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
+}
+
+TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
+  Start();
+  The<GadgetService>()->Equip(0, "my_gadget_1", "judge");
+  Open();
+  auto& screen = The1<GadgetsInventoryViewModel>();
+  EXPECT_TRUE(screen.ShowFullGadgetSetPanel);
+  EXPECT_EQ(screen.AllButtonAmount, 8);
+  Tap("LargeSet");  // of which he has most: the storm, with the thunder that is based on it
+  Wait();
+  EXPECT_TRUE(Reads("Storm") && Reads("Find more"));
+  EXPECT_EQ(Listed().size(), 6u);
+  Tap("ListedSet");
+  Wait();
+  EXPECT_FALSE(Reads("Find more"));  // told once
+  EXPECT_EQ(Listed().size(), 6u);
+  Tap("All");
+  Wait();
+  EXPECT_EQ(Listed().size(), 8u);
+  Tap("Show worn");
+  Wait();
+  EXPECT_EQ(Listed().size(), 9u);
+
+  // Another direction counts from the next order on.
+  const std::string bestFirst = Ids();
+  Tap("Sort");
+  Wait(0.1f);
+  Tap("Best first");
+  Wait();
+  EXPECT_EQ(Ids(), bestFirst);
+  Tap("Rarity");
+  Wait();
+  EXPECT_EQ(The<GadgetService>()->GetGadgetRarityById(Listed()[0]->GadgetRarityId)->Rank(), 1);
+  EXPECT_TRUE(CanTap("Rarity"));
+
+  // A mark keeps it from being recycled.
+  Tap("Show worn");
+  Wait();
+  Tap("ListedGadget");
+  Wait();
+  const std::string id = The1<GadgetChoice>().Gadget;
+  EXPECT_FALSE(His(id)->IsNew);
+  Tap("Favorite");
+  Wait();
+  EXPECT_TRUE(His(id)->IsFavorite);
+  Tap("Favorite");
+  Wait();
+  EXPECT_FALSE(His(id)->IsFavorite);
+
+  EXPECT_EQ(Leftovers<GadgetItemViewModel>(His("my_gadget_8"), His("my_gadget_1")), "");
+  EXPECT_EQ(Leftovers<GadgetItemViewModel>(His("my_gadget_8"), std::string()), "");
+
+  // Nothing of that is remembered.
+  UIManager::Instance().ChangeState("HOME");
+  Wait();
+  Open();
+  EXPECT_TRUE(The1<GadgetsInventoryViewModel>().ShowFullGadgetSetPanel && CanTap("Level"));
+  EXPECT_EQ(The1<GadgetsInventoryViewModel>().AllButtonAmount, 8);
+}
+
+TEST_F(GadgetScreensTest, WhoFightsElsewhereKeepsHis) {
+  Start();
+  const auto gadgets = The<GadgetService>();
+  gadgets->Equip(0, "my_gadget_1", "chief");
+  gadgets->Equip(0, "my_gadget_2", "judge");
+  OpenAll();
+  Tap("Show worn");
+  auto& worn = The1<GadgetStatsDetailsViewModel>("Worn");
+  auto& picked = The1<GadgetStatsDetailsViewModel>("Picked");
+  const auto actions = [](const GadgetStatsDetailsViewModel& panel) {
+    return std::string(panel.ShowEquipButton ? "equip " : "") + (panel.ShowRemoveButton ? "remove " : "") +
+           (panel.ShowRemoveAndEquipButton ? "swap " : "") +
+           (panel.ShowBlockedGadgetMessage ? panel.GadgetBlockDescription.Value() : "");
+  };
+  const auto told = [&](const char* blocked, const char* id) {
+    gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
+    if (*blocked) gadgets->BlockToons({blocked}, TEBlockedReason::BRAWL);
+    The1<GadgetChoice>().PickSlot(0);
+    The1<GadgetChoice>().PickGadget(His(id));
+    Wait(0.1f);
+    return actions(worn) + "| " + actions(picked);
+  };
+  EXPECT_EQ(told("", "my_gadget_2"), "remove | swap ");
+  EXPECT_EQ(told("judge", "my_gadget_2"), "remove | Its wearer is busy elsewhere.");
+  EXPECT_EQ(told("judge", "my_gadget_3"), "remove | swap ");
+  EXPECT_EQ(told("chief", "my_gadget_3"), "Chief is busy elsewhere.| Chief is busy elsewhere.");
+  Tap("WhyBlocked");
+  Wait();
+  EXPECT_TRUE(Sees("GADGETS_BLOCK_SYSTEM_POPUP"));
+}
+
+TEST_F(GadgetScreensTest, ManyVisitsLeaveNothingBehind) {
+  Start(2);
+  const auto count = [] { return Engine::Scenes::FindAll<Engine::Component>(true).size(); };
+  size_t second = 0;
+  for (int32_t visit = 1; visit <= 20; ++visit) {
+    OpenAll(visit % 2 == 0 ? "judge" : "chief");
+    Tap("ListedGadget");
+    Tap("ListedSet");
+    Wait();
+    UIManager::Instance().ChangeState("COLLECTION_STATS");
+    Wait();
+    if (visit == 2) second = count();
+  }
+  EXPECT_EQ(count(), second);
+}
+
+TEST_F(GadgetScreensTest, WhoHoldsTooManyIsAskedToRecycle) {
+  Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
+  StartedGame::Start();
+  ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
+    static constexpr const char* _answers[] = {"Agree", "Accept", "Not him"};
+    const char* answer = _answers[++frame / 5 % std::size(_answers)];
+    if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+    return Sees("GADGETS_INVENTORY_FULL_POPUP");
+  }));
+  EXPECT_TRUE(Reads("Your bag is full. Recycle at least 5 of your gadgets.")) << Texts();
+  Tap("Recycle");
+  Wait();
+  EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
+}
+
+// The server's places may be wrong; all four are seen all the same.
+TEST(GadgetChoiceTest, EachWornGadgetHasAPlaceOfItsOwn) {
+  const auto places = [](std::vector<int32_t> told) {
+    GadgetService::Gadgets worn;
+    for (const int32_t slot : told) {
+      Client::TPlayerGadget record;
+      record.PlayerGadgetId = std::to_string(worn.size());
+      record.EquippedSlot = slot;
+      worn.push_back(std::make_shared<PlayerItemGadget>(record, ""));
+    }
+    std::string found;
+    for (const auto& gadget : GadgetChoice::Arrange(worn)) found += gadget ? gadget->PlayerItemId : "-";
+    return found;
+  };
+  EXPECT_EQ(places({2, 2}), "1-0-");
+  EXPECT_EQ(places({7, -3, -1}), "12-0");
+  EXPECT_EQ(places({3, 3, 3, 3, 3}), "1230");
+}
+
+// ---- Random taps
+
+struct RandomGadgetsTest : GadgetScreensTest {
+  std::mt19937 Random;
+
+  size_t Any(size_t count) { return Random() % count; }
+
+  void TapSomething() {
+    static const std::vector<std::string> _deedButtons{"Confirm",  "Equip",    "Swap", "Remove",
+                                                       "Favorite", "Level up", "Go on"};
+    static const std::vector<std::string> _views{
+        "ListedGadget", "ListedGadget", "ListedGadget", "ListedSet", "LargeSet", "All",      "Every",
+        "More",         "Slot1",        "Slot2",        "Slot3",     "Slot4",    "ShowWorn", "Sort",
+        "ByRarity",     "ByNew",        "BestFirst",    "Cancel",    "Find"};
+    static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+    if (Any(20) == 0) Server.Spoil(Packages, _mishaps[Any(4)]);
+    if (Any(12) == 0) return PressBackKey();
+    if (Any(6) == 0) return TapAt({float(Any(1280)), float(100 + Any(620))});
+    for (int32_t chance = 0; chance < 10; ++chance) {
+      const auto& targets = Any(4) != 0 ? _deedButtons : _views;
+      const auto places = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
+      if (!places.empty()) return TapAt(places[Any(places.size())]);
+    }
+  }
+  // Back to the gadgets of somebody, wherever the last tap has led.
+  void Return() {
+    static const std::string heroes[] = {"chief", "judge", "mend"};
+    App->FramesUntil([frame = 0]() mutable {
+      for (const char* answer : {"OK", "Retry"}) {
+        if (++frame % 5 == 0 && CanTap(answer)) Touch(answer);
+      }
+      return !Reads("OK") && !Reads("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
+    });
+    const std::string popup = UIManagerUtils::GetActiveStateOnLayer(1);
+    if (!popup.starts_with("GADGETS")) UIManager::Instance().DisableLayer(1);  // others have tests of their own
+    if (Shows("GADGETS_INVENTORY")) return;
+    ASSERT_TRUE(GoHome());  // a lost answer may have begun the game anew
+    Open(heroes[Any(3)]);
+  }
+  static bool IsClosing(const char* name) {
+    const auto& panel = The1<GadgetStatsDetailsViewModel>(name);
+    return panel.IsOpen && panel.OutAnimationState;
+  }
+  static void Check();
+};
+
+// What each part of the screen shows, told again by plain loops over what he has.
+void RandomGadgetsTest::Check() {
+  const auto gadgets = The<GadgetService>();
+  const auto& screen = The1<GadgetsInventoryViewModel>();
+  const auto& choice = The1<GadgetChoice>();
+  const std::string hero = The<CollectionFacade>()->GetSelectedCharacterInfo()->GameItemId();
+  const std::string set = choice.Set;
+  const auto baseOf = [&](const Gadget& gadget) {
+    const auto own = gadgets->GetGadgetSetById(gadget->GadgetSetId);
+    return own->HasBaseSet() ? own->BaseSetId() : own->Id();
+  };
+  std::map<std::string, int32_t> amounts;
+  std::set<Gadget> listed;
+  std::map<int32_t, Gadget> worn;
+  int32_t all = 0, growing = 0;
+  for (const Gadget& gadget : gadgets->GetPlayerGadgets()) {
+    if (gadget->EquippedByCharacter == hero) worn[gadget->EquippedSlot] = gadget;
+    growing += gadget->EquippedByCharacter == hero && gadgets->CanLevelUp(gadget);
+    if (!gadget->EquippedByCharacter.empty() && !screen.ShowEquippedGadgets) continue;
+    ++all;
+    ++amounts[baseOf(gadget)];
+    if (set.empty() || baseOf(gadget) == set) listed.insert(gadget);
+  }
+  const auto found = Listed();
+  EXPECT_EQ(std::set<Gadget>(found.begin(), found.end()), listed);
+  EXPECT_EQ(found.size(), listed.size());
+  EXPECT_EQ(screen.AllButtonAmount, all);
+  EXPECT_EQ(screen.ShowNoGadgetsMessage, listed.empty() && !choice.ChoosesSet);
+  for (const auto& entry : screen.GadgetSetList.Value()) EXPECT_EQ(entry.GadgetsAmount, amounts[entry.GadgetSetId]);
+
+  for (const char* name : {"Slot1", "Slot2", "Slot3", "Slot4"}) {
+    const auto& slot = The1<GadgetSlotViewModel>(name);
+    const int32_t place = name[4] - '1';
+    EXPECT_EQ(slot.IsActiveGadget, worn.contains(place)) << name;
+    EXPECT_EQ(slot.Level, worn.contains(place) ? worn[place]->Level : 0) << name;
+    EXPECT_EQ(slot.ShowHighlight, choice.Slot == place) << name;
+  }
+  EXPECT_EQ(The1<EquippedGadgetsViewModel>().LevelUpNotificationBadgeCounter, growing == 0  ? ""
+                                                                              : growing > 3 ? "3+"
+                                                                                            : std::to_string(growing));
+
+  const auto inSlot = worn.contains(choice.Slot) ? worn[choice.Slot] : nullptr;
+  Gadget picked = His(choice.Gadget);
+  if (picked && picked->EquippedByCharacter == hero) {
+    EXPECT_EQ(picked, inSlot);
+    picked = nullptr;
+  }
+  const auto checkPanel = [&](const char* name, const Gadget& gadget) {
+    const auto& panel = The1<GadgetStatsDetailsViewModel>(name);
+    EXPECT_EQ(panel.IsOpen, gadget != nullptr) << name;
+    if (!gadget) return;
+    EXPECT_EQ(panel.GadgetSetTiTle, gadget->GetGadgetTitle(*The<LocalizationService>())) << name;
+    EXPECT_EQ(panel.Level, gadget->Level) << name;
+    EXPECT_EQ(panel.SubStats->size(), gadgets->GetSubStatsContexts(*gadget).size()) << name;
+    EXPECT_EQ(panel.IsFavorite, gadget->IsFavorite) << name;
+    EXPECT_EQ(panel.ShowRemoveButton, gadget == inSlot) << name;
+    EXPECT_EQ(panel.ShowEquipButton, !inSlot && gadget->EquippedByCharacter.empty()) << name;
+    EXPECT_EQ(panel.ShowRemoveAndEquipButton, !panel.ShowRemoveButton && !panel.ShowEquipButton) << name;
+  };
+  checkPanel("Worn", choice.TellsOfSet ? nullptr : inSlot);
+  checkPanel("Picked", choice.ChoosesSet ? nullptr : picked);
+  EXPECT_EQ(The1<GadgetSetTooltipViewModel>().IsOpen, choice.TellsOfSet);
+
+  std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // by line and column
+  for (const auto* cell : Engine::Scenes::FindAll<GadgetItemViewModel>()) {
+    const Engine::Vector3 place = cell->Owner().LocalPosition();
+    if (cell->Owner().Name == "ListedGadget") cells[{-int32_t(place.Y), int32_t(place.X)}] = cell;
+  }
+  for (size_t index = 0; const auto& [place, cell] : cells) {
+    const Gadget& gadget = found.at(index++);
+    const auto marks = std::tuple(cell->Level.Value(), cell->IsNew.Value(), cell->IsFavorite.Value(),
+                                  cell->IsEquipped.Value(), cell->IsEquippedByThisToon.Value(),
+                                  cell->ShowHighlight.Value(), cell->ShowLevelUpNotificationBadge.Value());
+    const std::string& wearer = gadget->EquippedByCharacter;
+    EXPECT_EQ(marks, std::tuple(gadget->Level, gadget->IsNew, gadget->IsFavorite, !wearer.empty(), wearer == hero,
+                                choice.Gadget == gadget->PlayerItemId, gadgets->CanLevelUp(gadget)))
+        << index;
+  }
+}
+
+TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
+  ForEachLife(1, 50, [&](uint32_t seed) {
+    Random.seed(seed);
+    if (!App) Start(2);
+    const int32_t packages = Server.Count(Packages);
+    Return();
+    for (int32_t tap = 0; tap < 1000 && !HasFailure(); ++tap) {
+      SCOPED_TRACE(tap);
+      TapSomething();
+      if (Any(10) == 0) UntilAnswered();
+      Return();
+      Wait(0.2f);
+      App->FramesUntil([] { return !IsClosing("Worn") && !IsClosing("Picked"); }, 10);  // an answer may have come
+      Check();
+    }
+    EXPECT_GT(Server.Count(Packages) - packages, 10);  // he has done something
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,372 @@
+// Playing for the hidden gifts by taps: from the campaign's card to the end of a run.
+#include "app/samples/server/GiftGrab.h"
+#include "engine/assets/Scenes.h"
+#include "engine/scene/Scene.h"
+#include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/GiftGrab/GiftGrabFacade.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Features/GiftGrab/Popups/GiftGrabSummaryViewModel.h"
+#include "source/Features/GiftGrab/Table/GiftGrabCardViewModel.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Morvent::UIManager;
+using Samples::Mishap;
+
+// Under the first cards of each stage there are gifts, under the last ones a bang.
+struct GiftGrabScreensTest : ClockedGame {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
+  static GameState State() { return Locator().Resolve<QuibStateManager>()->CurrentState(); }
+  static Engine::Vector2 PlaceOf(int32_t card) { return {322 + 212 * float(card), 340}; }
+
+  bool Comes(const std::string& button, int32_t frames = 1500) {
+    const bool isThere = App->FramesUntil([&] { return CanTap(button); }, frames);
+    EXPECT_TRUE(isThere) << button << ": " << Texts();
+    return isThere;
+  }
+  void OpenCampaign() {
+    UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::DailyGoals);
+    if (Comes("REGATTA")) Tap("REGATTA");
+    Comes("GIFT GRAB");
+    Wait(1);
+  }
+  void Enter() {
+    OpenCampaign();
+    Tap("GIFT GRAB");
+    Wait();
+    Tap("Play");
+    Comes("Autoplay");
+  }
+  void Pick(int32_t card) {
+    ASSERT_TRUE(App->FramesUntil([&] { return Picks(); })) << Texts();
+    Wait(0.2f);
+    TapAt(PlaceOf(card));
+    EXPECT_FALSE(Picks()) << Texts();
+  }
+  // He may pick one of the cards.
+  static bool Picks() {
+    const auto cards = Engine::Scenes::FindAll<GiftGrabCardViewModel>();
+    return !Shows("GIFT_GRAB_HIT_BLOCKER") &&
+           std::ranges::any_of(cards, [](const auto* card) { return card->CardInputEnabled.Value(); });
+  }
+  void Win(int32_t stages) {
+    for (int32_t i = 0; i < stages && !HasFailure(); ++i) Pick(0);
+  }
+  // The end of a run: he has what the server has given him.
+  void TakeLoot() {
+    ASSERT_TRUE(Comes("Home"));
+    Wait(1);  // they come in one by one
+    UntilAnswered();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  }
+  int32_t Has(const char* item) { return OwnAmounts(Server).at(item); }
+};
+
+TEST_F(GiftGrabScreensTest, FromTheCampaignToTheLastGift) {
+  const int32_t gold = Has("gold");
+  Enter();
+  Pick(0);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB_PRIZE"); }));
+  EXPECT_EQ(Has("gold"), gold);
+  Win(1);
+  EXPECT_TRUE(Comes("Take it and go"));
+  Win(3);
+  TakeLoot();
+  EXPECT_TRUE(Reads("All yours!") && Reads("+750") && Reads("+10") && CanTap("Again")) << Texts();
+  EXPECT_EQ(Has("gold"), gold + 750);
+  Tap("Home");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; }));
+}
+
+TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
+  const int32_t gems = Has("gems"), iron = Has("iron");
+  Enter();
+  Win(1);
+  Pick(3);
+  ASSERT_TRUE(Comes("Go on"));
+  Wait(1);
+  EXPECT_TRUE(Reads("Bang!") && Reads("20")) << Texts();
+  Tap("Go on");
+  Wait();
+  Tap("Cancel");
+  Wait();
+  Tap("Go on");
+  Wait();
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  EXPECT_EQ(Has("gems"), gems - 20);
+  Wait();
+  TapAt(PlaceOf(3));  // he knows that one
+  Wait();
+  EXPECT_TRUE(Picks());
+  Pick(0);
+  Pick(3);
+  ASSERT_TRUE(Comes("Give up"));
+  Wait(1);
+  Tap("Give up");
+  Wait();
+  EXPECT_TRUE(Reads("You lose all gifts of this run. Stages to the next SUPERJACKPOT: 2")) << Texts();
+  Tap("Stay");
+  Wait();
+  PressBackKey();
+  Wait();
+  Tap("Give up");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; })) << Texts();
+  EXPECT_EQ(Has("iron"), iron);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(GiftGrabScreensTest, WhoStopsInTimeKeepsItAndPlaysAgain) {
+  const int32_t gems = Has("gems"), gold = Has("gold");
+  Enter();
+  Win(1);
+  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  Tap("Take it and go");
+  Wait();
+  EXPECT_TRUE(Reads("All gifts are yours. Stages to the next jackpot: 1")) << Texts();
+  Tap("Stay");
+  Wait();
+  PressBackKey();
+  Wait();
+  Tap("Leave");
+  TakeLoot();
+  EXPECT_EQ(Has("gold"), gold + 750);
+  Tap("Again");
+  Wait();
+  Tap("Not now");
+  Wait();
+  EXPECT_TRUE(Reads("+750")) << Texts();
+  Tap("Again");
+  Wait();
+  Tap("Play");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 1") && Picks(); })) << Texts();
+  EXPECT_EQ(Has("gems"), gems - 5);
+  Win(5);
+  TakeLoot();
+  Tap("Again");
+  Wait();
+  Tap("Play");
+  Win(1);
+  Pick(3);
+  ASSERT_TRUE(Comes("Give up"));
+  Tap("Give up");
+  Wait();
+  Tap("Give up");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; }));
+  OpenCampaign();
+  Tap("GIFT GRAB");
+  Wait();
+  EXPECT_TRUE(Reads("That's all for today")) << Texts();
+}
+
+// The game is ended in each state of a run.
+TEST_F(GiftGrabScreensTest, HeComesBackToWhereHeWas) {
+  Enter();
+  Win(2);
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 3") && Picks(); }));
+  const auto comeBack = [this] {
+    ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+    OpenCampaign();
+    Tap("GIFT GRAB");
+    Wait();
+    Tap("Play");
+  };
+  comeBack();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 3") && Picks(); })) << Texts();
+  EXPECT_TRUE(Reads("750")) << Texts();
+  Pick(3);
+  ASSERT_TRUE(Comes("Go on"));
+  comeBack();
+  ASSERT_TRUE(Comes("Go on"));
+  Wait(1);
+  Tap("Go on");
+  Wait();
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  comeBack();
+  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  Wait();
+  TapAt(PlaceOf(3));
+  Wait();
+  EXPECT_TRUE(Picks());  // that one is open
+  Win(3);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB_PRIZE"); }));
+  comeBack();
+  TakeLoot();
+}
+
+TEST_F(GiftGrabScreensTest, AutoplayRunsTwiceAsFastUntilTheEnd) {
+  Enter();
+  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  Tap("Switch");
+  EXPECT_TRUE(App->FramesUntil([] { return Engine::Time::Scale() == 2; }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Give up") || CanTap("Home"); })) << Texts();
+  EXPECT_EQ(Engine::Time::Scale(), 1);
+}
+
+// The table thinks that he may pick a card, but the server waits for something else, or knows no run.
+TEST_F(GiftGrabScreensTest, TheServerKnowsBetter) {
+  using enum TECustomErrorType;
+  for (const TECustomErrorType code : {ERROR_GIFT_GRAB_BUSTED, ERROR_GIFT_GRAB_WAITING_HIT}) {
+    Enter();
+    ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+    Server.Refuse("/giftGrab/hit", code);
+    Pick(0);
+    Server.Heal();
+    EXPECT_TRUE(App->FramesUntil([&] {
+      if (CanTap("OK")) Touch("OK");
+      return Picks();
+    })) << Texts();
+    ASSERT_TRUE(Begin(Server.Time()));
+  }
+  Server.Refuse("/giftGrab/enter", ERROR_GIFT_GRAB_PERSISTENCE);
+  OpenCampaign();
+  Tap("GIFT GRAB");
+  Wait();
+  Tap("Play");
+  EXPECT_TRUE(GoHome());
+  EXPECT_EQ(State(), GameState::Home);
+}
+
+TEST_F(GiftGrabScreensTest, WhoCannotPayIsLedToGemsAndComesBack) {
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Enter();
+  Win(1);
+  Pick(3);
+  ASSERT_TRUE(Comes("Go on"));
+  for (const char* way : {"Go on", "Purse"}) {
+    Wait(1);
+    Tap(way);
+    Wait(1);
+    EXPECT_TRUE(Reads("Where to find: Gems")) << Texts();
+    PressBackKey();
+    Wait(1);
+    EXPECT_TRUE(CanTap("Give up")) << Texts();
+  }
+}
+
+TEST_F(GiftGrabScreensTest, TheSummaryBeginsWithWhatCountsMost) {
+  auto& summary = Engine::SceneObject::Create("summary").Add<GiftGrabSummaryViewModel>();
+  GIItemDropEntity::List gifts;
+  for (const auto& [item, amount] :
+       {std::pair("potion_small", 9), {"wood", 2}, {"gold", 1}, {"iron", 3}, {"piece_storm", 1}}) {
+    gifts.push_back(std::make_shared<GIItemDropEntity>(item, amount));
+  }
+  summary.SetData(gifts);
+  std::string order;
+  const Engine::Any& shown = summary.GiftGrabDrops->Elements;
+  for (size_t i = 0; i < shown.Count(); ++i) order += shown[i].Get<GiftGrabDrop>().DropItem->ItemId + " ";
+  EXPECT_EQ(order, "piece_storm gold iron wood potion_small ");
+}
+
+static size_t CountOf(const Engine::SceneObject& object) {
+  size_t count = 1;
+  for (const Engine::SceneObject* child : object.Children()) count += CountOf(*child);
+  return count;
+}
+
+TEST_F(GiftGrabScreensTest, NoRunLeavesAnythingBehind) {
+  Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->MaxPlaysPerPeriod = 99;
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+  const auto countAll = [] {
+    size_t count = 0;
+    for (const Engine::Scene* scene : Engine::World::Scenes()) {
+      for (const Engine::SceneObject* root : scene->Roots()) count += CountOf(*root);
+    }
+    return count;
+  };
+  Enter();
+  size_t first = 0;
+  for (int32_t run = 0; run < 10 && !HasFailure(); ++run) {
+    Win(1);
+    ASSERT_TRUE(Comes("Take it and go"));
+    ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+    Tap("Take it and go");
+    Wait();
+    Tap("Leave");
+    ASSERT_TRUE(Comes("Again"));
+    Wait(1);
+    if (run == 0) first = countAll();
+    if (run == 9) EXPECT_EQ(countAll(), first);
+    Tap("Again");
+    Wait();
+    Tap("Play");
+  }
+}
+
+TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayInvitesHim) {
+  Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
+  Play(10 * 60);  // until the rules are asked for again
+  ASSERT_TRUE(Comes("Play"));
+  EXPECT_TRUE(Sees("GIFT_GRAB_LOGIN_POPUP"));
+  Tap("Close");
+  Wait();
+  EXPECT_FALSE(Shows("GIFT_GRAB_LOGIN_POPUP"));
+  OpenCampaign();
+  Tap("About");
+  Wait();
+  EXPECT_TRUE(Sees("GIFT_GRAB_INFO_POPUP"));
+}
+
+// Whatever he taps, and whatever becomes of the answers: soon there is something to tap again, time runs as it should
+// elsewhere, and he has what the server has given him.
+TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  const std::vector<std::string> buttons{
+      "GIFT GRAB", "Play",  "Take it and go", "Leave", "Stay", "Switch", "Give up", "Go on",   "Yes",
+      "Cancel",    "Again", "Home",           "Close", "OK",   "Retry",  "About",   "Not now", "HitBlocker"};
+  int32_t hits = 0;
+  ForEachLife(2, 300, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->MaxPlaysPerPeriod = 99;
+    ASSERT_TRUE(Begin(Server.Time() + Day));
+    std::string story;
+    for (int32_t tap = 0; tap < 120; ++tap) {
+      if (random() % 12 == 0) Server.Spoil("/giftGrab/", Mishap(random() % 5), 1 + int32_t(random() % 2));
+      if (random() % 60 == 0) {
+        story += ", killed";
+        Server.Heal();
+        ASSERT_TRUE(Begin(Server.Time())) << story;
+      }
+      if (IsHome()) {
+        EXPECT_EQ(Engine::Time::Scale(), 1) << story;
+        UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::DailyGoals);
+      }
+      for (const char* way : {"GIFT GRAB", "REGATTA", "Play"}) {  // he has no other wish
+        if (CanTap(way)) {
+          Tap(way);
+          break;
+        }
+      }
+      if (Picks()) TapAt(PlaceOf(int32_t(random() % 4)));
+      std::vector<std::string> seen;
+      std::ranges::copy_if(buttons, std::back_inserter(seen), &CanTap);
+      story += TapAnything(random, seen.empty() ? buttons : seen);
+      Play(0.4);
+    }
+    Server.Heal();
+    EXPECT_TRUE(App->FramesUntil(
+        [] {
+          const std::vector<const char*> ways{"Give up", "Home",   "Stay",    "Close", "OK",
+                                              "Retry",   "Cancel", "Not now", "Back"};
+          return IsHome() || Picks() || std::ranges::any_of(ways, [](const char* way) { return CanTap(way); });
+        },
+        2000))  // a run that plays by itself may take so long
+        << story << " | " << Texts();
+    UntilAnswered();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    hits += Server.Count("/giftGrab/hit");
+  });
+  EXPECT_GT(hits, 5);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,99 @@
+// The season's milestones as he sees them, and the premium rewards that he buys.
+#include "app/samples/server/AppStore.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+
+namespace Quib {
+namespace {
+
+struct BattlePassScreenTest : QuestsTest {
+  std::optional<Samples::AppStore> AppStore;
+
+  void Open() {
+    AppStore.emplace(Folder.Path + "/app_store");
+    ASSERT_TRUE(UntilAnswered());
+    Tap("Season");
+    ASSERT_TRUE(Until([] { return Sees("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
+    Wait(1);
+  }
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 1500);
+  }
+  bool BackFromRewards() {
+    return Until([frame = 0]() mutable {
+      if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+      return Sees("BATTLE_PASS") && !Shows("REWARD_SYSTEM_POPUP");
+    });
+  }
+};
+
+TEST_F(BattlePassScreenTest, AllThatWaitsIsClaimedAtOnce) {
+  BeginAtNoon();
+  Open();
+  EXPECT_TRUE(Reads("Season of storms") && Reads("20/30") && Reads("Unlock")) << Texts();
+  Server.HoldBack("/battlePass/claimAllQuests", 500);
+  Tap("Claim all");
+  EXPECT_FALSE(CanTap("Claim all"));
+  ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  ASSERT_TRUE(BackFromRewards()) << Texts();
+  Tap("Claim all");
+  Wait();
+  EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1) << "nothing waits any more";
+}
+
+TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("$9.99") && CanTap("$19.99"); })) << Texts();
+  Wait();
+  Tap("$9.99");
+  ASSERT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
+  EXPECT_TRUE(Service<EventQuestServiceOnline>()->BattlePass->IsUnlockingBattlePass());
+
+  ASSERT_TRUE(Begin(Midnight + 13 * Hour));  // the game was killed before he has seen it
+  ASSERT_TRUE(Load());
+  Tap("Season");
+  EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();
+  EXPECT_FALSE(Reads("Unlock"));
+  Wait(4);
+  EXPECT_FALSE(Reads("Premium rewards unlocked!"));
+  Tap("Quests");
+  Wait();
+  Tap("Rewards");
+  Wait();
+  EXPECT_FALSE(Reads("Premium rewards unlocked!"));
+}
+
+TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
+  const int64_t end = (Midnight / (28 * Day) + 1) * 28 * Day;
+  ASSERT_TRUE(Begin(end - 90 * Second));
+  ASSERT_TRUE(Load());
+  Open();
+  EXPECT_TRUE(Reads("Unlock"));
+  Play(45);
+  EXPECT_TRUE(Reads("Over soon")) << Texts();
+  Tap("Quests");
+  Wait();
+  Tap("Rewards");
+  Wait(0.2f);
+  EXPECT_TRUE(Reads("Over soon")) << "at once";
+  EXPECT_TRUE(Until([] { return Reads("The season is over (12500)"); })) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(Until([] { return IsHome(); }));
+}
+
+TEST_F(BattlePassScreenTest, BetweenTwoSeasonsItHasNoTabs) {
+  BeginAtNoon();
+  Open();
+  ASSERT_TRUE(Reads("Rewards")) << Texts();
+  Service<EventQuestServiceOnline>()->BattlePass = nullptr;
+  Tap("Quests");
+  Wait();
+  EXPECT_FALSE(Reads("Rewards")) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,135 @@
+// What the player sees and taps on the goals' screen.
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Goals/Screen/EventQuestTabViewModel.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+
+namespace Quib {
+namespace {
+
+struct GoalsScreenTest : QuestsTest {
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 1500);
+  }
+  static bool Gone(const std::string& text) { return !Reads(text); }
+  void OpenGoals() {
+    Tap("Quests");
+    ASSERT_TRUE(Until([] { return Sees("DAILY_GOALS") && CanTap("Claim"); })) << Texts();
+    Wait(1);
+  }
+  void OpenAtNoon() {
+    BeginAtNoon();
+    OpenGoals();
+  }
+};
+
+TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
+  OpenAtNoon();
+  const int32_t gold = OwnAmounts(Server).at("gold");
+  EXPECT_TRUE(Reads("3/3") && Reads("Win 3 battles") && Reads("A good day")) << Texts();
+  Tap("Claim", "Win 3 battles");
+  Wait(0.3f);
+  EXPECT_TRUE(Reads("Win 3 battles"));  // he sees what he has got
+  EXPECT_TRUE(Until([] { return Gone("Win 3 battles"); }));
+  EXPECT_TRUE(Reads("Use 2 potions"));
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), gold + 100);
+  for (const char* goal : {"Use 2 potions", "Spins of the wheel: 1"}) Tap("Claim", goal);
+  EXPECT_TRUE(Until([] { return Reads("All done! The next goals are on their way."); })) << Texts();
+  Tap("Claim");  // that of the whole day
+  EXPECT_TRUE(Until([] { return Reads("Well done! A new day, a new reward."); })) << Texts();
+  WaitForClaims();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  Wait(1);
+  EXPECT_FALSE(CanTap("Claim"));
+}
+
+TEST_F(GoalsScreenTest, AFinishedQuestGivesWayToTheNextOfItsChain) {
+  OpenAtNoon();
+  Tap("Feats");
+  ASSERT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
+  Wait();
+  Tap("Claim");
+  ASSERT_TRUE(Until([] { return Reads("Raise heroes by 10 levels"); })) << Texts();
+  EXPECT_TRUE(Reads("Win 30 stars in adventures"));
+  Wait(1);
+  EXPECT_TRUE(Reads("0/10")) << Texts();
+  Tap("Go", "Raise heroes by 10 levels");
+  EXPECT_TRUE(Until([] { return Shows("COLLECTION"); }));
+}
+
+TEST_F(GoalsScreenTest, OneTapLeadsOutFromWhateverTab) {
+  OpenAtNoon();
+  for (const char* tab : {"Feats", "Events", "Events", "Today", "Feats"}) {
+    Tap(tab);
+    Wait();
+  }
+  Tap("Back");
+  EXPECT_TRUE(Until([] { return Sees("HOME"); }));
+}
+
+TEST_F(GoalsScreenTest, ALinkLeadsToItsQuest) {
+  BeginAtNoon();
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://quest?quest_id=" + Find("harvest_stars")->UniqueId);
+  ASSERT_TRUE(Until([] { return Sees("EVENT_QUESTS") && Reads("Win 10 stars in adventures"); })) << Texts();
+  EXPECT_TRUE(CanTap("Go"));
+  EXPECT_FALSE(Reads("The great harvest"));  // it has scrolled away
+}
+
+TEST_F(GoalsScreenTest, ANewDayBringsNewGoalsWhileHeLooks) {
+  ASSERT_TRUE(Begin(Midnight - 40 * Second));
+  ASSERT_TRUE(Load());
+  OpenGoals();
+  Tap("Claim", "Win 3 battles");
+  ASSERT_TRUE(Until([] { return Gone("Win 3 battles"); }));
+  Play(50);
+  EXPECT_TRUE(Until([] { return Reads("Win 3 battles"); })) << Texts();
+  EXPECT_EQ(Find("goal_battles")->UniqueId, "goal_battles@20000");
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(GoalsScreenTest, AFirstLoadThatFailsIsRepeatedSoon) {
+  Server.Spoil("/quests2/get", Mishap::Refused, 100);
+  ASSERT_TRUE(Begin(Midnight + 12 * Hour));
+  Morvent::UIManager::Instance().ChangeState("DAILY_GOALS");
+  Play(8);
+  for (; CanTap("OK"); Wait()) Tap("OK");
+  ASSERT_TRUE(Sees("DAILY_GOALS")) << Texts();
+  EXPECT_FALSE(Reads("Win 3 battles") || Reads("All done! The next goals are on their way."));
+  Server.Heal();
+  Play(15);
+  EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
+}
+
+TEST_F(GoalsScreenTest, SevenTabsWithLongNamesHaveRoom) {
+  OpenAtNoon();
+  EventQuestTabsUpdatedMessage events;
+  const auto listener = Engine::Callback<void(const EventQuestTabsUpdatedMessage&)>(
+      [&](const EventQuestTabsUpdatedMessage& message) { events = message; });
+  Morvent::MessageRouter::AddListener<EventQuestTabsUpdatedMessage>(listener);
+  Tap("Events");
+  Wait();
+  Morvent::MessageRouter::RemoveListener<EventQuestTabsUpdatedMessage>(listener);
+  events.EventQuestsTabDatas.resize(5, events.EventQuestsTabDatas.at(0));
+  Morvent::MessageRouter::RaiseMessage(events);
+  for (auto* tab : Engine::Scenes::FindAll<EventQuestTabViewModel>()) tab->TabLabel = "Festival of the lanterns";
+  Wait(2);
+  EXPECT_EQ(Kestrix::Pandrel::TargetFinder::Places("Festival of the lanterns").size(), 5u) << Texts();
+}
+
+TEST_F(GoalsScreenTest, ARefusedClaimIsThereAgain) {
+  OpenAtNoon();
+  AtServer([](Samples::PlayerQuests& quests) { quests.Refused = {Find("goal_battles")->UniqueId}; });
+  Tap("Claim", "Win 3 battles");
+  ASSERT_TRUE(Until([] { return Gone("Win 3 battles"); }));
+  ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(Until([] { return Reads("Win 3 battles") || IsHome(); })) << Texts();
+  WaitForClaims();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+}  // namespace
+}  // namespace Quib

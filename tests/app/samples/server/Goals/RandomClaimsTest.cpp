@@ -1,0 +1,49 @@
+// Days on which he taps whatever he sees of goals and battle pass, while answers fail.
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+struct RandomClaimsTest : QuestsTest {
+  bool LeadHome() {  // also from what he has won
+    for (int32_t screen = 0; screen < 30 && CanTap("Continue"); ++screen) {
+      Tap("Continue");
+      Wait();
+    }
+    return GoHome();
+  }
+};
+
+TEST_F(RandomClaimsTest, RandomTapsLeaveWhatTheServerHasAndTheWayHome) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  BeginAtNoon();
+  std::mt19937 random(5);
+  const int32_t days = getenv("LONG_RUNS") ? 100 : 2;
+  for (int32_t day = 0; day < days; ++day) {
+    std::string story = "day " + std::to_string(day);
+    for (int32_t tap = 0; tap < 60; ++tap) {
+      if (IsHome()) Tap(random() % 2 && CanTap("Season") ? "Season" : "Quests");
+      if (random() % 15 == 0) {
+        const auto mishap = Mishap(random() % 5);
+        const char* path = random() % 2 ? "/quests2/claim" : "/battlePass/claimAllQuests";
+        Server.Spoil(path, mishap);
+        story += std::string(", ") + path + " " + Engine::EnumName(mishap);
+      }
+      story += TapAnything(random, {"Claim", "Claim", "Claim", "Claim all", "Today", "Feats", "Events", "Rewards",
+                                    "Quests", "Unlock", "Close", "Continue", "OK"});
+      Play(double(random() % 10) / 10);
+    }
+    Server.Heal();
+    ASSERT_TRUE(LeadHome()) << story << Texts();
+    WaitForClaims();
+    ASSERT_TRUE(LeadHome()) << story << Texts();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    Sleep(Day);
+    ASSERT_TRUE(LeadHome() && Load()) << story;
+  }
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,140 @@
+// The houses of the arena, of the player's alliance and its wars, and of the bosses.
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Wars.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/BattleView/Totem/StageTotemLoader.h"
+#include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
+#include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/TownGame.h"
+
+namespace Quib {
+namespace {
+
+struct AllianceHousesTest : TownGame {
+  void GoToWar() {
+    auto world = Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
+  }
+  template <class T>
+  static T& Shown(const char* house) {  // on its model
+    return *Town::House(house).Owner().FindBelow<T>();
+  }
+};
+
+TEST_F(AllianceHousesTest, EachLeadsToItsScreenAndBack) {
+  BeginAtHome();
+  ExpectWay("Arena", "ARENA", "ARENA_TOURNAMENT_HUB");
+  ExpectWay("Alliance", "ALLIANCE", "ALLIANCES_CONTENT");
+  EXPECT_FALSE(Town::House("Arena").NotificationBadgeActive);  // he has seen all tournaments
+  static constexpr const char* _alone[][3] = {
+      {"AllianceWars", "ALLIANCE WARS", "Only alliances go to war. Join one first!"},
+      {"ZaphEvent", "BOSSES", "Only alliances fight bosses. Join one, or found your own."}};
+  for (const auto& [house, sign, reason] : _alone) {
+    Town::GoTo(house);
+    Tap(sign);
+    Wait(1);
+    EXPECT_TRUE(Reads(reason)) << Texts();
+    Tap("OK");
+    Wait(1);
+  }
+}
+
+TEST_F(AllianceHousesTest, AClosedOneSaysWhy) {
+  Server.World()->Of<Samples::LockedFeatures>().insert({"arena", "alliances", "alliance_wars", "zaph_alliances"});
+  BeginAtHome();
+  for (const char* house : {"Arena", "Alliance", "AllianceWars", "ZaphEvent"}) {
+    Town::GoTo(house);
+    BaseHomeScreenSlot& slot = Town::House(house);
+    EXPECT_EQ(slot.LabelString, "NOT YET") << house;
+    EXPECT_FALSE(slot.NotificationBadgeActive || slot.TimerActive) << house;
+    slot.NotifyClick();
+    Wait(1);
+    EXPECT_TRUE(CanTap("OK")) << house << Texts();
+    Tap("OK");
+    Wait(1);
+  }
+}
+
+TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
+  GoToWar();
+  BeginAtHome();
+  EXPECT_TRUE(Shown<HomeScreenAllianceItem>("Alliance").HasAlliance);
+  Town::GoTo("AllianceWars");
+  Wait(1);
+  EXPECT_TRUE(Reads("Invasion 1") && Town::House("AllianceWars").TimerActive) << Texts();
+  Tap("ALLIANCE WARS");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); })) << Texts();
+}
+
+// An event begins while he stands there: the camera shows it, and the boss comes.
+TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
+  BeginAtHome();
+  ASSERT_TRUE(App->FramesUntil([] {
+    const auto item = Town::House("ZaphEvent").Owner().FindBelow<HomeScreenZaphEventItem>();
+    return item && item->EventState == EZaphEventState::Active;
+  }));
+  EXPECT_TRUE(Reads("BOSSES") && Town::House("ZaphEvent").TimerActive);
+  Wait(1);
+  Sleep(5 * Day);
+  ASSERT_TRUE(GoHome());
+  Wait(3);
+  Town::GoTo("ZaphEvent");
+  auto& cave = Shown<HomeScreenZaphEventItem>("ZaphEvent");
+  EXPECT_NE(cave.Owner().Name, "zaph_kraken");
+
+  // An event without a boss has a totem.
+  cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_whale"), EZaphEventState::Preview);
+  EXPECT_TRUE(App->FramesUntil([&] { return !cave.IsLoading && Shown<StageTotemLoader>("ZaphEvent").LoadedTotem(); }));
+  Wait(1);
+}
+
+// Wherever he taps, and whatever fails: a sign tells nothing that is over.
+TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
+  static constexpr const char* _houses[] = {"Arena", "Alliance", "AllianceWars", "ZaphEvent",
+                                            "Store", "Wheel",    "StatBoost"};
+  static constexpr const char* _calls[] = {"/alliancewar/evaluate", "/zaph/alliance/getZaphAllianceEvents",
+                                           "/arena/evaluate"};
+  GoToWar();
+  BeginAtHome();
+  ForEachLife(1, 30, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string done;
+    for (int32_t visit = 0; visit < 7 && !HasFailure(); ++visit) {
+      if (random() % 3 == 0) {
+        Server.Spoil(_calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
+      }
+      BaseHomeScreenSlot& house = Town::House(_houses[random() % 7]);
+      done += "; " + house.Owner().Name;
+      Town::GoTo(house.Owner().Name);
+      house.NotifyClick();
+      for (int32_t tap = 0; tap < 6; ++tap) {
+        App->Frames(int32_t(random() % 60));
+        done += TapAnything(random, {"Back", "Close", "OK"});
+      }
+      if (random() % 3 == 0) Sleep(int64_t(random() % 1200) * Minute);
+      SCOPED_TRACE(done);
+      ASSERT_TRUE(GoHome()) << Texts();
+      Wait(2.5f);
+      const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
+      const bool isInvasion = war && war->IsInvasionPhase();
+      const auto& wars = dynamic_cast<const HomeScreenAllianceWarsSlot&>(Town::House("AllianceWars"));
+      EXPECT_TRUE(isInvasion || !wars.IsInvasionPhase) << Texts();
+    }
+    Server.Heal();
+  });
+}
+
+TEST(HomeScreenAllianceWarsSlotTest, ALeadOfTenIsNone) {
+  using enum EWarInvasionStatus;
+  EXPECT_EQ(HomeScreenAllianceWarsSlot::GetInvasionStatus(25, 14), Winning);
+  EXPECT_EQ(HomeScreenAllianceWarsSlot::GetInvasionStatus(24, 14), Tie);
+  EXPECT_EQ(HomeScreenAllianceWarsSlot::GetInvasionStatus(14, 24), Tie);
+  EXPECT_EQ(HomeScreenAllianceWarsSlot::GetInvasionStatus(14, 25), Losing);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,147 @@
+// The houses from which he goes to fight, and the bank where he keeps what he has won.
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
+#include "engine/animation/Animator.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Home/Houses/EventCampaignController.h"
+#include "source/Features/Home/Houses/HomeScreenBattleItem.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "tests/app/samples/server/Crates/CrateDeeds.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/TownGame.h"
+
+namespace Quib {
+namespace {
+
+struct FightHousesTest : TownGame {
+  static bool IsLampAt(const char* state) {
+    return Engine::Scenes::FindObject("Lamp1")->Find<Engine::Animator>()->State().IsNamed(state);
+  }
+};
+
+TEST_F(FightHousesTest, EachLeadsToItsScreenAndBack) {
+  BeginAtHome();
+  ExpectWay("Bank", "BANK", "BANK_MANAGER_POPUP", "Close");
+  ExpectWay("Battle", "PRIZE BATTLES", "PRIZE_BATTLE");
+  ExpectWay("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
+  ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // today there are two
+  ExpectWay("EventCarousel", "NEWS", "CAMPAIGN");
+}
+
+TEST_F(FightHousesTest, AClosedOneSaysWhy) {
+  Server.World()->Of<Samples::LockedFeatures>().insert({"banks", "raids"});
+  Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List[1].IsAvailable =
+      false;  // a day
+  BeginAtHome();
+  static constexpr const char* _reasons[][3] = {
+      {"Bank", "NOT YET", "Your crates wait here until they open, as soon as you have won the first one."},
+      {"Battle", "NOT YET", "You fight here for prizes when you have come further in the adventures."},
+      {"DailyChallenges", "NOT TODAY", "There are no challenges for you today. Come back tomorrow!"}};
+  for (const auto& [house, sign, reason] : _reasons) {
+    Town::GoTo(house);
+    ASSERT_TRUE(CanTap(sign)) << house << Texts();
+    EXPECT_FALSE(Town::House(house).NotificationBadgeActive) << house;
+    Tap(sign);
+    Wait(1);
+    EXPECT_TRUE(Reads(reason)) << Texts();
+    Tap("OK");
+    Wait(1);
+  }
+}
+
+// ---- What changes while he stands there
+
+TEST_F(FightHousesTest, ACrateComesIntoTheBankAndShinesWhenItCanBeOpened) {
+  BeginAtHome();
+  Town::GoTo("Bank");
+  EXPECT_TRUE(IsLampAt("Free"));
+  PutInBank(Find<CrateFacade>()->GetAllCrates().at(0));
+  EXPECT_TRUE(App->FramesUntil([] { return IsLampAt("Busy"); }));
+  Wait(2);
+  EXPECT_TRUE(Engine::Scenes::FindObject("crash_crate"));
+  Sleep(2 * Hour);
+  EXPECT_TRUE(App->FramesUntil([] { return IsLampAt("Ready"); }));
+  Wait(1);
+}
+
+TEST_F(FightHousesTest, AnEventEndsAndTheTowersTakeItsPlace) {
+  BeginAtHome();
+  Town::GoTo("EventCampaign");
+  EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT") && Reads("0/9")) << Texts();
+  Sleep(2 * Day);
+  EXPECT_TRUE(App->FramesUntil([] { return !Reads("THE GREAT SNOWBALL FIGHT"); })) << Texts();
+  Wait(1);
+  ASSERT_TRUE(GoHome());
+  Town::GoTo("EventCampaign");
+  EXPECT_TRUE(Reads("4d 23h"));
+  Tap("EVENTS");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ENDURANCE_TOWER_HUB"); })) << Texts();
+}
+
+TEST_F(FightHousesTest, HisLeagueRises) {
+  BeginAtHome();
+  Town::GoTo("Battle");
+  const auto item = Town::House("Battle").Owner().FindBelow<HomeScreenBattleItem>();
+  const auto bronze = item->Shield.Value();
+  ASSERT_TRUE(bronze);
+  LeaguePromotionMessage message;
+  message.Info = The<LeaderboardFacade>()->GetLeague("raid_league", "silver");
+  Morvent::MessageRouter::RaiseMessage(message);
+  EXPECT_TRUE(App->FramesUntil([&] { return item->Shield.Value() != bronze; }));
+  Wait(1);
+}
+
+TEST_F(FightHousesTest, TheNewsOfTheNextDayTakeTheirTurn) {
+  ASSERT_TRUE(Begin(Midnight - 20 * Second));
+  Town::GoTo("EventCarousel");
+  const std::string before = Texts();
+  const char* today = Reads("A DAY OF MUSIC") ? "A DAY OF MUSIC" : "MARKET DAY";
+  ASSERT_TRUE(Reads(today)) << before;
+  Play(40);
+  EXPECT_FALSE(Reads(today)) << Texts();
+}
+
+// ---- Wherever he taps, and whatever fails: at home all is as the services tell
+
+TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
+  static constexpr const char* _houses[] = {"Bank", "Battle", "EventCampaign", "DailyChallenges", "EventCarousel"};
+  static constexpr const char* _targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Attacks"};
+  static constexpr const char* _calls[] = {"/enduranceTower/evaluate", "/campaign/v2/listCoreCampaigns",
+                                           "/crateinjection/getEvents"};
+  BeginAtHome();
+  ForEachLife(1, 30, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    for (int32_t visit = 0; visit < 6 && !HasFailure(); ++visit) {
+      SCOPED_TRACE(visit);
+      if (random() % 4 == 0)
+        Server.Spoil(_calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
+      BaseHomeScreenSlot& house = Town::House(_houses[random() % 5]);
+      Town::GoTo(house.Owner().Name);
+      Tap(house.LabelString);
+      for (int32_t tap = 0; tap < 6; ++tap) {
+        App->Frames(int32_t(random() % 60));
+        const char* target = _targets[random() % 7];
+        if (CanTap(target)) Tap(target);
+      }
+      if (random() % 3 == 0) Sleep(int64_t(random() % 600) * Minute);
+      for (int32_t step = 0; step < 8 && !IsHome(); ++step) {
+        CanTap("Back") ? Tap("Back") : PressBackKey();
+        Wait();
+      }
+      ASSERT_TRUE(GoHome()) << Texts();
+      Wait(2.5f);
+      const BankDataInfo& bank = *The<BankFacade>()->GetBankById("bank_1");
+      const bool isReady = bank.GetCrate() && bank.GetCrate()->TimeToOpenInSeconds() == 0;
+      EXPECT_TRUE(IsLampAt(isReady ? "Ready" : bank.GetCrate() ? "Busy" : "Free"));
+      const bool isEventOn = The<EventCampaignController>()->GetMainEventCampaign() ||
+                             The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent();
+      EXPECT_TRUE(isEventOn || !Town::House("EventCampaign").TimerActive);
+    }
+    Server.Heal();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

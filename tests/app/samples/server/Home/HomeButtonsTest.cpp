@@ -1,0 +1,187 @@
+// What lies over the town: the ways to other screens, the quest beside them, and who tells of what has happened.
+#include "app/samples/server/Inventory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/Chat/ChatMessage.h"
+#include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Leaderboards/EventLeaderboardDeltaDispatcher.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+struct HomeButtonsTest : QuestsTest {
+  void SetUp() override { BeginAtNoon(); }
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 900);
+  }
+};
+
+TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
+  for (const char* coming : {"DAILY_GOALS", "LEADERBOARDS", "TOP_ALLIANCES_POPUP", "INBOX"}) {  // where nobody is yet
+    auto& ui = Morvent::UIManager::Instance();
+    if (!ui.PossibleStateMap.contains(coming)) ui.RegisterState(0, coming);
+  }
+  static constexpr std::pair<const char*, const char*> _doors[] = {
+      {"Quests", "DAILY_GOALS"},      {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION_TEAMS"},
+      {"BATTLE", "GAME_MODES"},       {"Letter", "INBOX"},           {"Alliances", "TOP_ALLIANCES_POPUP"},
+      {"Portrait", "PLAYER_PROFILE"}, {"Settings", "GAME_SETTINGS"}, {"Energy", "BUY_ENERGY_POPUP"},
+      {"Trophies", "LEADERBOARDS"}};
+  for (const auto& [button, state] : _doors) {
+    Tap(button);
+    EXPECT_TRUE(Until([state] { return Shows(state); })) << button;
+    for (int32_t layer = 1; layer < 9; ++layer) Morvent::UIManager::Instance().DisableLayer(layer);
+    Morvent::UIManager::Instance().ChangeState("HOME");
+    ASSERT_TRUE(GoHome()) << button;
+  }
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Reads("Do you want to leave the game?"));
+}
+
+// ---- The quest
+
+TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
+  const int32_t gold = The<InventoryFacade>()->Currency.Gold;
+  ASSERT_TRUE(Reads("Use 2 potions"));
+  Tap("Use 2 potions");
+  ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  EXPECT_FALSE(CanTap("Use 2 potions"));
+  ASSERT_TRUE(GoHome());
+  WaitForClaims();
+  EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
+  EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold + 50);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(HomeButtonsTest, WhateverBecomesOfTheClaimHeHasWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
+    const std::string name = Engine::EnumName(mishap);
+    Server.Spoil("/quests2/claim", mishap);
+    ASSERT_TRUE(Until([] { return CanTap("Use 2 potions") || CanTap("Win 3 battles"); })) << name << Texts();
+    Tap(CanTap("Use 2 potions") ? "Use 2 potions" : "Win 3 battles");
+    Wait(3);
+    ASSERT_TRUE(GoHome()) << name << Texts();
+    WaitForClaims();
+    ASSERT_TRUE(GoHome()) << name << Texts();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << name;
+  }
+}
+
+// Only the server knows which gadget it is, so nothing is shown before.
+TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestStays) {
+  AtServer([](Samples::PlayerQuests& quests) {
+    auto& quest = *quests.Find(Find("goal_potions")->UniqueId);
+    quest.Config->Rewards = {Client::TItemDrop()};
+    quest.Config->Rewards[0].ItemId = "drop_common_guard";
+    quest.Config->Rewards[0].Amount = 1;
+    quests.Refused = {quest.Id};
+  });
+  Find("goal_potions")->Rewards = {std::make_shared<GIItemDropEntity>("drop_common_guard", 1)};
+  Tap("Use 2 potions");
+  Wait(0.2f);
+  EXPECT_FALSE(Shows("REWARD_SYSTEM_POPUP"));
+  WaitForClaims();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(Until([] { return CanTap("Use 2 potions"); })) << Texts();
+
+  AtServer([](Samples::PlayerQuests& quests) { quests.Refused.clear(); });
+  Tap("Use 2 potions");
+  EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  ASSERT_TRUE(GoHome());
+  EXPECT_FALSE(Reads("Use 2 potions"));
+}
+
+// ---- News
+
+TEST_F(HomeButtonsTest, AGoalThatHasMovedIsToldForAMoment) {
+  Morvent::MessageRouter::RaiseMessage(TooltipItemMessage{Find("quest_stars")});
+  EXPECT_TRUE(Until([] { return Reads("4/30"); }));
+  Wait(4);
+  EXPECT_FALSE(Reads("4/30"));
+}
+
+TEST_F(HomeButtonsTest, PointsInEventsAreShownTogetherTheMostFirst) {
+  auto& dispatcher = EventLeaderboardDeltaDispatcher::Instance();
+  dispatcher.DispatchCallback.Raise({{"race_1", {5, 20}}, {"nobody knows it", {7}}});
+  Wait(1);
+  dispatcher.DispatchCallback.Raise({{"race_1", {10}}});
+  Wait(3);
+  EXPECT_FALSE(Reads("+20"));  // each batch waits for others
+  ASSERT_TRUE(Until([] { return Reads("+5"); }));
+  EXPECT_TRUE(Reads("+20") && Reads("+10") && !Reads("+7"));
+  Wait(2);
+  EXPECT_FALSE(Reads("+5"));
+
+  Reset();  // the game begins anew, with the same dispatcher
+  ASSERT_TRUE(GoHome());
+  dispatcher.DispatchCallback.Raise({{"race_1", {5}}});
+  EXPECT_TRUE(Until([] { return Reads("+5"); }));
+}
+
+TEST_F(HomeButtonsTest, TheLastTwoMessagesOfHisAllianceAreSeenFromHome) {
+  bool isFounded = false;
+  Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
+                                                   [&] { isFounded = true; }, {});
+  ASSERT_TRUE(UntilHeard([&] { return isFounded && Sees("ALLIANCE_CREATED"); }));
+  Tap("Close");
+  ASSERT_TRUE(UntilHeard([] { return Reads("[OWL]\nOwls"); }));
+  const auto chat = The<ChatFacade>();
+  const auto say = [&](const std::string& alliance, const std::string& text) {
+    const std::string channel = chat->GetChannelName(EChannelCategory::Alliance, alliance);
+    chat->ChatMessageReceived.Raise(channel, ChatMessage{.PlayerId = "ann", .PlayerName = "Ann", .Message = text});
+  };
+  const std::string owls = The<AllianceFacade>()->GetCurrentAllianceId();
+  EXPECT_TRUE(UntilHeard([&] {  // again and again: nobody knows when the balloon begins to listen
+    for (const char* text : {"One", "Two", "Three"}) say(owls, text);
+    return Reads("Two") && Reads("Three");
+  }));
+  say("others", "Four");
+  Wait();
+  EXPECT_FALSE(Reads("One") || Reads("Four"));
+}
+
+// ---- All of it
+
+TEST_F(HomeButtonsTest, WhereverHeTapsThereIsAWayHomeAndTheBarIsRight) {
+  const std::vector<std::string> buttons{
+      "Quests",   "Leagues",  "Heroes", "BATTLE", "Letter", "Alliances",     "Chat",          "Portrait",
+      "Settings", "Trophies", "Energy", "Gold",   "Gems",   "Use 2 potions", "Win 3 battles", "Back",
+      "Home",     "Close",    "OK",     "Claim",  "No",     "Continue"};
+  const std::vector<std::string> paths{"/quests2/", "/inbox/", "/leaderboard", "/player/profile/", "/alliance"};
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ForEachLife(2, 60, [&](uint32_t life) {
+    std::mt19937 random(life);
+    std::string taps;
+    for (int32_t tap = 0; tap < 60; ++tap) {
+      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Mishap(random() % 5));
+      auto seen = buttons;
+      std::erase_if(seen, [](const std::string& button) { return !CanTap(button); });
+      taps += seen.empty() ? "" : TapAnything(random, seen);
+      Wait(float(random() % 10) / 10);
+    }
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << taps << Texts();
+    WaitForClaims();
+    ASSERT_TRUE(GoHome()) << taps << Texts();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << taps;
+    std::string gold = std::to_string(The<InventoryFacade>()->Currency.Gold);
+    if (gold.size() > 3) gold.insert(gold.size() - 3, ",");
+    EXPECT_TRUE(Until([&] { return Reads(gold); })) << taps << Texts();
+    EXPECT_TRUE(CanTap("BATTLE") && CanTap("Settings")) << taps << Texts();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,91 @@
+// The counters on top of the screens.
+#include "app/samples/server/Inventory.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct TopBarTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Wait();
+  }
+  static std::string Counters() {  // that he can tap
+    std::string names;
+    for (const char* name :
+         {"BoostCubes", "WarBoostCubes", "Tickets", "Trophies", "Energy", "Gold", "Gems", "Material1"}) {
+      if (CanTap(name)) names += std::string(name) + " ";
+    }
+    return names;
+  }
+  void Open(const char* state) {
+    UIManager::Instance().ChangeState(state);
+    Wait();
+  }
+};
+
+TEST_F(TopBarTest, EachScreenHasItsOwnUnlessItHoldsOthersThere) {
+  EXPECT_EQ(Counters(), "Trophies Energy Gold Gems ");
+  Open("COLLECTION");
+  EXPECT_EQ(Counters(), "Gold Gems ");
+  Open("STAT_BOOST_UPGRADE_MENU");  // he has come from no boosts
+  EXPECT_EQ(Counters(), "Gold ");
+  Open("STAT_BOOST_V2_MAIN_MENU");
+  EXPECT_EQ(Counters(), "WarBoostCubes Gold ");
+  Open("STAT_BOOST_UPGRADE_MENU");
+  EXPECT_EQ(Counters(), "WarBoostCubes Gold ");
+
+  Held bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {{"wood", {}}});
+  Wait();
+  EXPECT_EQ(Counters(), "Gems Material1 ");
+  Open("COLLECTION");
+  EXPECT_EQ(Counters(), "Gems Material1 ");
+  bar = {};
+  Wait();
+  EXPECT_EQ(Counters(), "Gold Gems ");
+}
+
+TEST_F(TopBarTest, WhatAWheelCostsStaysUnderPopupsAndGoesWithIt) {
+  Expect({"GACHA"});
+  const auto wheelCosts = [] {
+    The<TopBarPreviewFacade>()->OverrideTopBarCurrencies({ECurrencyType::Tickets}, TopBarPreviewFacade::DynamicItems());
+  };
+  wheelCosts();  // it is chosen before he goes there
+  Open("GACHA");
+  EXPECT_EQ(Counters(), "Tickets ");
+  Open("QUIT_GAME");
+  UIManager::Instance().DisableLayer(1);
+  Wait();
+  EXPECT_EQ(Counters(), "Tickets ");
+  Open("HOME");
+  EXPECT_EQ(Counters(), "Trophies Energy Gold Gems ");
+}
+
+TEST_F(TopBarTest, TheyCountUpToWhatHeHas) {
+  ASSERT_TRUE(Reads("5,000"));
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 500); });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(UntilAnswered());
+  EXPECT_FALSE(Reads("5,500"));  // at once
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("5,500"); }, 200));
+}
+
+TEST_F(TopBarTest, ATapLeadsToMore) {
+  Expect({"SHOP", "SHOP_GENERIC"});
+  for (const char* counter : {"Gold", "Gems"}) {
+    Tap(counter);
+    EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }, 200)) << counter;
+    UIManager::Instance().DisableLayer(1);
+    UIManager::Instance().ChangeState("HOME");
+    ASSERT_TRUE(GoHome());
+  }
+}
+
+}  // namespace
+}  // namespace Quib

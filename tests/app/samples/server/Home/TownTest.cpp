@@ -1,0 +1,55 @@
+// The town as the player walks through it.
+#include "app/samples/server/Catalogue.h"
+#include "engine/animation/Animator.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+using TownTest = StartedGame;
+
+TEST_F(TownTest, AHouseOpensItsFeatureAndIsThereWhenHeComesBack) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_FALSE(CanTap("WHEEL"));  // too far down the street
+  Swipe({400, 400}, {900, 400});
+  Wait(2);
+  Town::GoTo("Wheel");
+  Tap("WHEEL");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("GACHA"); }));
+  Wait(1);
+  Tap("Home");
+  EXPECT_TRUE(App->FramesUntil(&IsHome));
+  Wait(1);
+  EXPECT_TRUE(Reads("WHEEL"));
+}
+
+TEST_F(TownTest, AClosedHouseSaysWhyAndOpensBeforeHisEyes) {
+  Server.World()->Of<Samples::LockedFeatures>().insert("stat_boosts_2");
+  Start();
+  ASSERT_TRUE(GoHome());
+  Town::GoTo("StatBoostV2");
+  Tap("NOT YET");
+  Wait(1);
+  EXPECT_TRUE(Reads("You get these boosts with your first alliance war."));
+  Tap("OK");
+  Wait(1);
+
+  InventoryItemsMessage message;
+  message.Items.push_back(std::make_shared<PlayerItem>("1", "1", EPlayerItemType::StatBoostV2Unlocker, 0));
+  Service<FeatureItemService>()->UpdatePlayerFeatures(message);
+  Wait(0.7f);
+  const auto model = Town::House("StatBoostV2").Owner().FindBelow<Engine::Animator>();
+  EXPECT_TRUE(model->State().IsNamed("Opening"));
+  Wait(1.5f);
+  EXPECT_TRUE(model->State().IsNamed("Open"));
+  Tap("WAR BOOSTS");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("STAT_BOOST_V2_MAIN_MENU"); }));
+}
+
+}  // namespace
+}  // namespace Quib

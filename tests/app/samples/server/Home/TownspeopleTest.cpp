@@ -1,0 +1,67 @@
+// The player's characters in the town.
+#include "engine/device/Device.h"
+#include "engine/physics/Physics.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Home/Town/HomeScreenCamera.h"
+#include "source/Features/Home/Town/HomeScreenCharacterController.h"
+#include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
+#include "tests/support/OpenBundles.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+struct TownspeopleTest : StartedGame {
+  using Person = HomeScreenCharacterInteraction;
+  static std::vector<Person*> People() { return Engine::Scenes::FindAll<Person>(); }
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return People().size() == 5; }));
+  }
+};
+
+TEST_F(TownspeopleTest, EachCanWalkAndATapLeadsToHisPage) {
+  EXPECT_TRUE(App->FramesUntil([] {
+    return std::ranges::all_of(
+        People(), [](const Person* one) { return one->Owner().Find<HomeScreenCharacterController>()->Speed > 0; });
+  }));
+  const auto people = People();
+  const auto sage = std::ranges::find(people, "sage", &Person::Id);  // the first place is his
+  Morvent::MessageRouter::RaiseMessage(CentralizeCameraMessage{(*sage)->Owner().Position(), {}});
+  Wait(1.5f);
+  const auto eye = HomeScreenCamera::Instance()->GetCamera();
+  TapAt(eye->ToScreen((*sage)->Owner().Require<Engine::BoxCollider>().WorldCenter()));
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); }));
+  EXPECT_TRUE(Reads("Sage")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil(&IsHome));
+}
+
+TEST_F(TownspeopleTest, NoHouseStandsTooFarDownTheStreet) {
+  Engine::Device().ScreenWidth = Engine::Device().ScreenHeight * 4 / 3;
+  const auto eye = HomeScreenCamera::Instance()->GetCamera();
+  for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
+    house->CentralizeCameraOnObject();
+    Wait(1.5f);
+    EXPECT_NEAR(eye->ToViewport(house->Owner().Position()).X, 0.5f, 0.35f) << house->Owner().Name;
+  }
+}
+
+TEST_F(TownspeopleTest, AHundredWaysOutAndBackLeaveNothing) {
+  std::vector<std::pair<size_t, size_t>> counts;  // of components and bundles
+  for (int32_t way = 0; way <= 100; ++way) {
+    Morvent::UIManager::Instance().ChangeState(way % 2 == 0 ? "COLLECTION" : "GACHA");
+    Wait(0.7f);  // the town is off by then
+    Morvent::UIManager::Instance().ChangeState("HOME");
+    Wait(0.3f);
+    if (way == 50 || way == 100) {
+      counts.emplace_back(Engine::Scenes::FindAll<Engine::Component>(true).size(), CountOpenBundles());
+    }
+  }
+  EXPECT_EQ(counts[0], counts[1]);
+}
+
+}  // namespace
+}  // namespace Quib

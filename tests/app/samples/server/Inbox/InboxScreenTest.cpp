@@ -1,0 +1,123 @@
+// The player reads his mail.
+#include "app/samples/server/Mail.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct InboxScreenTest : ClockedGame {
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 1500);
+  }
+  void Begin() {
+    ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
+    // He doesn't want the character whose pieces he has, else that popup comes.
+    PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
+  }
+  void Open(const Engine::Any& context = {}) {
+    Begin();
+    Morvent::UIManager::Instance().ChangeState("INBOX", context);
+    ASSERT_TRUE(Until([] { return Sees("INBOX") && Reads("Mail") && Reads("A crate for you"); })) << Texts();
+    Wait(1);
+  }
+  bool BackFromRewards() {
+    return Until([frame = 0]() mutable {
+      const char* button = ++frame % 20 < 10 ? "Continue" : "Collect";
+      if (frame % 10 == 0 && CanTap(button)) Touch(button);
+      return Sees("INBOX") && !Shows("REWARD_SYSTEM_POPUP") && !Shows("CRATES_POPUP");
+    });
+  }
+  auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
+};
+
+TEST_F(InboxScreenTest, HeTakesPresentsAndACrate) {
+  Open();
+  EXPECT_TRUE(Reads("With our best wishes.")) << Texts();  // the most important one that he hasn't read
+  Server.HoldBack("/inbox/claimPlayerInboxMessage", 300);
+  Tap("Claim");
+  ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
+  ASSERT_TRUE(BackFromRewards()) << Texts();
+  Wait();
+  EXPECT_TRUE(Reads("You have taken it.")) << Texts();
+  Tap("A crate for you");
+  Wait();
+  Tap("Claim");
+  ASSERT_TRUE(Until([] { return Shows("CRATES_POPUP"); })) << Texts();
+  ASSERT_TRUE(BackFromRewards()) << Texts();
+  EXPECT_EQ(Server.Count("/inbox/claimPlayerInboxMessage"), 2);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(InboxScreenTest, OneRunsOutWhileItIsOpen) {
+  Open(std::string("late"));
+  EXPECT_TRUE(Reads("These potions won't keep for long.") && CanTap("Claim")) << Texts();
+  Sleep(2 * Hour);
+  EXPECT_TRUE(Until([] { return Reads("Too late") && !CanTap("Claim"); })) << Texts();
+}
+
+TEST_F(InboxScreenTest, ALetterLeadsToItsPlace) {
+  Open(std::string("welcome"));
+  Tap("Go");
+  EXPECT_TRUE(Until([] { return !Shows("INBOX"); })) << Texts();
+}
+
+TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {
+  Open();
+  const auto invitations = Locator().Resolve<InboxFacade>()->GetInboxAllianceInvites();
+  ASSERT_EQ(invitations.size(), 1u);
+  Tap(invitations[0]->GetFormattedTitleText());
+  ASSERT_TRUE(Until([] { return CanTap("Join") && CanTap("No, thanks"); })) << Texts();
+  Wait();
+  Tap("No, thanks");
+  EXPECT_TRUE(Until([] { return Reads("You have said no."); })) << Texts();
+}
+
+TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
+  Begin();
+  Play(17);  // the list that he has is no longer fresh
+  Server.HoldBack("/inbox/getPlayerInbox", 60'000);
+  for (const char* state : {"INBOX", "HOME", "INBOX"}) {
+    Morvent::UIManager::Instance().ChangeState(state);
+    Wait(1);
+  }
+  Server.HoldBack("/inbox/getPlayerInbox", 0);
+  ASSERT_TRUE(Until([] { return Reads("Welcome"); })) << Texts();
+  UntilAnswered();
+  Wait(1);
+  EXPECT_EQ(AtServer()->Letters.size(), 8u);
+  EXPECT_TRUE(Reads("3/8")) << Texts();
+}
+
+TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
+  static constexpr const char* _call = "/player/profile/toggleLookingForAlliance";
+  const auto isLooking = [] {
+    return Locator().Resolve<PlayerProfileFacade>()->PlayerProfileData()->IsLookingForAlliance;
+  };
+  Open();
+  ASSERT_FALSE(isLooking());
+  Server.HoldBack(_call, 60'000);
+  Server.Spoil(_call, Samples::Mishap::Refused);
+  Tap("LookingSwitch");
+  Morvent::UIManager::Instance().ChangeState("HOME");
+  Wait();
+  EXPECT_TRUE(isLooking()) << "he may open his mail again before the answer";
+  Server.HoldBack(_call, 0);
+  EXPECT_TRUE(Until([&] { return !isLooking(); }));
+}
+
+TEST_F(InboxScreenTest, WithoutMailItSaysSo) {
+  Begin();
+  AtServer()->Letters.clear();
+  Play(12);
+  Morvent::UIManager::Instance().ChangeState("INBOX");
+  EXPECT_TRUE(Until([] { return Reads("No mail today."); })) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

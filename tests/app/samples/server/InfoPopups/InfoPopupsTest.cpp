@@ -1,0 +1,296 @@
+// The popups that explain something before a player pays, opens or fights: each tells of just that.
+#include <random>
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Inventory.h"
+#include "engine/ui/UiRect.h"
+#include "protocol/matchmaking.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/CrateInjectionFacade.h"
+#include "source/Features/Crates/SoloStarCrateFacade.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct InfoPopupsTest : ClockedGame {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + 10 * Hour)); }
+  bool Settles() {  // the popup is there, with all that it asks the server for
+    Wait();
+    const bool isAnswered = UntilAnswered();
+    Wait(0.3f);
+    return isAnswered;
+  }
+  // A crate of the player's, in his first bank for an hour.
+  void PutIntoBank(const std::string& kind, int64_t milliseconds = Hour) {
+    Server.Act([&](Samples::Visit& visit) {
+      const std::string id = Samples::GiveCrate(visit, kind);
+      for (Client::TSharedCrate& crate : visit.Player().Of<Samples::PlayerCrates>().All) {
+        if (crate.Id != id) continue;
+        crate.CrateState = Client::TECrateState::ASSIGNED;
+        crate.CrateContestState = Client::TECrateContestState::NOT_CONTESTED;
+        crate.OwnerInformation->PlayerBankId = "my_bank_1";
+        crate.ReadyAtMillis = visit.Time + milliseconds;
+      }
+    });
+    The<InventoryFacade>()->UpdateSharedModels({});
+    UntilAnswered();
+    UIStateResolver::GoToBankManager();
+    Wait();
+  }
+  static std::vector<StoreFacade::Card> Cards() {
+    std::vector<StoreFacade::Card> cards;
+    The<StoreFacade>()->GetStoreProductList("my_store", cards);
+    return cards;
+  }
+  static std::shared_ptr<const CrateInjectionEventConfig> Festival() {
+    return The<CrateInjectionFacade>()->GetCrateInjectionInfo().at(0).Config;
+  }
+};
+
+TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
+  PutIntoBank("crate_wood");
+  Tap("Info");
+  ASSERT_TRUE(Settles());
+  ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_BANK_CRATE"));
+  EXPECT_TRUE(Reads("Wooden crate") && Reads("Gold: 100.00 %") && Reads("Iron: 100.00 %")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));  // from where he came
+  Tap("Info");
+  ASSERT_TRUE(Settles());
+  Tap("Open now", "Opens in");
+  Wait();
+  Tap("Yes");
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
+}
+
+// However he pages on, and in whatever order the answers come.
+TEST_F(InfoPopupsTest, APageOfALadderShowsItsOwnOddsAlone) {
+  The<CrateInjectionFacade>()->ForceRequestCrateInjectionInfo();
+  UntilAnswered();
+  const std::map<std::string, std::string> odds{
+      {"Tier 1", "Wood: 7.50 %"}, {"Tier 2", "Gems: 50.00 %"}, {"Golden", "Small potion: 33.30 %"}};
+  std::set<std::string> seen;
+  ForEachLife(8, 100, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    The<RewardsFacade>()->ResetRewardInfoCache();
+    UIManager::Instance().ChangeState("BRAWL_RESTRICTIONS_INFO_POPUP", Festival());
+    Wait(0.2f);
+    for (int32_t step = 0; step < 6; ++step) {
+      static constexpr const char* _arrows[] = {"Up", "Down", "Left", "Right", "Who may fight", "What is inside"};
+      const char* arrow = _arrows[random() % std::size(_arrows)];
+      Server.HoldBack("/infobutton/getHashInfo", int32_t(random() % 3) * 40);
+      if (CanTap(arrow)) Tap(arrow);
+      Wait(float(random() % 3) / 10);
+    }
+    if (CanTap("What is inside")) Tap("What is inside");
+    ASSERT_TRUE(Settles());
+    for (const auto& [page, chance] : odds) {
+      EXPECT_EQ(Reads(page), Reads(chance)) << Texts();
+      if (Reads(page)) seen.insert(page);
+    }
+    Tap("Close");
+    Wait();
+  });
+  EXPECT_EQ(seen.size(), odds.size());
+}
+
+TEST_F(InfoPopupsTest, TheTenthVisitCostsNoMoreThanTheSecond) {
+  PutIntoBank("crate_gold");
+  size_t afterSecond = 0;
+  for (int32_t visit = 1; visit <= 10; ++visit) {
+    Tap("Info");
+    ASSERT_TRUE(Settles());
+    Tap("Who may fight");
+    Wait();
+    Tap("Close");
+    Wait();
+    const size_t objects = Engine::Scenes::FindAll<Engine::UiRect>(true).size();
+    if (visit == 2) afterSecond = objects;
+    if (visit == 10) EXPECT_EQ(objects, afterSecond);
+  }
+}
+
+// Whatever is explained, the popup has its odds, its price and its way out.
+TEST_F(InfoPopupsTest, EachThingHasItsPage) {
+  const auto products = [](const char* id) {
+    for (const auto& card : Cards()) {
+      if (card->ProductId == id) return card;
+    }
+    throw Engine::MissingError(id);
+  };
+  std::vector<StoreFacade::Card> promotions;
+  The<StoreFacade>()->GetStoreProductsNonAlloc(EStoreIdentifier::PromotionRotation, promotions);
+  const auto show = [](const auto& thing) { return [thing] { The<InfoButtonFacade>()->ShowInfoPopup(thing); }; };
+  The<SoloStarCrateFacade>()->GetSoloStarCrateInfo();
+  UntilAnswered();
+  Client::TMatchmakingEntry rival;
+  rival.CrateIdentifier = "crate_gold";
+  const struct {
+    std::function<void()> Open;
+    std::vector<std::string> Texts;
+  } pages[] = {
+      {show(products("product_gems")), {"Gems: 100.00 %"}},
+      {show(products("product_ticket")), {"Wheel ticket: 100.00 %", "10"}},
+      {show(products("product_wood")), {"Wood: 100.00 %", "Free"}},
+      {show(products("product_crate")), {"Golden crate: 100.00 %"}},
+      {show(promotions.at(0)), {"Judge, promotion 2: 100.00 %", "200"}},
+      {show(The<GachaFacade>()->CurrentGacha()), {"Iron: 40.00 %", "Jackpot", "Spin x1", "Spin x10"}},
+      {show(std::make_shared<MatchmakingEntry>(rival)), {"Golden crate", "Gems: 33.30 %", "Attack"}},
+      {show(The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()), {"Star crate 1", "Gold: 100.00 %", "To battle"}},
+  };
+  for (const auto& [open, texts] : pages) {
+    open();
+    ASSERT_TRUE(Settles());
+    for (const std::string& text : texts) EXPECT_TRUE(Reads(text)) << text << " in " << Texts();
+    Wait(2);
+    Tap("Close");
+    Wait();
+    EXPECT_TRUE(IsHome() && !UIManagerUtils::GetActiveStateOnLayer(2).starts_with("GENERIC")) << Texts();
+  }
+}
+
+TEST_F(InfoPopupsTest, WhoMayFightLeadsToHisScreenAndBack) {
+  PutIntoBank("crate_gold");
+  Tap("Info");
+  ASSERT_TRUE(Settles());
+  ASSERT_TRUE(Sees("BRAWL_RESTRICTIONS_INFO_POPUP"));
+  Tap("Totem");
+  Wait();
+  EXPECT_TRUE(Reads("Overture")) << Texts();
+  Tap("Who may fight");
+  Wait();
+  EXPECT_TRUE(Reads(" - Chief must be in your team.")) << Texts();
+  Wait(1);
+  Tap("Disc");
+  Wait(2);
+  ASSERT_TRUE(Sees("COLLECTION_STATS"));
+  Tap("Back");
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Sees("BRAWL_RESTRICTIONS_INFO_POPUP")) << Texts();
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP")) << Texts();
+}
+
+// He sees who has collected how much, and what comes next; what they have already lies behind them.
+TEST_F(InfoPopupsTest, TheCrateOfAnAlliance) {
+  Server.Act([](Samples::Visit& visit) {
+    Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
+    Samples::AddCratePoints(visit, 40);
+  });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  const auto events = The<AllianceFacade>()->GetPlayerAllianceEvents();
+  ASSERT_EQ(events.size(), 1u);
+  The<InfoButtonFacade>()->ShowInfoPopup(AllianceCrateInfoPopupContext{events[0], {}});
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("Alliance crate 1") && Reads("Robin") && Reads("Thorn: 25.00 %")) << Texts();
+  Tap("Up");
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("Alliance crate 2") && Reads("From 500 points on") && !Reads("Thorn: 25.00 %")) << Texts();
+  Tap("ToCurrent");
+  Wait();
+  EXPECT_TRUE(Reads("Alliance crate 1") && !CanTap("Down")) << Texts();
+}
+
+TEST_F(InfoPopupsTest, ANewCrateIsExplainedAboveTheBanks) {
+  UIStateResolver::GoToBankManager();
+  Wait();
+  Tap("Place");
+  ASSERT_TRUE(Settles());
+  ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_CRATE")) << Texts();
+  EXPECT_TRUE(Reads("Takes") && Reads("1h") && Reads("Gold: 100.00 %")) << Texts();
+  Tap("Open now", "Takes");
+  Wait();
+  Tap("No");
+  Wait();
+  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));
+}
+
+TEST_F(InfoPopupsTest, OnceACrateIsReadyItsPopupOpensIt) {
+  PutIntoBank("crate_wood", 3 * Second);
+  Tap("Info");
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(CanTap("Open now")) << Texts();
+  Wait(4);
+  EXPECT_FALSE(Reads("Opens in")) << Texts();
+  Tap("Open");
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
+}
+
+TEST_F(InfoPopupsTest, HeBuysAsManyAsHeChooses) {
+  const int32_t gold = The<InventoryFacade>()->Currency.Gold;
+  for (const auto& card : Cards()) {
+    if (card->ProductId == "product_crate") The<InfoButtonFacade>()->ShowInfoPopup(card);
+  }
+  ASSERT_TRUE(Settles());
+  while (!Reads("x2") && CanTap("Less")) Tap("Less");
+  ASSERT_TRUE(CanTap("600")) << Texts();
+  Tap("600");
+  Wait();
+  UntilAnswered();
+  EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold - 600);
+}
+
+TEST_F(InfoPopupsTest, WhereNobodyKnowsItSaysSo) {
+  Server.Refuse("/infobutton/getHashInfo", Client::TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, 9);
+  PutIntoBank("crate_wood");
+  Tap("Info");
+  ASSERT_TRUE(Settles());
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(Reads("Nobody can tell now what is inside. Try again later.")) << Texts();
+  Server.Heal();
+  Tap("Close");
+  Wait();
+  Tap("Info");
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("Gold: 100.00 %")) << Texts();
+}
+
+// A tap on the totem in a raid.
+struct TotemPopupTest : PlayedModes {
+  TotemPopupTest() { UnseenBattle::IsStageSeen = true; }
+  ~TotemPopupTest() override { UnseenBattle::IsStageSeen = false; }
+};
+TEST_F(TotemPopupTest, TheTotemTellsWhatItDoesAndTheBattleGoesOn) {
+  ModePlayer::Stage = "match_wren";
+  ModePlayer::Begin("raid");
+  const auto isHisTurn = [] {
+    const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
+    return std::ranges::any_of(skills, [](const auto* skill) { return skill->IsActive.Value(); });
+  };
+  ASSERT_TRUE(App->FramesUntil(isHisTurn, 5000));
+  Morvent::MessageRouter::RaiseMessage(StageTotemClickMessage{End()->Stage()});
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("BRAWL_RESTRICTIONS_BATTLE_POPUP"); }));
+  Wait(2);
+  EXPECT_TRUE(Reads("Overture")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([&] { return Sees("VADOV") && isHisTurn(); }));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,185 @@
+// The standings of events as a player looks at them: while they run, and when they are over.
+#include <random>
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Leaderboards.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/Events/EventLeaderboardViewModel.h"
+#include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct EventScreenTest : PlayedModes {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + 20 * Hour)); }
+
+  void Earn(int32_t points) {  // by battles that nobody has to watch
+    Server.Act([points](Samples::Visit& visit) { Samples::AddEventPoints(visit, points); });
+    The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
+  }
+  void Open(const std::string& event = "race_1") {
+    std::shared_ptr<EventLeaderboardInfo> info;
+    ASSERT_TRUE(App->FramesUntil([&] {
+      info = The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(event);
+      return info != nullptr;
+    }));
+    Morvent::UIManager::Instance().ChangeState("LEADERBOARDS", info);
+    ASSERT_TRUE(UntilFull()) << Texts();
+  }
+  static bool IsStill() {  // no wheel turns
+    const auto lists = Engine::Scenes::FindAll<LeaderboardCompetitorsViewModel>();
+    return !lists.empty() && std::ranges::none_of(lists, [](const auto* list) { return list->IsLoading.Value(); });
+  }
+  bool UntilFull() {
+    const bool isFull = App->FramesUntil(
+        [] { return Page() && Page()->ShowEventLeaderboard && !Page()->IsLoadingEventLeaderboardAssets && IsStill(); });
+    Wait(1);
+    return isFull;
+  }
+  static EventLeaderboardViewModel* Page() {  // behind the popup, which is one, too
+    for (auto* page : Engine::Scenes::FindAll<EventLeaderboardViewModel>()) {
+      if (page->IsShown() && page->TierRewards->empty()) return page;
+    }
+    return nullptr;
+  }
+};
+
+TEST_F(EventScreenTest, ThroughTheTiers) {
+  Earn(120);
+  Open();
+  EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Rank 11+")) << Texts();
+  EXPECT_TRUE(Reads("120/200") && Reads("Next milestone: 2") && Reads("Ends in 2d 23h")) << Texts();
+  Tap("Up");
+  ASSERT_TRUE(UntilFull());
+  EXPECT_TRUE(Reads("Tier 1") && Reads("Runner 60") && Reads("Rank 1") && !Reads("Robin")) << Texts();
+  Tap("My rank");
+  ASSERT_TRUE(UntilFull());
+  EXPECT_TRUE(Reads("Tier 2") && Reads("Robin")) << Texts();
+  Tap("How to win points");
+  Wait(2);
+  EXPECT_TRUE(Reads("The chest of the race") && Reads("Rank 11+")) << Texts();
+  Tap("MilestonesTab");
+  Wait(2);
+  EXPECT_TRUE(Reads("120") && Reads("500") && Reads("A pile of gems")) << Texts();
+  PressBackKey();
+  Wait(1);
+  Tap("Raids");
+  Wait(2);
+  EXPECT_TRUE(Reads("Bronze league") && !Reads("Tier 2")) << Texts();
+  PressBackKey();  // to the tab before
+  ASSERT_TRUE(UntilFull());
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+}
+
+// The reward is his when the race is over, whatever becomes of the first try.
+TEST_F(EventScreenTest, AClaimThatIsRefusedWorksTheNextTime) {
+  Earn(120);
+  Sleep(3 * Day + Hour);
+  Open();
+  EXPECT_TRUE(Reads("Your reward is here!")) << Texts();
+  const int32_t gold = Has("gold");
+  Server.Spoil("/leaderboards/event/claimLeaderboardReward", Mishap::Refused);
+  Tap("Claim");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));  // the game begins anew
+  Tap("OK");
+  ASSERT_TRUE(GoHome());
+  Open();
+  EXPECT_EQ(Has("gold"), gold);
+  Tap("Claim");
+  Wait(1.5f);
+  EXPECT_TRUE(Reads("The best three") && Reads("Runner 60") && Reads("Robin")) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return !Shows("RANKING_LEADERBOARDS"); }));
+  Wait(3);
+  EXPECT_EQ(Has("gold"), gold + 300);
+  EXPECT_TRUE(Reads("300")) << Texts();
+  ASSERT_TRUE(GoHome());
+  Open();
+  EXPECT_TRUE(Reads("You have got your reward.") && !CanTap("Claim")) << Texts();
+}
+
+TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
+  Earn(120);
+  Sleep(3 * Day - 30 * Second);
+  Open();
+  EXPECT_TRUE(Page()->EventLeaderboardTimer->ends_with("s") && !CanTap("Claim")) << Texts();
+  Play(45);
+  EXPECT_TRUE(CanTap("Claim") && Reads("Rewards wait 23h 59m")) << Texts();
+  Sleep(Day);  // he never claims
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
+}
+
+struct AllianceEventTest : EventScreenTest {
+  void SetUp() override {
+    EventScreenTest::SetUp();
+    Server.Act([](Samples::Visit& visit) {
+      Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
+    });
+    ASSERT_TRUE(Begin(Midnight + 21 * Hour));
+  }
+};
+
+TEST_F(AllianceEventTest, MembersSailTogether) {
+  Earn(70);
+  Open("cup_1");
+  EXPECT_TRUE(Reads("Cup of the alliances")) << Texts();
+  Tap("How to win points");
+  Wait(2);
+  EXPECT_TRUE(Reads("Rank 11+") && !Reads("Robin")) << Texts();
+  Tap("MembersTab");
+  Wait(2);
+  EXPECT_TRUE(Reads("Robin") && Reads("70")) << Texts();
+}
+
+TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
+  Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 650, "zaph_kraken"); });
+  The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
+  const auto hunt = [] { return The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("kraken_race"); };
+  ASSERT_TRUE(App->FramesUntil([&] { return hunt() != nullptr; }));
+  Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_INFO_EVENTS", hunt());
+  Wait(3);
+  EXPECT_TRUE(Reads("My alliance") && Reads("Tier 1") && Reads("650") && Reads("Achievements")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+}
+
+// On a bad line, too, he sees a league or an event, never both, and no wheel turns for ever.
+TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
+  static const std::vector<std::string> _targets{"Up",    "Down",          "My rank",    "Top",   "How to win points",
+                                                 "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
+                                                 "Close", "DetailsTab",    "Top league", "Claim", "Continue",
+                                                 "OK",    "Runner 60",     "Home"};
+  static constexpr Mishap _mishaps[] = {Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ForEachLife(1, 50, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    const auto any = [&random](size_t count) { return random() % count; };
+    Earn(120);
+    if (any(2)) Sleep(3 * Day + Hour);
+    for (int32_t tap = 0; tap < 300 && !HasFailure(); ++tap) {
+      SCOPED_TRACE(tap);
+      if (!Shows("LEADERBOARDS")) {
+        ASSERT_TRUE(GoHome());
+        Morvent::UIManager::Instance().ChangeState("LEADERBOARDS",
+                                                   The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("race_1"));
+      }
+      if (any(20) == 0) Server.Spoil("/leaderboards/event/getLeaderboardView", _mishaps[any(3)]);
+      const std::string& target = _targets[any(_targets.size())];
+      if (CanTap(target)) Tap(target);
+      if (any(15) == 0) PressBackKey();
+      App->Frames(int32_t(any(40)));
+      if (any(10) != 0 || !Shows("LEADERBOARDS")) continue;
+      ASSERT_TRUE(UntilHeard([] { return !Shows("LEADERBOARDS") || IsStill(); })) << Texts();
+      EXPECT_FALSE(Reads("BATTLE") && Reads("How to win points")) << Texts();
+    }
+    Server.Heal();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,78 @@
+// What a player is told of his way through the leagues, as he sees it: each with its crest, and its reward once.
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/News/LeagueDemotionViewModel.h"
+#include "source/Features/Leaderboards/News/LeagueSeasonEndOrPromotionViewModel.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct LeagueNewsTest : PlayedModes {
+  void SetUp() override {
+    PlayedModes::SetUp();
+    ASSERT_TRUE(App->FramesUntil([] { return The<LeaderboardFacade>()->Initialized; }));
+    Wait(1);
+  }
+  // Somewhere else; he is told when he comes home.
+  void Win(int32_t trophies) {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (currency.ItemId == "trophies") currency.Quantity = trophies;
+    }
+    The<InventoryService>()->SetItemAmount("trophies", trophies);
+    Morvent::UIManager::Instance().ChangeState("CAMPAIGN");
+    Wait(1);
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+  }
+  bool Until(const std::string& target) {  // he can tap it, and it stands still
+    const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
+    Wait(1);
+    return isThere;
+  }
+};
+
+TEST_F(LeagueNewsTest, TwoLeaguesUpAndTwoDown) {
+  const int32_t gold = Has("gold");
+  Win(20400);
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("SILVER LEAGUE")) << Texts();
+  Tap("Continue");
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("GOLDEN LEAGUE")) << Texts();
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
+  EXPECT_EQ(Has("gold"), gold + 300);
+  Wait(1);
+  Win(9000);
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Shows("LEADERBOARDS_DEMOTION") && Reads("BRONZE LEAGUE")) << Texts();
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
+}
+
+// The first tap takes what the season has brought, the next one begins the new one.
+TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
+  const std::string id = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  const int32_t gold = Has("gold");
+  Server.TurnTime(28 * Day + 1000);
+  bool isTimeKnown = false;  // any answer tells it
+  The<LeaderboardFacade>()->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
+  ASSERT_TRUE(App->FramesUntil([&isTimeKnown] { return isTimeKnown; }));
+  The<LeaderboardFacade>()->CheckEndOfSeason(id);
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("The season is over") && Reads("BRONZE LEAGUE")) << Texts();
+  Wait(1);
+  Tap("Continue");
+  Wait(2);
+  EXPECT_TRUE(Reads("A new season begins")) << Texts();
+  EXPECT_GT(Has("gold"), gold);
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

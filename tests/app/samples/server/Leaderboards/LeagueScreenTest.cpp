@@ -1,0 +1,170 @@
+// The leagues as a player looks at them: up and down the ladder, while they pay and while a season ends.
+#include <random>
+
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/Leagues/CompetitiveLeaderboardViewModel.h"
+#include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
+#include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct LeagueScreenTest : PlayedModes {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + 20 * Hour)); }
+
+  void Open(PlayerFeatureType feature = PlayerFeatureType::Leaderboards) {
+    ASSERT_TRUE(App->FramesUntil([] { return The<LeaderboardFacade>()->Initialized; }));
+    The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(feature);
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS") && IsFull(); })) << Texts();
+    Wait(1);
+  }
+  static CompetitiveLeaderboardViewModel* Page() {
+    const auto pages = Engine::Scenes::FindAll<CompetitiveLeaderboardViewModel>();
+    const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsShown(); });
+    return shown == pages.end() ? nullptr : *shown;
+  }
+  static bool IsFull() {  // nothing turns any more
+    const auto* page = Page();
+    const auto blocks = Engine::Scenes::FindAll<LeaderboardCompetitorsViewModel>();
+    return page && page->ShowButtonsBinding && !page->IsLoadingBadgeData && !page->IsLoadingRewards &&
+           std::ranges::none_of(blocks, [](const auto* block) { return block->IsLoading.Value(); });
+  }
+  // The crest, the players and the rewards are those of the league that is named.
+  static void Check() {
+    const auto leagues = The<LeaderboardFacade>();
+    const auto& page = *Page();
+    const std::string board = leagues->GetLeaderboardId(page.IsArenaLeaderboard ? PlayerFeatureType::ArenaTournaments
+                                                                                : PlayerFeatureType::Leaderboards);
+    int32_t index = 0;
+    while (leagues->GetLeagueByIndex(board, index)->LeagueNameLocalizationKey != page.LeagueName.Value()) ++index;
+    const auto league = leagues->GetLeagueByIndex(board, index);
+    EXPECT_EQ(page.EnableMyLeagueButtonBinding, league->LeagueId != leagues->GetPlayerLeagueId(board));
+    EXPECT_EQ(page.EnableUpButtonBinding, !league->NextLeagueId.empty());
+    const std::string best = StringUtils::ToUnitPresentationCommaOnly(league->MinRankTrophies + 390);
+    EXPECT_TRUE(std::ranges::any_of(Engine::Scenes::FindAll<LeaderboardItemViewModel>(), [&best](const auto* row) {
+      return row->HasValidData && row->PositionBinding == 1 && row->TrophiesBinding == best;
+    })) << page.LeagueName.Value();
+  }
+  void Turn(const std::string& button) {
+    Tap(button);
+    ASSERT_TRUE(App->FramesUntil([] { return IsFull(); })) << button;
+    Wait(1);
+  }
+};
+
+TEST_F(LeagueScreenTest, UpAndDownTheLadder) {
+  Open();
+  EXPECT_TRUE(Reads("Bronze league") && Reads("Robin") && Reads("40/10000")) << Texts();
+  Turn("Up");
+  EXPECT_TRUE(Reads("Silver league") && Reads("A reward awaits you here")) << Texts();
+  Turn("Top league");
+  EXPECT_TRUE(Reads("Golden league") && !CanTap("Top league")) << Texts();
+  Turn("Up");  // there is none
+  EXPECT_TRUE(Reads("Golden league")) << Texts();
+  Turn("Down");
+  Tap("Info");
+  Wait(2);
+  EXPECT_TRUE(Reads("Rewards of the silver league") && Reads("Rank 1")) << Texts();
+  EXPECT_TRUE(Texts().find("Win raids for trophies") != std::string::npos) << Texts();  // what it is about
+  PressBackKey();
+  Wait(1);
+  Turn("My league");
+  EXPECT_TRUE(Reads("Bronze league")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+  EXPECT_FALSE(The<TopBarPreviewFacade>()->HeldPlaces());
+}
+
+TEST_F(LeagueScreenTest, ThePlayersOwnRewardIsInTheMiddleOfAll) {
+  Open();
+  Tap("Info");
+  Wait(2);
+  EXPECT_TRUE(Reads("Rank 11+")) << Texts();  // the last one
+}
+
+TEST_F(LeagueScreenTest, ItPaysWhileHeLooks) {
+  ASSERT_TRUE(Begin(Midnight + Day - Minute));
+  Open();
+  EXPECT_TRUE(Reads("to the silver league")) << Texts();
+  Play(60);
+  EXPECT_TRUE(Reads("Your rewards are on their way!") && !Reads("to the silver league")) << Texts();
+  Sleep(Hour);
+  EXPECT_TRUE(UntilHeard([] { return Page()->NextPayoutTime->starts_with("22h") && Reads("to the silver league"); }))
+      << Texts();
+}
+
+TEST_F(LeagueScreenTest, ASeasonEndsWhileHeLooks) {
+  ASSERT_TRUE(Begin(Midnight + 20 * Hour + 28 * Day - 30 * Second));
+  Open();
+  EXPECT_TRUE(Page()->NextEndOfSeasonPayoutTime->ends_with("s")) << Texts();
+  Play(60);
+  EXPECT_TRUE(UntilHeard([] { return Page()->NextEndOfSeasonPayoutTime == "27d 23h"; })) << Texts();
+}
+
+TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
+                                        Mishap::Garbled};
+  for (const char* question : {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"}) {
+    for (const Mishap mishap : _mishaps) {
+      SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
+      ASSERT_TRUE(Begin(Midnight + 20 * Hour));  // it remembers no answers
+      Play(61);                                  // the ranking that home has asked for is old
+      Server.Spoil(std::string("/leaderboards/") + question, mishap);
+      The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);
+      Wait(1);
+      for (int32_t step = 0; step < 20; ++step) {
+        for (const char* answer : {"OK", "Retry", "Up"}) {
+          if (CanTap(answer)) Tap(answer);
+        }
+        Wait(1);
+      }
+      Server.Heal();
+      EXPECT_TRUE(UntilHeard([] { return IsHome() || IsFull(); })) << Texts();
+    }
+  }
+}
+
+TEST_F(LeagueScreenTest, WhateverHeTapsThePageShowsOneLeague) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  static const std::vector<std::string> _targets{"Up",    "Down", "Top league", "My league", "Info",
+                                                 "Close", "OK",   "Kim",        "BATTLE",    "Home"};
+  static constexpr const char* _calls[] = {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"};
+  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  ForEachLife(1, 50, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    const auto any = [&random](size_t count) { return random() % count; };
+    for (int32_t tap = 0; tap < 500 && !HasFailure(); ++tap) {
+      SCOPED_TRACE(tap);
+      if (!Shows("LEADERBOARDS")) {
+        ASSERT_TRUE(GoHome());
+        The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(any(3) ? PlayerFeatureType::Leaderboards
+                                                                         : PlayerFeatureType::ArenaTournaments);
+      }
+      if (any(20) == 0) Server.Spoil(std::string("/leaderboards/") + _calls[any(3)], _mishaps[any(4)]);
+      const std::string& target = _targets[any(_targets.size())];
+      if (CanTap(target)) Tap(target);
+      if (any(15) == 0) PressBackKey();
+      App->Frames(int32_t(any(40)));
+      if (any(10) != 0 || !Shows("LEADERBOARDS")) continue;
+      ASSERT_TRUE(UntilHeard([] { return IsFull() || !Shows("LEADERBOARDS"); })) << Texts();
+      if (Shows("LEADERBOARDS")) Check();
+    }
+    Server.Heal();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,159 @@
+// What events sell at home: their icons beside the town, posters, and the popups behind them.
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Stores.h"
+#include "source/Features/InAppMessages/InAppMessageData.h"
+#include "source/Features/LiveOps/Offers/InterstitialOfferViewModel.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/app/samples/server/Store/Buyer.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct OffersTest : ClockedGame {
+  std::optional<Samples::AppStore> AppStore;
+  static constexpr const char* Path = "/store/purchaseConversionProductByOffer";
+
+  void SetUp() override {
+    Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+    ASSERT_TRUE(Begin(Midnight + 10 * Hour));
+    AppStore.emplace(Folder.Path + "/app_store.txt");
+    Wait(1);
+  }
+  // Then two more offers begin, and each pops up.
+  void BuySomething() {
+    Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_ten_tickets"), false);
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("Continue") || Reads("Collect"); })) << Texts();
+    Reset();
+    App->FramesUntil([] { return !IsHome(); });
+  }
+  bool Meets(const std::string& state) {
+    return App->FramesUntil(
+        [&, frame = 0]() mutable {
+          if (++frame % 10 == 0 && !Shows(state) && CanTap("Close")) Touch("Close");
+          return Sees(state);
+        },
+        5000);
+  }
+};
+
+TEST_F(OffersTest, AnIconLeadsToItsOffer) {
+  EXPECT_TRUE(Reads("Storm")) << Texts();
+  Tap("Storm");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Storm is here!"); })) << Texts();
+}
+
+TEST_F(OffersTest, WhoLikesToShopIsOfferedMore) {
+  BuySomething();
+  ASSERT_TRUE(Meets("PURCHASE_INTERSTITIAL"));
+  Wait(1);
+  EXPECT_TRUE(Reads("Ten golden spins") && Reads("900") && Reads("2 left") && Reads("+2 free")) << Texts();
+  PressBackKey();
+  ASSERT_TRUE(Meets("INTERSTITIAL_POPUP"));
+  Wait(1);
+  EXPECT_TRUE(Reads("All for the builder") && Reads("13h 59m")) << Texts();
+  Tap("Show me");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); })) << Texts();
+}
+
+TEST_F(OffersTest, HeBuysItAsOftenAsHeMay) {
+  BuySomething();
+  ASSERT_TRUE(GoHome());
+  for (const char* left : {"2 left", "1 left"}) {
+    Wait(1);
+    ASSERT_TRUE(CanTap("Spins")) << Texts();
+    Tap("Spins");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+    Wait(1);
+    EXPECT_TRUE(Reads(left)) << Texts();
+    Server.Spoil(Path, Mishap::Refused);
+    Tap("900");
+    Wait();
+    Tap("Yes");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
+    Tap("OK");
+    Wait(1);
+    EXPECT_TRUE(Reads(left) && !UIManagerUtils::IsAtUIState("BLOCKER_LOADING")) << Texts();
+    Tap("900");
+    Wait();
+    Tap("Yes");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+    ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
+      if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+      return IsHome();
+    })) << Texts();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  }
+  Wait(1);
+  EXPECT_FALSE(Reads("Spins")) << Texts();
+}
+
+// The newer looks bring their own art.
+TEST_F(OffersTest, ItMayFillTheScreen) {
+  using Client::TELayoutType;
+  for (const TELayoutType layout : {TELayoutType::POPUP, TELayoutType::FULL_SCREEN}) {
+    {
+      auto world = Server.World();
+      auto& models = world->Of<Samples::Catalogue>().Models;
+      auto& asset = models.AssetListResponse->AssetList.emplace_back();
+      asset.Id = asset.Name = "spins_art";
+      asset.EnginePath = "Assets/UI/Interstitials/spins.asset";
+      for (auto& event : models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
+        if (event.Id != "offer_spins") continue;
+        event.Merchandising.erase("InterstitialOffer");
+        auto& offer = event.Merchandising["InterstitialOfferBundle"];
+        offer.Name = offer.LocalizationKeysMap["TITLE"] = "product_spins";
+        offer.AssetsMap[Client::TEAssetType::MODEL] = "spins_art";
+        offer.InterstitialOfferBundle->Layout = layout;
+        event.Duration = Day;
+      }
+      world->Of<Samples::Catalogue>().Publish();
+    }
+    Reset();
+    App->FramesUntil([] { return !IsHome(); });
+    ASSERT_TRUE(Meets("PURCHASE_INTERSTITIAL"));
+    const auto* popup = Engine::Scenes::FindAll<InterstitialOfferViewModel>().at(0);
+    EXPECT_TRUE(App->FramesUntil([&] { return popup->IconSprite.Value() && popup->BackgroundSprite.Value(); }));
+    Wait(1);
+    EXPECT_TRUE(Reads("Ten golden spins") && CanTap("900")) << Texts();
+  }
+}
+
+// For money, and with much in it.
+TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
+  Reset();  // with an app store
+  App->FramesUntil([] { return !IsHome(); });
+  ASSERT_TRUE(GoHome());
+  auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
+  message->Id = "offer_storm";
+  message->TemplateProperties = {{"product_id", "product_storm"},
+                                 {"background_color_1", "#3D8BF0"},
+                                 {"background_color_2", "#5CCB3C"},
+                                 {"background_color_3", "#FFC933"},
+                                 {"title_loc_key", "Storm and all that she has ever wanted to bring along"},
+                                 {"max_purchases", "1"}};
+  const auto open = [](const auto& told) {
+    Morvent::UIManager::Instance().ForceState("PURCHASE_INTERSTITIAL", std::make_shared<InAppMessageData>(told));
+  };
+  auto other = std::make_shared<Kestrix::Messaging::InAppMessage>(*message);
+  other->Id = "offer_before";
+  other->TemplateProperties["title_loc_key"] = "What came before";
+  open(other);
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("What came before"); })) << Texts();
+  open(message);  // it takes the place of the other one
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+  Wait(1);
+  ASSERT_TRUE(Reads("1 left") && CanTap("$4.99")) << Texts();
+  Tap("$4.99");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+  Wait(1);
+  EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING") || Shows("PURCHASE_INTERSTITIAL"));
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,173 @@
+// The screen of the calendars, by a player's hands.
+#include "app/samples/server/LoginCalendars.h"
+#include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct CalendarScreenTest : ClockedGame {
+  static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 1500);
+  }
+  void Open(int64_t time = Midnight + Hour) {
+    Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+    ASSERT_TRUE(Begin(time));
+    ASSERT_TRUE(Until([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered());
+    Morvent::UIManager::Instance().ChangeState("LOGIN_CALENDAR");
+    ASSERT_TRUE(Until([] { return Sees("LOGIN_CALENDAR") && CanTap("Claim"); })) << Texts();
+    Wait(1);
+  }
+  void Show(const char* tab, const char* description) {
+    Tap(tab);
+    ASSERT_TRUE(Until([&] { return Reads(description); })) << Texts();
+    Wait(1);
+  }
+};
+
+TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
+  Open();
+  EXPECT_TRUE(Reads("How long can you keep it up?")) << Texts();  // low priorities come first
+  for (const char* next : {"Twelve days, twelve gifts.", "Come every day, and win pieces of Frost!"}) {
+    Tap("Claim");
+    Wait(0.3f);
+    EXPECT_TRUE(Reads("It's yours!")) << Texts();
+    ASSERT_TRUE(Until([&] { return Reads(next); })) << Texts();
+    Wait(1);
+  }
+  Tap("Claim");
+  ASSERT_TRUE(Until([] { return Reads("Gems for everybody who joins."); }))
+      << Texts();  // nothing else is left but that
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(Server.Count("/loginCalendar/claim"), 3);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(CalendarScreenTest, HeSeesWhatACalendarBringsAndTheLastTabThatHeTapped) {
+  Open();
+  Show("A week of gifts", "Come every day, and win pieces of Frost!");
+  EXPECT_TRUE(Reads("Frost") && Reads("Miss a day: it restarts") && Reads("Gifts: 3")) << Texts();
+  Tap("Spring");
+  Tap("The gem club");
+  ASSERT_TRUE(Until([] { return Reads("Gems for everybody who joins."); })) << Texts();
+  Wait(1);
+  EXPECT_FALSE(CanTap("Claim"));
+  Show("Spring", "Twelve days, twelve gifts.");
+  EXPECT_TRUE(Reads("12.5k") && Reads("Gifts: 12")) << Texts();
+}
+
+TEST_F(CalendarScreenTest, OneThatIsBoughtStaysInViewAndCanBeClaimed) {
+  Open();
+  Show("The gem club", "Gems for everybody who joins.");
+  Tap("Buy");
+  ASSERT_TRUE(Until([frame = 0, calmFrames = 0]() mutable {
+    if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+    calmFrames = Sees("LOGIN_CALENDAR") && CanTap("Claim") ? calmFrames + 1 : 0;
+    return calmFrames > 50;
+  })) << Texts();
+  EXPECT_TRUE(Reads("Gems for everybody who joins.")) << Texts();
+  Wait(1);
+  Tap("Claim");
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(CalendarScreenTest, AStreakGoesOnBeyondItsLastDay) {
+  Open();
+  for (int32_t day = 1; day <= 4; ++day) {
+    ASSERT_TRUE(Until([] { return Reads("How long can you keep it up?") && CanTap("Claim"); })) << day << Texts();
+    Tap("Claim");
+    ASSERT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << day << Texts();
+    Wait(1);
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << day;
+    ASSERT_TRUE(GoHome());
+    if (day < 4) Open(Midnight + day * Day + Hour);
+  }
+  const auto all = Calendars()->GetCalendars();
+  EXPECT_EQ(all.back()->StreakDays(), 3);
+}
+
+TEST_F(CalendarScreenTest, TheNextDaysGiftComesWhileHeLooks) {
+  Open(Midnight + Day - 40 * Second);
+  Show("Spring", "Twelve days, twelve gifts.");
+  Tap("Claim");
+  ASSERT_TRUE(Until([] { return !Reads("Twelve days, twelve gifts."); })) << Texts();
+  Wait(1);
+  Show("Spring", "Twelve days, twelve gifts.");
+  EXPECT_FALSE(CanTap("Claim")) << Texts();
+  Play(40);
+  ASSERT_TRUE(CanTap("Claim")) << Texts();
+  Tap("Claim");
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(Server.Count("/loginCalendar/claim"), 2);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
+  Open();
+  Show("A week of gifts", "Come every day, and win pieces of Frost!");
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = false;
+  Sleep(30 * Day);
+  ASSERT_TRUE(Until([] { return Shows("CALENDAR_EXPIRED_POPUP"); })) << Texts();
+  Wait(1);
+  EXPECT_TRUE(Reads("Over: A week of gifts")) << Texts();
+  EXPECT_TRUE(UntilAnswered());
+  Tap("OK");
+  EXPECT_TRUE(Until([] { return !Shows("CALENDAR_EXPIRED_POPUP"); }));
+  EXPECT_FALSE(Shows("CALENDAR_COMING_SOON_POPUP")) << Texts();
+  Tap("Back");
+  EXPECT_TRUE(Until([] { return IsHome(); })) << Texts();
+}
+
+TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Morvent::UIManager::Instance().ChangeState("LOGIN_CALENDAR");
+  ASSERT_TRUE(Until([] { return Shows("CALENDAR_COMING_SOON_POPUP") && CanTap("OK"); })) << Texts();
+  Wait(1);
+  Tap("OK");
+  EXPECT_TRUE(Until([] { return IsHome(); })) << Texts();
+}
+
+TEST_F(CalendarScreenTest, RandomTapsInCalendarsAndMailLeaveWhatTheServerHas) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  static constexpr const char* _calls[] = {"/loginCalendar/claim", "/loginCalendar/evaluate",
+                                           "/inbox/claimPlayerInboxMessage", "/inbox/getPlayerInbox"};
+  static const std::vector<std::string> _buttons{
+      "Claim",  "Claim", "Spring", "A week of gifts", "Day by day", "The gem club",    "Buy",        "Find", "Back",
+      "OK",     "Close", "Go",     "Calendars",       "A present",  "A crate for you", "No, thanks", "Yes",  "Continue",
+      "Collect"};
+  Open();
+  std::mt19937 random(7);
+  const int32_t days = getenv("LONG_RUNS") ? 60 : 2;
+  for (int32_t day = 0; day < days; ++day) {
+    std::string story = "day " + std::to_string(day);
+    for (int32_t tap = 0; tap < 80; ++tap) {
+      if (IsHome()) Morvent::UIManager::Instance().ChangeState(random() % 3 ? "LOGIN_CALENDAR" : "INBOX");
+      if (random() % 15 == 0) {
+        const char* path = _calls[random() % std::size(_calls)];
+        Server.Spoil(path, Samples::Mishap(random() % 5));
+        story += std::string(", spoilt ") + path;
+      }
+      story += TapAnything(random, _buttons);
+      App->Frames(int32_t(random() % 60));
+    }
+    Server.Heal();
+    for (int32_t screen = 0; screen < 30 && (CanTap("Continue") || CanTap("Collect")); ++screen) {
+      Tap(CanTap("Continue") ? "Continue" : "Collect");
+      Wait();
+    }
+    ASSERT_TRUE(GoHome()) << story << "\n" << Texts();
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    Sleep(Day);
+  }
+}
+
+}  // namespace
+}  // namespace Quib

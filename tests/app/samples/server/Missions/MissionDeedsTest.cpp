@@ -1,0 +1,241 @@
+// What the player does on a mission counts before the server has answered, and is exactly what the server gives.
+#include <random>
+
+#include "protocol/player_characters.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/MissionsFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Samples::Mishap;
+
+struct MissionDeedsTest : ClockedGame {
+  std::shared_ptr<IdleMission> Mission;
+  std::string Heard, ForeseenMission, Story;
+  Amounts Foreseen;
+  std::mt19937 Random;
+
+  ~MissionDeedsTest() override { Mission = nullptr; }
+  void SetUp() override { BeginAt(Midnight); }
+  void BeginAt(int64_t time) {
+    Mission = nullptr;
+    ASSERT_TRUE(Begin(time));
+    TakeMission();
+  }
+  void TakeMission() {  // after some errors the game begins anew
+    const auto mission = [] { return Locator().Resolve<MissionsFacade>()->GetIdleMission(); };
+    ASSERT_TRUE(App->FramesUntil([&] { return mission() != nullptr; }));
+    if (Mission == mission()) return;
+    Mission = mission();
+    Mission->OnToonsAssignedCallback.Add([this](const auto&, const auto& drops) { Hear(drops); });
+  }
+  // In that moment the server doesn't know of it yet.
+  void Hear(const IdleMission::Drops& drops) {
+    Foreseen = OwnAmounts(Server);
+    for (const auto& drop : drops) {
+      Heard += Engine::Format("{0} {1}, ", drop->ItemId, drop->Amount);
+      Foreseen[drop->ItemId] = Locator().Resolve<InventoryFacade>()->GetItemQuantity(drop->ItemId);
+    }
+    ForeseenMission = Describe();
+  }
+  void Claim() {
+    Mission->Claim([this](const auto& drops) { Hear(drops); });
+  }
+  void QuickClaim() {
+    Mission->QuickClaim([this](const auto& drops) { Hear(drops); });
+  }
+  // His characters, by their places in his list. -1: nobody.
+  void Assign(const std::vector<int32_t>& who) {
+    CollectionFacade::Strengths all, chosen;
+    Locator().Resolve<CollectionFacade>()->GetUnlockedCharacters(all);
+    for (const int32_t i : who) chosen.push_back(i < 0 ? nullptr : all.at(size_t(i)));
+    Mission->AssignToons(chosen);
+  }
+  void Raise(int32_t level) {  // all of them, on another device
+    Server.Act([&](Samples::Visit& visit) {
+      auto& items = visit.Player().Of<Samples::Inventory>().Items;
+      for (auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) one.Level = level;
+    });
+    bool isRead = false;
+    Service<InventoryService>()->UpdatePlayerModels([&] { isRead = true; });
+    EXPECT_TRUE(App->FramesUntil([&] { return isRead; }));
+    Evaluate();
+  }
+  void Evaluate() {
+    bool isAnswered = false;
+    Mission->Evaluate([&] { isAnswered = true; });
+    EXPECT_TRUE(App->FramesUntil([&] { return isAnswered; }));
+  }
+
+  std::string Describe() const {
+    std::string text =
+        Engine::Format("{0} quick, since {1}: ", Mission->QuickClaimCount(), Mission->LastInteractionTimestamp());
+    for (const auto& [number, id] : Mission->AssignedToonsIds()) text += Engine::Format("{0} {1}, ", number, id);
+    PossibleReward::List rewards;
+    for (int32_t tier = Mission->TierConfig.CurrentTier; tier <= Mission->TierConfig.MaxTier(); ++tier) {
+      Mission->GetPossibleRewardsForTierNonAlloc(tier, rewards);
+      for (const auto& one : rewards) text += Engine::Format("{0} {1}-{2}, ", one.ItemId, one.Min, one.Max);
+    }
+    return text;
+  }
+
+  // ---- Anything
+
+  int32_t Draw(int32_t count) { return int32_t(Random() % uint32_t(count)); }
+  void DoAnything() {
+    switch (Draw(4)) {
+      case 0: {
+        std::vector<int32_t> who{0, 1, 2, 3, 4};
+        std::ranges::shuffle(who, Random);
+        who.resize(size_t(1 + Draw(3)));
+        Story += " assign " + std::to_string(who.size());
+        return Assign(who);
+      }
+      case 1:
+        Story += " quick";
+        return QuickClaim();
+      default:
+        Story += " claim";
+        return Claim();
+    }
+  }
+  void LetTimePass() {
+    static constexpr int64_t times[] = {2 * Minute, 3 * Minute, 5 * Hour, 9 * Hour, 4 * Day};
+    Sleep(times[Draw(5)]);
+    Play(2);  // the game hears what time it is
+  }
+};
+
+TEST_F(MissionDeedsTest, WhatHeIsShownIsWhatTheServerGives) {
+  int32_t claims = 0;
+  ForEachLife(6, 300, [&](uint32_t seed) {
+    Random.seed(seed);
+    BeginAt(Server.Time() + Draw(100) * Hour);
+    for (int i = 0; i < 12 && !HasFailure(); ++i) {
+      LetTimePass();
+      if (Draw(6) == 0) Raise(1 + Draw(8));
+      Heard = ForeseenMission = "";
+      DoAnything();
+      UntilAnswered();
+      EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+      if (ForeseenMission.empty()) continue;
+      claims += !Heard.empty();
+      EXPECT_EQ(Foreseen, ServersAmounts(Server)) << Heard;
+      EXPECT_EQ(Describe(), ForeseenMission);
+      Evaluate();
+      EXPECT_EQ(Describe(), ForeseenMission);
+    }
+  });
+  EXPECT_GT(claims, 20);
+}
+
+TEST_F(MissionDeedsTest, WhatWasDoneAfterARefusedClaimIsUndoneWithIt) {
+  Assign({0, 1});
+  UntilAnswered();
+  Sleep(5 * Hour);
+  Play(2);
+  const std::string before = Describe();
+  const int32_t gold = OwnAmounts(Server).at("gold"), sent = Server.Count("/missions/assignToons");
+  Server.Refuse("/missions/claimRewards", TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+  Claim();
+  EXPECT_GT(OwnAmounts(Server).at("gold"), gold);
+  Assign({2});
+  EXPECT_EQ(Mission->AssignedToonsIds().size(), 1u);
+  Play(1);
+  EXPECT_EQ(Describe(), before);
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), gold);
+  EXPECT_EQ(Server.Count("/missions/assignToons"), sent);  // the server has never heard of it
+}
+
+TEST_F(MissionDeedsTest, AnAnswerThatIsOlderThanAClaimFillsNoVault) {
+  Assign({0, 1});
+  UntilAnswered();
+  Sleep(5 * Hour);
+  Play(2);
+  Server.HoldBack("/missions/evaluate", 200);
+  const int32_t evaluated = Server.Count("/missions/evaluate");
+  Mission->Evaluate({});
+  App->FramesUntil([&] { return Server.Count("/missions/evaluate") > evaluated; });
+  Claim();
+  std::string shown = ForeseenMission;
+  Mission->OnMissionUpdated.Add([&] { EXPECT_EQ(Describe(), shown); });
+  UntilAnswered();
+  Play(1);
+  EXPECT_EQ(Server.Count("/missions/evaluate"), evaluated + 2);
+}
+
+TEST_F(MissionDeedsTest, ASecondTapPaysNothing) {
+  Assign({0});
+  UntilAnswered();
+  const auto count = [this] { return Server.Count("/missions/quickClaimRewards"); };
+  for (int i = 0; i < 3; ++i) {
+    QuickClaim();
+    QuickClaim();
+    UntilAnswered();
+  }
+  EXPECT_EQ(count(), 3);
+  EXPECT_EQ(OwnAmounts(Server).at("gems"), 100 - 10 - 20);
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 60); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  UntilAnswered();
+  QuickClaim();  // he can't pay any more
+  UntilAnswered();
+  EXPECT_EQ(count(), 3);
+}
+
+TEST_F(MissionDeedsTest, TheServerIsAskedUntilItTellsOfAMission) {
+  Server.Spoil("/missions/evaluate", Mishap::Refused, 2);
+  App.reset();
+  Mission = nullptr;
+  ASSERT_TRUE(Begin(Midnight));
+  Play(12);
+  EXPECT_TRUE(Locator().Resolve<MissionsFacade>()->GetIdleMission());
+}
+
+// Refused, late, cut off; two things at once; the game killed before the answer. Ten seconds after the server speaks
+// again he has what it says, and his vault works.
+TEST_F(MissionDeedsTest, AfterAnyMishapTheVaultWorksAgain) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ForEachLife(6, 300, [&](uint32_t seed) {
+    Random.seed(seed);
+    BeginAt(Server.Time() + Draw(100) * Hour);
+    for (int i = 0; i < 6 && !HasFailure(); ++i) {
+      LetTimePass();
+      static constexpr const char* paths[] = {"/missions/", "/missions/evaluate", "/missions/claimRewards", "/"};
+      const auto mishap = Mishap(Draw(5));
+      const char* path = paths[Draw(4)];
+      Server.Spoil(path, mishap, 1 + Draw(3));
+      Story = Engine::Format("{0} {1}:", Engine::EnumName(mishap), path);
+      if (Draw(4) == 0) Mission->MarkAsDirty();
+      for (int32_t deeds = 1 + Draw(3); deeds > 0; --deeds) DoAnything();
+      if (Draw(4) == 0) {
+        App->Frame();
+        BeginAt(Server.Time());
+      }
+      Play(Draw(2) * 30, true);
+      Server.Heal();
+      EXPECT_TRUE(GoHome()) << Story << Texts();
+      TakeMission();
+      Play(10);
+      UntilAnswered();
+      EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
+      if (Mission->IsDirty()) Evaluate();  // a new week has begun
+      const std::string before = Describe();
+      EXPECT_TRUE(Mission->HasUpdatedSeed || !Mission->HasCharacterSelected()) << Story;
+      Evaluate();
+      EXPECT_EQ(Describe(), before) << Story;
+    }
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,300 @@
+// A mission's day, as a player taps it: the vault at home, the curtain, the characters' places, and back.
+#include "app/samples/server/Catalogue.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/characters.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/MissionMessages.h"
+#include "source/Features/Missions/MissionsFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct MissionScreensTest : ClockedGame {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight)); }
+  static std::shared_ptr<IdleMission> Mission() { return Locator().Resolve<MissionsFacade>()->GetIdleMission(); }
+  bool Arrives(const char* state) {
+    return App->FramesUntil([&] { return Sees(state) && !Shows("IDLE_MISSION_TRANSITION"); });
+  }
+  void Enter() {
+    Tap("Vault");
+    ASSERT_TRUE(Arrives("IDLE_MISSION"));
+  }
+  void Choose(std::initializer_list<const char*> powers) {
+    for (const char* power : powers) {
+      Tap(power);
+      Wait();
+    }
+  }
+  void SendThree() {
+    Tap("Slot1");
+    Wait();
+    Choose({"1,922", "1,893", "1,737"});
+    EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+    Tap("Close");
+    Wait();
+  }
+  void TakeRewards(const char* title) {
+    Wait(3);
+    EXPECT_TRUE(Reads(title)) << Texts();
+    Tap("Continue");
+    Wait();
+    UntilAnswered();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  }
+};
+
+TEST_F(MissionScreensTest, ADay) {
+  Enter();
+  SendThree();
+  const int32_t gold = OwnAmounts(Server).at("gold");
+  Sleep(5 * Hour);
+  Wait(2);
+  Tap("Collect now");
+  TakeRewards("Your expedition brings");
+  EXPECT_GT(OwnAmounts(Server).at("gold"), gold);
+  EXPECT_FALSE(CanTap("Collect now"));
+
+  Tap("At once");
+  Wait();
+  EXPECT_TRUE(Reads("Your heroes bring at once what they would find in 8h.")) << Texts();
+  Tap("Collect");  // the first one is free
+  TakeRewards("Found at once");
+  Tap("At once");
+  Wait();
+  Tap("Yes");
+  TakeRewards("Found at once");
+  EXPECT_EQ(OwnAmounts(Server).at("gems"), 90);
+
+  Tap("Home");  // all places are filled: nobody asks
+  ASSERT_TRUE(Arrives("HOME"));
+  Sleep(9 * Hour);
+  Wait(2);
+  Tap("Full!");
+  TakeRewards("Your expedition brings");
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(MissionScreensTest, WhoCantGoSaysSo) {
+  Server.Act([](Samples::Visit& visit) {
+    auto& catalogue = visit.World.Of<Samples::Catalogue>();
+    for (auto& one : catalogue.Models.CharacterListResponse->CharacterList) {
+      if (one.Id == "judge") one.SourceableTimestamp = visit.Time + Day;
+    }
+    catalogue.Publish();
+  });
+  ASSERT_TRUE(Begin(Midnight));
+  Enter();
+  Tap("Slot1");
+  Wait(1);
+  Tap("1,922");
+  Wait();
+  EXPECT_TRUE(Reads("Judge can't go on missions.")) << Texts();
+  EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);
+}
+
+// By whichever way he leaves.
+TEST_F(MissionScreensTest, WhoLeavesAnEmptyPlaceIsAsked) {
+  Enter();
+  Tap("Slot4");
+  Wait();
+  EXPECT_TRUE(Reads("Opens at level 8"));
+  Tap("Slot6");
+  Wait();
+  EXPECT_TRUE(Reads("Opens at level 10") && !Reads("Opens at level 8"));
+
+  Tap("Home");
+  Wait();
+  Tap("Choose heroes");
+  Wait();
+  Choose({"1,893"});
+  EXPECT_TRUE(Reads("Who shall go? 1 of 3"));
+  PressBackKey();
+  Wait();
+  EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // he hasn't sent anybody
+  Tap("Not now");
+  Wait();
+  EXPECT_TRUE(Sees("IDLE_MISSION"));
+
+  PressBackKey();
+  Wait();
+  Tap("Not now");
+  EXPECT_TRUE(Arrives("HOME"));
+  Enter();
+  Tap("Back");
+  Wait();
+  Tap("Not now");
+  EXPECT_TRUE(Arrives("HOME"));
+}
+
+TEST_F(MissionScreensTest, ACharacterIsExchanged) {
+  Enter();
+  SendThree();
+  Tap("Slot2");
+  Wait();
+  Choose({"1,746"});  // all places are filled again, so they go
+  EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+  EXPECT_EQ(Mission()->GetCharacterAtIndex(1)->Power(), 1746);
+  Tap("Close");
+  Wait();
+  const int32_t sent = Server.Count("/missions/assignToons");
+  Tap("Slot3");
+  Wait();
+  Tap("Remove all");
+  Wait();
+  EXPECT_TRUE(Reads("Who shall go? 0 of 3"));
+  Choose({"1,922", "1,746", "1,737"});  // as before: the server needn't hear of it
+  EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+  EXPECT_EQ(Server.Count("/missions/assignToons"), sent);
+}
+
+TEST_F(MissionScreensTest, WhoCannotPayIsLedToGems) {
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 95); });
+  ASSERT_TRUE(Begin(Midnight));
+  Enter();
+  SendThree();
+  Tap("At once");
+  Wait();
+  Tap("Collect");
+  TakeRewards("Found at once");
+  Tap("At once");
+  Wait();
+  Tap("Yes");
+  Wait(2);
+  EXPECT_TRUE(Reads("Where to find: Gems")) << Texts();
+  EXPECT_EQ(OwnAmounts(Server).at("gems"), 5);
+}
+
+// The week is over while he looks: what a question has asked no longer holds.
+TEST_F(MissionScreensTest, TheEventEndsMeanwhile) {
+  Enter();
+  SendThree();
+  Tap("At once");
+  Wait();
+  Sleep(Mission()->GetEventRemainingTime() - 2 * Second);
+  Play(5);
+  EXPECT_FALSE(CanTap("Collect"));
+  Tap("At once");  // a new week has begun
+  Wait();
+  EXPECT_TRUE(CanTap("Collect")) << Texts();
+}
+
+TEST_F(MissionScreensTest, TheCurtainOpensOnceThereIsSomethingToSee) {
+  struct Stage : Engine::Object {
+    std::string Told;
+    void Hear(const CurtainTransitionMessage& message) {
+      Told += Engine::Format("{0} at {1}, ", Engine::EnumName(message.State),
+                             Morvent::UIManager::Instance().OrderedStates()[0]);
+      if (message.State == CurtainTransitionMessage::ETransitionState::Ended) Told += CanTap("Slot1") ? "seen " : "";
+    }
+  } stage;
+  Morvent::MessageRouter::AddListener<CurtainTransitionMessage>(Engine::Bind<&Stage::Hear>(&stage));
+  Enter();
+  EXPECT_EQ(stage.Told, "Started at HOME, Ended at IDLE_MISSION, seen ");
+  stage.Told = "";
+  Tap("Back");
+  Wait();
+  Tap("Not now");
+  Wait(0.2f);
+  UIManagerUtils::MessageBox({.Title = "News", .Message = "Something more important"});
+  Wait();
+  EXPECT_EQ(stage.Told, "Started at IDLE_MISSION, Ended at IDLE_MISSION, seen ");  // he can try again
+  EXPECT_TRUE(Reads("Something more important"));
+}
+
+TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
+  Enter();
+  SendThree();
+  Tap("Strength of your heroes");
+  Wait();
+  EXPECT_TRUE(Reads("Your rewards") && Reads("8.9k / 10k")) << Texts();
+  Tap("Higher");
+  Wait();
+  EXPECT_TRUE(Reads("Rewards of tier 3") && Reads("8.9k / 20k")) << Texts();
+  Tap("Higher");
+  Wait();
+  Tap("Higher");  // there is no more
+  Wait();
+  EXPECT_TRUE(Reads("Best rewards") && Reads("8.9k / Max")) << Texts();
+  Tap("42k-63k");
+  Wait();
+  EXPECT_TRUE(Reads("Gold")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+}
+
+TEST_F(MissionScreensTest, WhoBecomesStrongerSeesTheBarFill) {
+  Mission()->TierConfig.UpdateHighestCollectionPower(4000);
+  Locator().Resolve<MissionsFacade>()->TryShowRewardTierPopup(0.1f);
+  Wait(0.6f);
+  EXPECT_TRUE(Reads("+4,956") && Reads("2")) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("5k / 5k"); }, 200));  // then the next tier's way begins
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("8.9k / 10k"); }, 200));
+  Play(1);
+  EXPECT_FALSE(Reads("+4,956"));
+}
+
+TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
+  Server.Spoil("/missions/evaluate", Samples::Mishap::Refused, 100);
+  ASSERT_TRUE(Begin(Midnight));
+  Tap("Vault");
+  Wait();
+  EXPECT_TRUE(Reads("Nobody travels")) << Texts();
+  Tap("OK");
+  Wait();
+  Server.Heal();
+  Play(10);
+  Enter();  // it has heard of the mission meanwhile
+  EXPECT_TRUE(CanTap("Strength of your heroes"));
+}
+
+// Taps anywhere, on a line that fails. Ten seconds after the server speaks again the vault works.
+TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  const std::vector<std::string> buttons{
+      "Vault",       "Slot1",   "Slot3",   "1,922",  "1,893",      "1,737",        "1,746",   "1,658",
+      "1,922",       "1,893",   "1,737",   "1,746",  "1,658",      "Collect now",  "Collect", "Full!",
+      "Collect now", "Full!",   "At once", "Yes",    "Continue",   "Close",        "No",      "Retry",
+      "OK",          "Not now", "Home",    "Higher", "Remove all", "Choose heroes"};
+  int32_t sent = 0;
+  ForEachLife(2, 100, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    ASSERT_TRUE(Begin(Server.Time() + Hour));
+    std::string story;
+    for (int32_t round = 0; round < 2 && !HasFailure(); ++round) {
+      const auto mishap = Samples::Mishap(random() % 5);
+      story += Engine::Format(" [{0}]", Engine::EnumName(mishap));
+      for (int32_t tap = 0; tap < 100; ++tap) {
+        if (tap % 40 == 20) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));
+        if (random() % 20 == 0) Sleep(int64_t(random() % 10) * Hour);
+        if (IsHome() && CanTap("Vault")) Tap("Vault");  // he has no other wish
+        const std::string done = TapAnything(random, buttons);
+        story += done;
+        if (!done.empty()) Play(0.5, true);
+        if (random() % 150 == 0) {  // he kills the game, whatever is under way
+          Server.Heal();
+          ASSERT_TRUE(Begin(Server.Time())) << story;
+          story += " [killed]";
+        }
+      }
+      Server.Heal();
+      Play(10);
+      ASSERT_TRUE(GoHome()) << story << Texts();
+      UntilAnswered();
+      EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+      EXPECT_TRUE(Mission()->HasUpdatedSeed || !Mission()->HasCharacterSelected()) << story;
+    }
+    sent += Server.Count("/missions/assignToons") + Server.Count("/missions/claimRewards");
+  });
+  EXPECT_GT(sent, 2);
+}
+
+}  // namespace
+}  // namespace Quib

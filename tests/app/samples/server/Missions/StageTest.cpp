@@ -1,0 +1,188 @@
+// The stage behind the missions' screen: who walks about on it, how it grows, and that it leaves nothing behind.
+#include "app/samples/server/Answer.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
+#include "engine/render/Camera.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/MissionsFacade.h"
+#include "source/Features/Missions/Stage/IdleMissionCharacter.h"
+#include "source/Features/Missions/Stage/MissionsPropsController.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/OpenBundles.h"
+
+namespace Quib {
+namespace {
+
+struct StageTest : ClockedGame {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight)); }
+  bool Arrives(const char* state) {
+    return App->FramesUntil([&] { return Sees(state) && !Shows("IDLE_MISSION_TRANSITION"); });
+  }
+  void Enter() {
+    Tap("Vault");
+    ASSERT_TRUE(Arrives("IDLE_MISSION"));
+  }
+  void GoBack() {
+    Tap("Back");
+    ASSERT_TRUE(Arrives("HOME"));
+    Play(2);
+  }
+  void Choose(const char* place, std::initializer_list<const char*> powers) {
+    Tap(place);
+    Wait();
+    for (const char* power : powers) {
+      Tap(power);
+      Wait();
+    }
+    EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+  }
+
+  // ---- What he sees
+
+  static std::vector<IdleMissionCharacter*> OnStage() { return Engine::Scenes::FindAll<IdleMissionCharacter>(); }
+  static std::string Does(const IdleMissionCharacter& character) {
+    const auto animator = character.Owner().Child("Pivot")->FindBelow<Engine::Animator>();
+    for (const char* name : {"idle", "walking", "unlock", "badFeeling"}) {
+      if (animator && animator->State().IsNamed(name)) return name;
+    }
+    return "";
+  }
+  static std::string Set() {
+    std::string names;
+    for (const auto* piece : Engine::Scenes::FindAll<MissionsPropBehaviour>()) names += piece->Owner().Name + " ";
+    return names;
+  }
+  static bool IsDark() {
+    return std::ranges::any_of(Engine::Scenes::FindAll<Engine::Camera>(), [](auto* camera) {
+      const auto flames = camera->Owner().Root().Child("Stage/Hearth/Flames");
+      return flames && !flames->IsActive();
+    });
+  }
+  static std::string Music() {
+    for (const auto* source : Engine::Scenes::FindAll<Engine::AudioSource>()) {
+      if (source->Owner().Name == "Music" && source->IsPlaying()) return source->Clip->Name;
+    }
+    return "";
+  }
+  static size_t CountFalling() {
+    size_t count = 0;
+    for (const auto* provider : Engine::Scenes::FindAll<IdleMissionPropProvider>()) {
+      count += provider->Owner().Children().size();
+    }
+    return count;
+  }
+};
+
+TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
+  Enter();
+  Play(1);
+  EXPECT_TRUE(OnStage().empty() && IsDark());
+  Choose("Slot1", {"1,922", "1,893", "1,737"});
+  Play(3);
+  EXPECT_TRUE(OnStage().empty());  // he couldn't see them come
+  EXPECT_FALSE(IsDark());
+  Tap("Close");
+  Play(1);
+  EXPECT_EQ(OnStage().size(), 1u);
+  Play(3);
+  ASSERT_EQ(OnStage().size(), 3u);
+  const Engine::Ref<IdleMissionCharacter> first = OnStage()[0], second = OnStage()[1];
+  EXPECT_TRUE(App->FramesUntil([&] { return Does(*first) == "idle"; }, 2000));
+  EXPECT_TRUE(App->FramesUntil([&] { return Does(*first) == "walking"; }, 2000));
+  for (int32_t moment = 0; moment < 40; ++moment) {  // two never rest at one place
+    Play(1);
+    for (const auto* one : OnStage()) {
+      for (const auto* other : OnStage()) {
+        const bool rest = one != other && Does(*one) == "idle" && Does(*other) == "idle";
+        if (rest) EXPECT_GT((one->Owner().Position() - other->Owner().Position()).Length(), 1);
+      }
+    }
+  }
+
+  Choose("Slot2", {"1,746"});
+  Play(3);
+  EXPECT_NE(Does(*second), "badFeeling");
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(App->FramesUntil([&] { return Does(*second) == "badFeeling"; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return CountFalling() == 3; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return !second; }));
+  EXPECT_EQ(CountFalling(), 4u);  // it can fall again
+  EXPECT_EQ(OnStage().size(), 3u);
+}
+
+TEST_F(StageTest, ATapOnWhoRestsMakesHimShowOff) {
+  Enter();
+  Choose("Slot1", {"1,922", "1,893", "1,737"});
+  Tap("Close");
+  Play(4);
+  const Engine::Ref<IdleMissionCharacter> character = OnStage()[0];
+  const auto touch = [&] {
+    const auto eye = character->Owner().Root().Child("Stage/Rig/Camera")->Find<Engine::Camera>();
+    TapAt(eye->ToScreen(character->Owner().Require<Engine::BoxCollider>().WorldCenter()));
+    Play(0.2);
+  };
+  ASSERT_TRUE(App->FramesUntil([&] { return Does(*character) == "idle"; }, 2000));
+  touch();
+  EXPECT_EQ(Does(*character), "unlock");
+  Play(4);  // he would go on after five seconds at the earliest, and begins anew
+  EXPECT_EQ(Does(*character), "idle");
+}
+
+struct NewStageTest : StageTest {
+  void SetUp() override {
+    Server.Act([](Samples::Visit& visit) { visit.Player().Level = 2; });
+    StageTest::SetUp();
+  }
+};
+
+TEST_F(NewStageTest, WhatNewPlacesBringComesOnceTheCurtainIsOpen) {
+  const auto missions = Locator().Resolve<MissionsFacade>();
+  const auto visit = [&](int32_t places) {
+    missions->GetIdleMission()->SlotsUnlockCurve = {{places, 1}};
+    Tap("Vault");
+    App->FramesUntil([] { return !Set().empty(); });
+    const std::string before = Set();
+    EXPECT_TRUE(Arrives("IDLE_MISSION"));
+    Play(3);
+    const std::string after = Set();
+    Tap("Back");
+    Wait();
+    Tap("Not now");
+    EXPECT_TRUE(Arrives("HOME"));
+    Play(1);
+    return before + "- " + after;
+  };
+  EXPECT_EQ(visit(2), "Meadow Tent - Meadow Tent ");
+  EXPECT_EQ(visit(3), "Meadow Tent - Coast Tent Wagon ");
+  EXPECT_EQ(visit(5), "Coast Tent Wagon Crates - Coast Tent Wagon Crates Signpost ");
+  EXPECT_EQ(visit(5), "Coast Tent Wagon Crates Signpost - Coast Tent Wagon Crates Signpost ");
+  EXPECT_EQ(visit(6), "Coast Tent Wagon Crates Signpost - Coast Tent Wagon Crates Signpost Banner ");
+}
+
+TEST_F(StageTest, ManyVisitsLeaveNothingBehind) {
+  ASSERT_TRUE(App->FramesUntil([] { return Music() != ""; }));
+  const std::string town = Music();
+  Enter();
+  EXPECT_NE(Music(), town);
+  Choose("Slot1", {"1,922", "1,893", "1,737"});
+  Tap("Close");
+  Play(4);
+  GoBack();
+  const auto count = [] {
+    return std::pair(Engine::Scenes::FindAll<Engine::Component>(true).size(), CountOpenBundles());
+  };
+  EXPECT_EQ(Music(), town);
+  Enter();
+  GoBack();
+  const auto before = count();
+  for (int32_t visit = 0; visit < 10; ++visit) {
+    Enter();
+    Play(0.3 * visit);
+    GoBack();
+  }
+  EXPECT_EQ(count(), before);
+}
+
+}  // namespace
+}  // namespace Quib

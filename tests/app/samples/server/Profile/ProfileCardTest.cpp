@@ -1,0 +1,198 @@
+// The cards of players: his own with his name and titles, and those of others, whom an officer wants.
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Profiles.h"
+#include "engine/ui/Controls.h"
+#include "protocol/matchmaking.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/AskingGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct ProfileCardTest : AskingGame {
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 900);
+  }
+  void Open(const Engine::Any& who) {
+    Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", who);
+    EXPECT_TRUE(Until([] { return Reads("Trophies"); })) << Texts();
+    Wait(1);
+  }
+  void OpenOwn() {
+    Tap("Portrait");
+    EXPECT_TRUE(Until([] { return Reads("Trophies"); })) << Texts();
+    Wait(1);
+  }
+  void Type(const std::string& name) {
+    Tap("EditName");
+    ASSERT_TRUE(Until([] { return Reads("What shall the others call you?"); })) << Texts();
+    Wait();
+    Engine::TextInput* input = Engine::Scenes::FindAll<Engine::TextInput>().at(0);
+    input->SetText("");
+    input->Type(name);
+    Wait(0.2f);
+  }
+};
+
+TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
+  const int32_t gems = OwnAmounts(Server)["gems"];
+  OpenOwn();
+  for (const char* none : {"", "A", "Robin"}) {
+    Type(none);
+    Tap("Take it");
+    EXPECT_TRUE(Shows("EDIT_PLAYER_NAME")) << none;
+    Tap("Close");
+    Wait();
+  }
+  Type("Wren");
+  EXPECT_FALSE(Reads("50"));
+  Tap("Take it");
+  EXPECT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); })) << Texts();
+  Type("Lark of the Hills");
+  EXPECT_TRUE(Until([] { return Reads("50"); }));
+  Tap("Take it");
+  EXPECT_TRUE(Until([] { return Shows("PLAYER_PROFILE") && Reads("Trophies"); })) << Texts();
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(IsHome() && Reads(AccountSystem::Instance().Name())) << Texts();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_EQ(OwnAmounts(Server)["gems"], gems - 50);
+}
+
+TEST_F(ProfileCardTest, WhateverBecomesOfAPurchaseHeIsCalledAsTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
+    const std::string name = "New" + Engine::EnumName(mishap);
+    OpenOwn();
+    Type(name);
+    Server.Spoil("/name/buyChangePlayerName", mishap);
+    Tap("Take it");
+    ASSERT_TRUE(UntilAnswered());
+    Wait(2);
+    ASSERT_TRUE(GoHome()) << name << Texts();
+    EXPECT_EQ(AccountSystem::Instance().Name(), Server.Player()->Name) << name;
+    EXPECT_TRUE(Reads(Server.Player()->Name)) << name;
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << name;
+  }
+}
+
+TEST_F(ProfileCardTest, ATitleIsWornAndTakenOff) {
+  const auto choose = [this](const char* title, const char* end) {
+    ASSERT_TRUE(Until([] { return CanTap("EditTitle"); })) << Texts();
+    Tap("EditTitle");
+    ASSERT_TRUE(Until([] { return Reads("My titles"); }));
+    Wait();
+    Tap(title);
+    Tap(end);
+    ASSERT_TRUE(Until([] { return Shows("PLAYER_PROFILE"); })) << Texts();
+    Wait();
+  };
+  OpenOwn();
+  choose("Lark", "Close");
+  EXPECT_TRUE(Reads("No title yet"));
+  choose("Owl", "OK");
+  EXPECT_TRUE(Until([this] { return Reads("Owl") && Server.Player()->Title == "title_owl"; })) << Texts();
+  Server.Spoil("/title/changePlayerTitle", Mishap::Refused);
+  choose("Lark", "OK");
+  EXPECT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
+  choose("Owl", "OK");
+  EXPECT_TRUE(Until([this] { return Reads("No title yet") && Server.Player()->Title.empty(); })) << Texts();
+}
+
+// ---- Others
+
+TEST_F(ProfileCardTest, EveryoneHasACard) {
+  Client::TMatchmakingEntry nobody;
+  nobody.Name = "Marlow";
+  nobody.Level = 8;
+  for (const char* fighter : {"ogre", "thorn", "gale", "ash"}) {
+    auto& defender = nobody.BattleDefenders.emplace_back();
+    defender.Identifier = fighter;
+    defender.Level = defender.Quality = defender.Evolution = 1;
+  }
+  Server.Act([](Samples::Visit& visit) {  // as much as a card can hold
+    auto& profile = Samples::ListedProfile(visit.World, "rival");
+    profile.Name = "Wilhelmina of the Northern Isles";
+    profile.Level = 100;
+    profile.Alliance->Id = profile.Alliance->Name = "The Grand Order of Nightwalkers";
+    profile.Quests->LatestCompletedTitle = "Win a hundred battles against giants";
+    profile.League->CurrentTrophies = profile.League->HighestTrophies = 1'234'567;
+    profile.League->Position = 123'456;
+    profile.Pvp->LastBattleCharacterIds = {"chief", "judge", "chief", "judge"};
+  });
+  const std::pair<const char*, Engine::Any> cards[] = {
+      {"Wilhelmina of the Northern Isles", std::pair(std::string("rival"), std::string("tournament"))},
+      {"Odd", std::string("resident_Odd")},                                     // of an alliance
+      {"Hanna-Marie", std::string("Hanna-Marie")},                              // of his league
+      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},                   // whom nobody plays
+      {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // himself, among others
+  for (const auto& [name, who] : cards) {
+    Open(who);
+    EXPECT_TRUE(Reads(name)) << Texts();
+    EXPECT_EQ(CanTap("EditName"), std::string(name) == "Robin");
+  }
+  Type("Wren");
+  Tap("Take it");
+  ASSERT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); }));
+  Wait();
+  Tap("Close");
+  EXPECT_EQ(Answer(), "back");
+  Server.Spoil("/player/profile/getPlayerProfile", Mishap::Refused);
+  Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("resident_Vera"));
+  EXPECT_TRUE(Until([] { return Reads("This player can't be found right now."); }));
+}
+
+TEST_F(ProfileCardTest, ALateCardDoesNotCoverTheNextOne) {
+  Server.HoldBack("/player/profile/getPlayerProfile", 60'000);
+  Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("resident_Odd"));
+  Wait();
+  Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string());
+  for (int32_t i = 0; i < 2000 && !Reads("Robin"); ++i) App->Frame(), usleep(2000);  // time goes on meanwhile
+  Server.HoldBack("/player/profile/getPlayerProfile", 0);
+  ASSERT_TRUE(UntilAnswered());
+  Wait();
+  EXPECT_TRUE(Reads("Robin") && !Reads("Odd")) << Texts();
+}
+
+TEST_F(ProfileCardTest, AnOfficerInvitesWhomHeWants) {
+  Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Larks"}, Tells("done"),
+                                                   Tells("refused"));
+  ASSERT_EQ(Answer(), "done");
+  const std::string odd = "resident_Odd";
+  Server.Spoil("/allianceinvite/sendRecruitmentInvite", Mishap::Refused);
+  Open(odd);
+  Tap("Invite");
+  ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
+  ASSERT_TRUE(GoHome());
+  Open(odd);
+  Tap("Invite");
+  ASSERT_TRUE(Until([] { return Reads("Invited to your alliance"); })) << Texts();
+  Tap("Close");
+  Wait();
+  Open(odd);
+  EXPECT_TRUE(Reads("Invited to your alliance") && !CanTap("Invite"));
+
+  Start();  // the server alone remembers
+  ASSERT_TRUE(GoHome());
+  Open(odd);
+  Tap("Invite");
+  ASSERT_TRUE(Until([] { return Reads("Invited already"); })) << Texts();
+  Wait();
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(Reads("Invited to your alliance")) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

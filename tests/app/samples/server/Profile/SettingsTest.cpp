@@ -1,0 +1,145 @@
+// What the player sets, and his accounts elsewhere.
+#include "source/Features/Legal/GDPRFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/AskingGame.h"
+#include "tests/support/FacebookLogin.h"
+
+namespace Quib {
+namespace {
+
+struct SettingsTest : AskingGame {
+  template <class F>
+  bool Until(F holds) {
+    return App->FramesUntil(holds, 900);
+  }
+  void OpenSettings() {
+    Tap("Settings");
+    ASSERT_TRUE(Until([] { return Reads("Notifications"); })) << Texts();
+    Wait();
+  }
+  void OpenAccounts() {
+    OpenSettings();
+    Tap("Accounts");
+    ASSERT_TRUE(Until([] { return Reads("Kestrix"); })) << Texts();
+    UntilAnswered();
+    Wait();
+  }
+  static std::array<bool, 4> Switches() {
+    const auto device = The<MobileFacade>();
+    return {device->EnableSfx(), device->EnableMusic(), device->EnableNotification(),
+            MobileFacade::EnableHighPerformance()};
+  }
+};
+
+TEST_F(SettingsTest, HisChoicesOutliveTheGame) {
+  const auto before = Switches();
+  OpenSettings();
+  for (const char* what : {"Sounds", "Music", "Notifications", "Smooth pictures"}) {
+    Tap(what);
+    Wait(0.2f);
+  }
+  auto changed = Switches();
+  for (size_t i = 0; i < before.size(); ++i) EXPECT_NE(changed[i], before[i]) << i;
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Switches(), changed);
+}
+
+TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
+  The<GDPRFacade>()->SetGDPRRequired(false);  // then the law of others asks for the button
+  OpenSettings();
+  Tap("Copy");
+  EXPECT_FALSE(Reads("Copy"));
+  Wait(1.5f);
+  EXPECT_TRUE(Reads("Copy"));
+
+  Tap("Shared data");
+  ASSERT_TRUE(Until([] { return Sees("CPRA_POPUP"); }));
+  Wait();
+  Tap("Share nothing");
+  EXPECT_TRUE(Reads("You share nothing."));
+  Tap("Share");
+  EXPECT_TRUE(Reads("You share your data."));
+  PressBackKey();
+  ASSERT_TRUE(Until([] { return Sees("GAME_SETTINGS"); })) << Texts();
+  Wait();
+  Tap("Delete account");
+  Wait();
+  Tap("Delete");
+  Wait();
+  EXPECT_TRUE(IsHome()) << Texts();
+  Morvent::UIManager::Instance().ChangeState("GAME_SETTINGS", std::string("accounts"));
+  EXPECT_TRUE(Until([] { return Reads("Kestrix"); })) << Texts();
+}
+
+// ---- Accounts elsewhere
+
+TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
+  LetIntoFacebook();
+  OpenAccounts();
+  Tap("Connect", "Facebook");
+  ASSERT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("Robin R."); }));
+  Wait();
+  for (const char* answer : {"Cancel", "Disconnect"}) {
+    Tap("Disconnect");
+    ASSERT_TRUE(Until([] { return Reads("Disconnect Facebook?"); })) << Texts();
+    Wait();
+    Tap(answer);
+    Wait();
+  }
+  EXPECT_TRUE(Until([] { return !Reads("Robin R."); })) << Texts();
+}
+
+TEST_F(SettingsTest, WhoRefusesASignInCanTryAgain) {
+  OpenAccounts();
+  Tap("Connect", "Google Play Games");
+  ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
+  Wait();
+  Tap("OK");
+  Wait();
+  LetIntoFacebook();
+  Tap("Connect", "Facebook");
+  EXPECT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
+}
+
+struct Choice {
+  std::vector<std::string> Taps;
+  const char* Name;
+  bool IsBound;
+};
+struct ConflictTest : SettingsTest, testing::WithParamInterface<Choice> {};
+
+TEST_P(ConflictTest, AnAccountOfAnotherGameIsTakenOrFollowed) {
+  LetIntoFacebook();
+  OpenAccounts();
+  Tap("Connect", "Facebook");
+  ASSERT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
+  const auto ann = Server.World()->Register("ann");
+  AccountSystem::Instance().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name},
+                                      true);
+  App->Frames(2);
+  ASSERT_TRUE(GoHome());
+
+  OpenAccounts();
+  Tap("Connect", "Facebook");
+  ASSERT_TRUE(Until([] { return Reads("Which game?"); })) << Texts();
+  Wait();
+  for (const std::string& button : GetParam().Taps) {
+    Tap(button);
+    Wait();
+  }
+  ASSERT_TRUE(GoHome()) << Texts();
+  EXPECT_EQ(AccountSystem::Instance().Name(), GetParam().Name);
+  OpenAccounts();
+  EXPECT_EQ(CanTap("Disconnect"), GetParam().IsBound) << Texts();
+}
+INSTANTIATE_TEST_SUITE_P(Ways, ConflictTest,
+                         testing::Values(Choice{{"Continue", "Yes"}, "Robin", true},
+                                         Choice{{"ChooseRebind", "Continue", "Yes"}, "ann", true},
+                                         Choice{{"ChooseRebind", "ChooseLoad", "Continue", "Cancel"}, "ann", false}));
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,147 @@
+// Whom he may raid: from home to the team with which he goes there.
+#include "protocol/matchmaking.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct RaidTargetsTest : PlayedModes {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + 30 * Minute)); }
+  void Open() {
+    Morvent::UIManager::Instance().ChangeState("PRIZE_BATTLE");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid") || CanTap("OK"); }));
+    Wait(1);
+  }
+  int32_t Searches() const { return Server.Count("/matchmaking/v1/search"); }
+};
+
+TEST_F(RaidTargetsTest, HeChoosesWhomToRaidAndWithWhom) {
+  Open();
+  for (const char* text : {"Marlow", "Wren", "+12", "+20", "Golden day", "More crates in", "Other opponents (3)"}) {
+    EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
+  }
+  Tap("Marlow");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));
+  Wait();
+  PressBackKey();
+  Wait();
+  Tap("Which crates?");
+  Wait();
+  EXPECT_TRUE(Shows("BRAWL_RESTRICTIONS_INFO_POPUP"));
+  PressBackKey();
+  Wait();
+  Tap("Raid");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  EXPECT_TRUE(Reads("Marlow"));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("PRIZE_BATTLE") && CanTap("Raid"));
+}
+
+TEST_F(RaidTargetsTest, OthersComeWhenHeAsksAndWhenTheirTimeIsOver) {
+  Open();
+  for (int32_t left = 2; left >= 0; --left) {
+    Tap("Others");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
+    EXPECT_TRUE(Reads("Other opponents (" + std::to_string(left) + ")")) << Texts();
+  }
+  Tap("Others");
+  Wait();
+  EXPECT_EQ(Server.Count("/matchmaking/v1/refresh"), 3);
+
+  const int32_t before = Searches();
+  Sleep(6 * Minute);
+  EXPECT_TRUE(App->FramesUntil([&] { return Searches() == before + 1 && CanTap("Raid"); }));
+  Play(10);
+  EXPECT_EQ(Searches(), before + 1);
+  ASSERT_TRUE(GoHome());
+  Sleep(6 * Minute);
+  Play(3);
+  EXPECT_EQ(Searches(), before + 1) << "nobody looks";
+}
+
+TEST_F(RaidTargetsTest, AFailedSearchLeavesAWayOn) {
+  Server.Spoil("/matchmaking/v1/search", Mishap::Refused);
+  Open();
+  Tap("OK");
+  Wait(1);
+  EXPECT_TRUE(Reads("Nobody has a crate to win right now.")) << Texts();
+  Tap("Others");
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
+}
+
+TEST_F(RaidTargetsTest, TheEventsCardLeavesWithTheEvent) {
+  ASSERT_TRUE(Begin(Midnight + 90 * Minute));
+  Open();
+  EXPECT_TRUE(Reads("More crates for")) << Texts();
+  Sleep(31 * Minute);
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Golden day") && !Reads("More crates for"); })) << Texts();
+  Sleep(22 * Hour);
+  Wait(2);
+  EXPECT_FALSE(Reads("Today only") && Reads("0 s")) << Texts();
+}
+
+// As much as the screen can hold: the last one is reached by a swipe.
+TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
+  Open();
+  auto result = std::make_shared<MatchmakingSearchResult>();
+  for (int32_t i = 1; i <= 6; ++i) {
+    Client::TMatchmakingEntry record;
+    record.Name = "Wilhelmina of the Isles " + std::to_string(i);
+    record.Level = 120;
+    record.Trophies = 123'456;
+    record.MaxTrophiesAwarded = 125;
+    record.CrateIdentifier = "crate_gold";
+    for (const char* id : {"chief", "frost", "ember", "wall"}) {
+      auto& fighter = record.BattleDefenders.emplace_back();
+      fighter.Identifier = id;
+      fighter.Power = 45'000;
+      fighter.Level = 60;
+      fighter.Quality = 5;
+      fighter.Evolution = 3;
+    }
+    result->EntryList.push_back(std::make_shared<MatchmakingEntry>(record));
+  }
+  The<MatchMakingFacade>()->MatchmakingTargetUpdate.Raise(result);
+  Wait(1);
+  EXPECT_TRUE(Reads("Golden day") && !Reads("Wilhelmina of the Isles 6")) << Texts();
+  for (int32_t i = 0; i < 4; ++i) Swipe({1100, 400}, {100, 400});
+  Wait(1);
+  EXPECT_TRUE(Reads("Wilhelmina of the Isles 6")) << Texts();
+}
+
+// Whatever he taps, and whatever becomes of the answers: he can raid somebody in the end.
+TEST_F(RaidTargetsTest, RandomTapsWhileSearchesFail) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ForEachLife(1, 30, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t tap = 0; tap < 60; ++tap) {
+      if (IsHome()) Morvent::UIManager::Instance().ChangeState("PRIZE_BATTLE");
+      if (random() % 4 == 0) {
+        const char* path = random() % 2 == 0 ? "/matchmaking/v1/search" : "/matchmaking/v1/refresh";
+        Server.Spoil(path, Engine::EnumValues<Mishap>()[random() % 4]);
+      }
+      story += TapAnything(random, {"Others", "Raid", "Back", "Which crates?", "Marlow", "Info", "Close", "OK"});
+      App->Frames(5 + random() % 40);
+    }
+    Server.Heal();
+    ASSERT_TRUE(UntilHeard([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; }));
+    ASSERT_TRUE(GoHome()) << story;
+    Sleep(6 * Minute);
+    Open();
+    ASSERT_TRUE(CanTap("Raid")) << story << ": " << Texts();
+    ASSERT_TRUE(GoHome()) << story;
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,238 @@
+// "Where do I get it?" as a player sees it: the item that he lacks, the places that give it, and the way there and back.
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Inventory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+using Target = Kestrix::Pandrel::TargetFinder;
+
+struct FindScreensTest : ClockedGame {
+  void SetUp() override {
+    {
+      const auto player = Server.Player();
+      Client::TSharedCrate& crate = player->Of<Samples::PlayerCrates>().All[0];  // lies in his bank
+      crate.ItemId = "crate_gold";
+      crate.CrateState = Client::TECrateState::ASSIGNED;
+      crate.OwnerInformation->PlayerBankId = "my_bank_1";
+      auto& owned = player->Of<Samples::Inventory>().Items;
+      for (auto& character : owned.PlayerCharacterListResponse->PlayerCharacterList) {
+        if (character.ItemId != "chief") continue;
+        character.Quality = 29;
+        character.Evolution = 2;
+      }
+    }
+    ASSERT_TRUE(Begin(Midnight + 10 * Hour));
+    UntilAnswered();
+  }
+  void Look(const std::string& itemId, int32_t needed = 0) {
+    The<ResourceSearchFacade>()->FindResources(FindResourcesContext{itemId, needed});
+    UntilAnswered();
+    Wait(1);
+  }
+  void Get(const std::string& itemId, int32_t amount) {
+    Server.Act([&](Samples::Visit& visit) { Samples::Give(visit, itemId, amount); });
+    The<InventoryFacade>()->UpdatePlayerModels({});
+    UntilAnswered();
+  }
+  // The card may lie beyond the edge.
+  bool ScrollTo(const std::string& card, const std::string& button) {
+    for (int32_t swipe = 0; swipe < 12 && !CanTapUnder(button, card); ++swipe) {
+      Swipe({900, 300}, {640, 300});
+      Wait(1);
+    }
+    return CanTapUnder(button, card);
+  }
+  static std::optional<Engine::Vector2> Under(const std::string& button, const std::string& card) {
+    for (const Engine::Vector2 title : Target::Places(card)) {
+      for (const Engine::Vector2 place : Target::Places(button)) {
+        if (std::abs(place.X - title.X) < 100) return place;
+      }
+    }
+    return std::nullopt;
+  }
+  static bool CanTapUnder(const std::string& button, const std::string& card) {
+    return Under(button, card).has_value();
+  }
+  static void TapUnder(const std::string& button, const std::string& card) { TapAt(Under(button, card).value()); }
+};
+
+TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
+  struct Place {
+    const char *Item, *Card, *Button, *Leads;
+  };
+  static constexpr Place _places[] = {{"wood", "Arena", "Go", "ARENA_TOURNAMENT_HUB"},
+                                      {"wood", "Wheel of fortune", "Go", "GACHA"},
+                                      {"gold", "The great race", "Go", "LEADERBOARDS"},
+                                      {"ticket", "Golden crate", "Go", "BANK_MANAGER_POPUP"},
+                                      {"potion_small", "Belfry", "Go", "ENDURANCE_TOWER"},
+                                      {"gold", "The great snowball fight", "Battle", "SET_ATTACKERS"}};
+  for (const Place& place : _places) {
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome());
+    Look(place.Item);
+    ASSERT_TRUE(ScrollTo(place.Card, place.Button)) << place.Card << ": " << Texts();
+    TapUnder(place.Button, place.Card);
+    ASSERT_TRUE(App->FramesUntil([&] { return Shows(place.Leads); })) << place.Card;
+    Wait(1);
+    for (int32_t press = 0; press < 5 && !Sees("FIND_RESOURCES"); ++press) {  // it isn't heard while a scene comes
+      PressBackKey();
+      UntilAnswered();
+      Wait(1);
+    }
+    EXPECT_TRUE(Sees("FIND_RESOURCES") && CanTapUnder(place.Button, place.Card)) << place.Card << ": " << Texts();
+  }
+}
+
+// Each kind of item is told otherwise.
+TEST_F(FindScreensTest, ItTellsWhatHeHasAndWhatHeLacks) {
+  const auto texts = [this](const std::string& item, int32_t needed) {
+    Look(item, needed);
+    return Texts();
+  };
+  EXPECT_NE(texts("gold", 0).find("You own 5,000 |"), std::string::npos) << Texts();
+  EXPECT_TRUE(Reads("100")) << Texts();  // his gems, for the offers
+  EXPECT_NE(texts("wood", 7).find("You own 20/7"), std::string::npos) << Texts();
+  EXPECT_TRUE(Reads("Who needs it"));
+  EXPECT_NE(texts("piece_storm", 10).find("0/10  pieces"), std::string::npos) << Texts();
+  EXPECT_FALSE(Reads("Who needs it"));
+  EXPECT_TRUE(Reads("Storm is here!"));  // an offer of the shop, to be had at once
+  Get("piece_storm", 4);
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("4/10  pieces"); })) << Texts();
+  Look("energy_without_any_place");
+  EXPECT_FALSE(Reads("Storm is here!"));
+}
+
+// The places of the former item may come last.
+TEST_F(FindScreensTest, OnlyTheNewestSearchCounts) {
+  Server.HoldBack("/infobutton/", 60);
+  Server.HoldBack("/reverselookup/", 60);
+  The<ResourceSearchFacade>()->FindResources(FindResourcesContext{"wood"});
+  App->Frames(10);
+  The<ResourceSearchFacade>()->FindResources(FindResourcesContext{"ticket"});
+  UntilAnswered();
+  Wait(2);
+  EXPECT_TRUE(Reads("Golden crate") && !Reads("Arena")) << Texts();
+  PressBackKey();
+  Wait(1);
+  EXPECT_TRUE(CanTapUnder("Go", "Arena")) << Texts();
+}
+
+TEST_F(FindScreensTest, OfSeveralThingsHeLooksForOne) {
+  const std::vector<GIQuantifiedGameItemReference> price{{"iron", 6}, {"wood", 21}, {"piece_storm", 10}, {"ticket", 9}};
+  The<ResourceSearchFacade>()->FindResources(price);
+  Wait(1);
+  EXPECT_TRUE(Reads("20/21") && Reads("0/10") && Reads("Recycle gadgets")) << Texts();
+  Swipe({500, 200}, {500, 460});  // there is a fourth one
+  Wait(1);
+  EXPECT_TRUE(Reads("3/9")) << Texts();
+  Get("wood", 1);
+  Tap("Find more", "Wood");
+  Wait(1);
+  EXPECT_FALSE(Shows("FIND_RESOURCES"));  // he has enough by now
+  Tap("Find more", "Storm");
+  Wait(1);
+  EXPECT_TRUE(Sees("FIND_RESOURCES") && Reads("Where to find: Storm")) << Texts();
+  PressBackKey();
+  Wait(1);
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(FindScreensTest, PiecesOfTheBestBecomeAtoms) {
+  Get("piece_chief", 12);
+  ASSERT_EQ(The<TuneUpsFacade>()->GetMaxedOutCharacters().size(), 1u);
+  const std::string atom = "atom_north";
+  for (const bool isRefused : {true, false}) {
+    if (isRefused) Server.Spoil("/advancedTuneUps/", Mishap::Refused);
+    Look(atom);
+    UntilAnswered();
+    Server.Heal();
+    if (isRefused) {
+      EXPECT_FALSE(Shows("ATOM_CONVERSION_POPUP"));
+      while (CanTap("OK")) Tap("OK");
+      ASSERT_TRUE(App->FramesUntil([] { return Sees("FIND_RESOURCES"); })) << Texts();
+      PressBackKey();
+      Wait(1);
+      continue;
+    }
+    EXPECT_TRUE(Reads("New atoms") && Reads("x2") && Reads("+74")) << Texts();
+    Tap("Collect");
+    Wait(1);
+    EXPECT_TRUE(Sees("FIND_RESOURCES") && Reads("You own 74")) << Texts();
+  }
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(FindScreensTest, APromotionLeadsToTheCollection) {
+  UIManager::Instance().ChangeState("PROMOTION_AVAILABLE_INFO_POPUP");
+  Wait();
+  Tap("Show me");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && !Shows("PROMOTION_AVAILABLE_INFO_POPUP"); }));
+  Wait(1);
+  EXPECT_TRUE(Reads("New atoms")) << Texts();  // it comes with the collection, and stays
+}
+
+// After many visits as much lives as after the first.
+TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
+  size_t first = 0;
+  for (int32_t visit = 0; visit < 6; ++visit) {
+    for (const char* item : {"gold", "piece_storm", "iron"}) {
+      UIManager::Instance().ChangeState("FIND_RESOURCES", FindResourcesContext{item});
+      UntilAnswered();
+      Wait(0.5f);
+    }
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    Wait(1);
+    const size_t living = Engine::Scenes::FindAll<ViewModel>().size();
+    if (visit == 1) first = living;
+    if (visit > 1) EXPECT_EQ(living, first);
+  }
+}
+
+TEST_F(FindScreensTest, WhateverHeTapsHeComesHome) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  static const std::vector<std::string> _buttons{"Go",  "Battle", "Find more", "Close", "Buy",   "Collect",
+                                                 "Yes", "Win",    "No",        "OK",    "Arrow", "Auto-win"};
+  ForEachLife(1, 6, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t visit = 0; visit < 6; ++visit) {
+      static const std::vector<std::string> _items{"gold", "iron", "wood", "piece_storm", "atom_north", "gems"};
+      const std::string& item = _items[random() % _items.size()];
+      story += "; " + item;
+      The<ResourceSearchFacade>()->FindResources(FindResourcesContext{item});
+      for (int32_t tap = 0; tap < 20; ++tap) {
+        if (random() % 8 == 0) Server.Spoil("/", Mishap(random() % 5), 1);
+        if (random() % 5 == 0) Swipe({900, 300}, {float(300 + random() % 900), 300});
+        story += TapAnything(random, _buttons);
+        App->Frames(int32_t(random() % 20));
+      }
+      UntilAnswered();
+      Wait(1);
+      Server.Heal();
+      Locator().Resolve<BackButtonFacade>()->GoHome();
+      bool isHome = GoHome();
+      for (int32_t more = 0; !isHome && more < 3; ++more) isHome = GoHome();  // a download stalls for half a minute
+      ASSERT_TRUE(isHome) << story << Texts();
+    }
+    UntilAnswered();
+    ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,173 @@
+// The cards of what a purchase has brought, the balloons that explain them, and the question when money is missing.
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Features/Rewards/PiecesCounter.h"
+#include "source/Features/Rewards/Purchased/StorePurchasedCharacterViewModels.h"
+#include "source/Features/Rewards/Purchased/StorePurchasedMaterialViewModel.h"
+#include "source/Features/Rewards/RewardDropContext.h"
+#include "source/Features/Rewards/RewardMessages.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+struct PurchasePopupsTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  static GIItemDropEntity::List Drops(const std::vector<std::string>& items) {
+    GIItemDropEntity::List drops;
+    for (const auto& item : items)
+      drops.push_back(std::make_shared<GIItemDropEntity>(item, 101 + int32_t(drops.size())));
+    return drops;
+  }
+  template <class T>
+  static T& Make() {
+    return Engine::SceneObject::Create("card").Add<T>();
+  }
+};
+
+TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
+  bool isClosed = false;
+  const auto close = [&isClosed] {
+    isClosed = true;
+    UIManager::Instance().DisableLayer(1);
+  };
+  UIManager::Instance().ChangeState(
+      "CRATES_REWARD", RewardDropContext{.LocalizedTitleKey = "Thanks!",
+                                         .DropList = Drops({"gold", "gems", "wood", "iron", "ticket", "masks",
+                                                            "piece_ember", "trophies", "war_coins"}),
+                                         .CloseAction = close});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("101"); }));
+  EXPECT_FALSE(CanTap("Collect"));
+  Wait(6);
+  EXPECT_TRUE(Reads("109")) << "the last one of a long row has been scrolled into view: " << Texts();
+  Tap("Collect");
+  Wait();
+  EXPECT_TRUE(isClosed && IsHome());
+
+  UIManager::Instance().ChangeState("CRATES_REWARD");  // what it has to show comes later
+  Wait();
+  MessageRouter::RaiseMessage(RewardDropMessage{"", Drops({"gold"})});
+  Wait(2);
+  EXPECT_TRUE(Reads("101"));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
+  UIManager::Instance().ChangeState("CRATES_REWARD",
+                                    RewardDropContext{.DropList = Drops({"gold", "piece_frost", "masks"})});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Collect"); }));
+  Wait();
+  const auto tap = [](const char* text) {
+    Tap(text);
+    Wait(0.3f);
+  };
+  tap("101");
+  EXPECT_TRUE(Reads("Gold") && Reads("You own 5000")) << Texts();
+  tap("102");
+  EXPECT_TRUE(Reads("Frost") && Reads("The north, Element, Spirit, Attacker") && !Reads("Gold")) << Texts();
+  tap("102");
+  EXPECT_FALSE(Reads("Frost"));
+  tap("103");
+  EXPECT_TRUE(Reads("Masks"));
+  TapAt({60, 60});
+  Wait(0.3f);
+  EXPECT_FALSE(Reads("Masks"));
+  tap("103");
+  MessageRouter::RaiseMessage(ShowGadgetInfoPopupMessage());
+  Wait(0.3f);
+  EXPECT_FALSE(Reads("Masks"));
+}
+
+TEST_F(PurchasePopupsTest, WhoLacksMoneyIsAskedWhetherHeWantsToTheStore) {
+  const auto link = The<StoreLinkFacade>();
+  link->LinkToStore(EStoreElement::SpecialOffer, 0);
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Not enough gold"); })) << Texts();
+  Tap("Not now");
+  Wait();
+  EXPECT_TRUE(IsHome() && !link->IsRunning());
+}
+
+// ---- Records that somebody reveals one by one
+
+TEST_F(PurchasePopupsTest, PiecesAreCountedUpOnceTheyAreRevealed) {
+  const auto frost = The<GameItemFacade>()->GetGameItemById<GICharacter>("frost");
+  std::string told;
+  MessageRouter::AddListener<ShowRewardTooltipMessage>(
+      [&told](const ShowRewardTooltipMessage& message) { told += message.GameItem->Id(); });
+  for (const bool isSkipped : {false, true}) {
+    const auto pieces = std::make_shared<StorePurchasedCharacterData>(frost, 5);
+    pieces->PiecesOwned = 15;
+    pieces->PiecesRequired = 12;
+    pieces->UnlockOrActivateMessage = "Now!";
+    auto& card = Make<StorePurchasedCharacterViewModel>();
+    card.SetData(pieces);
+    card.OnShow();
+    card.OnClick(nullptr);
+    EXPECT_EQ(card.PiecesCounter, "10");
+    EXPECT_EQ(told, isSkipped ? "frost" : "");
+    if (isSkipped) {
+      pieces->OnSkip();
+    } else {
+      pieces->OnCharacterRevealing(nullptr);
+      EXPECT_TRUE(card.RevealCharacterTrigger);
+      card.StartPiecesCounting();
+      Wait(0.2f);
+      EXPECT_EQ(card.PiecesCounter, "11");
+      EXPECT_FALSE(card.HasUnlockOrActivateMessage);
+      card.OnClick(nullptr);
+      Wait();
+    }
+    EXPECT_EQ(card.PiecesCounter, "15");
+    EXPECT_TRUE(card.HasUnlockOrActivateMessage && card.PiecesColor.Value() == PiecesCounter::Enough);
+    card.OnHide();
+    pieces->OnCharacterRevealing(nullptr);  // another card may show it by now
+  }
+}
+
+TEST_F(PurchasePopupsTest, AMaterialIsExplainedOnceItIsRevealed) {
+  std::string told;
+  MessageRouter::AddListener<ShowRewardTooltipMessage>(
+      [&told](const ShowRewardTooltipMessage& message) { told += message.GameItem->Id(); });
+  const auto wood = std::make_shared<StorePurchasedMaterialData>(The<GameItemFacade>()->GetModelById("wood"), 7, false);
+  auto& card = Make<StorePurchasedMaterialViewModel>();
+  card.SetData(wood);
+  card.OnShow();
+  EXPECT_EQ(card.Amount, "7");
+  card.OnClick(nullptr);
+  EXPECT_EQ(told, "");
+  wood->OnMaterialRevealing();
+  card.OnClick(nullptr);
+  EXPECT_EQ(told, "wood");
+}
+
+TEST_F(PurchasePopupsTest, AHigherPromotionMakesMoreOfIt) {
+  const auto ember = The<GameItemFacade>()->GetGameItemById<GICharacter>("ember");
+  std::string indices;
+  for (const int32_t level : {3, 4, 5, 6}) {
+    const auto promotion = std::make_shared<StorePurchasedCharacterPromotionData>(ember, level, true);
+    auto& card = Make<StorePurchasedCharacterPromotionAnimatedViewModel>();
+    card.SetData(promotion);
+    card.OnShow();
+    indices += std::to_string(card.RevealIndex) + (card.RevealTrigger ? "!" : "");
+    promotion->OnCharacterRevealing(nullptr);
+    EXPECT_TRUE(card.RevealTrigger);
+  }
+  EXPECT_EQ(indices, "1223");
+}
+
+}  // namespace
+}  // namespace Quib

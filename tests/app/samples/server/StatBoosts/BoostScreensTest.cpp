@@ -1,0 +1,296 @@
+// The boosts as the player taps them, against a server that refuses some and loses answers.
+#include <random>
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/StatBoosts.h"
+#include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+constexpr const char *Upgrades = "/statboost/upgrade", *Refunds = "/statboost/refund";
+const std::string Group = "north_attackers";  // the first row
+
+struct BoostScreensTest : StartedGame {
+  void Begin(int32_t cubes = 20) {
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
+      item.Quantity = cubes;
+    }
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Start();
+    Expect({"FIND_RESOURCES"});
+    ASSERT_TRUE(GoHome());
+    Enter();
+  }
+  static void GoIn() {
+    Town::GoTo("StatBoost");
+    if (CanTap("BOOSTS")) Tap("BOOSTS");
+  }
+  void Enter() {
+    GoIn();
+    Wait();
+    ASSERT_TRUE(Sees("STAT_BOOST_MAIN_MENU"));
+  }
+  static void TapBoost(int32_t row, int32_t column) { TapCell(284 + 114 * float(column), row); }
+  static void TapGroup(int32_t row) { TapCell(170, row); }
+  static void TapCell(float x, int32_t row) {
+    TapAt({x, 425 - 90 * float(row)});
+    Wait(0.6f);
+  }
+  static void Buy() {
+    Tap(CanTap("Buy") ? "Buy" : "Upgrade");
+    Wait(2);  // the clip
+  }
+
+  static void Choose(const std::string& button) {
+    Tap(button);
+    Wait(0.2f);
+  }
+
+  static void Leave(const std::string& state) {  // another feature's
+    if (!Shows(state)) return;
+    if (const int32_t layer = UIManagerUtils::IsAtOnLayer(state); layer > 0) {
+      Morvent::UIManager::Instance().DisableLayer(layer);
+    } else {
+      Morvent::UIManager::Instance().ChangeState("HOME");
+    }
+    Wait();
+  }
+
+  static int32_t LevelOf(const std::string& category, const std::string& group = Group) {
+    return The<StatBoostFacade>()->GetPlayerInfo()->GetLevel(group, category);
+  }
+  int32_t ServersLevelOf(const std::string& category, const std::string& group = Group) {
+    return Server.Player().Of<Samples::PlayerStatBoosts>()->Levels[group][category];
+  }
+};
+
+TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
+  Begin(20);
+  TapBoost(0, 0);
+  EXPECT_TRUE(Reads("Attackers of the north") && Reads("Buy"));
+  Buy();
+  Choose("Plus");
+  Choose("Plus");
+  EXPECT_TRUE(Reads("20/12") && Reads("3.0 %"));  // 2 + 4 + 6 cubes
+  Choose("Plus");
+  EXPECT_TRUE(Reads("20/20"));
+  Choose("Plus");  // he can't pay more
+  EXPECT_TRUE(Reads("20/20"));
+  Choose("Minus");
+  Buy();
+  EXPECT_TRUE(Reads("8/8") && Reads("Upgrade"));
+  Choose("Next");
+  EXPECT_TRUE(Reads("Defense") && Reads("8/2"));
+  Choose("Before");
+  Choose("Before");  // the last one of the row
+  EXPECT_TRUE(Reads("Piercing"));
+  Choose("Next");
+  Buy();
+  EXPECT_TRUE(Reads("Find cubes"));  // ten for the last level
+  UntilAnswered();
+  EXPECT_EQ(LevelOf("attack"), 4);
+  EXPECT_EQ(ServersLevelOf("attack"), 4);
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(Reads("+4%") && Sees("STAT_BOOST_UPGRADE_MENU"));
+}
+
+TEST_F(BoostScreensTest, TheLastLevelLeadsToTheNextBoostAndAfterAllThePopupCloses) {
+  Begin(1000);
+  TapBoost(0, 3);
+  Buy();
+  for (const char* next : {"Piercing", "Attack", "Defense", "Health"}) {
+    for (int32_t i = 0; i < 4; ++i) Tap("Plus");
+    Buy();
+    EXPECT_TRUE(Reads(next)) << next;
+  }
+  EXPECT_FALSE(CanTap("Next"));
+  for (int32_t i = 0; i < 4; ++i) Tap("Plus");
+  Buy();
+  EXPECT_TRUE(Sees("STAT_BOOST_UPGRADE_MENU") && Reads("You have all levels"));
+  UntilAnswered();
+  for (const char* category : {"attack", "defense", "health", "speed", "piercing"}) {
+    EXPECT_EQ(ServersLevelOf(category), 5) << category;
+  }
+}
+
+// Whatever becomes of an upgrade, all parts of the screen then show what the server has.
+TEST_F(BoostScreensTest, AnUpgradeThatFailsIsGoneFromThePopupToo) {
+  Begin(20);
+  TapBoost(0, 0);
+  Buy();
+  for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
+    SCOPED_TRACE(int32_t(mishap));
+    Server.Spoil(Upgrades, mishap);
+    const int32_t level = LevelOf("attack");
+    Buy();
+    UntilAnswered();
+    EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
+      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
+      return !Reads("OK") && frame > 100;
+    }));
+    UntilAnswered();
+    Wait();
+    EXPECT_EQ(LevelOf("attack"), ServersLevelOf("attack"));
+    EXPECT_EQ(LevelOf("attack") > level, mishap == Mishap::Broken);  // the server had acted by then
+    if (!Shows("STAT_BOOST_POPUP")) Buy();
+    EXPECT_TRUE(Reads("Level " + std::to_string(LevelOf("attack") + 1)));
+  }
+}
+
+TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
+  Begin(1);
+  TapBoost(0, 0);
+  Buy();
+  EXPECT_FALSE(CanTap("Buy"));
+  Tap("Next");
+  UIManagerUtils::MessageBox({.Message = "Look"});  // where the popup is
+  Wait();
+  EXPECT_FALSE(Shows("STAT_BOOST_POPUP"));
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Defense") && Reads("1/2"));
+  Tap("Find cubes");
+  EXPECT_TRUE(Shows("FIND_RESOURCES"));
+  EXPECT_EQ(Server.Count(Upgrades), 0);
+}
+
+// The answer finds him at the other tab, or at home.
+TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
+  Begin(50);
+  Server.HoldBack(Refunds, 300);
+  for (const bool goesHome : {false, true}) {
+    TapBoost(0, 0);
+    Buy();
+    Buy();
+    Tap("Close");
+    Tap("Alliance wars");
+    Wait();
+    if (!goesHome) {
+      TapBoost(0, 1);
+      Buy();
+      Buy();
+      Tap("Close");
+    }
+    Tap("Arena");
+    UntilAnswered();
+    Wait();
+    EXPECT_TRUE(Reads("+1%"));
+    Tap("Reset");
+    Wait();
+    EXPECT_TRUE(Reads("Start over?"));
+    Tap("Reset");
+    Tap(goesHome ? "Home" : "Alliance wars");
+    Wait();
+    UntilAnswered();
+    EXPECT_EQ(Shows("REWARD_SYSTEM_POPUP"), !goesHome);
+    if (!goesHome) {
+      Wait();
+      Tap("Continue");
+      Wait();
+    }
+    EXPECT_EQ(LevelOf("attack"), 0);
+    EXPECT_EQ(LevelOf("critical_defense"), 1);
+    EXPECT_EQ(ServersLevelOf("critical_defense"), 1);
+    EXPECT_EQ(The<InventoryFacade>()->GetItemQuantity(
+                  std::string(InventoryFacade::TokenFilter::STAT_BOOST_V1_ARENA_MATERIAL_ID)),
+              50);
+    if (!goesHome) Tap("Arena");
+    Wait();
+  }
+}
+
+TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
+  Begin();
+  const auto isClosed = [] { return Sees("STAT_BOOST_MAIN_MENU") && Reads("Start over"); };
+  TapGroup(0);
+  EXPECT_TRUE(Reads("Attackers of the north"));
+  TapGroup(1);
+  EXPECT_TRUE(Reads("Defenders of the north") && !Reads("Attackers of the north"));
+  TapGroup(4);
+  EXPECT_TRUE(Reads("Win one of these heroes, and you can boost them all."));
+  TapGroup(4);
+  EXPECT_TRUE(isClosed());
+  TapBoost(2, 1);
+  EXPECT_TRUE(Reads("Supporters of the north"));
+  Tap("What they do");
+  Wait();
+  EXPECT_TRUE(Reads("The next turn comes sooner."));
+  Tap("Everybody");
+  Wait();
+  EXPECT_TRUE(Reads("For everybody"));
+  Tap("Everybody");
+  Wait();
+  EXPECT_TRUE(isClosed());
+
+  Tap("Alliance wars");
+  TapGroup(0);
+  TapBoost(0, 0);
+  Tap("Buy");
+  Morvent::UIManager::Instance().ChangeState("STAT_BOOST_MAIN_MENU");  // a link leads there
+  Wait();
+  EXPECT_TRUE(isClosed());
+  TapGroup(0);
+  PressBackKey();  // all of it is one screen
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(BoostScreensTest, ATabThatHeLacksTellsHowHeGetsIt) {
+  Server.World()->Of<Samples::LockedFeatures>().insert("stat_boosts_2");
+  Begin();
+  Tap("Alliance wars");
+  Wait();
+  EXPECT_TRUE(Reads("You get these boosts with your first alliance war."));
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(Sees("STAT_BOOST_MAIN_MENU") && Reads("Piercing"));
+}
+
+TEST_F(BoostScreensTest, RandomTapsLeaveWhatTheServerHas) {
+  Begin(300);
+  std::mt19937 random(27);
+  auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };
+  static constexpr const char* _buttons[] = {"Buy",   "Upgrade", "Plus",          "Next",         "Close",
+                                             "Arena", "Reset",   "Alliance wars", "What they do", "Everybody"};
+  const int32_t taps = getenv("LONG_RUNS") ? 20'000 : 1'000;
+  for (int32_t i = 0; i < taps; ++i) {
+    if (any(20) == 0) Server.Spoil(any(4) == 0 ? Refunds : Upgrades, Mishap(any(4)));
+    if (any(60) == 0) PressBackKey();
+    const char* button = _buttons[any(std::size(_buttons))];
+    if (any(2) == 0 && CanTap(button)) {
+      Tap(button);
+    } else {
+      TapAt({float(any(1280)), float(any(720))});
+    }
+    App->Frames(any(30));
+    for (const char* answer : {"OK", "Retry"}) {
+      if (CanTap(answer)) Tap(answer);
+    }
+    for (const char* screen : {"REWARD_SYSTEM_POPUP", "FIND_RESOURCES"}) Leave(screen);
+    if (IsHome()) GoIn();
+  }
+  Server.Heal();
+  UntilAnswered();
+  Wait(3);
+  for (const auto& group : The<StatBoostFacade>()->GetConfig()->Groups) {
+    for (const auto& [category, levels] : group->BoostsMap) {
+      EXPECT_EQ(LevelOf(category, group->Identifier), ServersLevelOf(category, group->Identifier)) << category;
+    }
+  }
+  EXPECT_GT(Server.Count(Upgrades) + Server.Count(Refunds), 2);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,56 @@
+// The popup that sells energy: what it costs, when there is more for nothing, and every way out.
+#include "app/samples/server/Inventory.h"
+#include "source/Features/Store/EnergyOffer.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct EnergyTest : ClockedGame {
+  void SetUp() override { ASSERT_TRUE(Begin(Midnight + 10 * Hour)); }
+};
+
+TEST_F(EnergyTest, HeBuysSomeForGems) {
+  OfferEnergy("campaign_energy");
+  Wait();
+  EXPECT_TRUE(Reads("Energy") && Reads("20 at once") && Reads("15")) << Texts();
+  OfferEnergy("campaign_energy", 70);  // for a battle that takes more than he has
+  Wait();
+  EXPECT_TRUE(Reads("Not enough energy")) << Texts();
+  Tap("Buy");
+  UntilAnswered();
+  Wait(1);
+  EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
+    if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+    return IsHome();
+  })) << Texts();
+  EXPECT_EQ(The<InventoryFacade>()->Token.CampaignEnergy, 50);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(EnergyTest, WhoIsTooPoorIsLedToGems) {
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  OfferEnergy("campaign_energy");
+  Wait();
+  Tap("Buy");
+  Wait(1);
+  EXPECT_FALSE(Shows("BUY_ENERGY_POPUP") || IsHome()) << Texts();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(EnergyTest, HeSeesWhenThereIsMoreForNothing) {
+  OfferEnergy("energy_arena");
+  Wait();
+  EXPECT_TRUE(Reads("-") && Reads("One more every 10 minutes")) << Texts();
+  EXPECT_FALSE(CanTap("Buy"));  // nobody sells it
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib

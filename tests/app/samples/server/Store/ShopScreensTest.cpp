@@ -1,0 +1,363 @@
+// The shop as a player sees it: tabs, cards, questions, purchases. Whatever happens, he has in the end what the server says.
+#include "framework/UI/UIContext.h"
+#include "source/Common/Bindings/QuibScrollRect.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Store/Cards/StoreCardViewModel.h"
+#include "source/Features/Store/Hub/ShopScrollableBinding.h"
+#include "source/Features/Store/Hub/ShopViewModel.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Store/Buyer.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/Leftovers.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/SameAmounts.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct ShopScreensTest : ClockedGame {
+  std::optional<Samples::AppStore> AppStore;
+
+  void SetUp() override {
+    ASSERT_TRUE(Begin(Midnight + 10 * Hour));
+    AppStore.emplace(Folder.Path + "/app_store.txt");
+    Server.Act([](Samples::Visit& visit) {
+      Samples::Give(visit, "gems", 5000);
+      Samples::Give(visit, "gold", 50'000);
+    });
+    The<InventoryFacade>()->UpdateSharedModels({});
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Reset();
+    App->FramesUntil([] { return !IsHome(); });
+    ASSERT_TRUE(GoHome());
+  }
+  void GoShopping(const std::string& tab) {
+    if (!Sees("SHOP_GENERIC")) {
+      Town::GoTo("Store");
+      Tap("SHOP");
+      Wait(1);
+    }
+    Tap(tab);
+    Wait(1);
+  }
+  // What he has bought comes in one by one; then he is in the shop again.
+  bool Collects(const std::string& title) {
+    EXPECT_TRUE(App->FramesUntil([&] { return Reads(title); })) << Texts();
+    return App->FramesUntil([frame = 0]() mutable {
+      if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+      return Sees("SHOP_GENERIC");
+    });
+  }
+  bool IsFree() {
+    return App->FramesUntil([] { return !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); }, 500);
+  }
+  static std::vector<StoreCardViewModel*> Cards() {
+    std::vector<StoreCardViewModel*> cards;
+    for (auto* card : Engine::Scenes::FindAll<StoreCardViewModel>()) {
+      if (card->IsShown()) cards.push_back(card);
+    }
+    return cards;
+  }
+};
+
+TEST_F(ShopScreensTest, AnEveningsShopping) {
+  GoShopping("Gold");
+  Tap("220");
+  Wait();
+  EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // all that he can pay
+  Tap("Minus");
+  Wait();
+  Tap("Buy");
+  Wait();
+  EXPECT_TRUE(Reads("Spend 4840 gems?")) << Texts();
+  Tap("Yes");
+  ASSERT_TRUE(Collects("A bag of gold X22"));
+  GoShopping("Promotions");
+  Tap("100");
+  ASSERT_TRUE(Collects("Promotion 1"));
+  GoShopping("Offers");
+  Tap("$4.99");
+  ASSERT_TRUE(Collects("Storm is here!"));
+  Wait(1);
+  EXPECT_FALSE(Reads("Storm is here!"));  // he could have it once
+  Tap("Watch");
+  Wait();
+  EXPECT_TRUE(Reads("There is no video now. Please try again later."));
+  Tap("OK");
+  Wait();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+// What waits in a store shines until he has seen it. A store of promotions has counters of its own.
+TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
+  Town::GoTo("Store");
+  Tap("SHOP");
+  Wait(1);
+  EXPECT_TRUE(Reads("1") && Reads("!") && Reads("55,000")) << Texts();
+  GoShopping("Promotions");
+  EXPECT_FALSE(Reads("55,000")) << Texts();
+  GoShopping("Offers");
+  EXPECT_FALSE(Reads("!")) << Texts();
+  GoShopping("Promotions");
+  PressBackKey();
+  Wait(1);
+  EXPECT_TRUE(IsHome() && Reads("55,000")) << Texts();
+}
+
+// Each way to buy, and each thing that may befall the call; also when the game begins anew before the answer.
+TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
+  struct Deed {
+    const char *Tab, *Button, *Then, *AndThen;
+  };
+  static constexpr Deed _deeds[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
+                                    {"Tickets", "2,000", "Buy", ""},  // for gold
+                                    {"Offers", "900", "Buy", "Yes"},  // as often as he may
+                                    {"Promotions", "200", "", ""},    // for gold, alone
+                                    {"Offers", "$4.99", "", ""}};     // for money
+  for (const Deed& deed : _deeds) {
+    for (int32_t mishap = -1; mishap < 5; ++mishap) {
+      const std::string story =
+          std::string(deed.Button) + (mishap < 0 ? " reset" : " " + Engine::EnumName(Mishap(mishap)));
+      GoShopping(deed.Tab);
+      if (!CanTap(deed.Button)) continue;  // he has had all of it
+      if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
+      if (mishap >= 0) Server.Spoil("/promotion/", Mishap(mishap));
+      for (const char* button : {deed.Button, deed.Then, deed.AndThen}) {
+        if (!*button) continue;
+        ASSERT_TRUE(CanTap(button)) << story << ": " << Texts();
+        Tap(button);
+        if (button != deed.AndThen && *deed.AndThen) Wait();
+        if (button == deed.Button && *deed.Then) Wait();
+      }
+      if (mishap < 0) {
+        Reset();
+        App->FramesUntil([] { return !IsHome(); });
+      }
+      UntilAnswered();
+      Wait(2);
+      Server.Heal();
+      ASSERT_TRUE(IsFree()) << story;
+      Locator().Resolve<BackButtonFacade>()->GoHome();
+      ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+      UntilAnswered();
+      EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    }
+  }
+}
+
+TEST_F(ShopScreensTest, WhateverHeTapsHeHasWhatTheServerSays) {
+  static const std::vector<std::string> _buttons{"Offers", "Gems and more", "Promotions", "Gold", "Tickets", "Potions",
+                                                 "Info",   "Buy",           "Yes",        "No",   "Minus",   "Plus",
+                                                 "Close",  "Continue",      "OK",         "20",   "400",     "300",
+                                                 "10",     "2,000",         "New offers", "Watch"};
+  ForEachLife(1, 20, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    GoShopping("Gold");
+    for (int32_t tap = 0; tap < 120; ++tap) {
+      if (random() % 12 == 0) Server.Spoil("/store/", Mishap(random() % 5), 1);
+      if (random() % 12 == 0) Server.HoldBack("/store/", int32_t(random() % 60));
+      story += TapAnything(random, _buttons);
+      App->Frames(int32_t(random() % 20));
+      if (tap % 30 != 29) continue;
+      UntilAnswered();
+      Wait(1);
+      Server.Heal();
+      ASSERT_TRUE(IsFree()) << story;
+      Locator().Resolve<BackButtonFacade>()->GoHome();
+      ASSERT_TRUE(GoHome()) << story << Texts();
+      UntilAnswered();
+      ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+      GoShopping("Gold");
+    }
+  });
+}
+
+TEST_F(ShopScreensTest, AnOfferGoesWhenItsTimeIsOver) {
+  Server.SetTime(Midnight + 24 * Hour - Minute);
+  Reset();
+  App->FramesUntil([] { return !IsHome(); });
+  ASSERT_TRUE(GoHome());
+  GoShopping("Offers");
+  EXPECT_TRUE(Reads("Storm is here!"));
+  Server.Spoil("/liveops/", Mishap::Refused, 100);  // nobody tells that it has ended
+  Play(60);
+  EXPECT_FALSE(Reads("Storm is here!")) << Texts();
+}
+
+// What he gets or spends elsewhere, too.
+TEST_F(ShopScreensTest, CardsFollowWhatHeHas) {
+  GoShopping("Potions");
+  Server.Act([](Samples::Visit& visit) {
+    Samples::Give(visit, "potion_small", 7);
+    Samples::Take(visit, "gold", 54'700);
+  });
+  const int32_t owned = The<InventoryFacade>()->GetItemQuantity("potion_small") + 7;
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  Wait(1);
+  EXPECT_TRUE(Reads("You own " + std::to_string(owned))) << Texts();
+  const auto cards = Cards();
+  const auto potions = std::ranges::find(cards, "Small potions", [](const auto* card) { return card->Title.Value(); });
+  ASSERT_NE(potions, cards.end());
+  EXPECT_NE((*potions)->CostAmountColor.Value(), Engine::Color(1, 1, 1, 1));  // he can't pay it any more
+}
+
+// A link that names an offer leads to its card, also when he is in the shop.
+TEST_F(ShopScreensTest, TheCardThatHeIsLedToIsMarked) {
+  const auto lead = [](EStoreIdentifier store, const char* offer) {
+    The<ShopFacade>()->SelectStore(store, offer);
+    Morvent::UIContext context;
+    context["context"] = Engine::EnumName(store);
+    UIManager::Instance().ForceState("SHOP_GENERIC", context);
+    Wait(1);
+    std::string marked;
+    for (const auto* card : Cards()) marked += card->IsHighlighted ? card->Title.Value() : "";
+    return marked;
+  };
+  EXPECT_EQ(lead(EStoreIdentifier::Potions, "offer_energy"), "A good breakfast");
+  EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of gold");
+  EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_small"), "A purse of gold");
+  EXPECT_EQ(lead(EStoreIdentifier::Toon, ""), "");  // he has no such store
+  EXPECT_TRUE(Reads("Storm is here!"));             // and sees the first one
+}
+
+TEST_F(ShopScreensTest, AThousandProductsCostNoMoreThanAHundred) {
+  const auto store = The<ShopFacade>()->GetStorePlayerItemId(EStoreIdentifier::Gold);
+  const auto item = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemStore>(store);
+  const auto product = item->OriginalProducts()[0];
+  const auto countCards = [&](size_t products) {
+    item->SetOriginalProducts(PlayerItemStore::Products(products, product));
+    GoShopping("Offers");
+    GoShopping("Gold");
+    return Engine::Scenes::FindAll<StoreCardViewModel>(true).size();
+  };
+  EXPECT_EQ(countCards(100), countCards(1000));
+}
+
+TEST_F(ShopScreensTest, NothingRemainsOfAVisit) {
+  const auto visit = [this] {
+    for (const char* tab : {"Offers", "Gold", "Promotions"}) GoShopping(tab);
+    PressBackKey();
+    EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+    Wait();
+    return Engine::Scenes::FindAll<Engine::Component>(true).size();
+  };
+  visit();
+  const size_t after = visit();
+  for (int32_t i = 0; i < 8; ++i) visit();
+  EXPECT_EQ(visit(), after);
+}
+
+TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfTheLastOne) {
+  std::vector<StoreFacade::Card> cards;
+  for (const char* store : {"my_offers", "my_store", "my_gold_store"}) {
+    The<StoreFacade>()->GetStoreProductList(store, cards);
+  }
+  for (const auto& before : cards) {
+    for (const auto& now : cards) {
+      EXPECT_EQ(Leftovers<StoreCardViewModel>(before, now), "") << before->Name << ", then " << now->Name;
+    }
+  }
+}
+
+// How many are sure, and whether more is possible: so many stand above and below.
+TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
+  std::vector<StoreFacade::Card> cards;
+  The<StoreFacade>()->GetStoreProductList("my_offers", cards);
+  auto& shown = Engine::SceneObject::Create("card").Add<StoreCardViewModel>();
+  const auto rows = [&](size_t sure, bool hasMore) {
+    const auto table = std::make_shared<RewardInfoList>();
+    const auto item = std::make_shared<RewardInfoItem>("", "", false, nullptr, 0, nullptr);
+    table->Guaranteed.assign(sure, item);
+    if (hasMore) table->Jackpot = {item};
+    cards[0]->RewardInfoList = table;
+    shown.UpdateIfDirty(cards[0]);
+    const std::string told = std::to_string(shown.TopRewards->size()) + std::to_string(shown.BottomRewards->size());
+    return told + (shown.ShowMore ? "+" : "");
+  };
+  std::string alone, withMore;
+  for (size_t sure = 0; sure <= 8; ++sure) {
+    alone += rows(sure, false) + " ";
+    withMore += rows(sure, true) + " ";
+  }
+  EXPECT_EQ(alone, "00 01 02 03 22 23 33 32+ 32+ ");
+  EXPECT_EQ(withMore, "00 01+ 02+ 21+ 22+ 32+ 32+ 32+ 32+ ");
+}
+
+TEST_F(ShopScreensTest, TheWallOfOtherOffersOpensOnceThereIsOne) {
+  Expect({"GENERIC_MESSAGE_POPUP_LAYER_1"});
+  std::vector<StoreFacade::Card> cards;
+  The<StoreFacade>()->GetStoreProductList("my_offers", cards);
+  cards[1]->ProductType = StoreProductType::OfferwallProduct;
+  auto& card = Engine::SceneObject::Create("card").Add<StoreCardViewModel>();
+  card.UpdateIfDirty(cards[1]);
+  EXPECT_TRUE(card.ShowLoadingWheel && !card.ShowInfoButton);
+  card.OnPurchaseClicked();
+  Wait();
+  EXPECT_TRUE(Reads("There are no more offers now. Please try again later."));
+  Tap("OK");
+  Wait();
+  AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::Available);
+  EXPECT_FALSE(card.ShowLoadingWheel);
+  AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::RewardGiven);
+  Wait();
+  EXPECT_TRUE(Reads("Your reward is on its way to you."));
+  card.OnHide();
+  AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::Available);
+  EXPECT_FALSE(card.ShowLoadingWheel);
+}
+
+// A row of cards whose layout places them, as older screens have it.
+TEST_F(ShopScreensTest, ARowShowsACardForEachProduct) {
+  GoShopping("Potions");
+  auto& view = Engine::SceneObject::Create("row");
+  view.SetActive(false);
+  auto& content = Engine::SceneObject::Create("content", &view);
+  view.Add<QuibScrollRect>().Content = &content.Add<Engine::UiRect>();
+  auto& row = view.Add<ShopScrollableBinding>();
+  row.ScrollOrientation = EPooledScrollingOrientation::Horizontal;
+  row.ScrollStartingPosition = EPooledScrollingStartPosition::Left;
+  row.ViewModelTemplate = &Engine::Copy(*Cards().at(0), &content);
+  view.SetActive(true);
+  ShopScrollableBindingData data;
+  The<StoreFacade>()->GetStoreProductList("my_offers", data.StoreCardsList);
+  row.SetValue(Engine::Any(data));
+  Wait();
+  EXPECT_EQ(row.ActiveItemsViewModelList().at(1)->Title, "Ten golden spins");
+  EXPECT_EQ(row.ActiveItemCount(), 4);
+  data.StoreCardsList.resize(1);
+  row.SetValue(Engine::Any(data.StoreCardsList));
+  Wait();
+  EXPECT_EQ(row.ActiveItemCount(), 1);
+}
+
+TEST_F(ShopScreensTest, EachStoreHasItsButton) {
+  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store he is asked for one
+  Wait(1);
+  ASSERT_TRUE(Sees("SHOP")) << Texts();
+  for (const auto* button : Engine::Scenes::FindAll<ShopButtonViewModel>()) EXPECT_NE(button->StoreName.Value(), "");
+  Tap("Potions");
+  Wait(1);
+  EXPECT_TRUE(Sees("SHOP_GENERIC") && Reads("Small potions")) << Texts();
+  UIManager::Instance().ChangeState("SHOP_BUILDINGS");
+  Wait(1);
+  EXPECT_TRUE(Sees("SHOP_BUILDINGS"));
+  Tap("1,600");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Large potions") && CanTap("Continue"); }));
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,125 @@
+// The cards of teams that other features list: to choose from before a battle, and on the nodes of a war.
+#include "protocol/saved_teams.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
+#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+
+namespace Quib {
+namespace {
+
+struct TeamCardsTest : PlayedWar {
+  Engine::Ref<Engine::SceneObject> Canvas;
+
+  TeamItemViewModel& Show(const std::string& card, const Engine::Any& data) {
+    if (Canvas) Engine::Destroy(Canvas);
+    Canvas = Engine::SceneObject::Create("cards");
+    Canvas->Add<Engine::Canvas>().SortingOrder = 1;
+    const auto made = Engine::Resources::Read<Engine::SceneObject>(
+        R"({ "type": "Template", "copy": "Assets/Features/Collection/)" + card + R"(.template" })");
+    auto& shown = Engine::Copy(*made, *Canvas);
+    auto& viewModel = *shown.Find<TeamItemViewModel>();
+    viewModel.UpdateIfDirty(data);
+    Wait(1);
+    return viewModel;
+  }
+  static std::shared_ptr<Team> Saved(const Team::Ids& ids) {
+    Client::TPlayerTeam team;
+    team.Id = "team";
+    team.Name = "Friends";
+    team.CharacterIds = ids;
+    team.Badge = "badges/owl";
+    return std::make_shared<Team>(team);
+  }
+};
+
+TEST_F(TeamCardsTest, ASavedTeamIsTakenIntoABattleAsFarAsItsMembersMayFight) {
+  The<TeamSelectionFacade>()->SetupContext(std::make_shared<SetAttackerTeamSelectionContext>());
+  The<TeamSelectionFacade>()->LoadTeam(*Saved({"chief", "judge"}));
+  const auto show = [this](const Team::Ids& ids) -> TeamItemViewModel& {
+    return Show("team_choice",
+                TeamManageContext{.PlayerTeam = Saved(ids), .ManageContext = EManageContext::Restricted});
+  };
+  const auto& chosen = show({"chief", "judge", "", ""});
+  EXPECT_TRUE(chosen.HasRestriction && !chosen.IsSelectButtonEnabled);
+  EXPECT_TRUE(Reads("You have chosen this team."));
+  const auto& nobody = show({"ember", "frost"});  // whom he lacks
+  EXPECT_TRUE(nobody.HasRestriction && !nobody.IsSelectButtonEnabled);
+  EXPECT_TRUE(Reads("Not all of them can fight here."));
+  const auto& all = show({"mend", "wall"});
+  EXPECT_TRUE(!all.HasRestriction && all.IsSelectButtonEnabled);
+  EXPECT_FALSE(Reads("Not all of them can fight here."));
+  const auto& some = show({"ember", "sage"});
+  EXPECT_TRUE(some.HasRestriction && some.IsSelectButtonEnabled);
+  Tap("Choose");
+  EXPECT_EQ(The<TeamSelectionFacade>()->GetPlayerTeam()->GetCharacterIds(false, true), Team::Ids{"sage"});
+}
+
+// The war is read anew while he chooses: his team reaches the newer node.
+TEST_F(TeamCardsTest, HePlacesATeamOnANodeAndChangesIt) {
+  Expect({"SET_DEFENDERS", "ALLIANCE_WARS_PREPARATION"});
+  ASSERT_TRUE(Join());
+  Samples::EnlistOthers(*Server.World());
+  Wars()->Enlist({}, {});
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
+  const auto choose = [&](const Team::Ids& ids) {
+    Wait();
+    EXPECT_TRUE(Shows("SET_DEFENDERS"));
+    const auto before = keep();
+    Wars()->Evaluate({}, {}, true);
+    EXPECT_TRUE(UntilHeard([&] { return keep() != before; }));
+    auto& context = *The<TeamSelectionFacade>()->CurrentContext();
+    EXPECT_TRUE(context.OnTeamSelectionCompleted(Saved(ids), context));
+    EXPECT_TRUE(The<TeamSelectionFacade>()->FinishSetDefendersSelection(true));
+    Wait();
+    EXPECT_TRUE(Shows("ALLIANCE_WARS_PREPARATION"));
+  };
+  auto place = std::make_shared<AllianceWarsNodeTeam>();
+  place->NodeId = "keep";
+  place->AllianceId = keep()->AllianceId;
+  Show("defenders_card", std::shared_ptr<Team>(place)).OnTeamClicked();
+  choose({"chief"});
+  ASSERT_EQ(keep()->DefenderTeams.size(), 1u);
+  EXPECT_EQ(keep()->DefenderTeams[0]->GetCharacterIds(false, true), Team::Ids{"chief"});
+
+  std::string told;
+  TeamManageContext row{.PlayerTeam = keep()->DefenderTeams[0],
+                        .ManageContext = EManageContext::AllianceWarsManagement};
+  row.OnEditTeamCallback = [&told] { told += "edited "; };
+  row.OnDeleteTeamCallback = [&told](int32_t priority) { told += "deleted " + std::to_string(priority); };
+  auto& card = Show("defenders_row", row);
+  card.OnTeamClicked();
+  Wait();
+  auto& context = *The<TeamSelectionFacade>()->CurrentContext();
+  EXPECT_EQ(context.TeamToLoad, row.PlayerTeam);
+  EXPECT_TRUE(context.OnTeamSelectionCompleted(Saved({"mend", "wall"}), context));
+  EXPECT_EQ(keep()->DefenderTeams[0]->GetCharacterIds(false, true), (Team::Ids{"mend", "wall"}));
+  card.OnDeleteTeamButtonClicked();
+  Wait();
+  Tap("Delete");
+  EXPECT_EQ(told, "edited deleted 1");
+}
+
+TEST_F(TeamCardsTest, DefendersOfAnEnemyAreSeenAsFarAsTheyAreKnownAndStay) {
+  ASSERT_TRUE(GoToWar());
+  const auto team = Enemy("gate")->DefenderTeams.at(0);
+  const auto& card = Show("defenders_card", std::shared_ptr<Team>(team));
+  EXPECT_FALSE(card.EnableHitBox);
+  EXPECT_EQ(card.TeamMaxPowerValue.Value(), std::to_string(team->GetTotalPower()));
+  EXPECT_EQ(card.GrayChannel, 0);
+  team->ViewState = EAllianceWarsNodeTeamViewState::Hidden;
+  auto& hidden = Show("defenders_card", std::shared_ptr<Team>(team));
+  EXPECT_TRUE(Reads("???") && hidden.GrayChannel > 0);
+  hidden.OnTeamClicked();
+  EXPECT_FALSE(Shows("SET_DEFENDERS"));
+}
+
+}  // namespace
+}  // namespace Quib

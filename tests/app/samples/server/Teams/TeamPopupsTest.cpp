@@ -1,0 +1,168 @@
+// What pops up while he puts a team together: who helps whom, why somebody can't come along, who has to be healed.
+#include "engine/ui/Pointer.h"
+#include "protocol/player_models.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Raids/PvpBattleModeFacade.h"
+#include "source/Features/Teams/CharacterSelectionInfo.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Rules/RestrictionTextViewModel.h"
+#include "source/Features/Teams/TeamMessages.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/WoundedTeam.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct TeamPopupsTest : WoundedTeam {
+  void SetUp() override {
+    for (const char* id : {"ember", "herald", "totem", "thorn"}) {
+      const auto owned = Server.Player().Of<Samples::Inventory>();
+      auto& one = owned->Items.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+      one.Id = std::string("my_") + id;
+      one.ItemId = id;
+      one.Quantity = one.Level = one.Quality = one.Evolution = 1;
+    }
+    PlayedModes::SetUp();
+  }
+  static Engine::Ref<TeamSelectionFacade> Teams() { return The<TeamSelectionFacade>(); }
+  static void Choose(const std::vector<std::string>& ids) {
+    Teams()->RemoveAllCharacters(true);
+    for (int32_t place = 0; const std::string& id : ids) {
+      Teams()->SelectCharacter(place++, The<CharacterFacade>()->GetCharacterByGameItemId(id));
+    }
+    Wait();
+  }
+  static void TapHelpOf(const char* place) {
+    Engine::EventSystem::Tap(*Engine::Scenes::FindObject(place)->Child("Synergy"));
+    Wait(1);
+  }
+  void OpenStage() {
+    const auto campaigns = The<CampaignBattleModeFacade>();
+    campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    Wait();
+  }
+};
+
+TEST_F(TeamPopupsTest, EachCharacterSaysWhatHeOwesToTheOthers) {
+  OpenStage();
+  Choose({"totem", "ember", "herald", "thorn"});
+  TapHelpOf("Slot2");
+  Wait(1);
+  EXPECT_TRUE(Shows("SYNERGY_POPUP") && Reads("Stronger together") && Reads("Herald") && Reads("The north")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("SET_ATTACKERS"));
+  TapHelpOf("Slot1");
+  Wait(1);
+  EXPECT_TRUE(Reads("×1") && !Reads("The north")) << Texts();
+  Tap("Close");
+}
+
+TEST_F(TeamPopupsTest, WhoeverCantJoinSaysWhyUntilTheNextTouch) {
+  OpenStage();
+  Choose({"chief"});
+  Tap("Add a fighter");
+  Wait(1);
+  Tap("Chief");
+  Wait(0.2f);
+  EXPECT_TRUE(Reads("Chief has a place already.") && Reads("Tap and hold to learn more")) << Texts();
+  TapAt({5, 5});
+  Wait(0.2f);
+  EXPECT_FALSE(Reads("Chief has a place already."));
+}
+
+// Each reason has its own words, with all that they name.
+TEST_F(TeamPopupsTest, EveryReasonIsToldInFull) {
+  OpenStage();
+  Tap("Add a fighter");
+  Wait();
+  const auto chief = The<CharacterFacade>()->GetCharacterByGameItemId("chief");
+  std::set<std::string> told;
+  for (const auto state : Engine::EnumValues<ECharacterSelectionState>()) {
+    auto info = std::make_shared<CharacterSelectionInfo>();
+    info->State = state;
+    Morvent::MessageRouter::RaiseMessage(
+        ShowCharacterSelectionTooltipMessage{.CharInfo = chief, .SelectionInfo = info, .Position = {1270, 300, 0}});
+    Wait(0.1f);
+    if (state == ECharacterSelectionState::Available) {
+      EXPECT_FALSE(CanTap("Balloon"));
+      continue;
+    }
+    const auto* label = Engine::Scenes::FindObject("Why")->Find<Engine::Label>().Get();
+    EXPECT_EQ(label->PlainText().find('{'), std::string::npos) << label->PlainText();
+    EXPECT_EQ(label->PlainText().find('_'), std::string::npos) << label->PlainText();
+    told.insert(label->PlainText());
+  }
+  EXPECT_EQ(told.size(), 10u) << "the chosen and the guards of crates share one";
+}
+
+// The one rule of this crate is used up by whom it wants.
+TEST_F(TeamPopupsTest, ARuleOfTheTeamPalesOnceThereIsNoRoomForIt) {
+  const auto raids = The<MatchMakingFacade>();
+  MatchMakingFacade::Result found;
+  raids->MatchmakingTargetUpdate.Add([&](const auto& result) { found = result; });
+  raids->SearchMatch();
+  ASSERT_TRUE(App->FramesUntil([&] { return found != nullptr; }));
+  The<PvpBattleModeFacade>()->StartRaidMatchSetup(found->EntryList.at(1));
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  Choose({});
+  const auto rules = Engine::Scenes::FindAll<RestrictionTextViewModel>();
+  ASSERT_EQ(rules.size(), 1u);
+  EXPECT_EQ(rules[0]->CanvasGroupAlpha, 1);
+  Choose({"chief"});
+  EXPECT_LT(rules[0]->CanvasGroupAlpha, 1);
+}
+
+TEST_F(TeamPopupsTest, TheTowersTeamIsHealedOneByOneAlsoAfterARefusal) {
+  ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
+  const auto towers = The<EnduranceTowerFacade>();
+  Choose({"wall", "mend", "chief"});
+  Tap("Heal");
+  Wait(1);
+  EXPECT_TRUE(Shows("CHARACTER_HEAL_POPUP") && Reads("Chief") && Reads("Wall")) << Texts();
+  Server.Spoil("/enduranceTower/revive", Mishap::Refused);
+  for (int32_t tap = 0; tap < 2; ++tap) {  // the first one is refused
+    Tap("Heal");
+    ASSERT_TRUE(App->FramesUntil([&] { return !towers->IsSomeCharacterBeingHealed(); }));
+    UntilAnswered();
+    Wait(0.5f);
+    if (CanTap("OK")) Tap("OK");
+    Wait(0.5f);
+  }
+  EXPECT_FALSE(CanTap("Heal"));
+  Tap("Close");
+  Wait();
+  EXPECT_FALSE(Reads("Somebody in your team is hurt. Heal your fighters, or choose others."));
+}
+
+TEST_F(TeamPopupsTest, TheBackKeyLeavesTheDefenders) {
+  auto context = std::make_shared<SetDefendersTeamSelectionContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Bank;
+  Teams()->OpenDefenseScreen(context);
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  Wait();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+}
+
+TEST_F(TeamPopupsTest, NobodyIsLeftToDefend) {
+  UIManager::Instance().ChangeState("NO_DEFENDERS");
+  Wait(1);
+  EXPECT_TRUE(Reads("No guards left")) << Texts();
+  Tap("OK");
+  Wait();
+  EXPECT_FALSE(Shows("NO_DEFENDERS"));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,245 @@
+// The player's teams as he sees them: the tabs of the collection, cards, the list in which he orders them, name and badge.
+#include <random>
+
+#include "app/samples/server/Teams.h"
+#include "engine/ui/Controls.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/CustomizeTeam/CustomizeTeamInfoPopupViewModel.h"
+#include "source/Features/Collection/ManageTeams/ManageTeamsPopupViewModel.h"
+#include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
+#include "source/Features/Collection/Teams/CollectionTabsViewModel.h"
+#include "source/Features/Collection/Teams/CollectionTeamsViewModel.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/SilentEventApi.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct TeamScreensTest : StartedGame {
+  void SetUp() override {
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Start();
+    ASSERT_TRUE(GoHome());
+    UntilAnswered();
+  }
+  static void Open(const char* state) {
+    UIManager::Instance().ChangeState(state);
+    Wait();
+  }
+  static void Choose(const std::vector<std::string>& ids) {
+    The<TeamTabsFacade>()->BuildCreationContext(nullptr, ECreateTeamSelectionContextType::Create);
+    for (int32_t slot = 0; const std::string& id : ids) {
+      const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(id);
+      The<TeamTabsFacade>()->GetPlayerTeam()->PutCharacterInSlot(slot++, character->GetAttributes());
+    }
+  }
+  void Save(const std::vector<std::string>& ids) {
+    Choose(ids);
+    The<TeamTabsFacade>()->CreateAndSaveTeam();
+    UntilAnswered();
+    Wait();
+  }
+  // The cards of saved teams on a screen, from top to bottom: "Friends 7210, Foes 1658, ".
+  template <class Screen = TeamSectionViewModel>
+  static std::string Cards() {
+    std::map<float, std::string, std::greater<>> cards;
+    for (const auto* card : Engine::Scenes::FindAll<TeamItemViewModel>()) {
+      const bool isSaved = card->IsPlayerTeam && !card->IsEmptyTeam && card->Owner().FindAbove<Screen>();
+      if (isSaved) cards[card->Owner().Position().Y] = card->TeamName.Value() + " " + card->TeamMaxPowerValue.Value();
+    }
+    std::string told;
+    for (const auto& [height, card] : cards) told += card + ", ";
+    return told;
+  }
+  static std::string His() {
+    std::string told;
+    for (const auto& team : The<TeamTabsFacade>()->PlayerTeams()) {
+      told += team->Name + " " + std::to_string(team->GetTotalPower()) + ", ";
+    }
+    return told;
+  }
+};
+
+TEST_F(TeamScreensTest, AReadyMadeTeamBecomesHisOwnAndItsCardShowsWhateverHeDoes) {
+  Open("COLLECTION");
+  Tap("Teams");
+  Wait();
+  Tap("Old hands");
+  Wait();
+  Tap("Those who mend");
+  Wait();
+  EXPECT_TRUE(Shows("TEAM_EDITOR") && The<TeamTabsFacade>()->IsPreviewContext());
+  The<TeamTabsFacade>()->CreateAndSaveTeam();  // as the editor does
+  UntilAnswered();
+  Save({"chief"});
+  Open("COLLECTION_TEAMS");
+  Tap("My teams");
+  Wait();
+  EXPECT_TRUE(Reads("1/3 places left"));
+  EXPECT_EQ(Cards(), His());
+  EXPECT_TRUE(His().starts_with("Those who mend "));
+
+  Open("TEAM_EDITOR_CUSTOMIZE_POPUP");
+  EXPECT_TRUE(Reads("10/32"));
+  auto& input = *Engine::Scenes::FindAll<Engine::TextInput>().at(0);
+  input.SetText("");
+  input.Type("One   man");
+  Wait(0.1f);
+  EXPECT_TRUE(Reads("7/32"));
+  const auto cells = Engine::Scenes::FindAll<CustomizeTeamIconViewModel>();
+  cells.at(6)->UpdateCurrentBadge();
+  EXPECT_EQ(std::ranges::count_if(cells, [](const auto* cell) { return cell->IsSelectedIcon.Value(); }), 1);
+  Tap("OK");
+  UntilAnswered();
+  Wait();
+  EXPECT_EQ(Cards(), His());
+  EXPECT_TRUE(Reads("One   man"));
+  EXPECT_EQ(The<TeamTabsFacade>()->PlayerTeams()[1]->Badge, cells[6]->Icon.Value());
+
+  Tap("Manage");
+  Wait();
+  Tap("Up", "One   man");
+  Wait();
+  EXPECT_EQ(Cards<ManageTeamsPopupViewModel>(), His());
+  EXPECT_TRUE(His().starts_with("One   man"));
+  Tap("Delete", "Those who mend");
+  Wait();
+  Tap("Cancel");
+  Wait();
+  Tap("Delete", "Those who mend");
+  Wait();
+  Tap("Delete");
+  UntilAnswered();
+  Wait();
+  EXPECT_TRUE(Shows("COLLECTION_TEAMS_MANAGE"));
+  Tap("Close");
+  UntilAnswered();
+  Wait();
+  EXPECT_EQ(Cards(), His());
+  EXPECT_EQ(Server.Player().Of<Samples::SavedTeams>()->All.at(0).Priority, int8_t(0));
+}
+
+TEST_F(TeamScreensTest, TheTabOfTheScreenThatShowsIsLit) {
+  Open("COLLECTION_TEAMS");
+  const auto& tabs = *Engine::Scenes::FindAll<CollectionTabsViewModel>().at(0);
+  EXPECT_TRUE(tabs.TeamTabSelected && !tabs.ToonTabSelected && tabs.ShowNewBadge);
+  for (int32_t turn = 0; turn < 2; ++turn) {
+    Tap("Heroes");
+    Wait();
+    EXPECT_TRUE(Sees("COLLECTION") && tabs.ToonTabSelected && !tabs.TeamTabSelected) << turn;
+    Tap("Teams");
+    Wait();
+    EXPECT_TRUE(Sees("COLLECTION_TEAMS") && tabs.TeamTabSelected && !tabs.ToonTabSelected) << turn;
+  }
+}
+
+TEST_F(TeamScreensTest, ANewTeamNeedsAPlace) {
+  Open("COLLECTION_TEAMS");
+  Tap("My teams");
+  Wait();
+  EXPECT_TRUE(Reads("3/3 places left") && Reads("New!"));
+  Tap("New team");
+  Wait();
+  EXPECT_TRUE(Shows("TEAM_EDITOR") && !The<TeamTabsFacade>()->HasNewAvailableSlots());
+  Tap("Back");
+  Wait();
+  EXPECT_TRUE(Sees("COLLECTION_TEAMS"));
+  for (const char* character : {"chief", "mend", "sage"}) Save({character});
+  Open("COLLECTION_TEAMS");
+  Tap("All places are taken.");
+  Wait();
+  EXPECT_TRUE(Reads("No place left"));
+  Tap("OK");
+  Wait();
+  EXPECT_TRUE(!Reads("No place left") && CanTap("My team #3"));
+}
+
+TEST_F(TeamScreensTest, BlanksThatFollowEachOtherCountAsOne) {
+  const auto count = &CustomizeTeamInfoPopupViewModel::CountCharacters;
+  const std::pair<const char*, int32_t> names[] = {{"One four", 8}, {"One   four", 8}, {"   ", 0},
+                                                   {"", 0},         {"  a  ", 3},      {"\xC3\x84\xF0\x9F\xA6\x89", 2}};
+  for (const auto& [name, letters] : names) EXPECT_EQ(count(name), letters) << name;
+}
+
+struct HeardTabs : Kestrix::Analytics::SilentEventApi {
+  std::vector<Kestrix::Analytics::UIEvent> Heard;
+  void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
+    if (*event.ScreenId == "COLLECTION_TEAMS") Heard.push_back(event);
+  }
+};
+
+TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
+  Save({"chief"});
+  HeardTabs analytics;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
+      Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(analytics);
+  Open("COLLECTION_TEAMS");
+  for (int32_t tap = 0; tap < 2; ++tap) Tap("My teams");
+  ASSERT_EQ(analytics.Heard.size(), 2u);
+  EXPECT_EQ(*analytics.Heard[0].ScreenName, "Theme Teams");
+  EXPECT_NE(analytics.Heard[0].ScreenContent->find(R"([type: "theme_teams", value: ["team_north"]])"),
+            std::string::npos);
+  EXPECT_EQ(*analytics.Heard[1].ScreenName, "My Teams");
+  const std::string id = The<TeamTabsFacade>()->PlayerTeams()[0]->Id;
+  EXPECT_EQ(*analytics.Heard[1].ScreenContent,
+            "\n[\n    [type: \"number_of_teams\", value: \"1\"],\n    [type: \"my_teams\", value: [\"" + id +
+                "\"]],\n    [type: \"featured_team_id\", value: \"team_north\"],\n    [type: \"available_slots\", "
+                "value: \"2\"],\n    [type: \"slots_used\", value: \"1\"]\n]");
+}
+
+// Whatever he taps and whatever goes wrong, the cards tell what he has, and he has what the server has.
+// LIFE=seed, LONG_RUNS=1: 1000 taps.
+TEST_F(TeamScreensTest, AfterAnyTapsTheCardsTellWhatHeHas) {
+  std::mt19937 random(getenv("LIFE") ? uint32_t(std::stoi(getenv("LIFE"))) : 1);
+  auto any = [&](size_t count) { return size_t(random() % count); };
+  std::string story;
+  const auto comeBack = [this] {  // a failure may have him begin the game anew
+    App->Frames(3);
+    if (!The<TeamTabsFacade>()) GoHome();
+  };
+  for (int32_t step = 0; step < (getenv("LONG_RUNS") ? 1000 : 60); ++step) {
+    comeBack();
+    if (The<TeamTabsFacade>()->PlayerTeams().size() < 2) Save({any(2) ? "chief" : "mend", "sage"});
+    if (!Shows("COLLECTION_TEAMS")) Open("COLLECTION_TEAMS");
+    for (const char* call : {"/team/save", "/team/delete"}) {
+      if (any(6) == 0) Server.Spoil(call, Mishap(any(5)));
+    }
+    const char* const targets[] = {"My teams", "Manage", "Up",     "Down",  "Delete", "Close",
+                                   "Cancel",   "OK",     "Heroes", "Teams", "Regions"};
+    const char* target = targets[any(std::size(targets))];
+    if (any(10) == 0) {
+      PressBackKey();
+    } else if (CanTap(target)) {
+      Tap(target);
+    }
+    story += std::string(target) + ", ";
+    if (any(2)) continue;
+    UntilAnswered();
+    Server.Heal();
+    Wait(1);
+    for (const char* answer : {"OK", "Retry"}) {
+      if (CanTap(answer)) Tap(answer);
+    }
+    comeBack();
+    UntilAnswered();
+    Wait();
+    ASSERT_FALSE(Shows("BLOCKER_LOADING")) << story;
+    const bool isListed = Shows("COLLECTION_TEAMS_MANAGE");
+    const bool isOnTab =
+        Shows("COLLECTION_TEAMS") && Engine::Scenes::FindAll<TeamSectionViewModel>().at(0)->IsPlayerTab;
+    ASSERT_EQ(Cards<ManageTeamsPopupViewModel>(), isListed ? His() : "") << story;
+    ASSERT_EQ(Cards(), isOnTab ? His() : "") << story;
+  }
+}
+
+}  // namespace
+}  // namespace Quib

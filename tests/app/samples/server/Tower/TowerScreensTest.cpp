@@ -1,0 +1,386 @@
+// The way up a tower by taps: what its screen shows is what the server has.
+#include <random>
+
+#include "app/samples/server/Towers.h"
+#include "engine/assets/Scenes.h"
+#include "engine/audio/Audio.h"
+#include "engine/render/Material.h"
+#include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Features/Tower/Screen/EnduranceTowerBackgroundViewModel.h"
+#include "source/Features/Tower/Screen/EnduranceTowerFloorButtonViewModel.h"
+#include "source/Features/Tower/Screen/EnduranceTowerStageViewModel.h"
+#include "source/Features/Tower/Screen/EnduranceTowerStashViewModel.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Samples::Mishap;
+
+struct TowerScreensTest : PlayedModes {
+  void SetUp() override {
+    PlayedModes::SetUp();
+    ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
+  }
+  static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
+  static constexpr const char* Lighthouse = "climb_1";
+  static constexpr const char* Belfry = "climb_2";
+
+  // As from a link.
+  void Enter(const std::string& eventId) {
+    Towers()->SelectEnduranceTower(Towers()->GetEnduranceTowerEvent(eventId));
+    App->FramesUntil([] { return Seen().find(':') != std::string::npos; }, 200);
+    Wait(1.5);
+  }
+  bool Until(const std::string& target) {  // he can tap it, and it stands still
+    const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
+    Wait(1);
+    return isThere;
+  }
+
+  // ---- His floor, the stages there and the stash
+
+  static std::string Seen() {
+    std::string seen;
+    for (const auto* floor : Engine::Scenes::FindAll<EnduranceTowerFloorButtonViewModel>()) {
+      if (floor->IsShown() && floor->IsCurrentFloor) seen += floor->FloorNumber.Value() + ": ";
+    }
+    std::map<std::string, std::string> stages;
+    for (const auto* card : Engine::Scenes::FindAll<EnduranceTowerStageViewModel>()) {
+      if (card->IsShown()) stages[card->Stage()->Id] = card->Enabled ? "open" : card->HasWon ? "won" : "locked";
+    }
+    for (const auto& [id, status] : stages) seen += id + " " + status + ", ";
+    for (const auto* stash : Engine::Scenes::FindAll<EnduranceTowerStashViewModel>()) {
+      if (!stash->IsShown()) continue;
+      seen += stash->CurrentStashState == EnduranceTowerStashViewModel::EStashState::Closed ? "closed" : "ready";
+      for (const auto& drop : stash->StashRewards.Value()) {
+        if (drop) seen += " " + std::to_string(drop->Amount) + " " + drop->ItemId;
+      }
+    }
+    return seen;
+  }
+  std::string Told(const std::string& eventId) {
+    const auto climbs = Server.Player().Of<Samples::Climbs>();
+    const Client::TEnduranceTowerState& climb = climbs->ByEvent.at(eventId);
+    const auto& floors = Towers()->GetEnduranceTowerEvent(eventId)->EnduranceTower->Floors;
+    const auto& floor = floors.at(size_t(PlaceOf(floors, climb.CurrentFloorId)));
+    const int32_t own = PlaceOf(floor->Stages, climb.CurrentStageId);
+    const bool hasWon = climb.BattleState == Client::TEEnduranceTowerBattleState::COMPLETED;
+    std::map<std::string, std::string> stages;
+    for (const auto& stage : floor->Stages) {
+      const int32_t index = stage->Index();
+      stages[stage->Id] = index < own || (index == own && hasWon) ? "won" : index == own ? "open" : "locked";
+    }
+    std::string told = std::to_string(floor->Index() + 1) + ": ";
+    for (const auto& [id, status] : stages) told += id + " " + status + ", ";
+    told += climb.StashLocked ? "closed" : "ready";
+    for (const auto& drop : climb.StashContent) {
+      told += " " + std::to_string(drop.Amount) + " " + std::string(drop.ItemId);
+    }
+    return told;
+  }
+
+  void ExpectAsTold(const std::string& eventId) {  // soon, and then it stays so
+    App->FramesUntil([&] { return Seen() == Told(eventId); });
+    Wait(1);
+    EXPECT_EQ(Seen(), Told(eventId));
+  }
+
+  // ---- What he does
+
+  bool Fight(const std::vector<std::string>& team) {  // false: he has lost
+    ModePlayer::Team = team;
+    Tap("Battle");
+    Wait(1);
+    ModePlayer::ChooseTeam();
+    return UntilEnd() && End()->IsVictory;
+  }
+  bool GoOn() {  // back to where he has chosen his team
+    Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+    const auto queue = Locator().Resolve<QueueService>();
+    const bool isBack = App->FramesUntil([queue] {
+      return State() == GameState::Home && !Shows("LOADING_01") &&
+             !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
+    });
+    Wait(2);
+    return isBack;
+  }
+  void Heal() {  // as if he had paid for it, before his game asks how they are
+    const auto climbs = Server.Player().Of<Samples::Climbs>();
+    for (auto& [id, climb] : climbs->ByEvent) climb.PlayerCollection = {};
+  }
+  void WinStage() {  // the last of his floor in the lighthouse, which opens the stash
+    const auto climbs = Server.Player().Of<Samples::Climbs>();
+    for (auto& [id, climb] : climbs->ByEvent) {
+      if (id != Lighthouse || !climb.StashLocked) continue;
+      climb.BattleState = Client::TEEnduranceTowerBattleState::COMPLETED;
+      climb.StashLocked = false;
+      climb.StashContent.emplace_back();
+      climb.StashContent.back().ItemId = "iron";
+      climb.StashContent.back().Amount = 2;
+    }
+    Towers()->SetStateCacheOutdated(Lighthouse);
+  }
+  void Claim() {
+    Tap("Claim");
+    ASSERT_TRUE(Until("Continue")) << Texts();
+    Tap("Continue");
+    Wait(2);
+  }
+};
+
+TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
+  const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
+  UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Event);
+  for (const char* card : {"THE LIGHTHOUSE", "THE BELFRY"}) {  // the card that stands for all, then the one
+    ASSERT_TRUE(Until(card)) << Texts();
+    Tap(card);
+  }
+  ASSERT_TRUE(Until("OK")) << Texts();  // something is in the stash already
+  EXPECT_TRUE(Shows("ENDURANCE_FIRST_REWARDS_POPUP"));
+  Tap("OK");
+  Wait();
+  ExpectAsTold(Belfry);
+
+  // He loses, tries again without looking at the tower, and comes back hurt.
+  ASSERT_FALSE(Fight({"wall"}));
+  The<EnduranceTowerBattleModeFacade>()->ShouldAutoRedirectToLastBattle = true;  // as the end screen does
+  ASSERT_TRUE(GoOn());
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
+  for (int32_t i = 0; i < 5 && Shows("SET_ATTACKERS"); ++i) {  // he is asked first whom he wants to heal
+    UIManager::Instance().DisableLayer(1);
+    PressBackKey();
+    Wait(1);
+  }
+  ExpectAsTold(Belfry);
+
+  int32_t claimed = 0;
+  for (int32_t battles = 0; battles < 8; ++battles) {
+    ASSERT_TRUE(Fight(friends)) << Seen();
+    Heal();
+    ASSERT_TRUE(GoOn());
+    ExpectAsTold(Belfry);
+    if (CanTap("Claim")) {
+      ++claimed;
+      Claim();
+      ExpectAsTold(Belfry);
+    }
+    if (CanTap("OK")) Tap("OK");  // he is told what the stash holds on the new floor
+    Wait(1);
+  }
+  EXPECT_EQ(claimed, 3);
+  EXPECT_TRUE(Seen().starts_with("4: ")) << Seen();
+}
+
+// Killed before the answer has come, his game shows the next time what the server has made of it.
+TEST_F(TowerScreensTest, AGameThatEndsDuringAClaimGoesOnWhereTheServerStands) {
+  Enter(Belfry);
+  ASSERT_TRUE(Until("OK")) << Texts();
+  Tap("OK");
+  Wait();
+  {
+    const auto climbs = Server.Player().Of<Samples::Climbs>();
+    Client::TEnduranceTowerState& climb = climbs->ByEvent.at(Belfry);
+    climb.CurrentStageId = "belfry_gate_3";
+    climb.BattleState = Client::TEEnduranceTowerBattleState::COMPLETED;
+    climb.StashLocked = false;
+  }
+  Towers()->SetStateCacheOutdated(Belfry);
+  PressBackKey();
+  Wait();
+  Enter(Belfry);
+  ExpectAsTold(Belfry);
+  const int32_t claims = Server.Count("/enduranceTower/claimStash"), gems = Has("gems");
+  Server.HoldBack("/enduranceTower/claimStash", 1000);
+  Tap("Claim");
+  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/enduranceTower/claimStash") > claims; }));
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Has("gems"), gems + 5);
+  ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
+  Enter(Belfry);
+  ExpectAsTold(Belfry);
+  EXPECT_TRUE(Seen().starts_with("2: ")) << Seen();
+}
+
+TEST_F(TowerScreensTest, ARefusedClaimCanBeTriedAgain) {
+  Enter(Lighthouse);
+  PressBackKey();
+  Wait();
+  WinStage();
+  Enter(Lighthouse);
+  const int32_t iron = Has("iron");
+  Server.Spoil("/enduranceTower/claimStash", Mishap::Refused);
+  Tap("Claim");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  ExpectAsTold(Lighthouse);
+  EXPECT_EQ(Has("iron"), iron);
+  Claim();
+  ExpectAsTold(Lighthouse);
+  EXPECT_EQ(Has("iron"), iron + 2);
+}
+
+static float Height() { return Engine::Properties::Global().Get<float>(EnduranceTowerBackgroundViewModel::HEIGHT); }
+
+// He may look at any floor, and news leave him there. What lies around the tower sinks while he looks up.
+TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
+  Enter(Belfry);
+  ASSERT_TRUE(Until("OK")) << Texts();
+  Tap("OK");
+  Wait();
+  EXPECT_EQ(Height(), 0);
+  Tap("4");
+  Wait(2);
+  EXPECT_FLOAT_EQ(Height(), 0.75f);
+  EXPECT_TRUE(Reads("Floor 4") && Reads("Clear Floor 3 first") && !CanTap("Battle")) << Texts();
+  Towers()->OnEnduranceTowerStatesUpdated.Raise();
+  Wait();
+  EXPECT_TRUE(Reads("Floor 4")) << Texts();
+  Enter(Lighthouse);  // a link leads on to another one
+  EXPECT_TRUE(Reads("The lighthouse") && Reads("Ash has the key.") && !Reads("The belfry")) << Texts();
+  EXPECT_EQ(Towers()->GetCurrentEventInfo()->Id(), Lighthouse);
+  Server.TurnTime(8 * Day);
+  Towers()->RequestRefreshEvaluate();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+TEST_F(TowerScreensTest, TheChosenFloorIsInSightInATowerOfAnyHeight) {
+  for (const size_t count : {3, 7, 40}) {
+    auto& floors = Towers()->GetEnduranceTowerEvent(Lighthouse)->EnduranceTower->Floors;
+    while (floors.size() < count) {
+      Client::TEnduranceTowerFloor floor;
+      floor.Id = std::to_string(floors.size());
+      floors.insert(floors.end() - 1, std::make_shared<EnduranceTowerFloorInfo>(floor, floors[0]->EnduranceTower));
+    }
+    Enter(Lighthouse);
+    for (const int32_t floor : {0, 1, 2, int32_t(count) / 2, int32_t(count) - 2, int32_t(count) - 1}) {
+      const std::string number = std::to_string(floor + 1);
+      for (auto* button : Engine::Scenes::FindAll<EnduranceTowerFloorButtonViewModel>()) {
+        if (button->FloorNumber == number) button->Click();
+      }
+      Wait(1);
+      const auto isInSight = [&number] {
+        return std::ranges::any_of(Kestrix::Pandrel::TargetFinder::Places(number), [](Engine::Vector2 place) {
+          return place.X < 320 && place.Y > 40 && place.Y < 680;
+        });
+      };
+      EXPECT_TRUE(App->FramesUntil(isInSight)) << floor << " of " << count;
+    }
+    PressBackKey();
+    Wait();
+  }
+}
+
+static std::string Music() {
+  for (const auto* source : Engine::Scenes::FindAll<Engine::AudioSource>()) {
+    if (source->Owner().Name == "Music" && source->IsPlaying()) return source->Clip->Name;
+  }
+  return "";
+}
+
+// Also while he chooses his team for it, and after the battle.
+TEST_F(TowerScreensTest, ATowerHasItsOwnMusic) {
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(App->FramesUntil([] { return Music() != ""; }));
+  const std::string town = Music();
+  Enter(Lighthouse);
+  const std::string tower = Music();
+  EXPECT_NE(tower, town);
+  Tap("Battle");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
+  Wait(1);
+  EXPECT_EQ(Music(), tower);
+  PressBackKey();
+  Wait(1);
+  ASSERT_TRUE(Fight({"chief", "judge", "mend", "sage"}));
+  ASSERT_TRUE(GoOn());
+  EXPECT_EQ(Music(), tower);
+  ASSERT_TRUE(GoHome());
+  Wait(1);
+  EXPECT_EQ(Music(), town);
+}
+
+TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
+  const auto visit = [this] {
+    Enter(Lighthouse);
+    Tap("2");
+    Tap("Info");
+    Wait();
+    PressBackKey();
+    Wait();
+    PressBackKey();
+    EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+    Wait();
+    return Engine::Scenes::FindAll<Engine::Component>(true).size();
+  };
+  visit();
+  const size_t after = visit();
+  for (int32_t i = 0; i < 47; ++i) visit();
+  EXPECT_EQ(visit(), after);
+}
+
+// Whatever he taps, and whatever becomes of the answers, in the end his screen is as the server has it.
+TEST_F(TowerScreensTest, ManyRandomTaps) {
+  static const std::vector<std::string> _targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
+                                                 "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
+                                                 "Home",  "Back",     "energy", "gems"};
+  ForEachLife(1, 20, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    const auto any = [&random](size_t count) { return random() % count; };
+    for (int32_t tap = 0; tap < 400; ++tap) {
+      if (!Shows("ENDURANCE_TOWER") && !Shows("ENDURANCE_TOWER_HUB")) {
+        ASSERT_TRUE(GoHome()) << tap << ": " << Texts();
+        if (any(2) == 0) WinStage();
+        Enter(any(3) == 0 ? Belfry : Lighthouse);
+      }
+      if (any(20) == 0) Server.Spoil("/enduranceTower/", Engine::EnumValues<Mishap>()[any(5)]);
+      const std::string& target = _targets[any(_targets.size())];
+      if (any(15) == 0) {
+        PressBackKey();
+      } else if (CanTap(target)) {
+        Tap(target);
+      }
+      App->Frames(int32_t(any(60)));
+    }
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << Texts();
+    Play(10, true);  // until the last silence has ended
+    ASSERT_TRUE(GoHome()) << Texts();
+    Enter(Lighthouse);
+    if (CanTap("OK")) Tap("OK");
+    ExpectAsTold(Lighthouse);
+  });
+}
+
+// Whatever befalls a question of the screen: he stands before a full one soon after, or is one screen back.
+TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
+  for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
+    for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
+      SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
+      Towers()->SetStateCacheOutdated(Lighthouse);
+      Server.Spoil(path, mishap);
+      Enter(Lighthouse);
+      Play(10, true);
+      Server.Heal();
+      for (const char* answer : {"OK", "Retry"}) {
+        if (CanTap(answer)) Tap(answer);
+      }
+      Play(10);
+      EXPECT_FALSE(Shows("BLOCKER_LOADING"));
+      EXPECT_TRUE((CanTap("Battle") && Reads("50")) || IsHome()) << Texts();  // with what the battle brings
+      ASSERT_TRUE(GoHome());
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Quib

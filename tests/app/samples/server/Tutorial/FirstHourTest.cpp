@@ -1,0 +1,302 @@
+// The first tutorial without its screens: each moment ends as soon as it could begin. What the player sees of his things
+// comes from the recorded answers, then from the server.
+#include <random>
+
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialRecoveryFacade.h"
+#include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "tests/support/Newcomer.h"
+#include "tests/support/RandomLives.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+static constexpr const char* _end = "/tutorial/markAsComplete";
+
+struct FirstHourTest : Newcomer {
+  void Arrive() override {
+    Newcomer::Arrive();
+    TutorialManagerV2::Instance()->Owner().SetActive(false);
+  }
+  std::string Place() const {
+    const auto& steps = Tutorial->AvailableSteps();
+    return steps.empty() ? "none" : steps[0]->TutorialStep + " " + std::to_string(Tutorial->CurrentStepConfig());
+  }
+  bool BeginStep() {
+    return App->FramesUntil([this] {
+      const auto& steps = Tutorial->AvailableSteps();
+      return !steps.empty() && Tutorial->StartStep(steps[0]);
+    }) && App->FramesUntil([] { return !Locator().Resolve<TutorialRecoveryFacade>()->WaitingRecoveryModels(); });
+  }
+  void PlayStep() {
+    ASSERT_TRUE(BeginStep()) << Place();
+    while (!Tutorial->AdvanceTutorial()) {}
+  }
+  void PlayTo(const std::string& place) {
+    while (Place() != place && Place() != "none") {
+      if (Tutorial->IsPlayingIntro() && Place() == "first_battle 0") break;
+      PlayStep();
+    }
+    if (Shows("INTRO")) {
+      Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+      ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME"); }));
+    }
+    while (Place() != place && Place() != "none") PlayStep();
+  }
+};
+
+TEST_F(FirstHourTest, HeWinsWhatIsHisAlready) {
+  EXPECT_TRUE(Tutorial->IsPlayingIntro());
+  EXPECT_EQ(Place(), "intro_1 0");
+  PlayTo("first_battle 0");
+  ASSERT_TRUE(BeginStep());
+  EXPECT_FALSE(Tutorial->IsPlayingIntro());
+  EXPECT_EQ(Goods(), "500 gold 15 gems 0 potions");
+  EXPECT_NE(AccountSystem::Instance().Owner(), AccountSystem::Instance().OwnId());
+  while (Place() != "first_battle 10") Tutorial->AdvanceTutorial();
+
+  const auto stage = Locator().Resolve<CampaignBattleModeFacade>()->GetStageById("stage_pier");
+  EXPECT_FALSE(stage->AlreadyBeatenStage());
+  ModePlayer::Stage = "stage_pier";
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");
+  EXPECT_TRUE(stage->AlreadyBeatenStage());
+  EXPECT_EQ(Server.Count("/battle/finish"), 0);  // it was his own
+  ASSERT_TRUE(Leave());
+  while (!Tutorial->AdvanceTutorial()) {}
+
+  PlayTo("first_level 0");
+  EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");  // nobody has opened the crate
+  ASSERT_TRUE(BeginStep());
+  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");  // his real account
+  EXPECT_EQ(AccountSystem::Instance().Owner(), AccountSystem::Instance().OwnId());
+  while (!Tutorial->AdvanceTutorial()) {}
+  EXPECT_TRUE(Tutorial->IsTutorialCompleted());
+  EXPECT_TRUE(Shows("BLOCKER_LOADING"));  // his account is read once more
+  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && !Shows("BLOCKER_LOADING"); }));
+  EXPECT_EQ(Server.Count(_end), 1);
+  EXPECT_NE(Client::QuibPlatformFacade::Instance().RequestQueueMode(), Client::ERequestQueueMode::Unrestricted);
+}
+
+TEST_F(FirstHourTest, TheFirstCrateWaitsInHisBank) {
+  PlayTo("first_crate 0");
+  ASSERT_TRUE(BeginStep());
+  Tutorial->AdvanceTutorial();
+  Morvent::UIManager::Instance().ChangeState("BANK_MANAGER_POPUP");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Open"); }));
+  Tap("Open");
+  EXPECT_TRUE(App->FramesUntil([] { return Has("potion_small") == 5; }));
+  EXPECT_EQ(Server.Count("/recipe/processOpenCrateRecipe"), 0);
+}
+
+// Without recorded answers he plays with what is his from the beginning.
+TEST_F(FirstHourTest, ADeveloperPlaysItOnTheServer) {
+  TutorialRequestManager::DisableOfflineTutorial = true;
+  const Engine::Finally end([] { TutorialRequestManager::DisableOfflineTutorial = false; });
+  Begin();
+  PlayTo("first_battle 0");
+  ASSERT_TRUE(BeginStep());
+  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
+  PlayTo("none");
+  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+}
+
+// A step that can't be resumed begins anew with the last one that can.
+TEST_F(FirstHourTest, ARestartGoesOnWhereHeWas) {
+  PlayTo("intro_curtain 0");
+  Begin();
+  EXPECT_EQ(Place(), "intro_1 0");
+  PlayTo("first_battle 0");
+  ASSERT_TRUE(BeginStep());
+  Tutorial->AdvanceTutorial();
+  Begin();
+  EXPECT_EQ(Place(), "first_battle 0");
+  EXPECT_TRUE(Shows("HOME"));
+  EXPECT_EQ(Goods(), "500 gold 15 gems 0 potions");
+  PlayTo("first_crate 0");
+  Begin();
+  EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");
+  PlayTo("first_level 0");
+  Begin();
+  EXPECT_EQ(Place(), "first_level 0");
+  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // he has drunk it
+  Begin();
+  EXPECT_EQ(Place(), "first_level 4");
+}
+
+TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
+  PlayTo("first_battle 0");
+  ASSERT_TRUE(BeginStep());
+  Tutorial->CompleteAllSubsteps();
+  EXPECT_EQ(Place(), "first_crate 0");
+  ASSERT_TRUE(BeginStep());
+  EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");
+  Tutorial->SkipStep(Tutorial->CurrentStepEntry());
+  EXPECT_TRUE(Shows("BLOCKER"));
+  Tutorial->StopSkipping();
+  EXPECT_FALSE(Shows("BLOCKER"));
+  EXPECT_EQ(Place(), "first_level 0");
+  ASSERT_TRUE(BeginStep());
+  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
+}
+
+TEST_F(FirstHourTest, AJumpLeadsOnAndWhatLiesBetweenCountsAsDone) {
+  ASSERT_TRUE(BeginStep());
+  EXPECT_FALSE(Tutorial->AdvanceTutorial("nowhere"));
+  EXPECT_TRUE(Tutorial->AdvanceTutorial("intro_curtain"));
+  EXPECT_EQ(Tutorial->CurrentStepEntry()->TutorialStep, "intro_curtain");
+  const auto service = Service<TutorialServiceOnline>();
+  std::string done;
+  for (const auto& step : Tutorial->GetOnRailsSequentialSteps())
+    done += service->IsStepCompleted(*step) ? "yes " : "no ";
+  EXPECT_EQ(done, "yes yes no no no no ");
+  EXPECT_TRUE(Tutorial->AdvanceTutorial());
+  EXPECT_EQ(Place(), "first_battle 0");
+}
+
+// ---- The way to his real account
+
+struct FirstHourEndTest : FirstHourTest, testing::WithParamInterface<Mishap> {
+  static std::string NameOf(const testing::TestParamInfo<Mishap>& info) { return Engine::EnumName(info.param); }
+};
+
+TEST_P(FirstHourEndTest, HeNeverStandsThereWithNothing) {
+  PlayTo("first_crate 0");
+  ASSERT_TRUE(BeginStep());
+  Server.Spoil("/playermodel/listPlayerModels", GetParam(), 2);
+  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", GetParam());
+  while (!Tutorial->AdvanceTutorial()) {}
+  ASSERT_TRUE(BeginStep());
+  EXPECT_EQ(Has("gold"), 800);
+  EXPECT_TRUE(App->FramesUntil([] { return Has("potion_small") == 5; }, 5000));
+}
+
+TEST_P(FirstHourEndTest, TheServerLearnsOfItAlsoWhenTheFirstCallFails) {
+  Server.Spoil(_end, GetParam(), 100);
+  PlayTo("none");
+  EXPECT_TRUE(Tutorial->IsTutorialCompleted());
+  App->FramesUntil([this] { return Server.Count(_end) > 0; });
+  App.reset();
+  Server.Heal();
+  const bool isKnown = KnowsServer();  // only the answer was lost
+  Begin();
+  EXPECT_TRUE(Shows("HOME"));
+  EXPECT_EQ(Place(), "none");
+  EXPECT_TRUE(isKnown || App->FramesUntil([this] { return KnowsServer(); }));
+}
+INSTANTIATE_TEST_SUITE_P(Calls, FirstHourEndTest, testing::ValuesIn(Engine::EnumValues<Mishap>()),
+                         &FirstHourEndTest::NameOf);
+
+TEST_F(FirstHourTest, WhoHasPlayedItElsewhereIsNotTaughtAgain) {
+  PlayTo("none");
+  ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  ForgetTutorial();
+  Begin();
+  EXPECT_TRUE(Shows("HOME"));
+  EXPECT_TRUE(Tutorial->IsTutorialCompleted());
+  EXPECT_FALSE(Locator().Resolve<QueueService>()->QueueContainsCommand<ContextualTutorialQueueCommand>());
+  EXPECT_TRUE(Service<TutorialServiceOnline>()->GetGroupsController()->HasCompletedOnRails());
+}
+
+// ---- Lessons
+
+TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
+  PlayTo("none");
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Place(), "none");
+  const auto open = [] {
+    InventoryItemsMessage message;
+    message.Items.push_back(std::make_shared<PlayerItem>("gadgets", "gadgets", EPlayerItemType::GadgetsUnlocker, 1));
+    Service<FeatureItemService>()->UpdatePlayerFeatures(message);
+  };
+  open();
+  ASSERT_TRUE(App->FramesUntil([this] { return Place() == "gadgets 0"; }));
+  ASSERT_TRUE(BeginStep());
+  EXPECT_FALSE(Tutorial->IsTutorialCompleted());
+  EXPECT_TRUE(Tutorial->OnRailsTutorialCompleted());
+  EXPECT_TRUE(Tutorial->AdvanceTutorial());
+  EXPECT_TRUE(Tutorial->IsTutorialCompleted());
+  Begin();
+  ASSERT_TRUE(GoHome());
+  open();
+  App->Frames(50);
+  EXPECT_EQ(Place(), "none");
+}
+
+// ---- Whatever happens
+
+// He leaves, comes back, skips and jumps; the line is bad. He always comes to the end, once, and has what is his.
+TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
+  static constexpr const char* _calls[] = {_end,
+                                           "/playermodel/listPlayerModels",
+                                           "/sharedmodel/listSharedModels",
+                                           "/quests2/get",
+                                           "/energy/listGame",
+                                           "/campaign/v2/getUpdatedCampaignInfoList"};
+  ForEachLife(3, 100, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    const auto draw = [&](uint32_t count) { return random() % count; };
+    std::string story;
+    ForgetTutorial();
+    Server.Act(&Samples::BecomeNewcomer);
+    Begin();
+    for (int32_t turn = 0; turn < 200 && Place() != "none"; ++turn) {
+      story += Place() + (Tutorial->HasActiveStep() ? "! " : " ");
+      if (Shows("INTRO") && !Tutorial->IsPlayingIntro()) {
+        Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+        ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME"); })) << story;
+      }
+      switch (draw(12)) {
+        case 0:
+          Begin();
+          break;
+        case 1:
+          Tutorial->CompleteAllSubsteps();
+          break;
+        case 2:
+          Reset();
+          App->FramesUntil([] { return !Shows("INTRO") && !Shows("HOME"); });
+          Arrive();
+          break;
+        case 3: {
+          const auto steps = Tutorial->GetOnRailsSequentialSteps();
+          Tutorial->AdvanceTutorial(steps[draw(uint32_t(steps.size()))]->TutorialStep);
+          break;
+        }
+        case 4:
+          Server.Spoil(_calls[draw(std::size(_calls))], Mishap(draw(5)), int32_t(1 + draw(3)));
+          break;
+        case 5:
+          App->Frames(int32_t(draw(50)));
+          break;
+        default:
+          if (!Tutorial->HasActiveStep()) {
+            ASSERT_TRUE(BeginStep()) << story;
+          } else {
+            Tutorial->AdvanceTutorial();
+          }
+      }
+    }
+    EXPECT_TRUE(Tutorial->IsTutorialCompleted()) << story;
+    App->Frames(int32_t(draw(50)));
+    Server.Heal();
+    const auto hasHisOwn = [] { return Goods() == "800 gold 20 gems 5 potions"; };
+    EXPECT_TRUE(App->FramesUntil(hasHisOwn, 5000)) << story << Goods();
+    Begin();  // at the latest now the server is told
+    EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }, 5000)) << story;
+    EXPECT_TRUE(hasHisOwn());
+  });
+}
+
+}  // namespace
+}  // namespace Quib

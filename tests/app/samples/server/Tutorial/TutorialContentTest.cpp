@@ -1,0 +1,53 @@
+// The tutorial's content lies in a bundle, without which nobody can begin.
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct TutorialContentTest : StartedGame {
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+};
+
+TEST_F(TutorialContentTest, WithoutItThePlayerIsToldInsteadOfWaitingForEver) {
+  const std::string bundle = ContentHost::BundleFolder(BundleEntry::Types::FtueBundles, Samples::ContentVersion()) +
+                             AssetBundlePaths::FTUE_BUNDLE_PATH;
+  Server.Content().Serve(bundle, LoopbackServer::Page{"", 404});
+  Start();
+  EXPECT_TRUE(App->FramesUntil(
+      [frame = 0]() mutable {
+        for (const char* yes : {"Agree", "Accept"}) {
+          if (++frame % 25 == 0 && Reads(yes)) Tap(yes);
+        }
+        return Reads("The game has to begin anew.");
+      },
+      3000));
+  Samples::PublishContent(Server.Content());
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(TutorialContentTest, WhatIsDamagedIsFetchedAnew) {
+  Begin();
+  const std::string version = Service<TutorialServiceOnline>()->TutorialVersion();
+  const std::string file = AssetBundlePaths::AssetBundlesDownloadPath() + "/" + AssetBundlePaths::FTUE_BUNDLE_PATH;
+  App.reset();
+  ASSERT_TRUE(Engine::Files::Exists(file));
+  Engine::Files::Write(file, "<html>Welcome to our hotel</html>");
+  Begin();
+  EXPECT_EQ(Service<TutorialServiceOnline>()->TutorialVersion(), version);
+
+  const std::string list = Engine::Device().DataFolder + "/game_content/tutorial/tutorial.data";
+  App.reset();
+  std::string text = Engine::Files::ReadText(list);
+  text.replace(text.find("LocalPath"), 1, "X");  // nobody knows any more where the content is
+  Engine::Files::Write(list, text);
+  Begin();
+  EXPECT_EQ(Service<TutorialServiceOnline>()->TutorialVersion(), version);
+}
+
+}  // namespace
+}  // namespace Quib

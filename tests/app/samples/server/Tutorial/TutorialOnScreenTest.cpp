@@ -1,0 +1,166 @@
+// The first hour, by taps on what the tutorial lifts before his eyes.
+#include <random>
+
+#include "engine/device/Bridge.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "tests/support/Newcomer.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+struct TutorialOnScreenTest : Newcomer {};
+
+// ---- From the first picture to the free town
+
+struct Way {
+  const char* Name;
+  int32_t Width, Height;
+  bool Skips;
+};
+struct FirstHourByTapsTest : Newcomer, testing::WithParamInterface<Way> {
+  static std::string NameOf(const testing::TestParamInfo<Way>& info) { return info.param.Name; }
+  void SetUp() override {
+    Width = GetParam().Width;
+    Height = GetParam().Height;
+    Newcomer::SetUp();
+  }
+};
+
+TEST_P(FirstHourByTapsTest, HeNeedsNobodyToExplainIt) {
+  if (GetParam().Skips) {
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
+    Tap("Skip");
+  }
+  ASSERT_TRUE(PlayTo("none")) << Story;
+  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && IsHome(); }));
+  EXPECT_EQ(Goods(), ServersGoods());
+  EXPECT_EQ(Level("chief"), 5);
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("My teams"); }));
+}
+INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
+                         testing::Values(Way{"PlayedWide", 1280, 720, false}, Way{"SkippedWide", 1280, 720, true},
+                                         Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
+                         &FirstHourByTapsTest::NameOf);
+
+// ---- A bad line, while the recorded part ends
+
+struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Mishap> {
+  static std::string NameOf(const testing::TestParamInfo<Samples::Mishap>& info) {
+    return Engine::EnumName(info.param);
+  }
+};
+
+TEST_P(BadLineTest, HeComesToTheEndWithAllThatIsHis) {
+  ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
+  for (const char* call : {"/playermodel/listPlayerModels", "/quests2/get", "/tutorial/markAsComplete"}) {
+    Server.Spoil(call, GetParam(), 2);
+  }
+  ASSERT_TRUE(PlayTo("none")) << Story;
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
+  EXPECT_TRUE(App->FramesUntil([this] { return Goods() == ServersGoods(); }, 5000)) << Goods();
+}
+INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Mishap>()),
+                         &BadLineTest::NameOf);
+
+// ---- Impatience
+
+TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
+  ASSERT_TRUE(PlayTo("first_level 4")) << Story;  // home is still on its way
+  EXPECT_TRUE(App->FramesUntil(
+      [] {
+        if (Reads("You know your way around now. The town is yours!")) return true;
+        TutorialManagerV2::Instance()->OverlayRequestAdvance();
+        return false;
+      },
+      1000));
+  ASSERT_TRUE(PlayTo("none")) << Story;
+}
+
+// ---- Lessons
+
+TEST_F(TutorialOnScreenTest, ALessonIsToldOnceAtHome) {
+  ASSERT_TRUE(PlayTo("none")) << Story;
+  ASSERT_TRUE(GoHome());
+  InventoryItemsMessage message;
+  message.Items.push_back(std::make_shared<PlayerItem>("gadgets", "gadgets", EPlayerItemType::GadgetsUnlocker, 1));
+  Service<FeatureItemService>()->UpdatePlayerFeatures(message);
+  static constexpr const char* _words = "Gadgets! Each of your heroes can wear some of them.";
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(_words); }));
+  EXPECT_FALSE(CanTap("Heroes"));
+  TapAt({640, 400});
+  EXPECT_TRUE(App->FramesUntil([] { return !Reads(_words) && CanTap("Heroes"); }));
+}
+
+// ---- For developers
+
+TEST_F(TutorialOnScreenTest, ADeveloperStartsAnewWhereHeWants) {
+  ASSERT_TRUE(PlayTo("first_battle 0")) << Story;
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("BATTLE"); }));
+  Morvent::UIManager::Instance().ChangeState("FTUE_RECOVERY_DEBUGGER");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("SHOW"); }));
+  Tap("SHOW");
+  EXPECT_TRUE(Reads("intro_2") && Reads("Config #9") && Reads("CARD_CAMPAIGN_SOUTH")) << Texts();
+  Tap("COPY MARKERS");
+  const auto copies = Engine::Bridge::Calls("App.CopyToClipboard");
+  ASSERT_EQ(copies.size(), 1);
+  EXPECT_TRUE(copies[0].Arguments.at(0).ToText().starts_with("home_battle\nCARD_CAMPAIGN_SOUTH\n"));
+  Wait(1);
+  Tap("RESTART", "first_crate");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Yes"); })) << Texts();
+  Tap("Yes");
+  App->FramesUntil([] { return !Shows("HOME"); });
+  Arrive();
+  EXPECT_EQ(Place(), "first_crate 0");
+}
+
+// ---- He doesn't listen
+
+// Whatever he taps meanwhile, and however bad the line is: he comes to the end.
+TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
+  ForEachLife(2, 60, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    Server.Act(&Samples::BecomeNewcomer);
+    ForgetTutorial();
+    Begin();
+    Story = "";
+    for (int32_t turn = 0; turn < 60 && Place() != "none"; ++turn) {
+      PlayTo("none", int32_t(random() % 120));
+      for (int32_t tap = 0; tap < 4; ++tap) Story += TapAnything(random, {"Skip", "Continue", "Close", "Heroes", "OK"});
+      if (random() % 8 == 0) {
+        static constexpr const char* _calls[] = {"/playermodel/listPlayerModels", "/quests2/get", "/energy/listGame",
+                                                 "/tutorial/markAsComplete"};
+        Server.Spoil(_calls[random() % std::size(_calls)], Samples::Mishap(random() % 5), 1);
+      }
+    }
+    Server.Heal();
+    ASSERT_TRUE(PlayTo("none")) << Story << Texts();
+    EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000)) << Story;
+  });
+}
+
+// ---- His phone dies
+
+TEST_F(TutorialOnScreenTest, WhoIsInterruptedGoesOnAndGetsNothingTwice) {
+  ForEachLife(2, 60, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    Server.Act(&Samples::BecomeNewcomer);
+    ForgetTutorial();
+    Begin();
+    for (int32_t turn = 0; turn < 6 && Place() != "none"; ++turn) {
+      PlayTo("none", int32_t(random() % 500));
+      Story += "| ";
+      random() % 3 == 0 ? BeginAnew() : Begin();
+    }
+    ASSERT_TRUE(PlayTo("none")) << Story;
+    EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && IsHome(); }, 5000)) << Story;
+    EXPECT_EQ(Goods(), ServersGoods()) << Story;
+  });
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,227 @@
+// The way to a boss by taps: who he is, his stages, and what can be achieved there.
+#include "app/samples/server/Zaph.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Zaph/Achievements/ZaphAchievementCardViewModel.h"
+#include "source/Features/Zaph/Event/ZaphEventViewModel.h"
+#include "source/Features/Zaph/Event/ZaphStageCardViewModel.h"
+#include "source/Features/Zaph/Info/ZaphStageInfoTabMembersScores.h"
+#include "source/Features/Zaph/ZaphBattleModeFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct ZaphScreensTest : PlayedModes {
+  void SetUp() override {
+    PlayedModes::SetUp();
+    The<AllianceFacade>()->JoinAlliance("Green Star", {}, {});
+    ASSERT_TRUE(App->FramesUntil([] { return The<AllianceFacade>()->IsPlayerInAlliance(); }));
+    ASSERT_TRUE(App->FramesUntil([] { return Kraken() != nullptr; }));
+    GoHome();
+  }
+  static ZaphEventFacade::Event Kraken() { return The<ZaphEventFacade>()->GetEventById("zaph_kraken"); }
+  static bool IsWaiting() {  // something turns
+    const auto turns = [](const auto* part) { return part->IsShown() && part->IsLoading; };
+    const auto cards = Engine::Scenes::FindAll<ZaphStageCardViewModel>();
+    const auto achievements = Engine::Scenes::FindAll<ZaphAchievementCardViewModel>();
+    const auto members = Engine::Scenes::FindAll<ZaphStageInfoTabMembersScores>();
+    return std::ranges::any_of(Engine::Scenes::FindAll<ZaphEventViewModel>(), turns) ||
+           std::ranges::any_of(cards, [](const auto* card) { return card->IsShown() && card->IsLoadingRewards; }) ||
+           std::ranges::any_of(achievements, [](const auto* card) { return card->IsShown() && card->ShowLoading; }) ||
+           std::ranges::any_of(members, [](const auto* page) { return page->ShowLoadingRunner.Value(); });
+  }
+  void BeatThreeStages() {
+    Server.Act([](Samples::Visit& visit) {
+      for (const char* stage : {"kraken_shallows", "kraken_deep"}) Samples::BeatBossStage(visit, stage, 300);
+      Samples::BeatBossStage(visit, "kraken_reef", 900, {"kraken_points"});
+    });
+    Kraken()->BattleAchievementsStatusDirty = true;
+    Kraken()->Stages.clear();
+  }
+  bool Until(const std::string& target) {  // he can tap it, and it stands still
+    const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
+    Wait(1);
+    return isThere;
+  }
+};
+
+TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
+  Morvent::UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Event);
+  ASSERT_TRUE(Until("THE KRAKEN")) << Texts();
+  Tap("THE KRAKEN");
+  ASSERT_TRUE(Until("The kraken")) << Texts();
+  Wait(3);
+  EXPECT_TRUE(Reads("0/50")) << Texts();
+  Tap("The kraken");
+  ASSERT_TRUE(Until("The shallows")) << Texts();
+  Tap("About");
+  Wait(2);
+  for (const char* tab : {"Points", "Alliance", "Who wins", "Who he is"}) {
+    Tap(tab);
+    Wait(2);
+  }
+  Tap("Close");
+  Wait(1);
+  Tap("Achievements");
+  Wait(1);
+  EXPECT_TRUE(Reads("Not yet")) << Texts();
+  Tap("OK");
+  Wait(1);
+  Tap("Battle");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
+  Wait(1);
+}
+
+TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
+  BeatThreeStages();
+  The<ZaphEventFacade>()->OpenZaphEventOnAchievement(Kraken());
+  ASSERT_TRUE(Until("Claim")) << Texts();
+  Wait(2);
+  Tap("Stages");
+  ASSERT_TRUE(Until("The trench")) << Texts();  // the next to be fought stands in the middle
+  EXPECT_TRUE(Reads("900") && Reads("Record")) << Texts();
+  Tap("About", "The trench");
+  Wait(1);
+  Tap("Points");
+  Wait(1);
+  Tap("Close");
+  Wait(1);
+  Tap("Achievements");
+  ASSERT_TRUE(Until("Claim")) << Texts();
+  const int32_t gems = Has("gems");
+  Tap("Claim");
+  Wait(3);
+  EXPECT_EQ(Has("gems"), gems + 11);
+}
+
+TEST_F(ZaphScreensTest, TheWayBackFromACharacterLeadsToWhereHeReadOfHim) {
+  BeatThreeStages();
+  The<ZaphEventFacade>()->OpenZaphEvent(Kraken());
+  ASSERT_TRUE(Until("About")) << Texts();
+  Tap("About");
+  Wait(1);
+  Tap("Who wins");
+  Wait(1);
+  Tap("Toon");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); })) << Texts();
+  Wait(2);
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ZAPH_EVENT") && Reads("They win most often here"); })) << Texts();
+  Wait(1);
+  Tap("Close");
+  EXPECT_TRUE(Until("The trench")) << Texts();
+}
+
+TEST_F(ZaphScreensTest, NothingRemainsOfAVisit) {
+  BeatThreeStages();
+  const auto visit = [this] {
+    The<ZaphEventFacade>()->OpenZaphHub();
+    for (const char* target : {"The kraken", "About", "Alliance", "Close", "Achievements", "Stages"}) {
+      EXPECT_TRUE(Until(target)) << target << ": " << Texts();
+      Tap(target);
+      Wait(1);
+    }
+    EXPECT_TRUE(GoHome());
+    Wait(1);
+    return Engine::Scenes::FindAll<Engine::Component>(true).size();
+  };
+  for (int32_t i = 0; i < 2; ++i) visit();
+  const size_t after = visit();
+  for (int32_t i = 0; i < 46; ++i) visit();
+  EXPECT_EQ(visit(), after);
+}
+
+struct SeenBossTest : ZaphScreensTest {
+  SeenBossTest() { UnseenBattle::IsStageSeen = true; }
+  ~SeenBossTest() override { UnseenBattle::IsStageSeen = false; }
+};
+
+TEST_F(SeenBossTest, InTheBattleOnlyTheBossIsExplained) {
+  ModePlayer::Begin("zaph");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000)) << Texts();
+  The<ZaphBattleModeFacade>()->GetStageData()->HandleStageTotemClicked();  // as a tap on the totem does
+  ASSERT_TRUE(Until("Close")) << Texts();
+  EXPECT_TRUE(Reads("Ash has tied the boats together. Take him out first.") && !Reads("Who wins")) << Texts();
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(CanTap("Auto")) << Texts();
+}
+
+TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
+  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
+                                        Mishap::Garbled};
+  for (const char* question : {"/zaph/alliance/getZaphAllianceStages", "/zaph/alliance/getPlayerBossAchievement",
+                               "/zaph/alliance/getStageMembersScores", "/zaph/alliance/getTrendingToons/"}) {
+    for (const Mishap mishap : _mishaps) {
+      SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
+      ASSERT_TRUE(GoHome());
+      ASSERT_TRUE(App->FramesUntil([] { return Kraken() != nullptr; }));
+      BeatThreeStages();
+      Server.Spoil(question, mishap, 3);
+      The<ZaphEventFacade>()->OpenZaphEvent(Kraken());
+      for (int32_t step = 0; step < 12; ++step) {
+        for (const char* target : {"OK", "Retry", "About", "Alliance", "Close", "Achievements"}) {
+          if (CanTap(target)) Tap(target);
+        }
+        Wait(1);
+      }
+      Server.Heal();
+      EXPECT_TRUE(UntilHeard([] { return !IsWaiting() && !Shows("BLOCKER_LOADING"); })) << Texts();
+      if (CanTap("OK")) Tap("OK");
+    }
+  }
+}
+
+// Each stage shows its own defenders and rewards, and nothing turns for ever.
+TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
+  static const std::vector<std::string> _targets{
+      "The kraken", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
+      "Stages",     "Claim", "OK",     "Continue", "Battle",   "Back",      "The reef", "Home"};
+  static constexpr const char* _calls[] = {"getZaphAllianceStages", "getPlayerBossAchievement", "getStageMembersScores",
+                                           "claimBossAchievement"};
+  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  ForEachLife(1, 50, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    for (int32_t tap = 0; tap < 400 && !HasFailure(); ++tap) {
+      SCOPED_TRACE(tap);
+      if (IsHome() ||
+          !App->FramesUntil([] { return Shows("ZAPH_EVENT_HUB") || Shows("ZAPH_EVENT") || Shows("ZAPH_ACHIEVEMENTS"); },
+                            100)) {
+        ASSERT_TRUE(GoHome()) << Texts();
+        ASSERT_TRUE(App->FramesUntil([] { return Kraken() != nullptr; }));
+        if (random() % 2) BeatThreeStages();
+        The<ZaphEventFacade>()->OpenZaphHub();
+      }
+      if (random() % 20 == 0) {
+        Server.Spoil(std::string("/zaph/alliance/") + _calls[random() % 4], _mishaps[random() % 4]);
+      }
+      TapAnything(random, _targets);
+      App->Frames(int32_t(random() % 40));
+      if (random() % 10 != 0) continue;
+      ASSERT_TRUE(UntilHeard([] { return !IsWaiting(); })) << Texts();
+      for (const auto* card : Engine::Scenes::FindAll<ZaphStageCardViewModel>()) {
+        if (!card->IsShown()) continue;
+        const auto& stages = Kraken()->Stages;
+        const auto stage = std::ranges::find_if(stages, [card](const auto& one) { return card->IsTarget(one); });
+        if (stage == stages.end()) continue;  // the whale's
+        EXPECT_EQ(card->Title.Value(), (*stage)->Title);
+        EXPECT_EQ(card->TotalPower, (*stage)->GetTotalPower());
+        EXPECT_EQ(card->Locked, !(*stage)->IsUnlocked());
+        EXPECT_FALSE(card->Rewards->empty());
+      }
+    }
+    Server.Heal();
+  });
+}
+
+}  // namespace
+}  // namespace Quib

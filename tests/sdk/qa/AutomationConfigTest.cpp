@@ -1,0 +1,97 @@
+// What a run on a test farm is told from outside, and where the tool finds its services.
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/core/Log.h"
+#include "engine/device/Bridge.h"
+#include "sdk/qa/AutomationConfigProvider.h"
+#include "sdk/qa/PandrelSettings.h"
+#include "tests/support/TestFolder.h"
+
+namespace Kestrix::Pandrel {
+
+using Engine::Bridge;
+
+struct AutomationConfigTest : testing::Test {
+  AutomationConfigTest() {
+    Folder.Write("BuiltIn/Glimmet Settings.asset",
+                 R"({ "type": "PandrelSettings", "_defaultPandrelServicesApiRoot": "https://qa.test/" })");
+    App.emplace(Engine::ApplicationSettings{.Assets = Folder.Path});
+    App->Start();
+    Bridge::AnswerWith("Activity.getIntent.getStringExtra", [extras = &Extras](const Engine::BridgeCall& call) {
+      const std::string name = call.Arguments[0].ToText();
+      if (name == "deviceUdid") throw Engine::Error("no intent");
+      return extras->contains(name) ? Engine::Any(extras->at(name)) : Engine::Any();
+    });
+  }
+  std::map<std::string, std::string> Extras;
+  TestFolder Folder;
+  std::optional<Engine::Application> App;
+};
+
+TEST_F(AutomationConfigTest, TheFarmTellsByTheIntentThatStartsTheApp) {
+  Extras = {{"automationRunNumber", "3"}, {"runId", "a\\ long\\ run"}, {"glimmetBaseUrl", "https://farm.test"}};
+  MobileAutomationConfigProvider told;
+  EXPECT_EQ(told.AutomationRunNumber(), 3);
+  EXPECT_EQ(told.RunId(), "a long run");
+  EXPECT_EQ(told.GlimmetBaseUrl(), "https://farm.test/");
+  EXPECT_EQ(told.DeviceUdid() + told.DeviceUdid(), "");
+  EXPECT_EQ(Bridge::Calls("Activity.getIntent.getStringExtra").size(), 4u);  // what failed isn't asked again
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "Pandrel: Failed to load variable 'deviceUdid': no intent");
+
+  Extras = {{"automationRunNumber", "3rd"}};
+  MobileAutomationConfigProvider other;
+  EXPECT_EQ(other.AutomationRunNumber(), 0);
+  EXPECT_EQ(other.GlimmetBaseUrl(), "https://qa.test/");
+}
+
+TEST_F(AutomationConfigTest, AnAddressThatIsSetStays) {
+  Extras = {{"glimmetBaseUrl", "https://farm.test"}};
+  AutomationConfigProvider::SetActiveProvider(
+      Engine::Owned<IAutomationConfigProvider>(new MobileAutomationConfigProvider()));
+  const auto settings = PandrelSettings::Instance();
+  settings->SetGlimmetBaseUrl("https://mine.test");
+  EXPECT_EQ(settings->GlimmetBaseUrl(), "https://mine.test/");
+  settings->_customPandrelServicesApiRoot = " https://custom.test ";
+  EXPECT_EQ(settings->GlimmetBaseUrl(), "https://custom.test/");
+}
+
+TEST_F(AutomationConfigTest, WhoeverAsksForTheConfigurationIsAnswered) {
+  Extras = {{"automationConfigUrl", "https://farm.test/config"}};
+  int64_t status = 200;
+  Engine::WebRequest::SetServer([&status](const Engine::WebRequest& request) {
+    return Engine::WebReply{.Result = status == 200 ? Engine::WebResult::Success : Engine::WebResult::ProtocolError,
+                            .Status = status,
+                            .Body = Engine::Bytes(request.Url.begin(), request.Url.end()),
+                            .Error = "HTTP 500"};
+  });
+  MobileAutomationConfigProvider farm;
+  std::vector<std::string> answers;
+  const auto ask = [&](IAutomationConfigProvider& provider) {
+    Engine::Routines::Start(provider.GetAutomationConfig([&](const std::string& told) { answers.push_back(told); }));
+    App->Frames(5);
+  };
+  ask(farm);
+  status = 500;
+  ask(farm);
+  EXPECT_EQ(Engine::Log::Lines().back().Text,
+            "Pandrel: Failed to download automation config from [https://farm.test/config]: HTTP 500");
+  ask(AutomationConfigProvider::ActiveProvider());
+  EXPECT_EQ(answers, (std::vector<std::string>{"https://farm.test/config", "", ""}));
+}
+
+TEST_F(AutomationConfigTest, AKeyOfTheCollectorIsAGuid) {
+  const std::string dashed = "3b9e07c4-d25a-61f8-e04d-7c923B9E07C4";
+  for (const auto& [key, isValid] : std::map<std::string, bool>{{dashed, true},
+                                                                {"{" + dashed + "}", true},
+                                                                {"3b9e07c4d25a61f8e04d7c923b9e07c4", true},
+                                                                {"{" + dashed, false},
+                                                                {dashed + "0", false},
+                                                                {PandrelSettings()._projectHalvorApiKey, false}}) {
+    PandrelSettings settings;
+    settings._projectHalvorApiKey = key;
+    EXPECT_EQ(settings.IsAValidHalvorApiKey(), isValid) << key;
+  }
+}
+
+}  // namespace Kestrix::Pandrel

@@ -1,0 +1,159 @@
+// What a player does is written down, kept in a file, and done again.
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "engine/Application.h"
+#include "engine/files/Files.h"
+#include "engine/ui/Graphic.h"
+#include "sdk/qa/GlimmetContext.h"
+#include "sdk/qa/PandrelInput.h"
+#include "sdk/qa/PandrelTestRunner.h"
+#include "tests/support/TestFolder.h"
+
+namespace Kestrix::Pandrel {
+
+using Is = PandrelCommandType;
+using Engine::Input;
+using Engine::Vector2;
+
+// Tells what has reached it.
+struct Heard : Engine::Component, Engine::IClickHandler, Engine::IDragHandler, Engine::IEndDragHandler {
+  static inline std::string Told;
+  void HandleClick(Engine::PointerEvent&) override { Told += Owner().Parent()->Name + " "; }
+  void HandleDrag(Engine::PointerEvent&) override {}
+  void HandleEndDrag(Engine::PointerEvent& event) override {
+    Told += event.Position.X > event.PressPosition.X ? "right " : "left ";
+  }
+  DESCRIBED(Heard)
+};
+DESCRIBE(Heard, Engine::Component);
+
+struct RecordingTest : testing::Test {
+  TestFolder Folder;
+  std::optional<Engine::Application> App;
+  std::string OldFolder = std::exchange(PandrelTest::Folder, Folder.Path);
+
+  void SetUp() override {
+    const auto row = [](const std::string& name, int32_t y, const std::string& part) {
+      return R"(, { "name": ")" + name + R"(", "UiRect": { "AnchoredPosition": [0, )" + std::to_string(y) +
+             R"(] }, "children": [ )" + part + " ] }";
+    };
+    const char* claim =
+        R"({ "name": "Claim", "Heard": {}, "Image": {}, "children": [ { "name": "Text", "Label": { "Text": "Claim" } } ] })";
+    const char* picture = R"({ "name": "Close", "Heard": {}, "Image": {} })";
+    const char* field = R"({ "name": "Field", "Image": {}, "TextInput": { "Caption": "#Typed" }, "children": [
+      { "name": "Typed", "Label": { "Text": "Your name" } } ] })";
+    Folder.Write("screen.scene", R"({ "type": "Scene", "objects": [ { "name": "Events", "EventSystem": {} },
+      { "name": "Screen", "Canvas": {}, "children": [ { "name": "Ground" })" +
+                                     row("First", 200, claim) + row("Second", 50, claim) + row("Top", -100, picture) +
+                                     row("Form", -250, field) + "] } ] }");
+    Folder.Write("BuiltIn/Glimmet Settings.asset", R"({ "type": "PandrelSettings" })");
+    Heard::Told = "";
+    App.emplace(Engine::ApplicationSettings{.Assets = Folder.Path, .FirstScene = "screen"});
+    App->Start();
+    App->Frame();
+  }
+  ~RecordingTest() override { PandrelTest::Folder = OldFolder; }
+
+  void Tap(Vector2 place, int32_t finger = 0) {
+    Input::Press(place, finger);
+    Input::Release(finger);
+    App->Frames(2);
+  }
+  static PandrelTestRunner& Runner() {
+    return PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
+  }
+  std::string Play(const std::string& name) {
+    Heard::Told = "";
+    Runner().Play(PandrelTest::Load(name));
+    App->FramesUntil([] { return !Runner().IsPlaying(); }, 10'000);
+    return Heard::Told;
+  }
+  void Write(const char* name, const std::string& commands) {
+    Folder.Write(std::string(name) + ".asset",
+                 R"({ "type": "PandrelTest", "_serializedCommands": [)" + commands + "] }");
+  }
+};
+
+TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
+  const auto test = PandrelTest::Instantiate();
+  auto& recorder = PandrelRecorder::Record(test);
+  App->Frame();
+  Tap({640, 410});  // the second of two equal buttons
+  Tap({640, 260});
+  Input::Press({620, 560});
+  App->Frame();
+  Input::Move({700, 560});
+  App->Frame();
+  Input::Release();
+  App->Frame();
+  Tap({640, 110});
+  Engine::Scenes::FindAll<Engine::TextInput>().at(0)->Type("Robin");
+  Input::PressKey("escape");
+  App->Frame();
+  Tap({100, 100});  // the landscape
+  Engine::DestroyNow(&recorder);
+  test->Save("day");
+  const std::string told = Heard::Told;
+  EXPECT_EQ(told, "Second Top right ");
+
+  Engine::Scenes::FindAll<Engine::TextInput>().at(0)->SetText("");
+  Engine::Scenes::FindAll<Engine::TextInput>().at(0)->Caption->Text = "Your name";
+  EXPECT_EQ(Play("day"), told) << Engine::Files::ReadText(Folder.Path + "/day.asset");
+  EXPECT_FALSE(Runner().HasFailed()) << Runner().Controller.ProgressMessage;
+  EXPECT_EQ(Engine::Scenes::FindAll<Engine::TextInput>().at(0)->Text(), "Robin");
+  std::string kinds;
+  for (const auto& command : PandrelTest::Load("day")->Commands) kinds += Engine::EnumName(command->CommandType) + " ";
+  EXPECT_EQ(kinds,
+            "ClickTextElement ClickTextElement BeginDrag DragToPosition PopulateInputField PressBackButtonCommand "
+            "ClickElement ");
+}
+
+TEST_F(RecordingTest, AFailureTellsWhere) {
+  Write("inner", R"({ "_commandType": "ClickTextElement", "_targetText": "Claim" },
+                    { "_commandType": "ClickTextElement", "_targetText": "Gone", "_timeout": 2 })");
+  Write("outer", R"({ "_commandType": "Wait", "_timeout": 1 },
+                    { "_commandType": "ExecuteTest", "_testNameToExecute": "inner" },
+                    { "_commandType": "ClickTextElement", "_targetText": "Close" })");
+  EXPECT_EQ(Play("outer"), "First ");
+  EXPECT_TRUE(Runner().HasFailed());
+  EXPECT_EQ(
+      Runner().Controller.ProgressMessage,
+      "At command #1 : Execute Test inner \nAt command #1 : Click Labeled Object Text \"Gone\": It has not come to "
+      "that in 2 s.");
+  Write("itself", R"({ "_commandType": "ExecuteTest", "_testNameToExecute": "itself" })");
+  EXPECT_THROW(Play("itself"), Engine::ArgumentError);
+}
+
+TEST_F(RecordingTest, NotEveryFailureEndsIt) {
+  struct Row {
+    const char* Answer;
+    const char* Heard;
+    bool HasFailed;
+  };
+  for (const Row& row : {Row{"\"_isRequired\": false", "First Second ", false},
+                         Row{"\"_numberOfCommandsToSkipOnFailure\": 1", "Second ", false},
+                         Row{"\"_succeedImmediatelyOnFailure\": true", "", false}, Row{"\"_timeout\": 1", "", true}}) {
+    Write("row", R"({ "_commandType": 4, "_targetText": "Gone", "_timeout": 1, )" + std::string(row.Answer) +
+                     R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim" },
+                         { "_commandType": "ClickTextElement", "_targetText": "Claim", "_targetIndex": 2 })");
+    EXPECT_EQ(Play("row"), row.Heard) << row.Answer;
+    EXPECT_EQ(Runner().HasFailed(), row.HasFailed) << row.Answer;
+  }
+}
+
+TEST_F(RecordingTest, WhileItPlaysNobodyElseTaps) {
+  GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
+  App->Frame();
+  Tap({640, 410});
+  EXPECT_EQ(Heard::Told, "");
+  Tap({640, 410}, PandrelRunnerInputModule::Finger);
+  EXPECT_EQ(Heard::Told, "Second ");
+  GlimmetTestContext::Abrogate();
+  App->Frame();
+  Tap({640, 410});
+  EXPECT_EQ(Heard::Told, "Second Second ");
+}
+
+}  // namespace Kestrix::Pandrel

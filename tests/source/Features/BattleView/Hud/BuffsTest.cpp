@@ -1,0 +1,107 @@
+// What helps or hinders a fighter: icons on his bar, words when it is held.
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Battle/Skills/StatusEffectSets.h"
+#include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
+#include "tests/support/HudStage.h"
+
+namespace Quib {
+namespace {
+
+using enum Battle::EStatusEffectType;
+using Battle::EBuffPolarity;
+
+struct BuffsTest : SpokenHudStage {
+  void Give(const std::string& name, Battle::EStatusEffectType type, int32_t change = 1) const {
+    const bool helps = Battle::Contains(Battle::EStatusEffectSet::PositiveStatusEffects, type);
+    Tell(StatusEffectStatusBarMessage{helps ? EBuffPolarity::Buff : EBuffPolarity::Debuff, change, On(name), type});
+  }
+  // The rows above and beside his bar.
+  std::string Kinds(const std::string& name) const {
+    std::string kinds;
+    for (const auto* bar : Engine::Scenes::FindAll<CharacterStatusBarViewModel>()) {
+      if (bar->TutorialMarkerName != "attacker_" + name) continue;
+      for (const auto& buff : bar->BuffsData.Value()) {
+        const bool isStatus = buff->Kind == EBuffKind::StatusEffect;
+        kinds += (isStatus ? Engine::EnumName(buff->StatusEffectType) : Engine::EnumName(buff->Kind)) + " ";
+      }
+      kinds += "|";
+      for (const auto& buff : bar->SideBuffsData.Value()) kinds += " " + Engine::EnumName(buff->Kind);
+    }
+    return kinds;
+  }
+  static std::shared_ptr<Battle::ISkill> MakeSkill(const std::string& id, Battle::ESkillType type) {
+    return std::make_shared<Battle::ISkill>(id, id, "", "", "", "", 0, 0, "1", type, std::vector<Battle::Trigger>());
+  }
+  void Hold(const std::string& name) const {
+    Engine::Input::Press(On(name)->GetScreenPosition({0, 1.65f, 0}));
+    Wait(1);
+  }
+};
+
+TEST_F(BuffsTest, TheMostImportantComeFirst) {
+  EnterAll();
+  const auto friendship = MakeSkill("pals", Battle::ESkillType::Friendship);
+  const auto rivalry = MakeSkill("foes", Battle::ESkillType::Rivalry);
+  const auto nemesis = MakeSkill("worst", Battle::ESkillType::Nemesis);
+  Tell(AssistBuffStatusBarMessage{On("ann"), true});
+  Give("ann", Stun);
+  Give("ann", Taunt);
+  for (const auto& skill : {nemesis, rivalry, friendship}) {
+    Tell(PersonalityStatusBarMessage{EBuffPolarity::Buff, skill.get(), On("ann"), true});
+  }
+  Tell(SpecialBuffStatusBarMessage{"march", "1", "stun", "attackup", On("ann"), 1});
+  Tell(BossBuffStatusBarMessage{"Rage", "1", On("ann"), 1});
+  EXPECT_EQ(Kinds("ann"), "Boss Special Personality Personality Taunt Stun Assist | Special");
+  Tell(BossBuffStatusBarMessage{"rage", "", On("ann"), -1});
+  Tell(SpecialBuffStatusBarMessage{"march", "", "", "", On("ann"), -1});
+  Tell(PersonalityStatusBarMessage{EBuffPolarity::Buff, friendship.get(), On("ann"), false});
+  Tell(AssistBuffStatusBarMessage{On("ann"), false});
+  Give("ann", Frozen, -1);  // which he doesn't have
+  EXPECT_EQ(Kinds("ann"), "Personality Taunt Stun |");
+}
+
+TEST_F(BuffsTest, HoldingABarTellsWhatTheyDo) {
+  EnterAll();
+  Hold("eve");
+  Engine::Input::Release();
+  Give("eve", DamageOverTime, 3);
+  Give("eve", DamageOverTime, -1);
+  Give("eve", Taunt);
+  Wait();
+  EXPECT_TRUE(Reads("2"));  // a number beside the icon
+  Hold("eve");
+  EXPECT_TRUE(Reads("Taunt: Enemies can aim at nobody else.") && Reads("Burning: Loses health at each turn."));
+  Engine::Input::Release();
+  Wait();
+  EXPECT_FALSE(Reads("Burning: Loses health at each turn."));
+  Give("eve", DamageOverTime, -2);
+  Wait();
+  EXPECT_FALSE(Reads("2"));
+}
+
+TEST_F(BuffsTest, EightFightersHaveRoomForTwelveEach) {
+  EnterAll();
+  const auto helpful = Battle::GetStatusEffectTypes(Battle::EStatusEffectSet::PositiveStatusEffects);
+  const auto harmful = Battle::GetStatusEffectTypes(Battle::EStatusEffectSet::NegativeStatusEffects);
+  for (const char* name : {"ann", "bob", "cid", "dan", "eve", "fay", "gus", "hal"}) {
+    for (size_t i = 0; i < 12; ++i) {
+      const auto& types = i < 6 ? helpful : harmful;
+      Give(name, types[(i * 4 + size_t(*name)) % types.size()], 1 + int32_t(i % 3));
+    }
+  }
+  Wait(1);
+  for (const char* name : {"ann", "dan", "eve", "hal"}) {
+    Hold(name);
+    std::map<float, int32_t> columns;
+    for (const Engine::Label* label : Kestrix::Pandrel::TargetFinder::Labels()) {
+      if (label->Owner().Name == "Words") ++columns[label->Owner().Position().X];
+    }
+    EXPECT_EQ(columns.size(), 2u);
+    for (const auto& [x, lines] : columns) EXPECT_EQ(lines, 6);
+    Engine::Input::Release();
+    Wait();
+  }
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,132 @@
+// What floats up from the fighters when something has happened to them.
+#include "source/Features/BattleView/Feedback/FeedbackPayloads.h"
+#include "source/Features/BattleView/Hud/VadovTextFeedback.h"
+#include "tests/support/HudStage.h"
+
+namespace Quib {
+namespace {
+
+using Battle::EStatusEffectType;
+using Outcome = EOutcomeModifier;
+
+struct FloatingTextsTest : SpokenHudStage {
+  FloatingTextsTest() {
+    EnterAll();
+    for (const auto* fighter : Model->AllCharacters) Tell(InitializeTextFeedbackMessage{On(fighter->Name)});
+  }
+  template <class Payload>
+  void Say(const std::string& name, Payload payload) const {
+    Tell(typename Payload::Message{{std::make_shared<const Payload>(std::move(payload)), On(name)}});
+  }
+  void Damage(const std::string& name, int32_t amount, Outcome outcome = Outcome::Hit) const {
+    DamageFeedbackPayload payload;
+    payload.DamageAmount = amount;
+    payload.OutcomeModifier = outcome;
+    Say(name, payload);
+  }
+  void Heal(const std::string& name, int32_t amount, Outcome outcome = Outcome::Hit) const {
+    HealFeedbackPayload payload;
+    payload.HealAmount = amount;
+    payload.OutcomeModifier = outcome;
+    Say(name, payload);
+  }
+  void Affect(const std::string& name, Battle::EStatusEffectType type, Outcome outcome = Outcome::Hit) const {
+    ApplyStatusEffectFeedbackPayload payload;
+    payload.StatusEffectType = type;
+    payload.OutcomeModifier = outcome;
+    Say(name, payload);
+  }
+  // The texts of a fighter, from above.
+  static std::string Floating() {
+    std::map<float, std::string, std::greater<>> texts;
+    for (const auto* text : Engine::Scenes::FindAll<VadovTextFeedback>()) {
+      if (text->Owner().IsActiveInScene()) texts[text->Owner().Position().Y] = text->TextFeedback.Value();
+    }
+    std::string all;
+    for (const auto& [height, text] : texts) all += text + "|";
+    return all;
+  }
+};
+
+TEST_F(FloatingTextsTest, EachKindHasItsWords) {
+  using Battle::EVadovEffectResist;
+  const auto with = [](auto payload, auto field, auto value) {
+    payload.*field = value;
+    return payload;
+  };
+  struct Case {
+    const char* Text;
+    Engine::Callback<void()> Happens;
+  };
+  GrantVadovEffectResistancePayload hasteless;
+  hasteless.ResistanceType = EVadovEffectResist::ActionTimerUp;
+  GrantStatusEffectResistancePayload stunless;
+  stunless.ResistanceType = EStatusEffectType::Stun;
+  stunless.Power = 0.3f;
+  for (const auto& [text, happens] : std::vector<Case>{
+           {"-125", [&] { Damage("ann", 125); }},
+           {"0", [&] { Damage("ann", 0); }},
+           {"-1250", [&] { Damage("ann", 1250, Outcome::CriticalHit); }},
+           {"DODGE", [&] { Damage("ann", 5, Outcome::Dodge); }},
+           {"MISS", [&] { Damage("ann", 5, Outcome::Miss); }},
+           {"Immune", [&] { Say("ann", DamageImmunityFeedbackPayload()); }},
+           {"+0", [&] { Heal("ann", 0); }},
+           {"MISS", [&] { Heal("ann", 5, Outcome::Miss); }},
+           {"Stunned", [&] { Affect("ann", EStatusEffectType::Stun); }},
+           {"MISS", [&] { Affect("ann", EStatusEffectType::Stun, Outcome::Miss); }},
+           {"Counter!", [&] { Say("ann", CounterFeedbackPayload()); }},
+           {"Sturdy", [&] { Say("ann", SturdyFeedbackPayload()); }},
+           {"Cooldown cut", [&] { Say("ann", CooldownFeedbackPayload()); }},
+           {"Warm-up cut",
+            [&] { Say("ann", with(CooldownFeedbackPayload(), &CooldownFeedbackPayload::IsWarmup, true)); }},
+           {"Haste resistance\n%", [&] { Say("ann", hasteless); }},
+           {"Stun resistance\n30%", [&] { Say("ann", stunless); }},
+           {"Theft resisted",
+            [&] {
+              Say("ann", with(VadovEffectResistedPayload(), &VadovEffectResistedPayload::ResistedEffect,
+                              EVadovEffectResist::StealStatusEffect));
+            }},
+           {"Stun resisted",
+            [&] {
+              Say("ann", with(StatusEffectResistedPayload(), &StatusEffectResistedPayload::ResistedEffect,
+                              EStatusEffectType::Stun));
+            }},
+           {"Can't be harmed", [&] { Say("ann", VadovEffectAbsoluteResistedPayload()); }},
+           {"Can't be harmed", [&] { Say("ann", StatusEffectAbsoluteResistedPayload()); }},
+           {"Stun lands",
+            [&] {
+              Say("ann", with(StatusEffectAccuracyPayload(), &StatusEffectAccuracyPayload::AccuracyEffect,
+                              EStatusEffectType::Stun));
+            }},
+           {"Scrambled", [&] { Tell(TextFeedbackMessage{On("ann"), "info_effect_scramble"}); }}}) {
+    happens();
+    Wait(0.3f);
+    EXPECT_EQ(Floating(), std::string(text) + "|");
+    Wait(1.5f);
+    EXPECT_EQ(Floating(), "");
+  }
+}
+
+TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
+  for (int32_t i = 1; i <= 12; ++i) Damage("ann", i);
+  App.Frames(1);
+  EXPECT_EQ(Floating(), "-1|");
+  App.Frames(20);
+  EXPECT_EQ(Floating(), "-1|-2|-3|-4|-5|-6|-7|-8|-9|-10|-11|");  // each lifts the older ones
+  Tell(HideAllTextFeedbackMessage());
+  EXPECT_EQ(Floating(), "");
+  Damage("ann", 13);
+  App.Frames(1);
+  EXPECT_EQ(Floating(), "-13|");
+  Tell(ResetTextFeedbackSystemMessage());
+  Damage("ann", 14);
+  App.Frames(1);
+  EXPECT_EQ(Floating(), "");
+  Tell(InitializeTextFeedbackMessage{On("ann")});
+  Damage("ann", 15);
+  App.Frames(1);
+  EXPECT_EQ(Floating(), "-15|");
+}
+
+}  // namespace
+}  // namespace Quib

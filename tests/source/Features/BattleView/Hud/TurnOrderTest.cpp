@@ -1,0 +1,87 @@
+// The row of portraits that says who comes next.
+#include "source/Features/BattleView/Hud/TurnOrderTazoViewModel.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "tests/support/HudStage.h"
+
+namespace Quib {
+namespace {
+
+struct TurnOrderTest : HudStage {
+  // "pepee": two of the player's fighters and three enemies. In this test all of a side are of one kind.
+  static std::vector<TurnOrderTazoContext> Turns(const std::string& sides) {
+    std::vector<TurnOrderTazoContext> turns;
+    for (const char side : sides) turns.push_back({.IsPlayer = side == 'p'});
+    return turns;
+  }
+  static void Order(const std::string& sides, int32_t turn, std::optional<std::vector<int32_t>> scores = {}) {
+    Tell(TurnOrderUpdateMessage{.TurnCount = turn, .TazoContexts = Turns(sides), .TurnScorePrediction = scores});
+  }
+  // The portraits from left to right, each with its side; in brackets who is out of the row.
+  static std::string Row() {
+    std::map<float, std::string> places;
+    for (const auto* tazo : Engine::Scenes::FindAll<TurnOrderTazoViewModel>()) {
+      const std::string text = tazo->Owner().Name.substr(4) + (tazo->Context().IsPlayer ? "p" : "e");
+      const Engine::Vector3 place = tazo->Owner().Position();
+      places[place.X] += place.Y > 690 ? "(" + text + ")" : text;
+    }
+    std::string row;
+    for (const auto& [x, text] : places) row += text + " ";
+    return row;
+  }
+};
+
+TEST_F(TurnOrderTest, WhoLeavesTheRowComesBackAsSomebodyElse) {
+  Order("pepe", 1);  // a place too few
+  Wait();
+  EXPECT_FALSE(Reads("turn_number"));
+  Order("pepee", 1);
+  Wait();
+  EXPECT_TRUE(Reads("turn_number"));
+  EXPECT_EQ(Row(), "1p 2e 3p 4e 5e ");
+  Order("epepp", 2);
+  Wait(0.36f);
+  EXPECT_EQ(Row(), "1p 2e 3p 4e (5e) ");
+  Wait(0.6f);
+  EXPECT_EQ(Row(), "2e 1p 4e 3p 5p ");
+
+  Order("ppeee", 3);
+  Wait(0.1f);
+  Order("ppeep", 4);  // the next one comes while they still move
+  Wait(1);
+  EXPECT_EQ(Row(), "1p 3p 2e 4e 5p ");
+  Engine::Time::SetScale(3);  // too fast for eyes to follow
+  Order("epeep", 5);
+  EXPECT_EQ(Row(), "2e 1p 4e 5e 3p ");
+  Engine::Time::SetScale(1);
+}
+
+TEST_F(TurnOrderTest, TurnsMayCount) {
+  Order("pepee", 1, std::vector<int32_t>{5, 0, 3, -2, 0});
+  Wait();
+  EXPECT_TRUE(Reads("+5") && Reads("+3") && Reads("-2"));
+  EXPECT_FALSE(Reads("0") || Reads("+0"));
+  Order("pepee", 2, std::vector<int32_t>{0, 0, 0, 0, 0});
+  Wait();
+  EXPECT_TRUE(Reads("+0"));
+}
+
+TEST_F(TurnOrderTest, ItIsGoneInCloseUpsAndExplainsItself) {
+  Tell(ShowAvatarMessage());
+  Wait();
+  EXPECT_FALSE(Reads("turn_number"));  // nobody has told the order yet
+  Order("pepee", 1);
+  Tell(EnterVadovCameraMessage());
+  Wait();
+  EXPECT_FALSE(Reads("turn_number"));
+  Tell(ExitVadovCameraMessage());
+  Wait();
+  EXPECT_TRUE(Reads("turn_number"));
+  Tap("Info");
+  Wait();
+  EXPECT_TRUE(Reads("turn_order_info_text"));
+  Wait(7);
+  EXPECT_FALSE(Reads("turn_order_info_text"));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,126 @@
+// A house of the town: when it shows what, and what a tap on it does.
+#include <gtest/gtest.h>
+
+#include "engine/animation/Animator.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Sound/IAudioPlayerFacade.h"
+#include "source/Features/Home/Town/BaseHomeScreenSlot.h"
+#include "source/Features/Home/Town/HomeScreenManager.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "tests/support/TestScene.h"
+
+namespace TownTestWorld {
+
+using Morvent::UIManager;
+
+static std::string _told;
+static bool _isOpen;
+
+struct NotingHouse : Quib::BaseHomeScreenSlot {
+  bool IsUnlocked() override { return _isOpen; }
+  void UpdateNotificationBadge() override { _told += "badge "; }
+  void Open() override { _told += "open "; }
+  void Count(int32_t value, bool isMark) { SetSingleNotificationBadgeValue(value, isMark); }
+  DESCRIBED(NotingHouse)
+};
+DESCRIBE(NotingHouse, Quib::BaseHomeScreenSlot);
+
+struct NotingItem : Quib::BaseHomeScreenItem {
+  void Initialize() override { _told += "made "; }
+  void OnEnterHomeScreen() override { _told += "comes "; }
+  void OnBeforeLeaveHomeScreen() override { _told += "leaves "; }
+  DESCRIBED(NotingItem)
+};
+DESCRIBE(NotingItem, Quib::BaseHomeScreenItem);
+
+struct Tutorial : Quib::TutorialFacade {
+  bool OnRailsTutorialCompleted() const override { return false; }
+  bool IsTutorialCompleted() const override { return false; }
+};
+
+struct HousesTest : testing::Test, TestScene {
+  HousesTest() {
+    _told.clear();
+    _isOpen = true;
+    Load(R"({ "name": "Town", "HomeScreenManager": {} }, { "name": "House", "NotingHouse": {}, "BoxCollider": {} },
+            { "name": "Model", "NotingItem": {}, "Animator": { "Controller": { "type": "AnimatorController",
+              "Parameters": { "lockState": 7, "buttonState": 7 }, "Layers": [{ "Name": "Still", "States": { "Still": {} } }] } } })");
+    for (const char* state : {"HOME", "SHOP"}) UIManager::Instance().RegisterState(0, state);
+    UIManager::Instance().RegisterState(1, "POPUP");
+    UIManager::Instance().RegisterState(2, "OTHER_POPUP");
+    App->Frame();
+  }
+  static NotingHouse& House() { return Find<NotingHouse>("House"); }
+  static float Model(const char* parameter) { return Find<Engine::Animator>("Model").Get(parameter); }
+  static std::string After(const char* state) {
+    UIManager::Instance().ForceState(state);
+    return std::exchange(_told, "");
+  }
+};
+
+TEST_F(HousesTest, WhateverOpensOverHomeIsAWayOutAndItsEndAWayBack) {
+  House().OnModelInstantiated(Object("Model"));
+  EXPECT_EQ(After("HOME"), "made comes badge ");
+  EXPECT_EQ(After("POPUP"), "leaves ");
+  EXPECT_EQ(After("OTHER_POPUP"), "");
+  UIManager::Instance().DisableLayer(2);
+  EXPECT_EQ(After("SHOP"), "comes badge leaves ");
+  EXPECT_EQ(After("OTHER_POPUP"), "");
+  UIManager::Instance().DisableLayer(2);
+  EXPECT_EQ(After("HOME"), "comes badge ");
+  Engine::SceneObject::Create("Second").Add<Quib::HomeScreenManager>();
+  App->Frame();
+  EXPECT_EQ(After("SHOP"), "leaves ");
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(HousesTest, OpensOnceWithAShowAndIsOpenFromThenOn) {
+  _isOpen = false;
+  House().OnModelInstantiated(Object("Model"));
+  EXPECT_EQ(After("HOME"), "made badge ");  // a closed one shows nothing by itself
+  EXPECT_EQ(Model("lockState"), 0);
+  _isOpen = true;
+  After("SHOP");
+  EXPECT_EQ(After("HOME"), "comes badge ");
+  EXPECT_EQ(Model("lockState"), 1);
+  After("SHOP");
+  After("HOME");
+  EXPECT_EQ(Model("lockState"), 2);
+}
+
+TEST_F(HousesTest, TheFirstTutorialSaysWhatIsOpen) {
+  Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::TutorialFacade>(Engine::MakeOwned<Tutorial>());
+  House().OnModelInstantiated(Object("Model"));
+  House().ForceLockState(true);
+  EXPECT_EQ(After("HOME"), "made badge ");
+  EXPECT_EQ(Model("lockState"), 0);
+  EXPECT_FALSE(House().SlotLabelActive);
+  House().ForceLockState(false);
+  EXPECT_EQ(std::exchange(_told, ""), "comes ");
+  EXPECT_EQ(Model("lockState"), 1);
+  EXPECT_TRUE(House().SlotLabelActive);
+}
+
+TEST_F(HousesTest, TellsItsListenersOfATapAndOpens) {
+  House().OnModelInstantiated(Object("Model"));
+  After("HOME");
+  House().OnClick.Add([] { _told += "sound "; });
+  House().NotifyFocus();
+  EXPECT_EQ(Model("buttonState"), 1);
+  House().NotifyClick();
+  EXPECT_EQ(_told, "sound open ");
+  EXPECT_EQ(Model("buttonState"), 2);
+  App->Frame();
+  EXPECT_EQ(Model("buttonState"), 0);
+}
+
+TEST_F(HousesTest, ItsBadgeCountsToThree) {
+  const auto shown = [](int32_t value, bool isMark) {
+    House().Count(value, isMark);
+    return House().NotificationBadgeActive ? House().NotificationBadgeLabel.Value() : "";
+  };
+  EXPECT_EQ(shown(5, false) + shown(2, false) + shown(5, true) + shown(0, true), "3+2!");
+}
+
+}  // namespace TownTestWorld

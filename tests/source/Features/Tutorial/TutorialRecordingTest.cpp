@@ -1,0 +1,117 @@
+// Which recorded answer a call of the tutorial gets, and how a recording grows.
+#include "client/PlatformService.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/player_models.h"
+#include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Game/Services/CallRules.h"
+#include "tests/support/OwnedItems.h"
+
+namespace Quib {
+namespace {
+
+using Manager = TutorialRequestManager;
+using Client::ListPlayerModelsByIds;
+using Client::TListPlayerModelsByIdsRequest;
+
+std::shared_ptr<Client::Request> Ask(const std::string& id) {
+  TListPlayerModelsByIdsRequest request;
+  if (!id.empty()) request.PlayerModelIds = {id};
+  return MakeCall<ListPlayerModelsByIds>(std::make_shared<const TListPlayerModelsByIdsRequest>(request));
+}
+
+TEST(TutorialRecordingTest, RecordingsAreFoundByHashesThatNeverChange) {
+  EXPECT_EQ(Manager::HashOf(""), 371857150);
+  EXPECT_EQ(Manager::HashOf("a"), 372029373);
+  EXPECT_EQ(Manager::HashOf("/playermodel/listPlayerModels"), 1549746221);
+  EXPECT_EQ(Manager::HashOf("Frühling"), -1462385070);
+  EXPECT_EQ(Manager::HashOf(std::string("a\0b", 3)), Manager::HashOf("a"));
+
+  const auto call = Ask("gold");
+  const int32_t path = Manager::GetRequestPathHash(*call), data = Manager::GetRequestDataHash(*call);
+  EXPECT_EQ(path, Manager::HashOf("/playermodel/listPlayerModelsByIds"));
+  call->BasePath = "https://game.example";  // wherever the server is
+  EXPECT_EQ(Manager::GetRequestPathHash(*call), path);
+  EXPECT_NE(data, Manager::GetRequestDataHash(*Ask("gems")));
+  EXPECT_EQ(Manager::GetRequestDataHash(*MakeCall<Client::ListSharedModels>(std::shared_ptr<const Client::TBase>())),
+            0);
+}
+
+// The answers of a step: moment, what was asked, time. Their places in the list are their names.
+struct Answer {
+  int32_t Step, Moment;
+  std::string Asked;
+  int64_t Time = 0;
+};
+struct Search {
+  const char* Name;
+  std::vector<Answer> Answers;
+  int32_t Step, Moment;
+  int32_t Found;  // -1: none
+};
+struct TutorialSearchTest : testing::TestWithParam<Search> {};
+
+TutorialRequestLoader LoaderOf(const std::vector<Answer>& answers) {
+  TutorialRequestData recording;
+  for (const Answer& answer : answers) {
+    const auto call = Ask(answer.Asked);
+    recording.TutorialRequests.push_back({.TutorialStepKey = answer.Step,
+                                          .TutorialSubstep = answer.Moment,
+                                          .PathHash = Manager::GetRequestPathHash(*call),
+                                          .DataHash = Manager::GetRequestDataHash(*call),
+                                          .RequestBytesIndex = int32_t(recording.TutorialRequests.size()),
+                                          .ServerTime = answer.Time});
+  }
+  return TutorialRequestLoader(std::move(recording));
+}
+
+TEST_P(TutorialSearchTest, TheBestAnswerIsFound) {
+  const Search& search = GetParam();
+  const TutorialRequestLoader loader = LoaderOf(search.Answers);
+  const auto found = loader.SearchBestRequest(*Ask("gold"), search.Step, search.Moment);
+  EXPECT_EQ(found ? found->RequestBytesIndex : -1, search.Found);
+}
+INSTANTIATE_TEST_SUITE_P(
+    All, TutorialSearchTest,
+    testing::Values(Search{"NothingRecorded", {}, 1, 0, -1},
+                    Search{"TheSameQuestionHoweverFar", {{1, 3, "gems"}, {1, 9, "gold"}, {1, 3, "wood"}}, 1, 3, 1},
+                    Search{"TheNearestMoment", {{1, 0, "gems"}, {1, 4, "gems"}, {1, 2, "gems"}}, 1, 3, 1},
+                    Search{"OfTwoTheEarlier", {{1, 4, "gold"}, {1, 2, "gold"}}, 1, 3, 0},
+                    Search{"AnotherStepOnlyForTheSame", {{1, 0, "gems"}, {3, 0, "gems"}, {2, 0, "wood"}}, 1, 0, 0},
+                    Search{"NeighboursWithOtherQuestions", {{2, 0, "gems"}, {4, 0, "gems"}}, 3, 0, -1},
+                    Search{"TheNextStepBeforeTheLast", {{2, 0, "gold"}, {4, 0, "gold"}, {9, 0, "gems"}}, 3, 0, 1}),
+    [](const auto& info) { return info.param.Name; });
+
+TEST_F(OwnedItemsTest, AnAnswerNeverGoesBackInTime) {
+  TutorialRequestLoader loader = LoaderOf({{1, 0, "gold", 50}, {1, 0, "gems", 70}, {1, 0, "gold", 70}});
+  EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
+  EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
+  EXPECT_EQ(loader.GetStoredRequest(*Ask("gems"))->RequestBytesIndex, 1);
+  EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 2);
+}
+
+TEST(TutorialRecordingTest, EachBodyIsKeptOnceAndGoesWithItsLastCall) {
+  TutorialRequestData recording;
+  const std::vector<Engine::Bytes> bodies{{1}, {}, {2, 3}, {1}, {4}};
+  for (const Engine::Bytes& body : bodies) {
+    recording.TutorialRequests.push_back({.RequestBytesIndex = recording.GetBytesIndex(body)});
+  }
+  const auto told = [&] {
+    std::string text;
+    for (const auto& one : recording.TutorialRequests) {
+      const Engine::Bytes& body = recording.RequestBytesList.at(size_t(one.RequestBytesIndex)).requestBytes;
+      text += std::to_string(body.empty() ? 0 : body[0]);
+    }
+    return text + " " + std::to_string(recording.RequestBytesList.size());
+  };
+  EXPECT_EQ(told(), "10214 4");
+  recording.RemoveRequestAt(0);
+  EXPECT_EQ(told(), "0214 4");
+  recording.RemoveRequestAt(2);
+  EXPECT_EQ(told(), "024 3");
+  recording.RemoveRequestAt(0);
+  EXPECT_EQ(told(), "24 3");
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "app/samples/server/Tutorial.h"
+#include "app/samples/server/TutorialHand.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+
+// Somebody who has never played, and does what the tutorial asks of him.
+struct Newcomer : PlayedModes {
+  Engine::Ref<TutorialFacade> Tutorial;
+  std::string Story;  // where he has been
+  int32_t Width = 1280, Height = 720;
+
+  void SetUp() override {
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    UnseenBattle::Decide = {};
+    Server.Act(&Samples::BecomeNewcomer);
+    Begin();
+  }
+  void Begin() {
+    Start();
+    Engine::Device().ScreenWidth = Width;
+    Engine::Device().ScreenHeight = Height;
+    Arrive();
+  }
+  void BeginAnew() {  // after an error, say
+    Reset();
+    App->FramesUntil([] { return !Shows("INTRO") && !Shows("HOME"); });
+    Arrive();
+  }
+  virtual void Arrive() {
+    ASSERT_TRUE(App->FramesUntil(
+        [frame = 0]() mutable {
+          static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK"};
+          const char* answer = _answers[++frame / 5 % std::size(_answers)];
+          if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+          return Shows("INTRO") || Shows("HOME");
+        },
+        5000));
+    Tutorial = Locator().Resolve<TutorialFacade>();
+  }
+
+  static std::string Place() { return Samples::TutorialHand::Place(); }
+
+  // ---- He plays
+
+  bool PlayTo(const std::string& place, int32_t frames = 8000) {
+    const auto isThere = [&, hand = Samples::TutorialHand()]() mutable {
+      hand.PlayFrame();
+      if (!Story.ends_with(Place() + " ")) Story += Place() + " ";
+      return Place() == place;
+    };
+    return App->FramesUntil(isThere, frames);
+  }
+
+  // ---- What he has
+
+  static std::string Goods() {
+    const auto amount = [](const char* item) { return std::to_string(Has(item)); };
+    return amount("gold") + " gold " + amount("gems") + " gems " + amount("potion_small") + " potions";
+  }
+  std::string ServersGoods() {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    const auto amount = [](const auto& list, const char* item) {
+      const auto found = std::ranges::find_if(list, [item](const auto& one) { return one.ItemId == item; });
+      return std::to_string(found == list.end() ? 0 : int32_t(found->Quantity));
+    };
+    const auto& currencies = owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList;
+    const auto& potions = owned->Items.PlayerPotionListResponse->PlayerPotionList;
+    return amount(currencies, "gold") + " gold " + amount(currencies, "gems") + " gems " +
+           amount(potions, "potion_small") + " potions";
+  }
+  int32_t Level(const std::string& character) {  // as the server knows it
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    for (const auto& one : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
+      if (one.ItemId == character) return one.Level;
+    }
+    return 0;
+  }
+  bool KnowsServer() {  // that he is through
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    return !owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags.empty();
+  }
+  static void ForgetTutorial() {  // as another device, which knows nothing of it
+    for (const auto key :
+         {EPersistentDataKey::TutorialCompletedStepsIds, EPersistentDataKey::TutorialOnRailsRecoveryStepKey,
+          EPersistentDataKey::FtueMarkedAsCompletedInBackend}) {
+      PlayerPrefsPersistenceService::DeleteSavedData(key);
+    }
+    PlayerPrefsPersistenceService::Save();
+  }
+};
+
+}  // namespace Quib

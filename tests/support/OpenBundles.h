@@ -1,0 +1,17 @@
+#pragma once
+
+#include <filesystem>
+
+namespace Quib {
+
+// How many bundles of assets the game holds open.
+inline size_t CountOpenBundles() {
+  size_t open = 0;
+  for (const auto& file : std::filesystem::directory_iterator("/proc/self/fd")) {
+    std::error_code gone;
+    open += std::filesystem::read_symlink(file, gone).string().find("/AssetBundles/") != std::string::npos;
+  }
+  return open;
+}
+
+}  // namespace Quib

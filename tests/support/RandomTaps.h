@@ -1,0 +1,28 @@
+#pragma once
+
+#include <random>
+#include <string>
+#include <vector>
+
+#include "app/samples/game/Hands.h"
+
+namespace Quib {
+
+// A player who taps whatever he sees: mostly one of these buttons, else any place or the back key. Tells what he has done.
+inline std::string TapAnything(std::mt19937& random, const std::vector<std::string>& buttons) {
+  const std::string& button = buttons[random() % buttons.size()];
+  if (random() % 20 == 0) {
+    Hands::PressBackKey();
+    return ", back key";
+  }
+  if (random() % 10 == 0) {
+    const Engine::Vector2 place{float(random() % 1280), float(random() % 720)};
+    Hands::TapAt(place);
+    return ", " + std::to_string(int(place.X)) + " " + std::to_string(int(place.Y));
+  }
+  if (!Hands::CanTap(button)) return "";
+  Hands::Tap(button);
+  return ", " + button;
+}
+
+}  // namespace Quib

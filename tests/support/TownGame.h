@@ -1,0 +1,28 @@
+#pragma once
+
+#include "tests/support/ClockedGame.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+
+// He stands in the town an hour after midnight.
+struct TownGame : ClockedGame {
+  void BeginAtHome() {
+    ASSERT_TRUE(Begin(Midnight + Hour));
+    Wait(1);
+  }
+  // The sign of the house leads to the state, and the button there home again.
+  void ExpectWay(const std::string& house, const std::string& sign, const std::string& state,
+                 const std::string& back = "Back") {
+    Town::GoTo(house);
+    ASSERT_TRUE(CanTap(sign)) << Texts();
+    Tap(sign);
+    EXPECT_TRUE(App->FramesUntil([&] { return Sees(state); })) << house;
+    Wait(1);
+    Tap(back);
+    EXPECT_TRUE(App->FramesUntil(&IsHome)) << house;
+    Wait(1);
+  }
+};
+
+}  // namespace Quib

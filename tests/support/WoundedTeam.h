@@ -1,0 +1,29 @@
+#pragma once
+
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+
+// In the tower wounds stay: whoever has lost there chooses his next team among the fallen.
+struct WoundedTeam : PlayedModes {
+  void ChooseAfterADefeatInTheTower() {
+    ModePlayer::Team = {"wall"};
+    ASSERT_TRUE(Fight("tower"));
+    ASSERT_FALSE(End()->IsVictory);
+    ASSERT_TRUE(Leave());
+    const auto towers = The<EnduranceTowerFacade>();
+    towers->SetCurrentEnduranceTowerEventInfo(towers->GetMainEnduranceTowerEvent());
+    bool isKnown = false;
+    towers->GetNewestState("climb_1", [&](const auto&) { isKnown = true; });
+    ASSERT_TRUE(App->FramesUntil([&] { return isKnown; }));
+    The<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
+        towers->GetMainEnduranceTowerEvent()->EnduranceTower->Floors.at(0)->Stages.at(0));
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  }
+};
+
+}  // namespace Quib
