@@ -24,10 +24,6 @@ std::string ErrorText(const std::exception_ptr& error) {
   } catch (...) { return "unknown error"; }
 }
 
-void NotBuilt(std::string_view operation) {
-  throw NotBuiltError(std::string(operation) + " is not built yet.", std::string(operation));
-}
-
 std::string StackText() {
   void* frames[32];
   int count = backtrace(frames, 32);

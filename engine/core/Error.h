@@ -35,7 +35,6 @@ ERROR_KIND(DuplicateKeyError, Error)
 ERROR_KIND(SerializationError, Error)
 ERROR_KIND(CancelledError, Error)
 ERROR_KIND(MissingError, Error)
-ERROR_KIND(NotBuiltError, Error)
 
 struct FileError : Error {
   using Error::Error;
@@ -43,9 +42,6 @@ struct FileError : Error {
       : Error(message, std::move(path)), Code(code) {}
   std::error_code Code;  // no_space_on_device tells a full disk
 };
-
-// For an operation that is declared in its final place and not written yet.
-[[noreturn]] void NotBuilt(std::string_view operation);
 
 std::string ErrorText(const std::exception_ptr& error);  // as Error::Text, for any exception
 std::string StackText();                                 // may be empty
