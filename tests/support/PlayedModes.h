@@ -21,12 +21,6 @@ namespace Quib {
 
 // A player at home, who fights in the modes by their names.
 struct PlayedModes : ClockedGame {
-  PlayedModes() {
-    Expect({"CAMPAIGN", "DAILY_CHALLENGES", "ARENA_TOURNAMENT_LOBBY", "ZAPH_EVENT", "ENDURANCE_TOWER",
-            "ALLIANCE_WARS_INVASION", "SET_ATTACKERS", "VADOV", "END_MATCH_CAMPAIGN", "END_MATCH_DAILY_CHALLENGES",
-            "END_MATCH_COMPETITIVE", "END_MATCH_ARENA", "END_MATCH_ZAPH", "END_MATCH_ENDURANCE",
-            "END_MATCH_ALLIANCE_WARS", "CRATES_POPUP", "BANK_MANAGER_POPUP", "BUY_ENERGY_POPUP"});
-  }
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UnseenBattle::Decide = {};

@@ -18,7 +18,6 @@
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/SkipPopup.h"
 #include "source/Game/Services/ClientServices.h"
-#include "tests/support/ComingScreens.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/UnknownNames.h"
 
@@ -34,14 +33,8 @@ struct PlayedGame : Hands {
     Kestrix::AddSdk();
     App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
-    ComingScreens::Register(_comingScreens);
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
-  }
-  // Where he will go, although nobody has built these screens yet: now and after each start.
-  void Expect(const std::vector<std::string>& screens) {
-    _comingScreens.insert(_comingScreens.end(), screens.begin(), screens.end());
-    if (App) ComingScreens::Register(screens);
   }
   // Says yes to whatever he is asked on the way, and presses the one button where something went wrong. A battle that was
   // broken off he gives up. What pops up at home is closed.
@@ -89,9 +82,6 @@ struct PlayedGame : Hands {
     const auto states = Morvent::UIManager::Instance().CurrentStates();
     return std::ranges::find(states, state) != states.end();
   }
-
- private:
-  std::vector<std::string> _comingScreens{"BLOCKER", "BLOCKER_LOADING"};  // each test may ask whether they are gone
 };
 
 // It against a server of its own. A test also fails for names that nobody has, in the data of each screen to which it has

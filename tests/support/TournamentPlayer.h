@@ -18,7 +18,6 @@ namespace Quib {
 struct TournamentPlayer : RandomDays {
   void SetUp() override {
     OwnEverybody();
-    Expect({"SET_DEFENDERS", "RANKING_LEADERBOARDS"});
     RandomDays::SetUp();
   }
   void OwnEverybody() {

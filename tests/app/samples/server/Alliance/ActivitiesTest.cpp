@@ -81,15 +81,16 @@ TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
   Server.Spoil("/alliance/crate/claim", Mishap::Refused);
   Tap("Your crate is ready!");
   Rest();
-  EXPECT_TRUE(!Shows("CRATES_POPUP") && CanTap("Your crate is ready!")) << Texts();
+  ASSERT_TRUE(!Shows("CRATES_POPUP") && CanTap("OK")) << Texts();
+  Tap("OK");
+  Rest();
+  EXPECT_TRUE(CanTap("Your crate is ready!")) << Texts();
   Tap("Info");
   Rest();
   Tap("Claim");
   Rest();
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
   Tap("Collect");
-  Rest();
-  The<AllianceFacade>()->OpenAllianceUI();
   Rest();
   EXPECT_TRUE(Reads("Check-in") && !Reads("Alliance crate")) << Texts();
 }

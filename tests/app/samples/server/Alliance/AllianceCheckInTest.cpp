@@ -90,7 +90,6 @@ TEST(AllianceCheckInEventTest, CheckInsReachMilestones) {
 struct AllianceCheckInTest : StartedGame {
   void SetUp() override {
     Server.SetTime(Server.Time() / _day * _day + _day / 2);
-    Expect({"ALLIANCE_CREATED", "ALLIANCE_CHECK_IN_POPUP"});
     Start();
     ASSERT_TRUE(GoHome());
     Alliance()->CreateAlliance({.Name = "Owls"}, {}, {});

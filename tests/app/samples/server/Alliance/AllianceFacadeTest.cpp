@@ -22,7 +22,6 @@ struct AllianceFacadeTest : StartedGame {
   std::vector<EAllianceChangeType> Changes;
 
   void SetUp() override {
-    Expect({"ALLIANCE_CREATED", "ALLIANCE_KICK_FEEDBACK"});
     Start();
     ASSERT_TRUE(GoHome());
   }

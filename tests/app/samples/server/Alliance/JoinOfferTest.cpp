@@ -15,7 +15,6 @@ struct JoinOfferTest : StartedGame {
   Engine::Callback<void(bool)> Hears = [this](bool hasAsked) { Stays += hasAsked ? "asked " : "stays "; };
 
   void SetUp() override {
-    Expect({"ALLIANCE_CREATED"});
     Start();
     ASSERT_TRUE(GoHome());
   }

@@ -74,7 +74,6 @@ struct NodePopupTest : PlayedWar {
 };
 
 TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
-  Expect({"SET_DEFENDERS"});
   ASSERT_TRUE(Prepare());
   Open("forge");
   Place("chief");
@@ -115,7 +114,6 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
 }
 
 TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
-  Expect({"SET_DEFENDERS"});
   ASSERT_TRUE(Prepare());
   for (const bool isSaved : {false, true}) {
     Open("keep");

@@ -31,7 +31,6 @@ struct WarAnalyticsTest : StartedGame {
   Engine::Ref<AllianceWarsFacade> Wars;
 
   void SetUp() override {
-    Expect({"ALLIANCE_WARS_INVASION", "ALLIANCE_WARS_ENEMY_NODE_POPUP"});
     Start();
     ASSERT_TRUE(GoHome());
     {

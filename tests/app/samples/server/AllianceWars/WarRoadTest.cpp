@@ -1,6 +1,7 @@
 // A war from its enlistment to its rewards, by a player's hands.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/WarWalk.h"
+#include "source/Features/AllianceWars/Enlistment/AllianceWarsMapsPreviewItemViewModel.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
@@ -70,6 +71,21 @@ TEST_F(WarRoadTest, ARefusedEnlistmentCanBeTriedAgain) {
   EXPECT_TRUE(Reads("You are in!"));
 }
 
+TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
+  const auto isLoading = [] {
+    const auto maps = Engine::Scenes::FindAll<AllianceWarsMapsPreviewItemViewModel>();
+    return std::ranges::any_of(maps, [](const auto* map) { return map->IsLoadingRewards.Value(); });
+  };
+  ASSERT_TRUE(Join());
+  Server.Spoil("/rewardinfo/", Samples::Mishap::Refused, 100);
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
+  Wait(1);
+  EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
+  Server.Heal();
+  Wars()->Evaluate({}, {}, true);  // as he does from time to time
+  EXPECT_TRUE(UntilHeard([] { return Reads("150"); })) << Texts();
+}
+
 TEST_F(WarRoadTest, WhoMissesTheEnlistmentIsToldAndLedHome) {
   ASSERT_TRUE(Join());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
@@ -107,6 +123,25 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   BeginNextPhase();
   Wars()->Evaluate({}, {}, true);  // as he does when the phase is over
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
+}
+
+// The server has acted, and nobody could hear it. The next try tells.
+TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+  ASSERT_TRUE(Celebrate());
+  const int32_t before = Has("war_coins");
+  Server.Spoil("/alliancewar/claim", Samples::Mishap::Broken, 1);
+  Tap("War rewards");
+  for (int32_t tries = 0; tries < 2; ++tries) {
+    ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+    Tap("OK");
+    Wait(1);
+    if (CanTap("War rewards")) Tap("War rewards");
+  }
+  EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Until the next war!"); })) << Texts();
+  EXPECT_GT(Has("war_coins"), before);
+  EXPECT_FALSE(CanTap("War rewards"));
 }
 
 // The war goes on while he taps about, and the line is bad.

@@ -21,7 +21,6 @@ namespace Quib {
 namespace {
 
 struct BackToTheTeamTest : PlayedModes {
-  BackToTheTeamTest() { Expect({"COLLECTION_STATS"}); }
   static void SelectStage(const std::string& id) {
     const auto campaigns = Locator().Resolve<CampaignBattleModeFacade>();
     campaigns->SelectStage(campaigns->GetStageById(id));

@@ -72,7 +72,6 @@ TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
 // ---- Stages that were won
 
 TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAnew) {
-  Expect({"MULTIPLE_AUTO_WIN_POPUP"});
   auto facade = Locator().Resolve<CampaignBattleModeFacade>();
   auto service = Service<BattleModeServiceOnline>();
   const auto pier = Stage("stage_pier"), lighthouse = Stage("stage_lighthouse");

@@ -131,7 +131,6 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
 
 TEST_F(RetryBattleTest, ALinkWaitsForTheEndOfTheBattle) {
   BreakOff();
-  Expect({"DAILY_GOALS"});
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
   ASSERT_TRUE(IsAsked("Yes"));
   ASSERT_TRUE(UntilEnd());

@@ -64,7 +64,6 @@ TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
   const auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->PredefinedStats = std::make_shared<PredefinedStats>();
   The<TeamSelectionFacade>()->SetupContext(context);
-  Expect({"SET_ATTACKERS"});
   UIManager::Instance().ChangeState("SET_ATTACKERS");
   Wait();
   The<TeamSelectionFacade>()->OpenCharacterSelectionPopup(0);  // in which he is chosen

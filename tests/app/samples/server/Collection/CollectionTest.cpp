@@ -257,7 +257,6 @@ TEST_F(CollectionTest, AfterRefusalsTheServersFavoritesCount) {
 TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
   Start();
   ASSERT_TRUE(GoHome());
-  Expect({"COLLECTION", "COLLECTION_STATS", "SHOP"});
   auto visit = [&](const char* screen) {
     Morvent::UIManager::Instance().ChangeState(screen);
     App->Frames(10);

@@ -145,7 +145,6 @@ TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
   const auto crate = Bank->GetCrate();
   const int32_t gems = Inventory->Currency.Gem;
   Inventory->Currency.Gem = 4;
-  Expect({"FIND_RESOURCES"});
   EXPECT_FALSE(crate->OpenCrate(true));
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
   Morvent::UIManager::Instance().DisableLayer(2);

@@ -197,7 +197,6 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  Expect({"FIND_RESOURCES"});
   Tap("Slot1");
   Wait();
   Tap("Remove");

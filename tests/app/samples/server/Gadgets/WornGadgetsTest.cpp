@@ -25,7 +25,6 @@ struct WornGadgetsTest : StartedGame {
   Engine::Ref<GadgetService> Gadgets;
 
   void SetUp() override {
-    Expect({"COLLECTION_STATS"});
     Start();
     ASSERT_TRUE(GoHome());
     Gadgets = Service<GadgetService>();

@@ -143,7 +143,6 @@ TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
 TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
   Begin(Midnight);
   Unlock();
-  Expect({UIStateConstants::FIND_RESOURCES});
   Game->CallGenericActionDialog({"gems", 1'000'000}, {});
   EXPECT_TRUE(App->FramesUntil([] { return Shows(UIStateConstants::FIND_RESOURCES); }));
   EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
@@ -172,7 +171,6 @@ TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodIsGreetedOnce) {
   static constexpr const char* popup = UIStateConstants::GIFT_GRAB_FIRST_LOGIN_POPUP;
   Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
   Begin(Midnight - Hour);
-  Expect({popup});
   Unlock();
   EXPECT_TRUE(App->FramesUntil([] { return Shows(popup); }));
   Morvent::UIManager::Instance().DisableLayer(2);

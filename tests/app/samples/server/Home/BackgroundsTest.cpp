@@ -14,7 +14,6 @@ struct BackgroundsTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Expect({"COLLECTION", "ARENA_TOURNAMENT_HUB", "ZAPH_EVENT_HUB", "LEADERBOARDS", "CHAPTERS", "EVENT_QUESTS"});
   }
   // The backgrounds that can be seen, once the change is over: "North".
   std::string At(const std::string& state) {

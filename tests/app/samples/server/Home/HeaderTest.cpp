@@ -13,7 +13,6 @@ struct HeaderTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Expect({"CAMPAIGN", "SHOP", "SHOP_GENERIC"});
   }
   void Open(const char* state) {
     UIManager::Instance().ChangeState(state);

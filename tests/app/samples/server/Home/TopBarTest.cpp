@@ -52,7 +52,6 @@ TEST_F(TopBarTest, EachScreenHasItsOwnUnlessItHoldsOthersThere) {
 }
 
 TEST_F(TopBarTest, WhatAWheelCostsStaysUnderPopupsAndGoesWithIt) {
-  Expect({"GACHA"});
   const auto wheelCosts = [] {
     The<TopBarPreviewFacade>()->OverrideTopBarCurrencies({ECurrencyType::Tickets}, TopBarPreviewFacade::DynamicItems());
   };
@@ -77,7 +76,6 @@ TEST_F(TopBarTest, TheyCountUpToWhatHeHas) {
 }
 
 TEST_F(TopBarTest, ATapLeadsToMore) {
-  Expect({"SHOP", "SHOP_GENERIC"});
   for (const char* counter : {"Gold", "Gems"}) {
     Tap(counter);
     EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }, 200)) << counter;

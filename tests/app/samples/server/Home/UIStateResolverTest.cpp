@@ -25,7 +25,6 @@ struct UIStateResolverTest : StartedGame {
     Server.World()->Of<Samples::LockedFeatures>().insert("alliance_wars");
     Start();
     ASSERT_TRUE(GoHome());
-    Expect({"SHOP_GENERIC", "ALLIANCE_WARS_STORE", "GACHA", "GENERIC_MESSAGE_POPUP_LAYER_1"});
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const std::string&, const std::string& next, int32_t layer, const Engine::Any& context) {
           if (layer == UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER) return;  // a wheel, if the server is slow

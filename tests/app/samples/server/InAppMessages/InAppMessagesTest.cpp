@@ -55,7 +55,6 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
 };
 
 struct MessagesGame : StartedGame {
-  MessagesGame() { Expect({"IN_APP_MESSAGE_POPUP"}); }
   void Start() {
     StartedGame::Start();
     // He doesn't want the character whose pieces he has, else that popup comes first.
@@ -68,7 +67,6 @@ struct InAppMessagesTest : MessagesGame {
   Engine::Ref<InAppMessageService> Messages;
 
   void SetUp() override {
-    Expect({"VADOV"});
     Begin();
   }
   void Begin() {

@@ -83,7 +83,6 @@ TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
 
 TEST_F(LoginCalendarTest, ACalendarThatHasExpiredGoesWithAWord) {
   ASSERT_TRUE(ComeHome());
-  Expect({"CALENDAR_EXPIRED_POPUP"});
   const int32_t gold = Gold();
   Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
   Calendars()->RequestClaimDrop(Week());
@@ -98,7 +97,6 @@ TEST_F(LoginCalendarTest, OneThatEndsBeforeHisEyesGoesWithAWord) {
   for (const bool isClaiming : {false, true}) {
     SCOPED_TRACE(isClaiming);
     ASSERT_TRUE(ComeHome());
-    Expect({"CALENDAR_EXPIRED_POPUP"});
     Calendars()->SelectCalendar("my_week");
     Server.Spoil(Path, Mishap::Silence);
     Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
@@ -188,7 +186,6 @@ TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
 
 TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
   ASSERT_TRUE(Begin(Midnight + Hour));
-  Expect({"LOGIN_CALENDAR"});
   Morvent::UIManager::Instance().DisableLayer(1);  // whatever has greeted him
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // the server may have others for him now

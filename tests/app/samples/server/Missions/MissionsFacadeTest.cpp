@@ -120,7 +120,6 @@ TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
 }
 
 TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
-  Expect({"COLLECTION_STATS"});
   Service<GadgetService>()->GadgetsIsUpdated = false;
   Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
   Play(1);

@@ -16,7 +16,6 @@ using Morvent::UIManager;
 struct WaitingTest : StartedGame {
   std::string Seen;  // what has opened since the last call, in this order
 
-  WaitingTest() { Expect({"DAILY_GOALS", "ACHIEVEMENTS", "COLLECTION_STATS", "VADOV"}); }
   void Start() {
     StartedGame::Start();
     // He doesn't want the character whose pieces he has.
@@ -72,7 +71,6 @@ TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
                                                                        {"arena", "ARENA_TOURNAMENT_HUB"},
                                                                        {"gamemodes/campaign", "CAMPAIGN"},
                                                                        {"leaderboards?eventid=race", "LEADERBOARDS"}}) {
-    Expect({screen});
     Start();
     ASSERT_TRUE(GoHome());
     Reset();

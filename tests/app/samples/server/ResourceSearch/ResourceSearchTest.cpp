@@ -137,7 +137,6 @@ TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
 TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
   Begin();
   auto& ui = Morvent::UIManager::Instance();
-  Expect({"FIND_RESOURCES", "FIND_MULTIPLE_RESOURCES_POPUP"});
   int32_t opened = 0;
   const Engine::Callback<void(const std::string&, const std::string&, int32_t, const Engine::Any&)> count =
       [&](const auto&, const std::string& next, int32_t, const auto&) { opened += next.starts_with("FIND_"); };

@@ -61,7 +61,6 @@ TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
 }
 
 TEST_F(StartedGame, TheServerTellsWhatARewardMayHold) {
-  Expect({"CAMPAIGN"});
   Start();
   ASSERT_TRUE(GoHome());
   const auto rewards = Locator().Resolve<RewardsFacade>();

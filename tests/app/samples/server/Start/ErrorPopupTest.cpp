@@ -12,7 +12,6 @@ struct ErrorPopupTest : StartedGame {
   int32_t Closed = 0;
 
   void SetUp() override {
-    Expect({"ARENA_TOURNAMENT_HUB", "ARENA_TOURNAMENT_LOBBY", "ALLIANCES_CONTENT", "SET_ATTACKERS"});
     Start();
     ASSERT_TRUE(GoHome());
   }

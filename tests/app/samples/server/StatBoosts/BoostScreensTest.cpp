@@ -28,7 +28,6 @@ struct BoostScreensTest : StartedGame {
     }
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
-    Expect({"FIND_RESOURCES"});
     ASSERT_TRUE(GoHome());
     Enter();
   }

@@ -297,7 +297,6 @@ TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
 }
 
 TEST_F(ShopScreensTest, TheWallOfOtherOffersOpensOnceThereIsOne) {
-  Expect({"GENERIC_MESSAGE_POPUP_LAYER_1"});
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList("my_offers", cards);
   cards[1]->ProductType = StoreProductType::OfferwallProduct;

@@ -20,7 +20,6 @@ struct StoreLinkTest : testing::Test, Buyer {
 
   void SetUp() override {
     ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-    Expect({"INSUFFICIENT_GEMS", "FIND_RESOURCES", "SHOP_GENERIC"});
     Stores();
   }
   void TearDown() override { App.reset(); }

@@ -24,7 +24,6 @@ using ContextType = ECreateTeamSelectionContextType;
 
 struct SavedTeamsTest : StartedGame {
   void SetUp() override {
-    Expect({"TEAM_EDITOR", "COLLECTION_STATS"});
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());

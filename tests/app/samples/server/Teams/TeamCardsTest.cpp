@@ -63,7 +63,6 @@ TEST_F(TeamCardsTest, ASavedTeamIsTakenIntoABattleAsFarAsItsMembersMayFight) {
 
 // The war is read anew while he chooses: his team reaches the newer node.
 TEST_F(TeamCardsTest, HePlacesATeamOnANodeAndChangesIt) {
-  Expect({"SET_DEFENDERS", "ALLIANCE_WARS_PREPARATION"});
   ASSERT_TRUE(Join());
   Samples::EnlistOthers(*Server.World());
   Wars()->Enlist({}, {});

@@ -39,7 +39,6 @@ GISlotRule Rule(const std::string& id, int32_t slots, Ids required, bool isManda
 struct TeamSelectionTest : StartedGame {
   Engine::Ref<TeamSelectionFacade> Teams;
   void SetUp() override {
-    Expect({"SET_ATTACKERS", "SET_DEFENDERS", "COLLECTION_STATS"});
     Start();
     ASSERT_TRUE(GoHome());
     Teams = Locator().Resolve<TeamSelectionFacade>();
