@@ -16,10 +16,16 @@ using Morvent::UIManager;
 
 static constexpr int32_t _layer = 1;
 
+static bool IsLookingForOne() {
+  using State = UIStateConstants;
+  return UIManagerUtils::IsAtOneOfTheseStates(
+      {State::ALLIANCES_CONTENT, State::ALLIANCE_RECOMMENDED, State::ALLIANCE_SEARCH, State::ALLIANCE_CREATE});
+}
+
 void AllianceCreatedJoinedPopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
-  if (_data->WasCreated) The<BackButtonFacade>()->ClearStack();  // nothing there is for a member
+  if (_data->WasCreated || IsLookingForOne()) The<BackButtonFacade>()->ClearStack();  // nothing there is for a member
   AllianceName = _data->Name;
   AllianceCreatedJoinedLocKey = _data->WasCreated ? _allianceCreatedLocKey : _allianceJoinedLocKey;
   const AllianceFlagSourceAndPaletteAssetIds ids{_data->FlagSourceId, _data->FlagPaletteId};
@@ -38,10 +44,7 @@ void AllianceCreatedJoinedPopupViewModel::Continue() {
 }
 
 void AllianceCreatedJoinedPopupViewModel::Close() {
-  using State = UIStateConstants;
-  const bool wasLooking = UIManagerUtils::IsAtOneOfTheseStates(
-      {State::ALLIANCES_CONTENT, State::ALLIANCE_RECOMMENDED, State::ALLIANCE_SEARCH, State::ALLIANCE_CREATE});
-  wasLooking ? Continue() : UIManager::Instance().DisableLayer(_layer);
+  IsLookingForOne() ? Continue() : UIManager::Instance().DisableLayer(_layer);
 }
 
 }  // namespace Quib
