@@ -1,10 +1,11 @@
-// Plays recordings of what a player did, each from home and back, on a new phone: tour bank wheel
+// Plays recordings of what a player did, each from home and back on a new phone: tour bank wheel
 // Without a name all of them. It leaves pictures in build/tours/, and tells which command fails.
 // tour record bank opens the game in a window and writes down what is done there, until it is closed.
 
 #include <filesystem>
 #include <iostream>
 
+#include "app/samples/game/Hands.h"
 #include "app/samples/game/Tours.h"
 #include "app/samples/server/SampleGame.h"
 #include "engine/core/Error.h"
@@ -20,7 +21,8 @@ static const std::string _start = Quib::TheWayHome;
 static int Record(const std::string& name) {
   if (!Engine::HasDisplay()) throw Engine::NotSupportedError("There is no window in which you could play.");
   Quib::Samples::SampleGame game(_phone);
-  if (name != _start) std::cout << Quib::PlayTour(_start) << "\n";
+  Quib::ScreensSeen seen;
+  if (name != _start) std::cout << Quib::PlayTour(_start, seen) << "\n";
   const auto test = PandrelTest::Instantiate();
   PandrelTest::OnCommandRecorded().Add([name](PandrelTest& recorded, PandrelCommand& command) {
     std::cout << command.CommandName() << " " << command.TargetDisplayName() << std::endl;
@@ -32,26 +34,30 @@ static int Record(const std::string& name) {
   return result;
 }
 
+// Each in a game of its own, so that none depends on what another one has left.
+static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
+  Engine::Files::Delete(_phone);
+  Quib::Samples::SampleGame game(_phone, false);
+  PandrelTestRunner::PictureFolder = Engine::Files::Inside(std::getenv("PICTURES"), name);
+  std::string problem = Quib::PlayTour(_start, seen);
+  if (problem.empty() && name != _start) problem = Quib::PlayTour(name, seen);
+  return problem.empty() ? "" : problem + "\n  What can be read there: " + Hands::Texts();
+}
+
 static int Play(Names names) {
   if (names.empty()) names = PandrelTest::Names();
-  std::erase(names, _start);
-  names.insert(names.begin(), _start);
   const std::string pictures = "build/tours";
   Engine::Files::Delete(pictures);
   setenv("PICTURES", pictures.c_str(), 0);
-  Quib::Samples::SampleGame game(_phone, false);
-  PandrelTestRunner::PictureFolder = std::getenv("PICTURES");
   int32_t failures = 0;
   for (const std::string& name : names) {
-    const double start = Engine::Time::UnscaledNow();
-    const std::string problem = Quib::PlayTour(name);
-    std::cout << name << Engine::Format(": {0:0} s", Engine::Time::UnscaledNow() - start)
-              << (problem.empty() ? "" : "\n  " + problem) << std::endl;
-    if (problem.empty()) continue;
-    ++failures;
-    if (name == _start) break;  // the others begin at home
+    Quib::ScreensSeen seen;
+    const std::string problem = PlayAlone(name, seen);
+    std::cout << name << ": " << seen.States.size() << " screens" << (problem.empty() ? "" : "\n  " + problem)
+              << std::endl;
+    failures += problem.empty() ? 0 : 1;
   }
-  std::cout << "Pictures: " << PandrelTestRunner::PictureFolder << "\n";
+  std::cout << "Pictures: " << std::getenv("PICTURES") << "\n";
   return failures == 0 ? 0 : 1;
 }
 

@@ -1,6 +1,12 @@
 #include "app/samples/game/Tours.h"
 
 #include "engine/Application.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/Time.h"
+#include "engine/ui/Graphic.h"
+#include "framework/UI/AbstractView.h"
+#include "framework/UI/UIManager.h"
+#include "framework/UI/ViewConfiguration.h"
 #include "sdk/qa/GlimmetContext.h"
 #include "sdk/qa/PandrelInput.h"
 #include "sdk/qa/PandrelTestRunner.h"
@@ -10,7 +16,36 @@ namespace Quib {
 
 using namespace Kestrix::Pandrel;
 
-std::string PlayTour(const std::string& name) {
+// ---- What it has shown
+
+static bool HasView(const std::string& state) {
+  return std::ranges::any_of(Engine::Scenes::FindAll<Morvent::AbstractView>(), [&](Morvent::AbstractView* view) {
+    return view->IsVisible() && std::ranges::count(view->Configuration().ShowOnStateList(), state) > 0;
+  });
+}
+static bool IsLikeKey(const std::string& text) {  // video_ads_title, featureNameLocKey
+  return text.find(' ') == std::string::npos && (text.find('_') != std::string::npos || text.ends_with("LocKey"));
+}
+
+void ScreensSeen::Look() {
+  constexpr float timeToComeIn = 0.7f;
+  const auto current = Morvent::UIManager::Instance().CurrentStates();
+  std::erase_if(_since, [&](const auto& one) { return std::ranges::count(current, one.first) == 0; });
+  for (const std::string& state : current) {
+    const auto [since, isNew] = _since.try_emplace(state, Engine::Time::Now());
+    if (!States.contains(state) && HasView(state)) States.insert(state);
+    if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
+    since->second = -1;  // looked at
+    CommandKind::TakePicture(state);
+    for (const Engine::Label* label : TargetFinder::Labels()) {
+      if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());
+    }
+  }
+}
+
+// ---- Playing
+
+std::string PlayTour(const std::string& name, ScreensSeen& seen) {
   SkipPopup::SkipPopups = name == TheWayHome;  // what pops up there depends on the day
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   const Engine::Finally end([] {
@@ -20,7 +55,8 @@ std::string PlayTour(const std::string& name) {
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   runner.Play(PandrelTest::Load(name));
   constexpr int32_t most = 100'000;  // half an hour of the game
-  if (!Engine::Application::Running().FramesUntil([&runner] { return !runner.IsPlaying(); }, most)) {
+  const auto isOver = [&] { return seen.Look(), !runner.IsPlaying(); };
+  if (!Engine::Application::Running().FramesUntil(isOver, most)) {
     return "Nothing happens any more after: " + runner.Controller.ProgressMessage;
   }
   return runner.HasFailed() ? runner.Controller.ProgressMessage : "";

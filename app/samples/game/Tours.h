@@ -1,13 +1,26 @@
 #pragma once
 
+#include <map>
+#include <set>
 #include <string>
 
 namespace Quib {
 
 inline constexpr const char* TheWayHome = "start";  // from a new phone's first start: comes before all others
 
+// What a tour has shown: each UI state of which a view was there, and whatever reads like the key of a text.
+class ScreensSeen {
+ public:
+  std::set<std::string> States, KeysShown;
+
+  void Look();  // in each frame; takes a picture of each state once it has come in, if pictures are wanted
+
+ private:
+  std::map<std::string, float> _since;  // the states of this moment
+};
+
 // Plays a recording of Assets/Samples/tours in the game that is running, frame by frame to its end. Tells which command
 // has failed, and where; "" when none has.
-std::string PlayTour(const std::string& name);
+std::string PlayTour(const std::string& name, ScreensSeen& seen);
 
 }  // namespace Quib

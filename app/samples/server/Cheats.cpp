@@ -1,7 +1,6 @@
 #include "app/samples/server/Cheats.h"
 
 #include <charconv>
-#include <chrono>
 
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
@@ -13,9 +12,13 @@
 #include "app/samples/server/SampleServer.h"
 #include "app/samples/server/StatBoosts.h"
 #include "app/samples/server/Towers.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
+#include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 
 namespace Quib::Samples {
@@ -141,6 +144,17 @@ static void WinCampaigns(SampleServer& server, const Words&) {
   });
 }
 
+// ---- The town
+
+static void GoToHouse(SampleServer&, const Words& words) {
+  for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
+    if (house->Owner().Name != Word(words, 0)) continue;
+    Interop::WaitForCheatToFinish = true;
+    return house->CentralizeCameraOnObject([] { Interop::CheatFinished = true; });
+  }
+  throw Engine::ArgumentError("There is no such house: " + Word(words, 0));
+}
+
 // ---- What comes with time
 
 static void SendLetter(SampleServer& server, const Words& words) {
@@ -173,13 +187,18 @@ static void Refuse(SampleServer& server, const Words& words) {
   if (!reason) throw Engine::ArgumentError("Nothing is refused for this: " + words[1]);
   server.Refuse(words[0], *reason, words.size() > 2 ? Number(words[2]) : 1);
 }
-static void PassTime(SampleServer& server, int64_t minutes) {
-  using namespace std::chrono;
-  const int64_t time = server.Time() + minutes * 60 * 1000;
-  server.SetClock([time, start = steady_clock::now()] {  // it goes on from there
-    return time + duration_cast<milliseconds>(steady_clock::now() - start).count();
+static void SetClock(SampleServer& server, int64_t time) {  // it goes on with the frames
+  const double start = Engine::Time::UnscaledNow();
+  server.SetClock([time, start, last = int64_t(0)]() mutable {
+    return last = std::max(last, time + int64_t((Engine::Time::UnscaledNow() - start) * 1000));
   });
 }
+static void SetTime(SampleServer& server, const Words& words) {
+  const int64_t seconds = Number(Word(words, 0));
+  SetClock(server, seconds * 1000);
+  Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(seconds)));
+}
+static void PassTime(SampleServer& server, int64_t minutes) { SetClock(server, server.Time() + minutes * 60 * 1000); }
 static void PassHours(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0)) * 60); }
 static void PassMinutes(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0))); }
 
@@ -190,12 +209,14 @@ void TakeCheats(SampleServer& server) {
   add("give", &Give);
   add("level", &SetLevel);
   add("refuse", &Refuse);
+  add("time", &SetTime);
   add("hours", &PassHours);
   add("minutes", &PassMinutes);
   add("raise", &Raise);
   add("promote", &Promote);
   add("boosts", &SetBoosts);
   add("tower", &ChangeTowers);
+  add("house", &GoToHouse);
   add("stars", &WinCampaigns);
   add("letter", &SendLetter);
   add("day", &ClaimDays);

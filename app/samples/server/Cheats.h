@@ -8,6 +8,7 @@ class SampleServer;
 //   give gold 500            what is the player's at the server, he sees at once; also "give account_xp 90 crate_wood 1"
 //   level 12
 //   refuse /crate/open 21    the next call of that path, by number or name; a third word: so many calls
+//   time 1728036000          the server's clock and the device's, in Unix seconds: what there is depends on the day
 //   hours 24                 the server's clock goes forward; also minutes
 //   raise 12 3 2 0 chief     characters have that level, quality, evolution and promotion; he gets whom he hasn't got
 //   promote chief 3
@@ -16,6 +17,7 @@ class SampleServer;
 //   day 4 EVENT              so many days of that login calendar are claimed
 //   stars                    all stages of the campaigns are won
 //   tower exhaust            all his characters are out; or "revive"
+//   house Store              the town moves until that house is in its middle
 // A feature adds its own with CustomCommandRegistry::RegisterCommand.
 void TakeCheats(SampleServer& server);
 

@@ -1,24 +1,342 @@
-// What players did is done again, one recording after another, beginning on a new phone.
+// The whole game is played: what players did is done again, each recording on a new phone, from its first start over home
+// and back. Together they show every screen.
 #include "app/samples/game/Tours.h"
 
+#include <ostream>
+
 #include "app/samples/server/Cheats.h"
-#include "sdk/qa/PandrelTest.h"
+#include "engine/files/Files.h"
+#include "sdk/qa/PandrelTestRunner.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
-struct ToursTest : StartedGame {};
+using States = std::vector<std::string>;
+struct Tour {
+  std::string Recording;
+  States Shown;
+};
+void PrintTo(const Tour& tour, std::ostream* stream) { *stream << tour.Recording; }
 
-TEST_F(ToursTest, EachLeadsFromHomeAndBack) {
+// Which recording shows which UI states. Each state stands once, in the recording of its feature.
+const std::vector<Tour> _tours{
+    {"heroes", {"COLLECTION", "COLLECTION_STATS"}},
+    {"profile", {"PLAYER_PROFILE", "EDIT_PLAYER_NAME"}},
+    {"settings", {"GAME_SETTINGS"}},
+    {"start", {"HOME", "LOADING_INTRO"}},
+    {"wheel", {"GACHA"}},
+};
+
+// Still without a recording, by feature. Whoever writes one moves them up.
+const States _unseen{
+    // Ads
+    "VIDEOS_ADS_POPUP",
+    // Alliance
+    "ALLIANCE_CREATED",
+    "ALLIANCE_ERROR",
+    "ALLIANCE_CREATE",
+    "ALLIANCE_RECOMMENDED",
+    "ALLIANCE_JOINED_ACTIVITIES",
+    "ALLIANCE_SEARCH",
+    "ALLIANCE_PROFILE_POPUP",
+    "ALLIANCE_PLAYER_INFO",
+    "ALLIANCE_ROLE_POPUP",
+    "ALLIANCE_KICKOUT",
+    "ALLIANCE_KICK_FEEDBACK",
+    "ALLIANCE_EDIT_POPUP",
+    "ALLIANCES_CONTENT",
+    "ALLIANCE_REQUEST_TO_JOIN",
+    "TOP_ALLIANCES_POPUP",
+    "ALLIANCE_POPUP_REQUEST_LIST",
+    "ALLIANCE_POPUP_REQUEST_CONFIRMATION",
+    "ALLIANCE_CHECK_IN_POPUP",
+    // AllianceWars
+    "ALLIANCE_WARS_ENLIST",
+    "ALLIANCE_WARS_MATCHUP",
+    "ALLIANCE_WARS_PREPARATION",
+    "ALLIANCE_WARS_INVASION",
+    "ALLIANCE_WARS_CELEBRATION",
+    "ALLIANCE_WARS_PLAYER_NODE_POPUP",
+    "ALLIANCE_WARS_ENEMY_NODE_POPUP",
+    "ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP",
+    "ALLIANCE_WARS_INVASION_RESULT",
+    "ALLIANCE_WARS_STORE",
+    "ALLIANCE_WARS_OVERVIEW",
+    "ALLIANCE_WARS_UPGRADE_BUFF",
+    "ALLIANCE_WARS_CELEBRATION_REWARDS",
+    "ALLIANCE_WARS_LOADING_ZIPPLET",
+    "ALLIANCE_WARS_WAR_LOG",
+    "ALLIANCE_WARS_GENERIC_POPUP",
+    "ALLIANCE_WARS_SEE_MEMBERS",
+    "ALLIANCE_WARS_TOTEM_POPUP_ATTACK",
+    "ALLIANCE_WARS_TOTEM_POPUP_DEFENSE",
+    "ALLIANCE_WARS_CHAT_POPUP",
+    "ALLIANCE_WARS_BUFF_DESCRIPTION",
+    "LOADING_ALLIANCE_WARS",
+    // Arena
+    "ARENA_TOURNAMENT_HUB",
+    "ARENA_TOURNAMENT_INFO_POPUP",
+    "ARENA_TOURNAMENT_LOG_INFO_POPUP",
+    "ARENA_TOURNAMENT_LOBBY",
+    "ARENA_TOURNAMENT_GENERAL_INFO",
+    "ARENA_TOURNAMENT_MATCHMAKING",
+    "ARENA_TOURNAMENT_LOG",
+    "ARENA_TOURNAMENT_BATTLE_POPUP",
+    "RANKING_LEADERBOARDS",
+    // BattleView
+    "VADOV",
+    "END_MATCH_CAMPAIGN",
+    "END_MATCH_COMPETITIVE",
+    "END_MATCH_DAILY_CHALLENGES",
+    "END_MATCH_ZAPH",
+    "END_MATCH_ALLIANCE_WARS",
+    "END_MATCH_ARENA",
+    "VADOV_SETTINGS_MENU",
+    "SURRENDER_POPUP",
+    "END_MATCH_ENDURANCE",
+    "END_MATCH_BATTLE_SANDBOX",
+    // Campaign
+    "GAME_MODES",
+    "CHAPTERS",
+    "CAMPAIGN",
+    "DAILY_CHALLENGES",
+    "AUTO_WIN_MESSAGE_POPUP",
+    "MULTIPLE_AUTO_WIN_POPUP",
+    // Characters
+    "SKILL_DESCRIPTION_POPUP",
+    "COLLECTION_STATS_FEATURED_TOON_POPUP",
+    "MANUAL_CLAIM",
+    "CHARACTER_EVOLUTION",
+    "POPUP_ADVANCED_CHARACTER_INFO",
+    "PROMOTION_INFO_POPUP",
+    // Collection
+    "COLLECTION_TEAMS",
+    "COLLECTION_TEAMS_MANAGE",
+    "TEAM_EDITOR_CUSTOMIZE_POPUP",
+    // Crates
+    "CRATES_POPUP",
+    "BANK_MANAGER_POPUP",
+    "NO_DEFENDERS",
+    "REWARD_TOOLTIP_BACKGROUND_BLOCKER",
+    // Gacha
+    "PRIZE_CHARACTER",
+    "PRIZE_MATERIAL",
+    "PRIZE_JACKPOT",
+    "GACHA_DROP_SUMMARY",
+    "GACHA_DROPS_ANIMATIONS",
+    // Gadgets
+    "GADGETS_INVENTORY",
+    "GADGETS_RECYCLE",
+    "GADGETS_LEVEL_UP_POPUP",
+    "TOON_GADGET_INSPECT_POPUP",
+    "GADGETS_BLOCK_SYSTEM_POPUP",
+    "GADGETS_INVENTORY_FULL_POPUP",
+    "GADGETS_REMOVE_POPUP",
+    // GiftGrab
+    "GIFT_GRAB",
+    "GIFT_GRAB_INTRO_POPUP",
+    "GIFT_GRAB_PRIZE",
+    "GIFT_GRAB_SUMMARY",
+    "GIFT_GRAB_BUST",
+    "GIFT_GRAB_HIT_BLOCKER",
+    "GIFT_GRAB_LOGIN_POPUP",
+    "GIFT_GRAB_INFO_POPUP",
+    // Goals
+    "EVENT_QUESTS",
+    "EVENT_QUESTS_1",
+    "EVENT_QUESTS_2",
+    "EVENT_QUESTS_3",
+    "EVENT_QUESTS_4",
+    "BATTLE_PASS",
+    "BATTLE_PASS_1",
+    "DAILY_GOALS",
+    "ACHIEVEMENTS",
+    "BATTLE_PASS_OFFERS_POPUP",
+    // Home
+    "NON_CRITICAL_ERROR",
+    "ERROR_CUSTOMER_SERVICE_POPUP",
+    // InAppMessages
+    "IN_APP_MESSAGE_POPUP",
+    // Inbox
+    "INBOX",
+    // InfoPopups
+    "GENERIC_INFO_POPUP_STORE",
+    "GENERIC_INFO_POPUP_CRATE",
+    "GENERIC_INFO_POPUP_BANK_CRATE",
+    "GENERIC_INFO_POPUP_MATCHMAKING_CRATE",
+    "GENERIC_INFO_POPUP_GACHA_WHEEL",
+    "GENERIC_INFO_POPUP_ALLIANCE_CRATE",
+    "GENERIC_INFO_POPUP_SOLO_STAR_CRATE",
+    "GENERIC_INFO_POPUP_CRATE_INJECTION",
+    "BRAWL_RESTRICTIONS_INFO_POPUP",
+    "BRAWL_RESTRICTIONS_BATTLE_POPUP",
+    // Leaderboards
+    "LEADERBOARDS",
+    "LEADERBOARDS_PROMOTION",
+    "LEADERBOARDS_DEMOTION",
+    "LEADERBOARDS_INFO",
+    "LEADERBOARDS_INDIVIDUAL_CONTRIBUTION",
+    "LEADERBOARDS_INFO_EVENTS",
+    "LEADERBOARDS_INFO_MILESTONES",
+    // LiveOps
+    "INTERSTITIAL_POPUP",
+    "PURCHASE_INTERSTITIAL",
+    // LoginCalendar
+    "LOGIN_CALENDAR",
+    "CALENDAR_COMING_SOON_POPUP",
+    "CALENDAR_EXPIRED_POPUP",
+    // Missions
+    "IDLE_MISSION",
+    "IDLE_MISSION_TRANSITION",
+    "IDLE_MISSION_CHARACTER_SELECT",
+    "IDLE_MISSION_POSSIBLE_REWARDS",
+    // Profile
+    "CHOOSE_YOUR_NAME_POPUP",
+    "CONNECT_GOOGLEPLAY",
+    "CONFLICT_RESOLUTION_POPUP",
+    "CONFLICT_DOUBLE_CHECK_POPUP",
+    "REMOVE_SOCIAL_CONNECTION",
+    "PLAYER_TITLES",
+    "DELETE_ACCOUNT_POPUP",
+    "CPRA_POPUP",
+    // Raids
+    "PRIZE_BATTLE",
+    "BATTLE_LOG",
+    // ResourceSearch
+    "FIND_RESOURCES",
+    "FIND_MULTIPLE_RESOURCES_POPUP",
+    "ATOM_CONVERSION_POPUP",
+    "PROMOTION_AVAILABLE_INFO_POPUP",
+    // Rewards
+    "LEVEL_UP_POPUP",
+    "CRATES_REWARD",
+    "INFO_REWARDS_POPUP",
+    "INFO_REWARDS_SUMMARY",
+    "PROMOTION_REWARD_DUPLICATE_UPGRADE",
+    "REWARD_SYSTEM_POPUP",
+    "INFO_REWARD_SYSTEM_SUMMARY",
+    // Start
+    "ERROR",
+    "LOADING_ERROR",
+    "STORAGE_ERROR",
+    "MAINTENANCE_POPUP",
+    "LOADING_MAINTENANCE_POPUP",
+    "LOADING_01",
+    "BLOCKER_LOADING",
+    "NO_INTERNET_POPUP",
+    "PLAYER_BANNED",
+    "ARE_YOU_SURE",
+    "BLOCKER",
+    "LOADING_ZIPPLET",
+    "QUIT_GAME",
+    "YES_NO_DIALOGUE",
+    "YES_NO_DIALOGUE_2",
+    "FORCE_UPDATE",
+    "MANUAL_CONNECT",
+    "MANUAL_CONNECT_ARE_YOU_SURE",
+    "ACCOUNT_BIND_ERROR",
+    "GENERIC_MESSAGE_POPUP_LAYER_1",
+    "GENERIC_MESSAGE_POPUP_LAYER_2",
+    "GENERIC_MESSAGE_POPUP_LAYER_3",
+    "GENERIC_MESSAGE_POPUP_LAYER_4",
+    "CONNECTION_LOST",
+    "TERMS_OF_SERVICE_POPUP",
+    "GDPR_EUROPE_POPUP",
+    // StatBoosts
+    "STAT_BOOST_MAIN_MENU",
+    "STAT_BOOST_V2_MAIN_MENU",
+    "STAT_BOOST_TOONS_MENU",
+    "STAT_BOOST_UPGRADE_MENU",
+    "STAT_BOOST_POPUP",
+    "STAT_BOOST_GLOBAL_MENU",
+    "STAT_BOOST_ATTRIBUTES_MENU",
+    // Store
+    "BUY_ENERGY_POPUP",
+    "SHOP",
+    "SHOP_GENERIC",
+    "SHOP_BUILDINGS",
+    "INSUFFICIENT_GEMS",
+    "MULTIPLE_PURCHASE_POPUP",
+    // Teams
+    "SET_DEFENDERS",
+    "SET_ATTACKERS",
+    "CONFIRMATION_POPUP",
+    "CHARACTER_SELECT_POPUP",
+    "CHARACTER_SELECT_TEAMS_POPUP",
+    "SYNERGY_POPUP",
+    "CHARACTER_HEAL_POPUP",
+    "TEAM_EDITOR",
+    // Tower
+    "ENDURANCE_TOWER",
+    "ENDURANCE_TOWER_HUB",
+    "ENDURANCE_TOWER_INFO_POPUP",
+    "ENDURANCE_FIRST_REWARDS_POPUP",
+    // Tutorial
+    "INTRO",
+    // Zaph
+    "ZAPH_EVENT_HUB",
+    "ZAPH_EVENT",
+    "ZAPH_EVENT_INFO_POPUP",
+    "ZAPH_EVENT_BATTLE_INFO_POPUP",
+    "ZAPH_ACHIEVEMENTS",
+};
+
+// Only names: no screen belongs to them.
+const States _names{
+    "NONE", "NO_OVERLAY", "OVERLAY", "NO_BLOCKER",  // a layer on which nothing shows
+    // A skill's clip tells of them, and nobody listens.
+    "FADE_CIRCLE", "FADE_TOP_DOWN", "FADE_DOWN_TOP", "FADE_LEFT_RIGHT", "FADE_RIGHT_LEFT",
+    // Others are compared with them, but nothing leads there.
+    "ALLIANCE_CRATE_INFO", "ALLIANCE_CRATE_INFO_SHORT", "ALLIANCE_JOINED_DETAILS", "ALLIANCE_SETTINGS",
+    "BUILDING_UPGRADE", "CONNECTION_LOADING", "GAME_PAUSED", "LEVEL_UP_CONGRATS", "PRIZE_CRATE", "RECOVER_ACCOUNT",
+    "VADOV_TIME",
+    // Other screens have taken their place.
+    "CHARACTER_LEVEL_UP", "CHARACTER_MISSIONS", "CHARACTER_SELECTED", "COLLECTION_RESUME", "COLLECTION_STATS_RPS_INFO",
+    "IDFA_MESSAGE_POPUP", "IDLE_MISSION_FAST_REWARDS", "IMPORTING_ACCOUNT_POPUP", "MISSION_BUILD",
+    "NOT_ENOUGH_ACTION_POINTS", "OUT_OF_BATTLE_ENERGY", "QUESTS_CLAIM_BLOCKER", "QUIT_BATTLE", "TERMS_PRIVACY",
+    "VIDEOS_ADS_TRACKING_PERMISSION_POPUP", "WAIT_CITY_BUILDER",
+    "CONNECT_GAMECENTER",  // on another maker's phones
+};
+
+struct ToursTest : StartedGame, testing::WithParamInterface<Tour> {};
+
+TEST_P(ToursTest, LeadsFromHomeAndBack) {
   Start();
   Samples::TakeCheats(Server);
-  ASSERT_EQ(PlayTour(TheWayHome), "");
-  for (const std::string& name : Kestrix::Pandrel::PandrelTest::Names()) {
-    if (name == TheWayHome) continue;
-    EXPECT_EQ(PlayTour(name), "") << name << ": " << Texts();
-    ASSERT_TRUE(GoHome()) << name;
+  if (const char* pictures = std::getenv("PICTURES")) {
+    Kestrix::Pandrel::PandrelTestRunner::PictureFolder = Engine::Files::Inside(pictures, GetParam().Recording);
   }
+  ScreensSeen seen;
+  ASSERT_EQ(PlayTour(TheWayHome, seen), "");
+  if (GetParam().Recording != TheWayHome) {
+    EXPECT_EQ(PlayTour(GetParam().Recording, seen), "") << Texts();
+    EXPECT_TRUE(GoHome()) << Texts();
+  }
+  for (const std::string& state : GetParam().Shown) {
+    EXPECT_TRUE(seen.States.contains(state)) << "Its screen has not come: " << state;
+  }
+  EXPECT_EQ(seen.KeysShown, std::set<std::string>());
+}
+INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours),
+                         [](const auto& info) { return info.param.Recording; });
+
+TEST(WholeGameTest, EachStateHasItsTour) {
+  States told = _names, recordings;
+  told.insert(told.end(), _unseen.begin(), _unseen.end());
+  for (const Tour& tour : _tours) {
+    recordings.push_back(tour.Recording);
+    told.insert(told.end(), tour.Shown.begin(), tour.Shown.end());
+  }
+  States known;
+  std::istringstream code(Engine::Files::ReadText("source/Game/Screens/UIStateConstants.h"));
+  for (std::string name; std::getline(code, name, '"') && std::getline(code, name, '"');) known.push_back(name);
+  std::ranges::sort(told);
+  std::ranges::sort(known);
+  States either;  // too often, or not at all
+  std::ranges::set_symmetric_difference(told, known, std::back_inserter(either));
+  EXPECT_EQ(either, States());
+  EXPECT_EQ(recordings, Kestrix::Pandrel::PandrelTest::Names());
 }
 
 }  // namespace
