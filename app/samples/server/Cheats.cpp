@@ -20,6 +20,7 @@
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
 
 namespace Quib::Samples {
 
@@ -144,7 +145,7 @@ static void WinCampaigns(SampleServer& server, const Words&) {
   });
 }
 
-// ---- The town
+// ---- Ways
 
 static void GoToHouse(SampleServer&, const Words& words) {
   for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
@@ -153,6 +154,10 @@ static void GoToHouse(SampleServer&, const Words& words) {
     return house->CentralizeCameraOnObject([] { Interop::CheatFinished = true; });
   }
   throw Engine::ArgumentError("There is no such house: " + Word(words, 0));
+}
+
+static void FollowLink(SampleServer&, const Words& words) {
+  DeepLinkManager::Instance().OpenInternalLink(Word(words, 0));
 }
 
 // ---- What comes with time
@@ -217,6 +222,7 @@ void TakeCheats(SampleServer& server) {
   add("boosts", &SetBoosts);
   add("tower", &ChangeTowers);
   add("house", &GoToHouse);
+  add("link", &FollowLink);
   add("stars", &WinCampaigns);
   add("letter", &SendLetter);
   add("day", &ClaimDays);
