@@ -102,15 +102,16 @@ class Walker : Hands {
 
   // War coins for the whole alliance.
   void GiveCoins() {
-    _server.Act([](Visit& visit) { Give(visit, "war_coins", 500); });
+    const std::string coin = The<AllianceWarsFacade>()->GetCurrencyId();
+    const auto coins = [&coin] { return The<InventoryFacade>()->GetItemQuantity(coin); };
+    _server.Act([coin](Visit& visit) { Give(visit, coin, 500); });
     The<InventoryFacade>()->UpdatePlayerModels({});
-    Await("coin", [] { return The<InventoryFacade>()->GetItemQuantity("war_coins") > 0; });
+    Await("coin", [&] { return coins() > 0; });
     Press("Boosts");
     See("ALLIANCE_WARS_STORE");
     Press("Give coins");
     See("ALLIANCE_WARS_UPGRADE_BUFF");
     Press("Slider");
-    const auto coins = [] { return The<InventoryFacade>()->GetItemQuantity("war_coins"); };
     const int32_t before = coins();
     Press("Give");
     Await("gift", [&] { return coins() < before; });

@@ -177,6 +177,12 @@ void NodeViewModel::ShowHealth(const WarNodeStateInfo& nodeState, ENodeState sta
   }
 }
 
+// Its routines end here, also those under way.
+void NodeViewModel::HandleDisable() {
+  ViewModel::HandleDisable();
+  if (_health >= 0) Set(HealthFill, _health);
+}
+
 void NodeViewModel::ShowBuff(const WarNodeStateInfo& nodeState) {
   const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
   const auto pool = war ? war->GetBuffPoolByNode(nodeState) : nullptr;

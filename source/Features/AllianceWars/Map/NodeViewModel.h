@@ -28,6 +28,7 @@ class NodeViewModel : public ViewModel {
   // All of it. Of the defeats since `previousDefeats` its health sinks before the player's eyes; -1: at once.
   void Show(const WarNodeStateInfo& nodeState, ENodeState state, int32_t previousDefeats = -1);
   static bool HasStructure(ENodeState state);  // the node itself stands
+  void HandleDisable() override;
 
  private:
   void ShowBuff(const WarNodeStateInfo& nodeState);

@@ -47,6 +47,11 @@ void Popup::SetData(const Engine::Any& data) { _node.Follow(data); }
 
 void Popup::OnShow() {
   ViewModel::OnShow();
+  OnTransition();
+}
+
+void Popup::OnTransition() {
+  StopRoutine(_healing);
   Update();
   if (_node && IsOwn()) AllianceWarsAnalyticsController::Instance().TrackAssignTeams(*_node);
 }

@@ -50,7 +50,9 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
   PropertyBinding<Engine::Color> AttackCostColor;
 
   void SetData(const Engine::Any& data) override;  // a node; none: the one before
+  void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
+  void OnTransition() override;  // from one node to another
   void OnHide() override;
 
   void OnPlayerNameClick();

@@ -26,6 +26,7 @@ void AllianceWarsInvasionNodesViewModel::OnShow() {
 void AllianceWarsInvasionNodesViewModel::ShowWar() {
   Title = AllianceWarsEventData::GetPhaseLabelLocalizationKey(Controller::GetCurrentPhase());
   const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
+  ShowWhoseMapItIs();
   if (!war || !war->Invasion) return;
   PlayerAllianceScore = war->Invasion->PlayerScore.Wins;
   EnemyAllianceScore = war->Invasion->EnemyScore.Wins;
@@ -45,6 +46,13 @@ void AllianceWarsInvasionNodesViewModel::ShowSide(bool isAttack) {
   if (!_allianceWarsFacade->GetWarGroupStateInfo()) return;  // it has ended meanwhile
   const auto controller = Controller::GetInstance();
   isAttack ? controller->SetupOpponentNodes() : controller->SetupPlayerNodes();
+  ShowWhoseMapItIs();
+}
+
+// The map changes sides by itself, too: with a phase, and where there is no opponent.
+void AllianceWarsInvasionNodesViewModel::ShowWhoseMapItIs() {
+  const auto controller = Controller::GetInstance();
+  const bool isAttack = controller && !controller->IsWarMapPlayerView();
   AtAttackView = isAttack;
   Engine::Properties::Global().Set("_WarState", isAttack ? 1.0f : 0.0f);  // of the water's shader
   if (_cloudObject) _cloudObject->SetActive(isAttack);

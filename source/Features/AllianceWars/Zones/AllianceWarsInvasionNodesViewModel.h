@@ -25,6 +25,7 @@ class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel
  private:
   void ShowWar() override;
   void ShowSide(bool isAttack);
+  void ShowWhoseMapItIs();
   void SwitchTo(const Engine::Callback<void()>& side);
 
   Engine::Ref<Engine::SceneObject> _cloudObject;  // over the enemy's map; may be missing

@@ -53,17 +53,24 @@ void AllianceWarsInvasionZoneItemViewModel::UpdateBar(int32_t defeats, int32_t t
   const bool isNew = defeats != _previousBeatenNodes;
   if (isSameSide && !isNew) return;  // or on its way
   StopAllRoutines();
+  _left = left(defeats);
   if (isSameSide && Owner().IsActiveInScene()) {
-    StartRoutine(ProgressBarUtils::DoAnimatedProgress(HpBarFillPercent, left(_previousBeatenNodes), left(defeats)));
+    StartRoutine(ProgressBarUtils::DoAnimatedProgress(HpBarFillPercent, left(_previousBeatenNodes), _left));
   } else {
-    HpBarFillPercent = left(defeats);
+    HpBarFillPercent = _left;
   }
 }
 
+// Its routines end here, also those under way.
+void AllianceWarsInvasionZoneItemViewModel::HandleDisable() {
+  AllianceWarsZoneItemViewModel::HandleDisable();
+  HpBarFillPercent = _left;
+}
+
 void AllianceWarsInvasionZoneItemViewModel::HandleNode(WarNodeStateInfo& node) {
+  const int32_t before = _previousBeatenNodes;
   UpdateZone();
-  const bool isHere = node.Config && node.Config->WarZone == _zone && node.HasDefenseBuff();
-  if (isHere && node.NumberOfDefeats > 0 && node.NumberOfDefeats > node.OldNumberOfDefeats) TriggerAnimation = true;
+  if (node.HasDefenseBuff() && _previousBeatenNodes > before) TriggerAnimation = true;
 }
 
 }  // namespace Quib

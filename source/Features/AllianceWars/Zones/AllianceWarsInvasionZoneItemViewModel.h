@@ -13,6 +13,7 @@ class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewMod
 
   void Setup(const Map& map);
   void ClearListeners() { Follow({}); }
+  void HandleDisable() override;
 
  private:
   void UpdateZone() override;
@@ -20,6 +21,7 @@ class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewMod
   void UpdateBar(int32_t defeats, int32_t total);
 
   int32_t _previousBeatenNodes = -1;  // as it was shown last
+  float _left = 0;                    // to which the bar goes, or where it stands
   std::string _shownAllianceId;
   DESCRIBED(AllianceWarsInvasionZoneItemViewModel)
 };

@@ -118,6 +118,12 @@ TEST_F(WarMapSignsTest, BlowsAreSeenWhenTheyFallAndNotWhenAnotherMapIsShown) {
   EXPECT_EQ(playing(), 1);
   EXPECT_EQ(health(), 5);  // it sinks before the player's eyes
   EXPECT_TRUE(App.FramesUntil([&] { return health() == 3 && playing() == 0; }, 300));
+  Tell(Enemy("gate"), Defended("eve", 3, 4));
+  App.Frames(5);
+  Map->SetNodesEnabled(false);  // he looks from afar before it has sunk
+  Map->SetNodesEnabled(true);
+  EXPECT_EQ(health(), 2);
+  App.FramesUntil([&] { return playing() == 0; }, 300);
   Tell(Enemy("gate"), Defended("eve", 3, 6));
   EXPECT_EQ(playing(), 1);
 }

@@ -95,7 +95,7 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
   EXPECT_TRUE(Node("keep").DefenderTeams.empty());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
 
-  const auto coins = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("war_coins"); };
+  const auto coins = [this] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity(Event->CurrencyId); };
   const int32_t before = coins();
   Calls->UpgradeAttackBuff(War, Group, "buff_edge", 120,
                            [this](const std::string& id, int32_t total) { Told = id + std::to_string(total); }, {});

@@ -5,6 +5,7 @@
 #include "source/Features/AllianceWars/Map/Authoring/WarMapData.h"
 #include "source/Features/AllianceWars/Map/Node.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/OpenBundles.h"
 
@@ -71,6 +72,57 @@ TEST_F(WarMapTest, ATappedNodeOpensItsPopup) {
   }
 }
 
+TEST_F(WarMapTest, AnOpenPopupTurnsToTheNodeThatIsAskedFor) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  auto& screens = Morvent::UIManager::Instance();
+  for (const auto& [node, title] : {std::pair("gate", "The gate"), {"keep", "The keep"}, {"gate", "The gate"}}) {
+    screens.ForceState("ALLIANCE_WARS_ENEMY_NODE_POPUP", Enemy(node));
+    Wait(1);
+    EXPECT_TRUE(Reads(title)) << Texts();
+  }
+  screens.ForceState("ALLIANCE_WARS_PLAYER_NODE_POPUP", Wars()->GetMapData("")->GetNode("keep"));
+  Wait(1);
+  EXPECT_TRUE(Reads("The keep") && !CanTap("Attack")) << Texts();
+}
+
+// Wherever he is, news of the line and of the war don't lock him, and he finds the war as it is.
+TEST_F(WarMapTest, APhaseEndsAndTheLineBreaksUnderWhateverIsOpen) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  const auto breakLine = [this] {
+    const auto before = Wars()->GetWarGroupStateInfo();
+    Wars()->OnRefreshConnection.Raise();
+    return UntilHeard([&] {
+      return Wars()->GetWarGroupStateInfo() != before && !Shows("ALLIANCE_WARS_LOADING_ZIPPLET");
+    });
+  };
+  Map()->GetNode("gate")->OnNodeClick();
+  Wait(1);
+  ASSERT_TRUE(breakLine());
+  Wait();
+  ASSERT_TRUE(Sees("ALLIANCE_WARS_ENEMY_NODE_POPUP") && Reads("The gate")) << Texts();
+  Tap("Attack");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); })) << Texts();
+  EXPECT_TRUE(breakLine());
+  BeginNextPhase();
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  EXPECT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION_RESULT"); })) << Texts();
+  Wait(1);
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); })) << Texts();
+  EXPECT_TRUE(GoHome()) << Texts();
+}
+
+TEST_F(WarMapTest, TheBarOnTopCountsHisWarCoins) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("500"); })) << Texts();
+  Server.Act([id = Wars()->GetCurrencyId()](Samples::Visit& visit) { Samples::Give(visit, id, 77); });
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  EXPECT_TRUE(UntilHeard([] { return Reads("577"); })) << Texts();
+}
+
 TEST_F(WarMapTest, NothingRemainsOfAVisit) {
   ASSERT_TRUE(GoToWar());
   const auto visit = [this] {
@@ -78,8 +130,22 @@ TEST_F(WarMapTest, NothingRemainsOfAVisit) {
     App->Frames(60);
     EXPECT_TRUE(GoHome());
     App->Frames(60);
-    return std::vector<size_t>{Engine::Scenes::FindAll<Engine::Component>(true).size(), CountOpenBundles(),
-                               Wars()->OnAllianceStateSuccess.Count(), Wars()->OnPhaseChangedEvent.Count()};
+    size_t buffs = 0;  // who listens to them, for they outlive each reading of the war
+    const auto war = Wars()->GetCurrentEventData();
+    for (const auto& side : {war->GetPlayerBuffCache(), war->GetEnemyBuffCache()}) {
+      for (const auto& buff : side->GetDefenseBuffs()) buffs += buff->OnBuffContributionChanged.Count();
+      for (const auto& buff : side->GetAttackBuffs()) buffs += buff->OnBuffContributionChanged.Count();
+    }
+    return std::vector<size_t>{Engine::Scenes::FindAll<Engine::Component>(true).size(),
+                               CountOpenBundles(),
+                               buffs,
+                               Wars()->OnAllianceStateSuccess.Count(),
+                               Wars()->OnPhaseChangedEvent.Count(),
+                               Wars()->OnEvaluateReturned.Count(),
+                               Wars()->OnAllianceRequestError.Count(),
+                               Wars()->OnRefreshConnection.Count(),
+                               Wars()->OnNodeAssignUpdateDelegate.Count(),
+                               Wars()->OnWarLogUpdatedEvent.Count()};
   };
   visit();
   const auto after = visit();

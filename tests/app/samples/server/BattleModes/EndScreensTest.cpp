@@ -33,7 +33,7 @@ TEST_F(EndScreensTest, RewardsThatFillMoreThanARowCanBeScrolled) {
     end.Rewards.clear();
     int32_t amount = 100;
     for (const char* item : {"gold", "gems", "trophies", "masks", "ticket", "golden_ticket", "campaign_energy",
-                             "potion_small", "potion_large", "wood", "iron", "war_coins"}) {
+                             "potion_small", "potion_large", "wood", "iron", "atom_north"}) {
       end.Rewards.push_back(Drop(item, ++amount));
     }
   }));

@@ -46,7 +46,7 @@ TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
   UIManager::Instance().ChangeState(
       "CRATES_REWARD", RewardDropContext{.LocalizedTitleKey = "Thanks!",
                                          .DropList = Drops({"gold", "gems", "wood", "iron", "ticket", "masks",
-                                                            "piece_ember", "trophies", "war_coins"}),
+                                                            "piece_ember", "trophies", "atom_north"}),
                                          .CloseAction = close});
   ASSERT_TRUE(App->FramesUntil([] { return Reads("101"); }));
   EXPECT_FALSE(CanTap("Collect"));

@@ -37,7 +37,7 @@ struct RewardScreenTest : StartedGame {
                                              "masks",
                                              "potion_small",
                                              "potion_large",
-                                             "war_coins",
+                                             "atom_north",
                                              "boost_cube",
                                              "trophies",
                                              "golden_ticket",
