@@ -110,11 +110,11 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
   Wait(1);
-  const int32_t before = Has("war_coins");
+  const int32_t before = Has(Wars()->GetCurrencyId());
   Tap("War rewards");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION_REWARDS")) << Texts();
   EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // also if he doesn't tap
-  EXPECT_GT(Has("war_coins"), before);
+  EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
   ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); }));
   Tap("Continue");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION")) << Texts();
@@ -130,7 +130,7 @@ TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   ASSERT_TRUE(Celebrate());
-  const int32_t before = Has("war_coins");
+  const int32_t before = Has(Wars()->GetCurrencyId());
   Server.Spoil("/alliancewar/claim", Samples::Mishap::Broken, 1);
   Tap("War rewards");
   for (int32_t tries = 0; tries < 2; ++tries) {
@@ -140,7 +140,7 @@ TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
     if (CanTap("War rewards")) Tap("War rewards");
   }
   EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Until the next war!"); })) << Texts();
-  EXPECT_GT(Has("war_coins"), before);
+  EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
   EXPECT_FALSE(CanTap("War rewards"));
 }
 
