@@ -151,7 +151,8 @@ void AssetFileSystem::UpdateAssetFileSystem(const std::vector<BundleEntryRef>& b
   AssetFileSystemUpdater(_bundleDeleter)
       .Update(bundleCatalog, _streamingAssetsFiles, GetDownloadedFiles(), _persistentEntriesMap, _bundlesPathsMap,
               _bundlesPathsCatalog);
-  SaveAssetFileSystem();
+  // At once: if the game were killed after the next download, the old record would vouch for the new file.
+  if (_lazyWriter) _lazyWriter->SaveNow();
 }
 
 void AssetFileSystem::SaveAssetFileSystem() {

@@ -1,5 +1,6 @@
 #include "source/Common/Assets/LazyContainerWriter.h"
 
+#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 
@@ -21,14 +22,23 @@ void LazyContainerWriter::Invalidate() {
   _flush = false;
 }
 
-void LazyContainerWriter::OnWriterUpdate() {
-  if (!_flush) {
-    _container.Serialize(_data);
-    _flush = true;
-    return;
-  }
+void LazyContainerWriter::Fill() {
+  _container.Serialize(_data);
+  _flush = true;
+}
+void LazyContainerWriter::Write() {
   Engine::Files::Write(_filename, _data);
   Stop();
+}
+
+void LazyContainerWriter::OnWriterUpdate() { _flush ? Write() : Fill(); }
+
+void LazyContainerWriter::SaveNow() {
+  Save();
+  Fill();
+  try {
+    Write();
+  } catch (const Engine::FileError&) { Engine::Log::WriteException(_filename); }
 }
 
 void LazyContainerWriter::Stop() {

@@ -26,10 +26,13 @@ class LazyContainerWriter : public Engine::Object {
   LazyContainerWriter(const ILazyWritableContainer& container, std::string filename);
   ~LazyContainerWriter() override;
   void Save();
+  void SaveNow();                              // in this very frame, if the disk lets it
   bool IsRunning() const { return _running; }  // a change waits to be written
 
  private:
   void Invalidate();
+  void Fill();
+  void Write();
   void OnWriterUpdate();
   void Stop();
 

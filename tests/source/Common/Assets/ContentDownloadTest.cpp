@@ -290,6 +290,26 @@ void Play(const std::string& folder, const std::string& host) {  // fetches one 
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
+TEST_F(ContentDownloadTest, AKillAfterTheFirstNewFileLeavesNoRecordThatVouchesForIt) {
+  for (const char* version : {"1", "2"}) {
+    Host.Items["ftue/hints"].Text = version;
+    Host.Publish(version);
+  }
+  TestFolder killed;
+  {
+    Player game(Folder.Path, Host.Address());
+    EXPECT_TRUE(game.Start("1") && game.FetchAll() && game.Start("2"));
+    game.App.Frame();  // asks for the first bundle
+    const std::string path = game.PathOf("ftue/hints"), bundle = Host.Pack("ftue/hints", Host.Items["ftue/hints"]);
+    for (int32_t i = 0; i < 10'000 && !(Files::Exists(path) && Files::ReadText(path) == bundle); ++i) usleep(1000);
+    std::filesystem::copy(Folder.Path, killed.Path, std::filesystem::copy_options::recursive);
+  }
+  Host.Items["ftue/hints"].Text = "1";
+  Player game(killed.Path, Host.Address());
+  EXPECT_TRUE(game.Start("1") && game.FetchAll());
+  EXPECT_EQ(Files::ReadText(game.PathOf("ftue/hints")), Host.Pack("ftue/hints", Host.Items["ftue/hints"]));
+}
+
 TEST_F(ContentDownloadTest, AfterAKillAtAnyMomentEveryBundleIsWholeAndTheRestComes) {
   std::map<std::string, std::set<std::string>> versions;
   for (const char* version : {"1", "2"}) {
@@ -305,16 +325,19 @@ TEST_F(ContentDownloadTest, AfterAKillAtAnyMomentEveryBundleIsWholeAndTheRestCom
       if (Files::Exists(path)) EXPECT_TRUE(whole.contains(Files::ReadText(path))) << name;
     }
   };
-  for (useconds_t i = 0; i < 16; ++i) {
-    KilledGame::PlayAndKill(Folder.Path, Host, 5'719 * i);
-    check();
-  }
-  Player game(Folder.Path, Host.Address());
-  EXPECT_TRUE(game.Start("2"));
-  EXPECT_TRUE(game.FetchAll() && game.HasInitialContent);
-  for (const auto& [name, item] : Host.Items) {
-    if (item.Status == Statuses::OptionalContent) continue;
-    EXPECT_EQ(Files::ReadText(game.PathOf(name)), Host.Pack(name, item)) << name;
+  const useconds_t rounds = std::getenv("LONG_RUNS") ? 40 : 1;
+  for (useconds_t round = 0; round < rounds && !HasFailure(); ++round) {
+    for (useconds_t i = 0; i < 16; ++i) {
+      KilledGame::PlayAndKill(Folder.Path, Host, 5'719 * i + 143 * round);
+      check();
+    }
+    Player game(Folder.Path, Host.Address());
+    EXPECT_TRUE(game.Start("2"));
+    EXPECT_TRUE(game.FetchAll() && game.HasInitialContent);
+    for (const auto& [name, item] : Host.Items) {
+      if (item.Status == Statuses::OptionalContent) continue;
+      EXPECT_TRUE(Files::ReadText(game.PathOf(name)) == Host.Pack(name, item)) << name;
+    }
   }
 }
 
