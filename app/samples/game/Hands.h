@@ -4,9 +4,11 @@
 #include <optional>
 #include <string>
 
+#include "app/samples/loopback/LoopbackServer.h"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
+#include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
@@ -73,8 +75,15 @@ struct Hands {
     Engine::Input::Release();
     game.Frame();
   }
+  // The frames of so many seconds. They stand still while an answer is on its way, unless it is withheld.
   static void Wait(float seconds = 0.5f) {
-    Engine::Application::Running().Frames(int32_t(std::lround(seconds / 0.02f)));
+    auto& game = Engine::Application::Running();
+    const auto isAnswered = [] { return Engine::OpenWork::Count() <= LoopbackServer::Withheld::Count; };
+    bool isHeard = game.FramesUntil(isAnswered);
+    for (auto left = std::lround(seconds / 0.02f); left > 0; --left) {
+      game.Frame();
+      isHeard = isHeard && game.FramesUntil(isAnswered);  // one that never comes is awaited once
+    }
   }
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -38,6 +39,15 @@ class LoopbackServer {
   explicit LoopbackServer(std::function<std::string(const Request&)> answer);
   ~LoopbackServer();
   std::string Address() const;  // "http://127.0.0.1:40123"
+
+  // Lives while an answer is kept from the game on purpose, so that nobody waits for it.
+  struct Withheld {
+    Withheld() { ++Count; }
+    ~Withheld() { --Count; }
+    Withheld(const Withheld&) = delete;
+    Withheld& operator=(const Withheld&) = delete;
+    static inline std::atomic<int32_t> Count = 0;
+  };
 
  protected:
   void Stop();  // for the destructor of a class whose members the threads of the server use

@@ -93,7 +93,9 @@ SampleServer::SampleServer() : _clock(&SystemTime) {
   _web.Through([this](const auto& request, const auto& page) {
     const Page passed = Pass(request, page);
     const auto start = std::chrono::steady_clock::now();
+    std::optional<LoopbackServer::Withheld> withheld;
     while (std::chrono::steady_clock::now() - start < DelayOf(PathOf(request))) {
+      if (!withheld) withheld.emplace();
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return passed;
