@@ -68,6 +68,12 @@ class AssetBundleLoaderV2::AssetHandle : public IAssetHandle {
   bool _wasUnloaded = false;
 };
 
+int32_t AssetBundleLoaderV2::CountHolds() const {
+  int32_t count = 0;
+  for (const auto& [path, asset] : _loadedAssets) count += asset->ReferenceCount;
+  return count;
+}
+
 // ---- What is being loaded
 
 struct AssetBundleLoaderV2::LoadAssetRequest {

@@ -38,6 +38,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   void FreeScene(const std::string& sceneName) override;
   void Reset() override;         // closes everything but the initial content; what waits is never answered
   void StopRequests() override;  // until the loader is initialized again
+  int32_t CountHolds() const;    // handles and instances that keep an asset: what a screen takes, it gives back
 
  private:
   struct AssetInfo;

@@ -1,4 +1,5 @@
 // The small cards of items and of what a new level brings, and rewards that come one by one.
+#include "engine/assets/Resources.h"
 #include "engine/render/Texture.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"

@@ -1,4 +1,5 @@
 // The cards of teams that other features list: to choose from before a battle, and on the nodes of a war.
+#include "engine/assets/Resources.h"
 #include "protocol/saved_teams.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"

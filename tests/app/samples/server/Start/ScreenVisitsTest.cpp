@@ -1,0 +1,94 @@
+// What a visit costs: after the tenth one no more lives than after the first, neither objects nor assets that somebody holds.
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleLoaderV2.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Store/EnergyOffer.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct Visit {
+  const char* State;
+  void (*Open)();
+};
+std::ostream& operator<<(std::ostream& out, const Visit& visit) { return out << visit.State; }
+
+void Go(const char* state) { Morvent::UIManager::Instance().ChangeState(state); }
+void GoToStage() {
+  const auto campaigns = The<CampaignBattleModeFacade>();
+  campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
+}
+void Explain(EStoreIdentifier store) {
+  std::vector<StoreFacade::Card> cards;
+  The<StoreFacade>()->GetStoreProductsNonAlloc(store, cards);
+  The<InfoButtonFacade>()->ShowInfoPopup(cards.at(0));
+}
+
+constexpr Visit _visits[] = {
+    {"SHOP", [] { Go("SHOP"); }},
+    {"SHOP_GENERIC", [] { Go("SHOP_GENERIC"); }},
+    {"SHOP_BUILDINGS",
+     [] {
+       Go("SHOP_GENERIC");
+       Hands::Wait();
+       Go("SHOP_BUILDINGS");
+     }},
+    {"BUY_ENERGY_POPUP", [] { OfferEnergy("campaign_energy"); }},
+    {"GACHA", [] { Go("GACHA"); }},
+    {"GACHA_INFO",
+     [] {
+       Go("GACHA");
+       Hands::Wait(1);
+       Go("GACHA_INFO");
+     }},
+    {"PRIZE_CHARACTER", [] { DeepLinkManager::Instance().OpenInternalLink("fablorn://unlock?character=ember"); }},
+    {"BANK_MANAGER_POPUP", &UIStateResolver::GoToBankManager},
+    {"PRIZE_BATTLE", [] { Go("PRIZE_BATTLE"); }},
+    {"BATTLE_LOG", [] { Go("BATTLE_LOG"); }},
+    {"SET_ATTACKERS", &GoToStage},
+    {"CHARACTER_SELECT_POPUP",
+     [] {
+       GoToStage();
+       Hands::Wait(1);
+       Hands::Tap("Add a fighter");
+     }},
+    {"GENERIC_INFO_POPUP_STORE", [] { Explain(EStoreIdentifier::PromotionRotation); }},
+    {"GENERIC_INFO_POPUP_GACHA_WHEEL",
+     [] { The<InfoButtonFacade>()->ShowInfoPopup(The<GachaFacade>()->CurrentGacha()); }},
+    {"FIND_RESOURCES", [] { The<ResourceSearchFacade>()->FindResources(FindResourcesContext{"gold"}); }},
+    {"PROMOTION_AVAILABLE_INFO_POPUP", [] { Go("PROMOTION_AVAILABLE_INFO_POPUP"); }},
+};
+
+struct ScreenVisitsTest : PlayedModes, testing::WithParamInterface<Visit> {
+  static std::pair<size_t, int32_t> CountLiving() {
+    const auto& loader = dynamic_cast<const AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
+    return {Engine::Scenes::FindAll<Engine::Component>(true).size(), loader.CountHolds()};
+  }
+};
+
+TEST_P(ScreenVisitsTest, TheTenthCostsNoMoreThanTheFirst) {
+  std::pair<size_t, int32_t> first;
+  for (int32_t visit = 1; visit <= 10; ++visit) {
+    GetParam().Open();
+    ASSERT_TRUE(App->FramesUntil([] { return Shows(GetParam().State); })) << Texts();
+    Wait(1 + 0.1f * float(visit));  // also in the middle of what moves
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome()) << Texts();
+    Wait(3);  // an asset stays for two more seconds
+    if (visit == 1) first = CountLiving();
+  }
+  EXPECT_EQ(CountLiving(), first);
+}
+INSTANTIATE_TEST_SUITE_P(Screens, ScreenVisitsTest, testing::ValuesIn(_visits),
+                         [](const auto& visit) { return visit.param.State; });
+
+}  // namespace
+}  // namespace Quib
