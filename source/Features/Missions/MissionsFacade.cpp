@@ -16,6 +16,8 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -83,8 +85,11 @@ void MissionsFacade::TakeMission(const Mission& mission) {
   OnEvaluateReceived.Raise(mission);
 }
 
+// While the server has no new event, each minute.
 void MissionsFacade::AwaitEndOfEvent() {
-  _endOfEvent.Set(_idleMission->EventStartTimestamp + _idleMission->EventDuration);
+  constexpr int64_t minute = 60000;
+  const int64_t left = _idleMission->GetEventRemainingTime();
+  _endOfEvent.Set(The<GlobalTimeFacade>()->ServerTime() + (left > 0 ? left : minute));
 }
 void MissionsFacade::HandleEndOfEvent() { _idleMission->MarkAsDirty(); }
 

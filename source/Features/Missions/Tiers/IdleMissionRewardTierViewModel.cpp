@@ -121,13 +121,13 @@ Engine::Routine IdleMissionRewardTierViewModel::Grow(int32_t tier, int64_t from,
   ShowOwnTier();
   SetTriggerToast = "in";
   if (!tiers.IsAtMaxTier(tier)) {
-    const int64_t next = tiers.GetTierProgress(tier).NextThreshold;
+    const auto [threshold, next, power] = tiers.GetTierProgress(tier);
     const bool isReached = tiers.GetTier(to) > tier;
     CurrentTier = tier;
     NextTier = tier + 1;
     Highlight = IsLeftMaxTier = false;
     ShowRightTier = true;
-    co_await Fill({from, std::min(to, next), Share(from, next), Share(to, next), Short(next)});
+    co_await Fill({from, std::min(to, next), from > threshold ? Share(from, next) : 0, Share(to, next), Short(next)});
     if (isReached) {
       TierUpAnimation = "idle_mission_audience_ratings_tier_up";
       ShowOwnTier();

@@ -113,9 +113,15 @@ TEST_F(MissionsFacadeTest, TheVaultFillsInQuarters) {
 }
 
 TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
-  Play(double(Midnight + Hour - Server.Time()) / Second - 2);
+  Sleep(Midnight + Hour - Server.Time() - 2 * Second);
+  App->Frame();
   EXPECT_FALSE(Calls->Mission->IsDirty);
   Play(4);
+  EXPECT_TRUE(std::exchange(Calls->Mission->IsDirty, false));
+  Calls->Mission->OnMissionUpdated.Raise();  // the server has no new one: it isn't asked all the time
+  Play(50);
+  EXPECT_FALSE(Calls->Mission->IsDirty);
+  Play(15);
   EXPECT_TRUE(Calls->Mission->IsDirty);
 }
 
