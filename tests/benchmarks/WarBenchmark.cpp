@@ -8,6 +8,7 @@
 #include "protocol/war_queries.h"
 #include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
 #include "tests/source/Features/AllianceWars/TestWarMap.h"
 
 namespace Quib {
@@ -95,13 +96,23 @@ void WarMapNews(benchmark::State& state) {
   for (int64_t i = 0; i < state.range(0); ++i) {
     SeenWar::Ids paths;
     for (int64_t next = i + 1; i % 10 == 0 && next < i + 10; ++next) paths.push_back(idOf(next));
-    war.Place(idOf(i), paths, i % 10 == 0 ? "buff_" + std::to_string(i) : "").WarNodeType->NodeVisualType = 2;
+    auto& place = war.Place(idOf(i), paths, i % 10 == 0 ? "buff_" + std::to_string(i) : "");
+    place.WarNodeType->NodeVisualType = 2;
+    place.WarZone = int32_t(i / 10 % 5);
     war.Node("foxes", idOf(i)) = SeenWar::Defended("eve", 3);
   }
   war.Build(EAllianceWarsPhase::Invasion1, "foxes");
+  for (const EWarZone zone : Engine::EnumValues<EWarZone>()) {  // their signs hear the news, too
+    const auto sign = Engine::Resources::Read<Engine::SceneObject>(Engine::Format(
+        R"({{ "type": "Template", "copy": "Assets/Features/AllianceWars/zone_invaded.template",
+              "AllianceWarsInvasionZoneItemViewModel": {{ "_zone": "{0}" }} }})",
+        Engine::EnumName(zone)));
+    Engine::Copy(sign).Find<AllianceWarsInvasionZoneItemViewModel>()->Setup(*war.Facade.Event->GetMapData("foxes"));
+  }
+  war.App.Frames(1);
   WarNodeStateInfo& node = war.Enemy(idOf(1));
-  int32_t defeats = 0;
-  for (auto _ : state) war.Tell(node, SeenWar::Defended("eve", 3, ++defeats % 5));
+  int32_t defeats = 0;  // after six it falls, and rises again
+  for (auto _ : state) war.Tell(node, SeenWar::Defended("eve", 3, ++defeats % 7));
 }
 BENCHMARK(WarMapNews)->ArgName("nodes")->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
 
