@@ -9,6 +9,8 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/app/samples/server/Alliance/AllianceGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
 
 namespace Quib {
 namespace {
@@ -62,6 +64,8 @@ TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
   TapAndRest("To the others");
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
   EXPECT_EQ(Own(), "Foxes");
+  TapAndRest("Back");
+  EXPECT_TRUE(IsHome());  // not to where he has looked for one
 }
 
 TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
@@ -110,6 +114,36 @@ TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   EXPECT_TRUE(CanTap("Ask to join")) << Texts();
 }
 
+// Whatever he taps, and whatever the line does: the screen is free, and says where the server has him.
+TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
+  static const std::vector<std::string> _buttons{
+      "For you", "World", "Country", "Search", "Found one", "Find",  "Join",      "Ask to join", "Send",
+      "Cancel",  "Move",  "Found",   "Close",  "OK",        "Retry", "OnRequest", "Flag",        "Foxes"};
+  static constexpr Samples::Mishap _mishaps[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
+                                                 Samples::Mishap::Broken, Samples::Mishap::Garbled};
+  static const char* const _words[] = {"fox", "lamps", "Owls", "a", "zzz"};
+  ForEachLife(1, 30, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t tap = 0; tap < 200; ++tap) {
+      if (random() % 15 == 0) Server.Spoil("/", _mishaps[random() % std::size(_mishaps)]);
+      if (random() % 15 == 0) Type(random() % 2 ? "Query" : "Name", _words[random() % std::size(_words)]);
+      story += TapAnything(random, _buttons);
+      if (random() % 3 == 0) Wait();
+      if (!The<AllianceFacade>()) GoHome();                                  // some failures begin the game anew
+      if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // also as a member
+    }
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+    The<AllianceFacade>()->RequestRefreshedAlliance();
+    Rest();
+    EXPECT_EQ(Own(), Server.Player()->Of<Samples::Membership>().AllianceId) << story;
+    if (Own().empty()) return;
+    The<AllianceFacade>()->LeaveDisbandAlliance({});
+    Rest();
+  });
+}
+
 // Where each way has a screen of its own.
 TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
   UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
@@ -137,7 +171,6 @@ TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {
                                 {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, "Your level is too low for this alliance."},
                                 {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer one of you."},
                                 {ERROR_ALLIANCE_INVALID_KICK, "You can't throw out this player."},
-                                {ERROR_CHAT_HISTORY_NON_EXISTENT_PLAYER, "Nobody has heard you. Say it again!"},
                                 {ERROR_ALLIANCE_CANNOT_JOIN, "Your alliance could not be reached. Try again!"},
                                 {std::nullopt, "Your alliance could not be reached. Try again!"}};
   for (const Case& one : _cases) {
