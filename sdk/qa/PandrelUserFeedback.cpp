@@ -26,6 +26,8 @@ void PandrelUserFeedback::SetVisible(bool isVisible) {
 }
 
 void PandrelUserFeedback::DoOnTestFailure(PandrelTest& test, PandrelCommand&) {
+  _endHighlightTime = -1;
+  StartRoutine(HighlightTestFailureObject(GlimmetTestContext::TestFailureObject));
   ShowFeedback("Test \"" + test.Name + "\" failed : \n", true);
 }
 void PandrelUserFeedback::DoOnTestSuccess(PandrelTest& test) {

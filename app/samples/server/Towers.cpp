@@ -66,6 +66,14 @@ static void Enter(Visit& visit, TEnduranceTowerState& state, const TEnduranceTow
   state.StageDefenders = Hurt();
 }
 
+static void GoTo(Visit& visit, TEnduranceTowerState& state, const TEnduranceTower& tower, const std::string& stageId) {
+  for (const TEnduranceTowerFloor& floor : tower.Floors) {
+    for (const TEnduranceTowerStage& stage : floor.Stages) {
+      if (stage.Id == stageId) return Enter(visit, state, floor, stage);
+    }
+  }
+}
+
 // At the top he may fight again.
 static void GoUp(Visit& visit, TEnduranceTowerState& state, const TEnduranceTower& tower) {
   bool isNext = false;
@@ -162,6 +170,7 @@ static void Finish(const std::string& eventId, const TBattleResult& result, TBat
 static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
   const TEnduranceTower& tower = TowerOf(visit, asked.EventId);
   TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
+  if (climb.AllStagesAvailable) GoTo(visit, climb, tower, asked.StageId);
   if (climb.CurrentStageId != asked.StageId || climb.BattleState == BattleState::COMPLETED) {
     Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, asked.StageId);
   }
@@ -200,5 +209,24 @@ static void Claim(const TEnduranceTowerClaimStashRequest& asked, TEnduranceTower
   told.EnduranceTowerState = climb;
 }
 static const Answer _claim("/enduranceTower/claimStash", &Claim);
+
+// ---- Developers
+
+void CheatInTowers(Visit& visit, ClimbCheat cheat) {
+  for (const TEnduranceTowerLiveOpsEvent& event : All(visit).Told.EventConfigs) {
+    TEnduranceTowerState& climb = ClimbOf(visit, event.Id);
+    if (cheat == ClimbCheat::Open || cheat == ClimbCheat::Close) {
+      climb.AllStagesAvailable = cheat == ClimbCheat::Open;
+      continue;
+    }
+    climb.PlayerCollection = Hurt();  // who isn't told of is well
+    if (cheat == ClimbCheat::Revive) continue;
+    for (const auto& his : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+      TEnduranceTowerCharacter& character = climb.PlayerCollection[his.ItemId];
+      character.CharacterId = his.ItemId;
+      character.IsAlive = false;
+    }
+  }
+}
 
 }  // namespace Quib::Samples

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/samples/server/Answer.h"
 #include "protocol/tower_state.h"
 
 namespace Quib::Samples {
@@ -8,5 +9,8 @@ namespace Quib::Samples {
 struct Climbs {
   std::map<std::string, Client::TEnduranceTowerState> ByEvent;
 };
+
+enum class ClimbCheat { Exhaust, Revive, Open, Close };  // his characters; all stages
+void CheatInTowers(Visit& visit, ClimbCheat cheat);      // in each that is open
 
 }  // namespace Quib::Samples

@@ -76,15 +76,18 @@ static void Read(const JsonPlace& json, BattleValidationInput& input) {
   json.ReadMembers({{"team", input.Team}, {"characterId", input.CharacterId}, {"skillId", input.SkillId}});
 }
 
+EVadovGameMode BattleFile::GetGameMode(std::string_view word) {
+  return word == "arena"            ? EVadovGameMode::Arena
+         : word == "pvp"            ? EVadovGameMode::Brawl
+         : word == "zaph"           ? EVadovGameMode::Zaph
+         : word == "alliancewars"   ? EVadovGameMode::AllianceWars
+         : word == "endurancetower" ? EVadovGameMode::EnduranceTower
+                                    : EVadovGameMode::Campaign;
+}
 static void Read(const JsonPlace& json, EVadovGameMode& gameMode) {
   std::string word;
   Read(json, word);
-  gameMode = word == "arena"            ? EVadovGameMode::Arena
-             : word == "pvp"            ? EVadovGameMode::Brawl
-             : word == "zaph"           ? EVadovGameMode::Zaph
-             : word == "alliancewars"   ? EVadovGameMode::AllianceWars
-             : word == "endurancetower" ? EVadovGameMode::EnduranceTower
-                                        : EVadovGameMode::Campaign;
+  gameMode = BattleFile::GetGameMode(word);
 }
 
 // ---- What is counted
@@ -272,11 +275,27 @@ static void CheckInjectableSkills(const JsonPlace& json, const BattleDataFolder&
   }
 }
 
+void BattleFile::Check(const BattleDataFolder& data) const {
+  const JsonPlace json(Document, "");
+  CheckTeam(json.At("leftTeam"), Battle.AttackerTeam, data);
+  CheckTeam(json.At("rightTeam"), Battle.DefenderTeam, data);
+  CheckSkills(json.At("attackerInjectedSkills"), Battle.AttackerInjectedSkills, data);
+  CheckSkills(json.At("defenderInjectedSkills"), Battle.DefenderInjectedSkills, data);
+  CheckInjectableSkills(json.At("scoringRules"), data);
+  CheckInjectableSkills(json.At("achievements"), data);
+}
+
 BattleFile BattleFile::Parse(std::string_view text, const BattleDataFolder& data) {
+  BattleFile file = Parse(text);
+  file.Battle.VadovDataProvider = data.Provider;
+  file.Check(data);
+  return file;
+}
+
+BattleFile BattleFile::Parse(std::string_view text) {
   BattleFile file{Engine::Json::Parse(text), {}};
   BattleValidationData& battle = file.Battle;
   battle.GameMode = EVadovGameMode::Campaign;
-  battle.VadovDataProvider = data.Provider;
   const JsonPlace json(file.Document, "");
   json.ReadMembers({{"seed", battle.Seed},
                     {"playerId"},
@@ -294,12 +313,6 @@ BattleFile BattleFile::Parse(std::string_view text, const BattleDataFolder& data
                     {"scoringRules", battle.ScoringRules},
                     {"achievements", battle.BattleAchievements},
                     {"result"}});
-  CheckTeam(json.At("leftTeam"), battle.AttackerTeam, data);
-  CheckTeam(json.At("rightTeam"), battle.DefenderTeam, data);
-  CheckSkills(json.At("attackerInjectedSkills"), battle.AttackerInjectedSkills, data);
-  CheckSkills(json.At("defenderInjectedSkills"), battle.DefenderInjectedSkills, data);
-  CheckInjectableSkills(json.At("scoringRules"), data);
-  CheckInjectableSkills(json.At("achievements"), data);
   return file;
 }
 

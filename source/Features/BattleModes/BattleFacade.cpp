@@ -123,8 +123,11 @@ BattleFacade::LineUp BattleFacade::LineUpOf(const Client::TBattleParameters& par
 
 BattleFacade::Teams BattleFacade::StartBattle(const Client::TBattleParameters& parameters,
                                               std::shared_ptr<IStageInfo> stage,
-                                              std::optional<Battle::EVadovGameMode> gameMode) {
+                                              std::optional<Battle::EVadovGameMode> gameMode,
+                                              const Rules& furtherRules) {
   LineUp lineUp = LineUpOf(parameters);
+  std::ranges::copy(furtherRules.Scoring, std::back_inserter(lineUp.ScoringRules));
+  std::ranges::copy(furtherRules.Achievements, std::back_inserter(lineUp.Achievements));
   Teams teams{lineUp.Attackers.Team, lineUp.Defenders.Team};
   ForgetBeginning();
   ReadyForBattleStart = true;

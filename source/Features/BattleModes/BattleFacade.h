@@ -45,6 +45,10 @@ class BattleFacade : public Engine::Object {
   struct Teams {  // as the teams stand in the battle
     Strengths Attackers, Defenders;
   };
+  struct Rules {  // that come from elsewhere than the server's record
+    std::vector<std::shared_ptr<Battle::IScoringRule>> Scoring;
+    std::vector<std::shared_ptr<Battle::IBattleAchievement>> Achievements;
+  };
 
   BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::Ref<EndMatchFacade> endMatchFacade,
                Engine::Ref<MatchmakingServiceOnline> matchmakingService, Engine::Ref<QuibStateManager> quibStateManager,
@@ -54,7 +58,7 @@ class BattleFacade : public Engine::Object {
   // ---- Starting; without a mode it is that of the team selection
 
   Teams StartBattle(const Client::TBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
-                    std::optional<Battle::EVadovGameMode> gameMode = {});
+                    std::optional<Battle::EVadovGameMode> gameMode = {}, const Rules& furtherRules = {});
   Teams StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
                     std::optional<Battle::EVadovGameMode> gameMode = {});
 

@@ -15,6 +15,10 @@
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -146,7 +150,37 @@ void DebugGenericFacade::RequestTime(int32_t minutes, Done callback) {
 void DebugGenericFacade::RequestMaximizeTierStars() {
   Ask("stars", Engine::Bind(this, [] { The<CampaignBattleModeFacade>()->UpdateCampaignsInfo({}); }));
 }
-void DebugGenericFacade::RequestEnduranceTowerExhaustAllCharacters() { Ask("tower exhaust", {}); }
-void DebugGenericFacade::RequestEnduranceTowerReviveAllCharacters() { Ask("tower revive", {}); }
+
+// What the game knows of the towers is outdated then.
+void DebugGenericFacade::AskTowers(const std::string& deed) {
+  Ask("tower " + deed, [] {
+    const auto towers = The<EnduranceTowerFacade>();
+    for (const auto& event : towers->GetSortedActiveEventInfos()) {
+      towers->SetStateCacheOutdated(event->Id());
+      towers->GetState(event->Id());
+    }
+  });
+}
+void DebugGenericFacade::RequestEnduranceTowerExhaustAllCharacters() { AskTowers("exhaust"); }
+void DebugGenericFacade::RequestEnduranceTowerReviveAllCharacters() { AskTowers("revive"); }
+bool DebugGenericFacade::ToggleEnableEnduranceTowerStages() {
+  _areTowersOpen = !_areTowersOpen;
+  AskTowers(_areTowersOpen ? "open" : "close");
+  return _areTowersOpen;
+}
+
+// ---- The tutorial
+
+static Engine::Routine SkipTutorial() {
+  static constexpr double longest = 60;  // seconds; the intro has to end by itself
+  const double end = Engine::Time::UnscaledNow() + longest;
+  while (Engine::Time::UnscaledNow() < end) {
+    const auto tutorial = The<TutorialFacade>();
+    if (!tutorial || tutorial->OnRailsTutorialCompleted()) co_return;
+    TutorialManagerV2::CompleteAllSubsteps();
+    co_await Engine::NextFrame();
+  }
+}
+void DebugGenericFacade::RequestSkipFtue() { Morvent::EventProxy::StartCoroutine(SkipTutorial()); }
 
 }  // namespace Quib

@@ -54,9 +54,15 @@ class DebugGenericFacade : public Engine::Object {
   void RequestMaximizeTierStars();  // all stages of the campaigns are won
   void RequestEnduranceTowerExhaustAllCharacters();
   void RequestEnduranceTowerReviveAllCharacters();
+  bool AreTowersOpen() const { return _areTowersOpen; }  // he may fight on any stage
+  bool ToggleEnableEnduranceTowerStages();               // whether they are now
+  void RequestSkipFtue();                                // the steps of the tutorial end as they begin
 
  private:
   static void Ask(const std::string& cheat, Done done);
+  static void AskTowers(const std::string& deed);
+
+  bool _areTowersOpen = false;
 };
 
 }  // namespace Quib

@@ -1,8 +1,8 @@
 #include "source/Features/Debug/Menu/DebugGenericItemView.h"
 
-#include <charconv>
-
+#include "engine/core/Log.h"
 #include "engine/ui/Controls.h"
+#include "source/Battle/Common/ReadInteger.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -44,8 +44,9 @@ void BaseDebugGenericItemView::UpdateText() {
 }
 
 void BaseDebugGenericItemView::ManualSetRequiredAmount(const std::string& text) {
-  int32_t amount = 0;  // what is no number
-  std::from_chars(text.data(), text.data() + text.size(), amount);
+  int32_t amount = 0;
+  Battle::ReadInteger(text, amount);  // else none
+  Engine::Log::Info("Setting desired amount to " + std::to_string(amount));
   _slider->SetMax(std::max(_slider->Max(), float(amount)));
   _slider->SetMin(std::min(_slider->Min(), float(amount)));
   _slider->SetValue(float(amount));

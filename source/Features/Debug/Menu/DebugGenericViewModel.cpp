@@ -25,6 +25,7 @@
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAccountExperience.h"
@@ -43,18 +44,26 @@
 namespace Quib {
 
 DESCRIBE(DebugGenericViewModel, ViewModel, VideoAdAvailable, OfferWallAvailable, DebugItemInteractable,
-         DebugUpdateNameInteractable, UpdateQuestsInteractable, BuildInformation, PredictionVersion,
-         DownloadInformation, ItemsContainer, ItemTypeTemplate, DebugGenericItemTypes, AvailableMenus,
-         _battleSandboxObject, _giftGrabObject, _tutorialObject, _textInput, _allianceFeatureRequiredLevel, SwitchMenu,
-         ToggleBattleSandboxVisibility, ToggleGiftGrabVisibility, ToggleTutorialVisibility, UpdateFilter,
-         OnRequestButtonPress, UpdateName, StartCreateAlliance, UpdateGoalsAndQuests, OnMaximizeTierStarsPress,
+         DebugUpdateNameInteractable, UpdateQuestsInteractable, ContextualTutorialsEnabled, BuildInformation,
+         PredictionVersion, DownloadInformation, ItemsContainer, ItemTypeTemplate, DebugGenericItemTypes,
+         AvailableMenus, _battleSandboxObject, _giftGrabObject, _tutorialObject, _textInput,
+         _allianceFeatureRequiredLevel, SwitchMenu, ToggleBattleSandboxVisibility, ToggleGiftGrabVisibility,
+         ToggleTutorialVisibility, UpdateFilter, OnRequestButtonPress, UpdateName, StartCreateAlliance,
+         UpdateGoalsAndQuests, OnMaximizeTierStarsPress, EnduranceTowerToggleEnableAllStages,
          EnduranceTowerExhaustAllCharacters, EnduranceTowerReviveAllCharacters, ShowVideoAd, ShowOfferWall,
-         OnRequestHelpButtonPress, OnForceUpdate, OnForceServerError, OnResetGame, OpenErrorHandlingTool);
+         OnRequestHelpButtonPress, OnForceUpdate, OnForceServerError, OnResetGame, OpenErrorHandlingTool,
+         OpenTutorialSteps, SkipTutorial, EnduranceTowerStagesToggleText);
+
+static std::string StagesText(bool areOpen) {
+  return std::string("Toggle Stages Enabled\n") + (areOpen ? "(All Unlocked)" : "(Standard)");
+}
 
 // The menu can be opened before the player is logged in: then there is nothing yet that he could take.
 void DebugGenericViewModel::OnShow() {
   ViewModel::OnShow();
   DebugItemInteractable = DebugUpdateNameInteractable = UpdateQuestsInteractable = true;
+  ContextualTutorialsEnabled = !TutorialFacade::DisableContextualTutorials();
+  EnduranceTowerStagesToggleText = StagesText(The<DebugGenericFacade>()->AreTowersOpen());
   BuildInformation =
       QuibServiceConfiguration::Instance().EnvironmentName + " - " + MobileFacade::GetClientVersionForBackend();
   PredictionVersion = "[Prediction Version]: " + MobileFacade::GetPredictionLibraryVersion();
@@ -288,6 +297,9 @@ void DebugGenericViewModel::UpdateGoalsAndQuests() {
 }
 
 void DebugGenericViewModel::OnMaximizeTierStarsPress() { The<DebugGenericFacade>()->RequestMaximizeTierStars(); }
+void DebugGenericViewModel::EnduranceTowerToggleEnableAllStages() {
+  EnduranceTowerStagesToggleText = StagesText(The<DebugGenericFacade>()->ToggleEnableEnduranceTowerStages());
+}
 void DebugGenericViewModel::EnduranceTowerExhaustAllCharacters() {
   The<DebugGenericFacade>()->RequestEnduranceTowerExhaustAllCharacters();
 }
@@ -318,6 +330,16 @@ void DebugGenericViewModel::OnForceServerError() {
 void DebugGenericViewModel::OnResetGame() { The<QuibSceneManager>()->ResetGame(); }
 void DebugGenericViewModel::OpenErrorHandlingTool() {
   Engine::Scenes::Load(DebugErrorHandling::TOOL_SCENE_NAME, Engine::SceneMode::Additive);
+}
+
+void DebugGenericViewModel::SkipTutorial() {
+  Morvent::UIManager::Instance().DisableLayer(Morvent::UIManager::DebugLayerIndex);
+  The<DebugGenericFacade>()->RequestSkipFtue();
+}
+void DebugGenericViewModel::OpenTutorialSteps() {
+  auto& screens = Morvent::UIManager::Instance();
+  screens.ChangeState("FTUE_RECOVERY_DEBUGGER");
+  screens.DisableLayer(Morvent::UIManager::DebugLayerIndex);
 }
 
 }  // namespace Quib

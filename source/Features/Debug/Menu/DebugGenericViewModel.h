@@ -9,8 +9,8 @@ namespace Quib {
 class DebugGenericViewModel : public ViewModel {
  public:
   PropertyBinding<bool> VideoAdAvailable, OfferWallAvailable, DebugItemInteractable, DebugUpdateNameInteractable,
-      UpdateQuestsInteractable;
-  PropertyBinding<std::string> BuildInformation, PredictionVersion, DownloadInformation;
+      UpdateQuestsInteractable, ContextualTutorialsEnabled;
+  PropertyBinding<std::string> BuildInformation, PredictionVersion, DownloadInformation, EnduranceTowerStagesToggleText;
   Engine::Event<const std::string&> SetFilter;
 
   void OnShow() override;
@@ -31,6 +31,7 @@ class DebugGenericViewModel : public ViewModel {
   void StartCreateAlliance();
   void UpdateGoalsAndQuests();
   void OnMaximizeTierStarsPress();
+  void EnduranceTowerToggleEnableAllStages();
   void EnduranceTowerExhaustAllCharacters();
   void EnduranceTowerReviveAllCharacters();
   void ShowVideoAd();
@@ -40,6 +41,8 @@ class DebugGenericViewModel : public ViewModel {
   void OnForceServerError();
   void OnResetGame();
   void OpenErrorHandlingTool();
+  void OpenTutorialSteps();
+  void SkipTutorial();
 
  private:
   using Look = DebugGenericItemType;

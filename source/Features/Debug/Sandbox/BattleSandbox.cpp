@@ -1,6 +1,12 @@
 #include "source/Features/Debug/Sandbox/BattleSandbox.h"
 
+#include <filesystem>
+
+#include "engine/files/Files.h"
 #include "framework/UI/UIManager.h"
+#include "protocol/battle_parameters.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Program/BattleFile.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -8,6 +14,7 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -50,14 +57,101 @@ void BattleSandbox::OpenAttackScreen() {
   The<TeamSelectionFacade>()->OpenAttackScreen(std::move(context));
 }
 
-bool BattleSandbox::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-  auto stage = std::make_shared<BattleSandboxStageInfoMock>(InjectableSkills);
+std::shared_ptr<IStageInfo> BattleSandbox::MakeStage(const std::vector<std::string>& skills,
+                                                     const std::string& regionId) {
+  auto stage = std::make_shared<BattleSandboxStageInfoMock>(skills, regionId);
   stage->OnBattleFinished = Engine::Bind<&BattleSandbox::BattleFinished>(this);
+  return stage;
+}
+
+bool BattleSandbox::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
   PreBattleParameters parameters(*team, Defenders());
   parameters.AttackerInjectedSkills = InjectableSkills;
-  The<BattleFacade>()->StartBattle(parameters, stage);
+  The<BattleFacade>()->StartBattle(parameters, MakeStage(InjectableSkills, BattleSandboxStageInfoMock::Region));
   return true;
 }
+
+// ---- By a document
+
+std::vector<std::string> BattleSandbox::Documents() {
+  std::vector<std::string> names;
+  std::error_code isMissing;
+  for (const auto& file : std::filesystem::directory_iterator(Folder, isMissing)) {
+    if (file.path().extension() == ".json") names.push_back(file.path().stem());
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
+static std::map<int32_t, int32_t> NumbersOf(const Battle::StatBoosts& boosts) {
+  return Battle::BattleUtils::ParseBoostDictionary(boosts);
+}
+
+static std::vector<Client::TBattleCharacter> FightersOf(const std::vector<Battle::BattleValidationCharacter>& team) {
+  std::vector<Client::TBattleCharacter> fighters;
+  for (const auto& character : team) {
+    Client::TBattleCharacter& fighter = fighters.emplace_back();
+    fighter.Identifier = character.Identifier;
+    fighter.Level = character.Level;
+    fighter.Quality = character.Quality;
+    fighter.Evolution = character.Evolution;
+    fighter.Promotion = character.PromotionLevel;
+    fighter.BoostMap = NumbersOf(character.BoostMap);
+    fighter.Behavior = character.Behavior;
+    fighter.LostHp = character.LostHp;
+    fighter.IsAlive = character.IsAlive;
+    std::vector<Client::TBattleGadget> gadgets;
+    for (const Battle::BattleGadget& worn : character.Gadgets) {
+      Client::TBattleGadget& gadget = gadgets.emplace_back();
+      gadget.RarityId = worn.RarityId;
+      gadget.SetId = worn.SetId;
+      gadget.Level = worn.Level;
+      gadget.PrimaryStatType = int32_t(worn.PrimaryStatType);
+      gadget.Stats = NumbersOf(worn.GadgetStatBoosts);
+    }
+    fighter.Gadgets = gadgets;
+    std::vector<Client::TBattleGadgetSet> sets;
+    for (const Battle::BattleGadgetSetBonus& bonus : character.GadgetSetBonuses) {
+      Client::TBattleGadgetSet& set = sets.emplace_back();
+      set.SetId = bonus.SetId;
+      set.Quantity = bonus.Quantity;
+      set.ActivatedInjectableSkills = bonus.ActivatedInjectableSkills;
+      set.ActivatedStats = NumbersOf(bonus.ActivatedSetStatBoosts);
+    }
+    fighter.GadgetSets = sets;
+  }
+  return fighters;
+}
+
+static std::vector<Client::TInjectedSkill> SkillsOf(const std::vector<std::string>& ids) {
+  std::vector<Client::TInjectedSkill> skills;
+  for (const std::string& id : ids) skills.emplace_back().InjectedSkill = id;
+  return skills;
+}
+
+// Documents name their region in words.
+static std::string RegionOf(const std::string& name) {
+  for (const auto& region : RegionSetup::Instance()->GetRegions()) {
+    if (region->RegionName == name) return region->RegionId;
+  }
+  return name.empty() ? BattleSandboxStageInfoMock::Region : name;
+}
+
+void BattleSandbox::Fight(const std::string& document) {
+  const std::string file = Engine::Files::Inside(Folder, document + ".json");
+  const auto battle = Battle::BattleFile::Parse(Engine::Files::ReadText(file)).Battle;
+  Client::TBattleParameters parameters;
+  parameters.Seed = battle.Seed;
+  parameters.Attackers = FightersOf(battle.AttackerTeam);
+  parameters.Defenders = FightersOf(battle.DefenderTeam);
+  parameters.AttackerInjectedSkills = SkillsOf(battle.AttackerInjectedSkills);
+  parameters.DefenderInjectedSkills = SkillsOf(battle.DefenderInjectedSkills);
+  Morvent::UIManager::Instance().DisableLayer(Morvent::UIManager::DebugLayerIndex);
+  The<BattleFacade>()->StartBattle(parameters, MakeStage({}, RegionOf(battle.BattleRegion)), battle.GameMode,
+                                   {battle.ScoringRules, battle.BattleAchievements});
+}
+
+// ---- The end
 
 // The battle has thrown out the menu's scene, and the way home may take a while.
 static Engine::Routine ReturnToMenu(Engine::Ref<BattleSandbox> sandbox) {

@@ -17,10 +17,11 @@ struct TeamSelectionContext;
 // The stage of a sandbox's battle: it brings nothing and counts for nothing.
 class BattleSandboxStageInfoMock : public IStageInfo {
  public:
-  explicit BattleSandboxStageInfoMock(std::vector<std::string> attackerInjectableSkills)
-      : _attackerInjectableSkills(std::move(attackerInjectableSkills)) {}
+  static constexpr const char* Region = "7484cb98-e420-4f9c-9123-121938e01c7c";
+  explicit BattleSandboxStageInfoMock(std::vector<std::string> attackerInjectableSkills, std::string regionId = Region)
+      : _attackerInjectableSkills(std::move(attackerInjectableSkills)), _regionId(std::move(regionId)) {}
   std::string GetEndMatchUIState() const override;
-  std::string GetRegionId() const override { return "7484cb98-e420-4f9c-9123-121938e01c7c"; }
+  std::string GetRegionId() const override { return _regionId; }
   std::vector<std::string> GetAttackerInjectableSkills() const override { return _attackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _attackerInjectableSkills; }
   bool DeliversRewards() const override { return false; }
@@ -28,6 +29,7 @@ class BattleSandboxStageInfoMock : public IStageInfo {
 
  private:
   std::vector<std::string> _attackerInjectableSkills;
+  std::string _regionId;
 };
 
 // Whom developers have chosen to fight, and with which skills. It outlives the menu, which a battle throws out.
@@ -44,8 +46,14 @@ class BattleSandbox : public Engine::Object {
   static std::shared_ptr<GICharacterAttributeData> StrengthOf(const Enemy& enemy);  // none: nobody
   void OpenAttackScreen();
 
+  // ---- Battles that documents describe, with both teams
+  static inline const std::string Folder = "Assets/Samples/battles";
+  static std::vector<std::string> Documents();  // their names
+  void Fight(const std::string& document);      // FormatError, FileError
+
  private:
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders() const;
+  std::shared_ptr<IStageInfo> MakeStage(const std::vector<std::string>& skills, const std::string& regionId);
   bool OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
   void BattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                       bool isSurrender, RewardsListener finished);

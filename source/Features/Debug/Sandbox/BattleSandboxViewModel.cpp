@@ -1,5 +1,6 @@
 #include "source/Features/Debug/Sandbox/BattleSandboxViewModel.h"
 
+#include "engine/ui/Controls.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Debug/Sandbox/BattleSandboxDropdownHackViewModel.h"
 #include "source/Features/Debug/Sandbox/CharacterBattleSandboxViewModel.h"
@@ -10,7 +11,8 @@
 
 namespace Quib {
 
-DESCRIBE(BattleSandboxViewModel, ViewModel, TotalPower, Characters, _injectableSkillsDropdown, OnClickAttackButton);
+DESCRIBE(BattleSandboxViewModel, ViewModel, TotalPower, Characters, _injectableSkillsDropdown, _documents,
+         OnClickAttackButton, OnDocumentChosen);
 
 void BattleSandboxViewModel::HandleEnable() {
   ViewModel::HandleEnable();
@@ -25,6 +27,9 @@ Engine::Routine BattleSandboxViewModel::SetUp() {
     Characters[i]->Configure(sandbox->Enemies.at(i), Engine::Bind<&BattleSandboxViewModel::OnCharacterSelected>(this));
   }
   SetInjectableSkills();
+  _documents->Options = BattleSandbox::Documents();
+  _documents->Options.insert(_documents->Options.begin(), "Battle of a file");
+  _documents->SetValue(0, true);
   _isReady = true;
   CalculateTotalPower();
 }
@@ -51,6 +56,12 @@ void BattleSandboxViewModel::CalculateTotalPower() {
 
 void BattleSandboxViewModel::OnClickAttackButton() {
   if (_isReady) The<BattleSandbox>()->OpenAttackScreen();
+}
+
+void BattleSandboxViewModel::OnDocumentChosen(int32_t index) {
+  const std::string name = _documents->Options.at(size_t(index));
+  _documents->SetValue(0, true);
+  if (_isReady && index > 0) The<BattleSandbox>()->Fight(name);
 }
 
 }  // namespace Quib

@@ -2,6 +2,10 @@
 
 #include "source/Common/ViewModels/ViewModel.h"
 
+namespace Engine {
+struct DropDown;
+}
+
 namespace Quib {
 
 class BattleSandboxDropdownHackViewModel;
@@ -16,6 +20,7 @@ class BattleSandboxViewModel : public ViewModel {
   void HandleEnable() override;
   void CalculateTotalPower();
   void OnClickAttackButton();
+  void OnDocumentChosen(int32_t index);  // a battle begins that somebody has written down
 
  private:
   Engine::Routine SetUp();
@@ -23,6 +28,7 @@ class BattleSandboxViewModel : public ViewModel {
   void SetInjectableSkills();
 
   Engine::Ref<BattleSandboxDropdownHackViewModel> _injectableSkillsDropdown;
+  Engine::Ref<Engine::DropDown> _documents;  // the first entry is its title
   bool _isReady = false;
   DESCRIBED(BattleSandboxViewModel)
 };

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "source/Common/Errors/DebugErrorHandling.h"
 #include "source/Features/Debug/Errors/ErrorHandlingElementViewModel.h"
+#include "tests/support/SomeService.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -102,20 +103,60 @@ TEST_F(ErrorsTest, WhatIsTypedIsKeptAsFarAsItCanBeRead) {
   EXPECT_TRUE(CanTap("Choose errors"));
 }
 
-TEST_F(ErrorsTest, EachKindOfErrorHasItsScreen) {
+// Met in the middle of the game, and at its start. It stays through a restart, and once it is taken away he plays on.
+TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAWayOn) {
   using enum Client::TECustomErrorType;
-  const std::tuple<const char*, Client::TECustomErrorType, const char*> cases[] = {
-      {"/playermodel/listPlayerModels", ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE"},
-      {"/playermodel/listPlayerModels", ERROR_CLIENT_MAINTENANCE_MODE, "LOADING_MAINTENANCE_POPUP"},
-      {"/playermodel/listPlayerModels", ERROR_AUTHENTICATION_PLAYER_BANNED, "PLAYER_BANNED"},
-      {"/tos/version", ERROR_RECIPE_INGREDIENT_MISSING, "LOADING_ERROR"}};
+  static constexpr const char *items = "/playermodel/listPlayerModels", *terms = "/tos/version",
+                              *player = "/player/v1/getPlayer";
+  static constexpr const char* restart = "";  // no button leads on: he has to get a new version, or be forgiven
+  const std::tuple<const char*, Client::TECustomErrorType, const char*, const char*> cases[] = {
+      {items, ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE", restart},
+      {items, ERROR_CLIENT_MAINTENANCE_MODE, "LOADING_MAINTENANCE_POPUP", "Retry"},
+      {items, ERROR_AUTHENTICATION_PLAYER_BANNED, "PLAYER_BANNED", restart},
+      {terms, ERROR_RECIPE_INGREDIENT_MISSING, "LOADING_ERROR", "OK"},
+      {player, ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE", restart},
+      {player, ERROR_CLIENT_MAINTENANCE_MODE, "MAINTENANCE_POPUP", "Retry"},
+      {player, ERROR_AUTHENTICATION_PLAYER_BANNED, "PLAYER_BANNED", restart},
+      {player, ERROR_GADGETS_CHARACTER_BLOCKED, "ERROR", "OK"},
+      {player, ERROR_BATTLE_PASS_EVENT_IS_FINISHED, "ERROR", "OK"},
+      {player, ERROR_PERSISTENCE_EXCEPTION, "LOADING_ERROR", "OK"}};
   Start();
   ASSERT_TRUE(GoHome());
-  for (const auto& [path, error, screen] : cases) {
+  for (const auto& [path, error, screen, button] : cases) {
+    SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(error));
     Simulate(path, error);
-    Start();
-    EXPECT_TRUE(UntilHeard([&] { return Shows(screen); })) << screen;
+    for (int32_t start = 0; start < 2; ++start) {
+      Start();
+      Engine::Owned<SomeService> feature;
+      if (path == player) {
+        ASSERT_TRUE(UntilHeard([&] { return IsHome() || Shows(screen); }));
+        feature = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
+        feature->Ask();
+      }
+      ASSERT_TRUE(UntilHeard([&] { return Shows(screen); })) << Texts();
+    }
+    Wait();
+    DebugErrorHandling::DeleteActiveErrors();
+    if (button == restart) {
+      Start();
+    } else {
+      Tap(button);
+    }
+    EXPECT_TRUE(GoHome()) << Texts();
   }
+}
+
+TEST_F(ErrorsTest, WhatIsSaidToPassCanBeTriedAgain) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Simulate("/player/v1/getPlayer", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);
+  const auto feature = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
+  feature->Ask();
+  ASSERT_TRUE(UntilHeard([] { return CanTap("Retry"); })) << Texts();
+  DebugErrorHandling::DeleteActiveErrors();
+  Tap("Retry");
+  EXPECT_TRUE(UntilHeard([&] { return feature->Answers == 1; }));
+  EXPECT_TRUE(GoHome());
 }
 
 }  // namespace

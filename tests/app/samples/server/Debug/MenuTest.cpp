@@ -13,6 +13,9 @@
 #include "source/Features/Debug/Menu/DebugGenericViewModel.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -188,6 +191,24 @@ TEST_F(MenuTest, TheGameCanBeMoved) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("FORCE_UPDATE"); }));
 }
 
+TEST_F(MenuTest, AnyStageOfTheTowersCanBeFoughtOn) {
+  Open();
+  Tap("Next page");
+  Wait();
+  const auto towers = The<EnduranceTowerFacade>();
+  const std::string event = towers->GetMainEnduranceTowerEvent()->Id();
+  const auto isOpen = [&] {
+    const auto state = towers->GetCachedState(event);
+    return state && !state->CacheOutdated && state->AllStagesAvailable;
+  };
+  Tap("Toggle Stages Enabled\n(Standard)");
+  EXPECT_TRUE(App->FramesUntil(isOpen));
+  Tap("Toggle Stages Enabled\n(All Unlocked)");
+  EXPECT_TRUE(App->FramesUntil([&] { return !isOpen() && !towers->GetCachedState(event)->CacheOutdated; }));
+  Tap("Tower: all are out");
+  EXPECT_TRUE(App->FramesUntil([&] { return !towers->GetCachedState(event)->PlayerCollection.empty(); }));
+}
+
 TEST_F(MenuTest, DaysOfCalendarsAreChosen) {
   Server.World().Of<Samples::LoginCalendars>()->AreOpen = true;
   Open();
@@ -219,6 +240,9 @@ TEST_F(MenuTest, PagesComeInTurn) {
   Tap("Next page");
   Wait();
   EXPECT_TRUE(CanTap("Upgrade"));
+  Tap("Next page");
+  Wait();
+  EXPECT_TRUE(CanTap("Time strip for films"));
   Tap("Next page");
   EXPECT_TRUE(CanTap("COLLECTION_STATS"));
 }

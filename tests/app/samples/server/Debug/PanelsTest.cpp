@@ -1,5 +1,6 @@
 // The small panels on the menu's last page.
 #include "engine/ui/Controls.h"
+#include "sdk/qa/PandrelTest.h"
 #include "source/Common/Assets/InitialContentDownloadDebugger.h"
 #include "source/Features/Debug/Panels/DebugPanels.h"
 #include "source/Game/Screens/HoldBinding.h"
@@ -9,14 +10,17 @@
 namespace Quib {
 namespace {
 
+using Kestrix::Pandrel::PandrelTest;
+
 struct PanelsTest : StartedGame {
-  void Open() {
+  void Open(const char* text = "The text of a key") {  // the page on which it stands
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
-    while (!Reads("The text of a key")) {
+    for (int32_t page = 0; page < 6 && !Reads(text); ++page) {
       Tap("Next page");
       Wait();
     }
+    ASSERT_TRUE(Reads(text)) << Texts();
   }
 };
 
@@ -52,6 +56,68 @@ TEST_F(PanelsTest, EachDoesWhatItSays) {
   Tap("Debug Log Viewer (enabled)");
   Wait();
   EXPECT_TRUE(Reads("Debug Log Viewer (disabled)"));
+}
+
+// ---- Recordings
+
+struct RecordingsTest : PanelsTest {
+  RecordingsTest() { PandrelTest::Folder = Folder.Path; }
+  ~RecordingsTest() override { PandrelTest::Folder = _usual; }
+  const std::string _usual = PandrelTest::Folder;
+};
+
+TEST_F(RecordingsTest, TheyArePlayedAndChanged) {
+  const auto recording = PandrelTest::Instantiate();
+  for (const char* target : {"Heroes", "Nobody has this button"}) {
+    recording->AddCommand(Kestrix::Pandrel::PandrelCommandType::ClickTextElement);
+    recording->Commands.back()->TargetText = target;
+    recording->Commands.back()->SetTimeout(1);
+  }
+  recording->Save("way");
+  Start();
+  ASSERT_TRUE(GoHome());
+  Open("Recording …");
+  Tap("Recording …");
+  Wait();
+  Tap("way");
+  Wait();
+  Tap("Play");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Test \"way\" failed : \n"); })) << Texts();
+  Tap("CloseFeedback");
+  Wait();
+  EXPECT_FALSE(Reads("Test \"way\" failed : \n"));
+
+  ASSERT_TRUE(GoHome());
+  Open("way");  // it is still chosen
+  Tap("Next");
+  Wait();
+  EXPECT_TRUE(Reads("Command 2 of 2: Click Labeled Object Text \"Nobody has this button\"")) << Texts();
+  Tap("Remove");
+  Tap("Save");
+  EXPECT_EQ(PandrelTest::Load("way")->Commands.size(), 1u);
+  Tap("Play");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Pandrel test \"way\" completed successfully."); })) << Texts();
+}
+
+// ---- Features
+
+TEST_F(PanelsTest, TheHiddenGiftsAndTheTutorialHaveAWayThere) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Open("Tutorial");
+  Tap("Tutorial");
+  Wait();
+  EXPECT_TRUE(Reads("Screens explain themselves at the first visit."));
+  Tap("Steps of the first hour");
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("SHOW"); }));
+  Morvent::UIManager::Instance().DisableLayer(30);
+
+  Open("Hidden gifts");
+  Tap("Hidden gifts");
+  Wait();
+  EXPECT_TRUE(Reads("0 of 3 runs in this period, 0 busts")) << Texts();
+  Tap("Play");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB"); })) << Texts();
 }
 
 }  // namespace

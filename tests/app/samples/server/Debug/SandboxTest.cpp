@@ -1,6 +1,11 @@
 // A fight against whomever somebody wants; he comes back to the menu and all is still chosen.
 #include "app/samples/game/ModePlayer.h"
+#include "engine/files/Files.h"
 #include "engine/ui/Controls.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Program/BattleFile.h"
+#include "source/Battle/Program/BattleProgram.h"
+#include "source/Battle/Program/BattleStory.h"
 #include "source/Features/Debug/Sandbox/BattleSandboxDropdownHackViewModel.h"
 #include "source/Features/Debug/Sandbox/BattleSandboxViewModel.h"
 #include "source/Features/Debug/Sandbox/CharacterBattleSandboxViewModel.h"
@@ -76,6 +81,45 @@ TEST_F(SandboxTest, NobodyStandsInTwoPlaces) {
   Tap("Chief");
   Wait();
   EXPECT_EQ(enemies[3].CharacterId, "chief");
+}
+
+// The next of the recorded decisions, as long as there are some.
+UnseenBattle::Player Again(std::vector<Battle::BattleValidationInput> inputs) {
+  if (inputs.empty()) return {};
+  return [inputs, next = size_t()](const Battle::WaitForInputVadovFlowEvent& question) mutable {
+    std::optional<UnseenBattle::Decision> decision;
+    if (next == inputs.size()) return decision;
+    const auto& input = inputs[next++];
+    for (auto* target : question.ValidTargets) {
+      if (target->GameItemId() == input.CharacterId) decision = {target, input.SkillId};
+    }
+    return decision;
+  };
+}
+
+TEST_F(SandboxTest, BattlesOfFilesGoTurnByTurnAsTheyAreTold) {
+  const auto documents = BattleSandbox::Documents();
+  EXPECT_GE(documents.size(), 4u);
+  for (const std::string& name : documents) {
+    SCOPED_TRACE(name);
+    const std::string file = BattleSandbox::Folder + "/" + name + ".json";
+    std::ostringstream told, errors;
+    Battle::BattleProgram("Assets/Samples/battle", told, errors, false).Run({"play", file});
+    UnseenBattle::Decide = Again(Battle::BattleFile::Parse(Engine::Files::ReadText(file)).Battle.BattleInputs);
+    Engine::Owned<Battle::BattleStory> story;
+    UnseenBattle::Begins.Clear();
+    UnseenBattle::Begins.Add(
+        [&story](Battle::BattleInstance& battle) { story = Engine::MakeOwned<Battle::BattleStory>(battle, false); });
+    Tap("Battle of a file");
+    Wait();
+    Tap(name);
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000));
+    EXPECT_GT(story->Text().size(), 100u);
+    EXPECT_EQ(story->Text(), told.str().substr(0, story->Text().size()));
+    Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Attack"); })) << Texts();
+    Wait();
+  }
 }
 
 }  // namespace

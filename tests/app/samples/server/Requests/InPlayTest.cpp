@@ -2,11 +2,10 @@
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "engine/files/Files.h"
-#include "protocol/endpoints/player.h"
 #include "protocol/envelope.h"
 #include "protocol/player_accounts.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/ClientServices.h"
+#include "tests/support/SomeService.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -14,17 +13,6 @@ namespace {
 
 using Client::TECustomErrorType;
 using Samples::Mishap;
-
-// A feature that asks for the player, as any other would.
-struct SomeService : IClientSubService {
-  using IClientSubService::IClientSubService;
-  void Initialize() override {}
-  void Ask() {
-    Call<Client::GetPlayer>(
-        {.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; }, [this] { ++Failures; });
-  }
-  int32_t Answers = 0, Failures = 0;
-};
 
 struct InPlayTest : StartedGame {
   static constexpr const char* Login = "/authentication/v2/login";

@@ -1,0 +1,26 @@
+// Developers don't play the first hour each time.
+#include "tests/support/Newcomer.h"
+
+namespace Quib {
+namespace {
+
+using SkippedTutorialTest = Newcomer;
+
+TEST_F(SkippedTutorialTest, TheMenuEndsItFromAnyMoment) {
+  ASSERT_TRUE(PlayTo("first_battle 0")) << Story;
+  Engine::Input::PressKey("[");
+  App->FramesUntil([] { return CanTap("Next page"); });
+  for (int32_t page = 0; page < 6 && !CanTap("Tutorial"); ++page) {
+    Tap("Next page");
+    Wait();
+  }
+  Tap("Tutorial");
+  Wait();
+  Tap("Skip it");
+  EXPECT_TRUE(App->FramesUntil([this] { return Tutorial->IsTutorialCompleted(); }, 5000)) << Place();
+  EXPECT_TRUE(GoHome());
+  EXPECT_TRUE(CanTap("Heroes")) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "protocol/endpoints/player.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+// A feature that asks for the player, as any other would.
+struct SomeService : IClientSubService {
+  using IClientSubService::IClientSubService;
+  void Initialize() override {}
+  void Ask() {
+    Call<Client::GetPlayer>(
+        {.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; }, [this] { ++Failures; });
+  }
+  int32_t Answers = 0, Failures = 0;
+};
+
+}  // namespace Quib
