@@ -20,21 +20,35 @@ DESCRIBE(AllianceChatViewModel, TabElementViewModel, ChatMessages, MessageField,
 int32_t AllianceChatViewModel::GetTabId() const { return int32_t(EAllianceInfoTab::Chat); }
 
 void AllianceChatViewModel::OnTabSelected(const Engine::Any&) {
-  const auto alliances = The<AllianceFacade>();
   _chatFacade = The<ChatFacade>();
-  _chatChannelId = _chatFacade->GetChannelName(EChannelCategory::Alliance, alliances->GetCurrentAllianceId());
+  _chatChannelId =
+      _chatFacade->GetChannelName(EChannelCategory::Alliance, The<AllianceFacade>()->GetCurrentAllianceId());
   if (!_chatFacade->GetStoredMessages(_chatChannelId)) ChatMessages = Engine::Any(std::vector<ChatMessageData>());
   _chatFacade->ChatMessagesRefreshed.Add(Engine::Bind<&Self::HandleMessages>(this));
   _chatFacade->ChatMessageReceived.Add(Engine::Bind<&Self::HandleMessage>(this));
-  _chatFacade->SubscribeToChannel(_chatChannelId, alliances->IsPlayerInAlliance());
+  Subscribe();
+  _trying = StartRoutine(KeepTrying());
   Reload();
   PusherConnectionControl::Instance().OnPusherRefreshFinished.Add(Engine::Bind<&Self::Reload>(this));
 }
 
 void AllianceChatViewModel::OnTabUnselected() {
+  StopRoutine(_trying);
   _chatFacade->ChatMessagesRefreshed.Remove(Engine::Bind<&Self::HandleMessages>(this));
   _chatFacade->ChatMessageReceived.Remove(Engine::Bind<&Self::HandleMessage>(this));
   PusherConnectionControl::Instance().OnPusherRefreshFinished.Remove(Engine::Bind<&Self::Reload>(this));
+}
+
+void AllianceChatViewModel::Subscribe() {
+  _chatFacade->SubscribeToChannel(_chatChannelId, The<AllianceFacade>()->IsPlayerInAlliance());
+}
+// The server may have refused him for a moment, and nobody else would ask again.
+Engine::Routine AllianceChatViewModel::KeepTrying() {
+  static constexpr float _patience = 5;
+  for (;;) {
+    co_await Engine::RealSeconds(_patience);
+    if (!_chatFacade->IsSubscribedToChannel(_chatChannelId)) Subscribe();
+  }
 }
 
 // ---- What is said

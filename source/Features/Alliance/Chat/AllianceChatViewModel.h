@@ -24,6 +24,8 @@ class AllianceChatViewModel : public TabElementViewModel {
  private:
   using Messages = std::optional<std::vector<ChatMessage>>;  // none: they can't be had
 
+  void Subscribe();
+  Engine::Routine KeepTrying();
   void Reload();
   void HandleMessages(const std::string& channel, const Messages& messages);
   void HandleMessage(const std::string& channel, const ChatMessage& message);
@@ -31,6 +33,7 @@ class AllianceChatViewModel : public TabElementViewModel {
 
   Engine::Ref<ChatFacade> _chatFacade;
   std::string _chatChannelId;
+  Engine::RoutineHandle _trying;
   DESCRIBED(AllianceChatViewModel)
 };
 

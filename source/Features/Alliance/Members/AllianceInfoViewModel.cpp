@@ -6,7 +6,7 @@
 namespace Quib {
 
 DESCRIBE(AllianceInfoViewModel, TabControllerViewModel, ChatTabActive, MembersTabActive, ManageTabActive,
-         EditButtonInteractable, OnlineMembersCount, OnChatTabClicked, OnMembersTabClicked,
+         EditButtonInteractable, HasPendingRequestsToJoin, OnlineMembersCount, OnChatTabClicked, OnMembersTabClicked,
          OnManageCharactersTabClicked, OnEditAllianceClicked);
 
 void AllianceInfoViewModel::SetData(const Engine::Any& data) {
@@ -16,17 +16,17 @@ void AllianceInfoViewModel::SetData(const Engine::Any& data) {
 
 void AllianceInfoViewModel::OnShow() {
   The<ChatFacade>()->OnMemberConnectionChange().Add(Engine::Bind<&AllianceInfoViewModel::ShowOnlineMembers>(this));
-  The<AllianceFacade>()->OnAllianceDataRefreshed.Add(Engine::Bind<&AllianceInfoViewModel::ShowRights>(this));
+  The<AllianceFacade>()->OnAllianceDataRefreshed.Add(Engine::Bind<&AllianceInfoViewModel::ShowAlliance>(this));
   TabControllerViewModel::OnShow();
   startTabId = -1;  // the next time it begins with the first page again
   ShowOnlineMembers(The<ChatFacade>()->OnlineMembers());
-  ShowRights();
+  ShowAlliance();
   AskForRequests();
 }
 void AllianceInfoViewModel::OnHide() {
   TabControllerViewModel::OnHide();
   The<ChatFacade>()->OnMemberConnectionChange().Remove(Engine::Bind<&AllianceInfoViewModel::ShowOnlineMembers>(this));
-  The<AllianceFacade>()->OnAllianceDataRefreshed.Remove(Engine::Bind<&AllianceInfoViewModel::ShowRights>(this));
+  The<AllianceFacade>()->OnAllianceDataRefreshed.Remove(Engine::Bind<&AllianceInfoViewModel::ShowAlliance>(this));
 }
 
 void AllianceInfoViewModel::ActivateTabs(int32_t tabId) {
@@ -39,7 +39,11 @@ void AllianceInfoViewModel::ActivateTabs(int32_t tabId) {
 void AllianceInfoViewModel::ShowOnlineMembers(const std::set<std::string>& members) {
   OnlineMembersCount = std::to_string(members.size());
 }
-void AllianceInfoViewModel::ShowRights() { EditButtonInteractable = The<AllianceFacade>()->CanEditAllianceDetails(); }
+void AllianceInfoViewModel::ShowAlliance() {
+  const auto alliances = The<AllianceFacade>();
+  EditButtonInteractable = alliances->CanEditAllianceDetails();
+  HasPendingRequestsToJoin = alliances->IsOfficerOrHigherRole() && alliances->HasOpenRequestsToJoin();
+}
 void AllianceInfoViewModel::OnEditAllianceClicked() { The<AllianceFacade>()->OpenEditAllianceUI(); }
 
 // An open alliance is asked only by those whom it has thrown out.

@@ -8,7 +8,8 @@ namespace Quib {
 // The pages of the player's own alliance. Opened with an EAllianceInfoTab it begins there.
 class AllianceInfoViewModel : public TabControllerViewModel {
  public:
-  PropertyBinding<bool> ChatTabActive, MembersTabActive, ManageTabActive, EditButtonInteractable;
+  PropertyBinding<bool> ChatTabActive, MembersTabActive, ManageTabActive, EditButtonInteractable,
+      HasPendingRequestsToJoin;
   PropertyBinding<std::string> OnlineMembersCount;
 
   void SetData(const Engine::Any& data) override;
@@ -24,7 +25,7 @@ class AllianceInfoViewModel : public TabControllerViewModel {
 
  private:
   void ShowOnlineMembers(const std::set<std::string>& members);
-  void ShowRights();
+  void ShowAlliance();
   void AskForRequests();
 
   DESCRIBED(AllianceInfoViewModel)

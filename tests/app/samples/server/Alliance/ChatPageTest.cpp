@@ -60,6 +60,16 @@ TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Is anybody there?"); })) << Texts();
 }
 
+// The line is there, and the chat's door stays shut for a while.
+TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
+  Server.Spoil("/pusher/auth", Mishap::Refused, 3);
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  Write("Hello");
+  Tap("Send");
+  EXPECT_TRUE(UntilHeard([] { return Reads("Hello"); })) << Texts();
+}
+
 TEST_F(ChatPageTest, WithoutANetworkWhatHeHasWrittenStays) {
   Enter();
   UntilHeard([] { return Reads("I'm in!"); });
