@@ -1,4 +1,5 @@
 // Who logs in, and by which account elsewhere.
+#include "app/samples/server/Accounts.h"
 
 #include <algorithm>
 
@@ -100,6 +101,12 @@ using ExternalAccount = std::pair<TExternalProvider, std::string>;
 struct Bindings {
   std::map<ExternalAccount, std::string> Players;  // by their ids
 };
+
+void GiveAccountsTo(World& world, const std::string& playerId) {
+  const auto known = world.Players.find(playerId);
+  const std::string owner = known == world.Players.end() ? world.Register(playerId).Id : playerId;
+  for (auto& [account, player] : world.Of<Bindings>().Players) player = owner;
+}
 
 // The sample server takes everybody at his word who shows a token.
 template <class Request>

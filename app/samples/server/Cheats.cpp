@@ -5,6 +5,7 @@
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
+#include "app/samples/server/Happenings.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Mail.h"
@@ -123,19 +124,13 @@ static void SetBoosts(SampleServer& server, const Words& words) {
   server.Act([&](Visit& visit) { visit.Player().Of<PlayerStatBoosts>().Levels = boosts.Levels; });
 }
 static void ChangeTowers(SampleServer& server, const Words& words) {
-  const bool isRevival = Word(words, 0) == "revive";
-  if (!isRevival && words[0] != "exhaust") throw Engine::ArgumentError("Towers don't know this: " + words[0]);
-  server.Act([&](Visit& visit) {
-    for (auto& [event, climb] : visit.Player().Of<Climbs>().ByEvent) {
-      climb.PlayerCollection = {};
-      for (const auto& character : CharactersOf(visit)) {
-        if (isRevival) break;  // who isn't told of is well
-        auto& hurt = climb.PlayerCollection[character.ItemId];
-        hurt.CharacterId = character.ItemId;
-        hurt.IsAlive = false;
-      }
-    }
-  });
+  static const std::map<std::string, ClimbCheat> deeds = {{"exhaust", ClimbCheat::Exhaust},
+                                                          {"revive", ClimbCheat::Revive},
+                                                          {"open", ClimbCheat::Open},
+                                                          {"close", ClimbCheat::Close}};
+  const auto deed = deeds.find(Word(words, 0));
+  if (deed == deeds.end()) throw Engine::ArgumentError("Towers don't know this: " + words[0]);
+  server.Act([&](Visit& visit) { CheatInTowers(visit, deed->second); });
 }
 static void WinCampaigns(SampleServer& server, const Words&) {
   server.Act([](Visit& visit) {
@@ -226,6 +221,7 @@ void TakeCheats(SampleServer& server) {
   add("stars", &WinCampaigns);
   add("letter", &SendLetter);
   add("day", &ClaimDays);
+  TakeHappenings(server);
   Interop::UsePandrel();
 }
 

@@ -19,7 +19,7 @@ class SampleServer;
 //   tower exhaust            all his characters are out; or "revive"
 //   house Store              the town moves until that house is in its middle
 //   link fablorn://store     as one in a letter; fablorn://uistate?state=QUIT_GAME
-// A feature adds its own with CustomCommandRegistry::RegisterCommand.
+// What others do stands in Happenings.h. A feature adds its own with CustomCommandRegistry::RegisterCommand.
 void TakeCheats(SampleServer& server);
 
 }  // namespace Quib::Samples

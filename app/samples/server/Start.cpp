@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/samples/game/GameBundles.h"
+#include "app/samples/server/Accounts.h"
 #include "app/samples/server/Answer.h"
 #include "app/samples/server/SampleServer.h"
 #include "protocol/geolocation.h"
@@ -54,7 +55,9 @@ static void AcceptTerms() {}
 static const Answer _acceptTerms("/player/v1/setTermsOfServiceAcceptedInfo", &AcceptTerms);
 static const Answer _declareAge("/player/setDeclaredAge", &AcceptTerms);
 
-static void IsFromEU(TGeolocationIsFromEUResponse& told) { told.IsFromEU = true; }
+static void IsFromEU(TGeolocationIsFromEUResponse& told, Visit& visit) {
+  told.IsFromEU = visit.World.Of<Residence>().IsInEU;
+}
 static const Answer _region("/geolocation/isFromEU", &IsFromEU, Answer::Anybody);
 
 static void TellTime(TLong& told, Visit& visit) { told.Value = visit.Time; }

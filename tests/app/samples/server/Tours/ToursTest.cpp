@@ -4,10 +4,12 @@
 
 #include <ostream>
 
-#include "app/samples/server/Cheats.h"
+#include "app/samples/game/Hands.h"
+#include "app/samples/server/SampleGame.h"
 #include "engine/files/Files.h"
 #include "sdk/qa/PandrelTestRunner.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/TestFolder.h"
+#include "tests/support/UnknownNames.h"
 
 namespace Quib {
 namespace {
@@ -21,10 +23,27 @@ void PrintTo(const Tour& tour, std::ostream* stream) { *stream << tour.Recording
 
 // Which recording shows which UI states. Each state stands once, in the recording of its feature.
 const std::vector<Tour> _tours{
-    {"heroes", {"COLLECTION", "COLLECTION_STATS"}},
-    {"profile", {"PLAYER_PROFILE", "EDIT_PLAYER_NAME"}},
-    {"settings", {"GAME_SETTINGS"}},
-    {"start", {"HOME", "LOADING_INTRO"}},
+    {"accounts",
+     {"ACCOUNT_BIND_ERROR", "CHOOSE_YOUR_NAME_POPUP", "CONFLICT_DOUBLE_CHECK_POPUP", "CONFLICT_RESOLUTION_POPUP",
+      "CONNECT_GOOGLEPLAY", "MANUAL_CONNECT", "QUIT_GAME"}},
+    {"boosts",
+     {"STAT_BOOST_ATTRIBUTES_MENU", "STAT_BOOST_GLOBAL_MENU", "STAT_BOOST_MAIN_MENU", "STAT_BOOST_POPUP",
+      "STAT_BOOST_TOONS_MENU", "STAT_BOOST_UPGRADE_MENU", "STAT_BOOST_V2_MAIN_MENU"}},
+    {"errors",
+     {"ARE_YOU_SURE", "ERROR_CUSTOMER_SERVICE_POPUP", "GENERIC_MESSAGE_POPUP_LAYER_2", "GENERIC_MESSAGE_POPUP_LAYER_3",
+      "GENERIC_MESSAGE_POPUP_LAYER_4", "MAINTENANCE_POPUP", "MANUAL_CONNECT_ARE_YOU_SURE", "NON_CRITICAL_ERROR",
+      "YES_NO_DIALOGUE_2"}},
+    {"heroes",
+     {"BLOCKER_LOADING", "CHARACTER_EVOLUTION", "CHARACTER_SELECT_POPUP", "COLLECTION", "COLLECTION_STATS",
+      "COLLECTION_STATS_FEATURED_TOON_POPUP", "COLLECTION_TEAMS", "COLLECTION_TEAMS_MANAGE",
+      "POPUP_ADVANCED_CHARACTER_INFO", "PROMOTION_INFO_POPUP", "SKILL_DESCRIPTION_POPUP", "TEAM_EDITOR",
+      "TEAM_EDITOR_CUSTOMIZE_POPUP"}},
+    {"profile", {"BLOCKER", "EDIT_PLAYER_NAME", "PLAYER_PROFILE", "PLAYER_TITLES"}},
+    {"settings", {"CPRA_POPUP", "DELETE_ACCOUNT_POPUP", "GAME_SETTINGS", "MANUAL_CLAIM", "REMOVE_SOCIAL_CONNECTION"}},
+    {"start", {"GDPR_EUROPE_POPUP", "HOME", "LOADING_INTRO", "TERMS_OF_SERVICE_POPUP"}},
+    {"start_errors",
+     {"CONNECTION_LOST", "FORCE_UPDATE", "LOADING_ERROR", "LOADING_MAINTENANCE_POPUP", "NO_INTERNET_POPUP",
+      "PLAYER_BANNED", "STORAGE_ERROR"}},
     {"wheel", {"GACHA"}},
 };
 
@@ -103,17 +122,6 @@ const States _unseen{
     "DAILY_CHALLENGES",
     "AUTO_WIN_MESSAGE_POPUP",
     "MULTIPLE_AUTO_WIN_POPUP",
-    // Characters
-    "SKILL_DESCRIPTION_POPUP",
-    "COLLECTION_STATS_FEATURED_TOON_POPUP",
-    "MANUAL_CLAIM",
-    "CHARACTER_EVOLUTION",
-    "POPUP_ADVANCED_CHARACTER_INFO",
-    "PROMOTION_INFO_POPUP",
-    // Collection
-    "COLLECTION_TEAMS",
-    "COLLECTION_TEAMS_MANAGE",
-    "TEAM_EDITOR_CUSTOMIZE_POPUP",
     // Crates
     "CRATES_POPUP",
     "BANK_MANAGER_POPUP",
@@ -153,9 +161,6 @@ const States _unseen{
     "DAILY_GOALS",
     "ACHIEVEMENTS",
     "BATTLE_PASS_OFFERS_POPUP",
-    // Home
-    "NON_CRITICAL_ERROR",
-    "ERROR_CUSTOMER_SERVICE_POPUP",
     // InAppMessages
     "IN_APP_MESSAGE_POPUP",
     // Inbox
@@ -192,14 +197,6 @@ const States _unseen{
     "IDLE_MISSION_CHARACTER_SELECT",
     "IDLE_MISSION_POSSIBLE_REWARDS",
     // Profile
-    "CHOOSE_YOUR_NAME_POPUP",
-    "CONNECT_GOOGLEPLAY",
-    "CONFLICT_RESOLUTION_POPUP",
-    "CONFLICT_DOUBLE_CHECK_POPUP",
-    "REMOVE_SOCIAL_CONNECTION",
-    "PLAYER_TITLES",
-    "DELETE_ACCOUNT_POPUP",
-    "CPRA_POPUP",
     // Raids
     "PRIZE_BATTLE",
     "BATTLE_LOG",
@@ -218,39 +215,10 @@ const States _unseen{
     "INFO_REWARD_SYSTEM_SUMMARY",
     // Start
     "ERROR",
-    "LOADING_ERROR",
-    "STORAGE_ERROR",
-    "MAINTENANCE_POPUP",
-    "LOADING_MAINTENANCE_POPUP",
     "LOADING_01",
-    "BLOCKER_LOADING",
-    "NO_INTERNET_POPUP",
-    "PLAYER_BANNED",
-    "ARE_YOU_SURE",
-    "BLOCKER",
     "LOADING_ZIPPLET",
-    "QUIT_GAME",
     "YES_NO_DIALOGUE",
-    "YES_NO_DIALOGUE_2",
-    "FORCE_UPDATE",
-    "MANUAL_CONNECT",
-    "MANUAL_CONNECT_ARE_YOU_SURE",
-    "ACCOUNT_BIND_ERROR",
     "GENERIC_MESSAGE_POPUP_LAYER_1",
-    "GENERIC_MESSAGE_POPUP_LAYER_2",
-    "GENERIC_MESSAGE_POPUP_LAYER_3",
-    "GENERIC_MESSAGE_POPUP_LAYER_4",
-    "CONNECTION_LOST",
-    "TERMS_OF_SERVICE_POPUP",
-    "GDPR_EUROPE_POPUP",
-    // StatBoosts
-    "STAT_BOOST_MAIN_MENU",
-    "STAT_BOOST_V2_MAIN_MENU",
-    "STAT_BOOST_TOONS_MENU",
-    "STAT_BOOST_UPGRADE_MENU",
-    "STAT_BOOST_POPUP",
-    "STAT_BOOST_GLOBAL_MENU",
-    "STAT_BOOST_ATTRIBUTES_MENU",
     // Store
     "BUY_ENERGY_POPUP",
     "SHOP",
@@ -262,11 +230,9 @@ const States _unseen{
     "SET_DEFENDERS",
     "SET_ATTACKERS",
     "CONFIRMATION_POPUP",
-    "CHARACTER_SELECT_POPUP",
     "CHARACTER_SELECT_TEAMS_POPUP",
     "SYNERGY_POPUP",
     "CHARACTER_HEAL_POPUP",
-    "TEAM_EDITOR",
     // Tower
     "ENDURANCE_TOWER",
     "ENDURANCE_TOWER_HUB",
@@ -299,24 +265,35 @@ const States _names{
     "CONNECT_GAMECENTER",  // on another maker's phones
 };
 
-struct ToursTest : StartedGame, testing::WithParamInterface<Tour> {};
+struct ToursTest : testing::TestWithParam<Tour>, Hands {
+  TestFolder Phone;
+  std::optional<Samples::SampleGame> Game{std::in_place, Phone.Path, false};
+  std::set<std::string> NamesOfNobody;
+
+  ToursTest() {
+    if (const char* pictures = std::getenv("PICTURES")) {
+      Kestrix::Pandrel::PandrelTestRunner::PictureFolder = Engine::Files::Inside(pictures, GetParam().Recording);
+    }
+    Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(
+        [this](const std::string& left, const auto&, int32_t, const auto&) {
+          const bool isEverywhere = left == "HOME" || left == "VADOV";  // AllScreensTest looks at these two
+          if (!isEverywhere) NamesOfNobody.merge(UnknownNamesIn(left));
+        });
+  }
+  ~ToursTest() override { Game.reset(); }  // while its phone is there
+};
 
 TEST_P(ToursTest, LeadsFromHomeAndBack) {
-  Start();
-  Samples::TakeCheats(Server);
-  if (const char* pictures = std::getenv("PICTURES")) {
-    Kestrix::Pandrel::PandrelTestRunner::PictureFolder = Engine::Files::Inside(pictures, GetParam().Recording);
-  }
+  const auto& [recording, shown] = GetParam();
   ScreensSeen seen;
-  ASSERT_EQ(PlayTour(TheWayHome, seen), "");
-  if (GetParam().Recording != TheWayHome) {
-    EXPECT_EQ(PlayTour(GetParam().Recording, seen), "") << Texts();
-    EXPECT_TRUE(GoHome()) << Texts();
-  }
-  for (const std::string& state : GetParam().Shown) {
+  ASSERT_EQ(PlayTour(TheWayHome, seen), "") << Texts();
+  if (recording != TheWayHome) EXPECT_EQ(PlayTour(recording, seen), "") << Texts();
+  EXPECT_TRUE(Sees("HOME")) << Texts();
+  for (const std::string& state : shown) {
     EXPECT_TRUE(seen.States.contains(state)) << "Its screen has not come: " << state;
   }
   EXPECT_EQ(seen.KeysShown, std::set<std::string>());
+  EXPECT_EQ(NamesOfNobody, std::set<std::string>());
 }
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours),
                          [](const auto& info) { return info.param.Recording; });

@@ -1,0 +1,117 @@
+#include "app/samples/server/Happenings.h"
+
+#include "app/samples/server/Accounts.h"
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "app/samples/server/Raids.h"
+#include "app/samples/server/SampleServer.h"
+#include "app/samples/server/Tutorial.h"
+#include "app/samples/server/Wars.h"
+#include "app/samples/server/Zaph.h"
+#include "engine/core/Error.h"
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+#include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib::Samples {
+
+using Words = std::vector<std::string>;
+using Deed = void (*)(SampleServer&, const Words&);
+
+static void Restart(SampleServer&, const Words&) { The<QuibSceneManager>()->ResetGame(); }
+
+// Somebody says or asks something, above all that lies on lower layers.
+static std::string TextOf(const Words& words) {
+  std::string text;
+  for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + words[i];
+  return text;
+}
+static void Say(SampleServer&, const Words& words) {
+  UIManagerUtils::MessageBox({.Title = "The town crier", .Message = TextOf(words)}, std::stoi(words.at(0)));
+}
+static void Ask(SampleServer&, const Words& words) {
+  ActionDialogHelper::Show({.DialogueTitleLocKey = "The town crier",
+                            .DialogueMessageLocKey = TextOf(words),
+                            .UILayer = std::stoi(words.at(0))});
+}
+
+// Each of these begins with a word that says what.
+struct Happening {
+  const char *Verb, *Word;
+  Deed Do;
+};
+static constexpr Happening _happenings[] = {
+    {"phone", "offline",
+     [](SampleServer&, const Words&) { Engine::Device().Reachability = Engine::Reachability::None; }},
+    {"phone", "online",
+     [](SampleServer&, const Words&) { Engine::Device().Reachability = Engine::Reachability::LocalNetwork; }},
+    {"phone", "",
+     [](SampleServer&, const Words& words) {
+       const std::string answer = words.size() > 1 ? words[1] : "";
+       const bool isFlag = answer == "true" || answer == "false";
+       Engine::Bridge::Answer(words[0], isFlag ? Engine::Any(answer == "true") : Engine::Any(answer));
+     }},
+    {"become", "newcomer", [](SampleServer& server, const Words&) { server.Act(&BecomeNewcomer); }},
+    {"become", "abroad", [](SampleServer& server, const Words&) { server.World()->Of<Residence>().IsInEU = false; }},
+    {"war", "begin",
+     [](SampleServer& server, const Words&) {
+       server.Act([](Visit& visit) { BeginWarWithFoxes(visit.World, visit.Channel, visit.Time, visit.Player()); });
+     }},
+    {"war", "full", [](SampleServer& server, const Words&) { EnlistOthers(*server.World()); }},
+    {"war", "next",
+     [](SampleServer& server, const Words&) { BeginNextWarPhase(*server.World(), server.Channel, server.Time()); }},
+    {"war", "move",
+     [](SampleServer& server, const Words&) { MoveResidents(*server.World(), server.Channel, server.Time()); }},
+    {"calendars", "open",
+     [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = true; }},
+    {"calendars", "close",
+     [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = false; }},
+    {"accounts", "", [](SampleServer& server, const Words& words) { GiveAccountsTo(*server.World(), words[0]); }},
+    {"boss", "",
+     [](SampleServer& server, const Words& words) {
+       server.Act([&](Visit& visit) {
+         BeatBossStage(visit, words[0], std::stoi(words.at(1)), {words.begin() + 2, words.end()});
+       });
+     }},
+    {"say", "", &Say},
+    {"ask", "", &Ask},
+    {"bag", "",
+     [](SampleServer& server, const Words& words) {
+       server.Player().Of<PlayerGadgets>()->Limit = std::stoi(words[0]);
+     }},
+    {"stars_for_crates", "",
+     [](SampleServer& server, const Words& words) {
+       server.Act([&](Visit& visit) { AddStars(visit, std::stoi(words[0])); });
+     }},
+    {"crate_points", "",
+     [](SampleServer& server, const Words& words) {
+       server.Act([&](Visit& visit) { AddCratePoints(visit, std::stoi(words[0])); });
+     }},
+};
+
+void TakeHappenings(SampleServer& server) {
+  using Kestrix::Pandrel::CustomCommandRegistry;
+  CustomCommandRegistry::RegisterCommand("restart", [&server](const Words& words) { Restart(server, words); });
+  CustomCommandRegistry::RegisterCommand("steal",
+                                         [&server](const Words&) { StealCrate(*server.Player(), server.Time()); });
+  CustomCommandRegistry::RegisterCommand("heal", [&server](const Words&) { server.Heal(); });
+  for (const Happening& each : _happenings) {
+    const std::string verb = each.Verb;
+    CustomCommandRegistry::RegisterCommand(verb, [&server, verb](const Words& words) {
+      if (words.empty()) throw Engine::ArgumentError("A word is missing.");
+      for (const Happening& known : _happenings) {
+        if (known.Verb != verb || (*known.Word && known.Word != words[0])) continue;
+        return known.Do(server, words);
+      }
+      throw Engine::ArgumentError("This can't happen: " + verb + " " + words[0]);
+    });
+  }
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,25 @@
+#pragma once
+
+namespace Quib::Samples {
+
+class SampleServer;
+
+// More cheats: what others do, and what befalls the phone.
+//   restart                  the game begins anew
+//   heal                     nothing is refused any more
+//   say 2 Hear, hear!        a message on that layer; also "ask 2 Will you?"
+//   phone PlayGames.IsAuthenticated false   what the phone answers from now on
+//   phone offline            and "phone online"
+//   accounts ann             his accounts elsewhere belong to that other player, by the server's word
+//   become newcomer          he has never played, at the next start; "become abroad": he lives outside of the EU
+//   war begin                his alliance is in a war against the Foxes; "war full": the next one to enlist begins it;
+//                            "war next": its next phase; "war move": others attack
+//   boss kraken_reef 900 kraken_points   he has won there, with that score and achievement
+//   calendars open           and "calendars close"
+//   steal                    somebody takes a crate from his bank
+//   stars_for_crates 5
+//   crate_points 60          what he has done for his alliance's crate
+//   bag 4                    so many gadgets have room
+void TakeHappenings(SampleServer& server);
+
+}  // namespace Quib::Samples
