@@ -164,6 +164,7 @@ void AllianceFacade::HandleJoined() {
 void AllianceFacade::Acknowledge(const std::string& allianceId) {
   if (PlayerItemAlliance) PlayerItemAlliance->ClientData = allianceId;
   _clientData = allianceId;
+  AllianceRequestsToJoin.clear();  // they were for his former one
   SendClientData();
 }
 

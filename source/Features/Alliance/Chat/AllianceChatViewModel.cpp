@@ -21,11 +21,11 @@ int32_t AllianceChatViewModel::GetTabId() const { return int32_t(EAllianceInfoTa
 
 void AllianceChatViewModel::OnTabSelected(const Engine::Any&) {
   _chatFacade = The<ChatFacade>();
-  _chatChannelId =
-      _chatFacade->GetChannelName(EChannelCategory::Alliance, The<AllianceFacade>()->GetCurrentAllianceId());
+  _chatChannelId = ChannelOfAlliance();
   if (!_chatFacade->GetStoredMessages(_chatChannelId)) ChatMessages = Engine::Any(std::vector<ChatMessageData>());
   _chatFacade->ChatMessagesRefreshed.Add(Engine::Bind<&Self::HandleMessages>(this));
   _chatFacade->ChatMessageReceived.Add(Engine::Bind<&Self::HandleMessage>(this));
+  The<AllianceFacade>()->OnAllianceChanged.Add(Engine::Bind<&Self::HandleAllianceChanged>(this));
   Subscribe();
   _trying = StartRoutine(KeepTrying());
   Reload();
@@ -34,9 +34,21 @@ void AllianceChatViewModel::OnTabSelected(const Engine::Any&) {
 
 void AllianceChatViewModel::OnTabUnselected() {
   StopRoutine(_trying);
+  The<AllianceFacade>()->OnAllianceChanged.Remove(Engine::Bind<&Self::HandleAllianceChanged>(this));
   _chatFacade->ChatMessagesRefreshed.Remove(Engine::Bind<&Self::HandleMessages>(this));
   _chatFacade->ChatMessageReceived.Remove(Engine::Bind<&Self::HandleMessage>(this));
   PusherConnectionControl::Instance().OnPusherRefreshFinished.Remove(Engine::Bind<&Self::Reload>(this));
+}
+
+std::string AllianceChatViewModel::ChannelOfAlliance() const {
+  return _chatFacade->GetChannelName(EChannelCategory::Alliance, The<AllianceFacade>()->GetCurrentAllianceId());
+}
+
+// He may move while the page is open.
+void AllianceChatViewModel::HandleAllianceChanged(EAllianceChangeType) {
+  if (!The<AllianceFacade>()->IsPlayerInAlliance() || ChannelOfAlliance() == _chatChannelId) return;
+  OnTabUnselected();
+  OnTabSelected({});
 }
 
 void AllianceChatViewModel::Subscribe() {

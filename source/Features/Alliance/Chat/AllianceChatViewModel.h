@@ -5,6 +5,7 @@
 namespace Quib {
 
 class ChatFacade;
+enum class EAllianceChangeType : int32_t;
 struct ChatMessage;
 
 // The page of what the player's alliance talks about.
@@ -24,6 +25,8 @@ class AllianceChatViewModel : public TabElementViewModel {
  private:
   using Messages = std::optional<std::vector<ChatMessage>>;  // none: they can't be had
 
+  std::string ChannelOfAlliance() const;
+  void HandleAllianceChanged(EAllianceChangeType change);
   void Subscribe();
   Engine::Routine KeepTrying();
   void Reload();

@@ -70,6 +70,22 @@ TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Hello"); })) << Texts();
 }
 
+// He moves while his former alliance is on the screen.
+TEST_F(ChatPageTest, WhoeverMovesTalksToTheNewOnes) {
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  The<AllianceFacade>()->OpenTopAlliancesPopup();
+  Rest();
+  for (const char* step : {"[GS] Green Star", "Join", "Move", "To the others"}) Tap(step), Rest();
+  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES") && Reads("Green Star") && Reads("Lenz")) << Texts();
+  Write("Hello");
+  Tap("Send");
+  EXPECT_TRUE(UntilHeard([this] {
+    const auto said = Server.World().Of<Samples::ChatHistories>()->ByChannel[Samples::ChannelOf("Green Star")].Said;
+    return std::ranges::any_of(said.ChannelMessages, [](const auto& one) { return one.Message == "Hello"; });
+  })) << Texts();
+}
+
 TEST_F(ChatPageTest, WithoutANetworkWhatHeHasWrittenStays) {
   Enter();
   UntilHeard([] { return Reads("I'm in!"); });

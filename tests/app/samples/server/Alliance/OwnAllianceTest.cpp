@@ -116,6 +116,23 @@ TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
   EXPECT_TRUE(Reads("This player is one of you already.")) << Texts();
 }
 
+TEST_F(OwnAllianceTest, RequestsStayWithTheAllianceForWhichTheyWere) {
+  Found("Members");
+  EXPECT_TRUE(The<AllianceFacade>()->HasOpenRequestsToJoin());
+  The<AllianceFacade>()->LeaveDisbandAlliance({});
+  Rest();
+  The<AllianceFacade>()->CreateAlliance({.Name = "Larks"}, {}, {});
+  Rest();
+  ASSERT_EQ(Own(), "Larks");
+  Tap("To the others");
+  Rest();
+  Tap("Members");
+  Rest();
+  Tap("Requests");
+  Rest();
+  EXPECT_TRUE(Reads("Nobody wants to join right now.")) << Texts();
+}
+
 // He stood before the door once already.
 TEST_F(OwnAllianceTest, WhoeverWasThrownOutIsLetInAfterAQuestion) {
   Found("Members");
