@@ -6,6 +6,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -102,7 +103,7 @@ void LevelUpPopupViewModel::AddNewMissionSlot(const Message& message) {
   using enum MissionsFacade::EAvailableSlotsFlags;
   const auto missions = The<MissionsFacade>();
   if (!missions || !missions->HasNewAvailableSlots(LevelUpScreen)) return;
-  _levelUpRewards->push_back({std::make_shared<GIItemDropEntity>("missions_slots", 1, false, true), message});
+  _levelUpRewards->push_back({IdleMission::GetSlotItemDrop(), message});
   missions->DismissNewSlotsNotification(LevelUpScreen);
 }
 
