@@ -35,7 +35,7 @@ GiftGrabConfig::GiftGrabConfig(const Client::TGiftGrabConfigResponse& record) {
   AssetsMap = Quib::AssetMap(config.AssetsMap);
   LocalizationKeysMap = {config.LocalizationKeysMap.begin(), config.LocalizationKeysMap.end()};
   ShowFirstLoginPopup = config.ShowFirstLoginPopup;
-  CostToPlayAgain = CostsIn(*config.CostToPlayAgain);
+  CostToPlayAgainCurve = CostsIn(*config.CostToPlayAgain);
   CostToRecoverFromBust = CostsIn(*config.RecoveryItemCost);
   for (const Client::TGiftGrabStage& stage : config.Stages) {
     StagesList.push_back(std::make_shared<GiftGrabStage>(stage, int32_t(Stages.size())));
@@ -65,7 +65,7 @@ static std::optional<GiftGrabConfig::Item> CostOf(const GiftGrabConfig::CostCurv
   return cost->second.front();
 }
 std::optional<GiftGrabConfig::Item> GiftGrabConfig::GetItemToPlayAgain(int32_t numberOfTries) const {
-  return CostOf(CostToPlayAgain, numberOfTries);
+  return CostOf(CostToPlayAgainCurve, numberOfTries);
 }
 std::optional<GiftGrabConfig::Item> GiftGrabConfig::GetItemToRecoverFromBust(int32_t bustsTaken) const {
   return CostOf(CostToRecoverFromBust, bustsTaken);

@@ -50,7 +50,7 @@ class GiftGrabConfig {
   std::map<std::string, std::string> LocalizationKeysMap;  // by the names that GiftGrabConstants has for them
   bool ShowFirstLoginPopup = true;
   Stage BestRewardStage;            // null: there are no stages
-  CostCurve CostToPlayAgain;        // by plays in this period
+  CostCurve CostToPlayAgainCurve;   // by plays in this period
   CostCurve CostToRecoverFromBust;  // by busts in this run
 
   explicit GiftGrabConfig(const Client::TGiftGrabConfigResponse& record);

@@ -48,6 +48,7 @@ GiftGrabFacade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Eng
       _backButtonFacade(std::move(backButtonFacade)),
       _refresh(TimedExecution::Create(Engine::Bind<&GiftGrabFacade::Refresh>(this))),
       _endOfPeriod(Engine::Bind<&GiftGrabFacade::EvaluateOnceHeIsBack>(this)) {
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&GiftGrabFacade::InviteFromElsewhere>(this));
   if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) {
     StartRefresh(true);
   } else {
@@ -57,6 +58,13 @@ GiftGrabFacade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Eng
 }
 
 bool GiftGrabFacade::IsPlaying() const { return _stateManager->CurrentState() == GameState::GiftGrab; }
+
+// The table stands in a scene of its own: whoever asks for its screen alone would see nothing, and is invited instead.
+void GiftGrabFacade::InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&) {
+  if (screen != State::GIFT_GRAB || IsPlaying()) return;
+  UIManager::Instance().ChangeState(State::HOME);
+  if (_status) UIManager::Instance().ChangeState(State::GIFT_GRAB_INTRO_POPUP);
+}
 
 // ---- Keeping up to date
 
@@ -86,7 +94,8 @@ void GiftGrabFacade::Refresh() {
 void GiftGrabFacade::RequestConfig(bool isUnrestricted, Done known, Done failed) {
   const auto mark = _configCalls.Begin();
   if (!mark) return failed();
-  const auto take = [this, mark, known = std::move(known)](const Config& config) {
+  const auto take = [this, mark, known = std::move(known), failed](const Config& config) {
+    if (config->StagesList.empty()) return failed();  // there is nothing to play
     _config = config;
     OnGiftGrabConfigUpdated.Raise(config);
     TryDisplayFirstLoginPopup();
@@ -146,10 +155,12 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
 
 void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
   if (!_status) return failed(nullptr);  // it might cost something
+  if (!_config) {                        // the table can't do without the rules either
+    const auto enter = [this, entered, failed] { TryToEnterGiftGrab(entered, failed); };
+    return RequestConfig(false, Engine::Bind(this, enter), [failed] { failed(nullptr); });
+  }
   if (_status->TimesPlayed == 0 || _status->IsGiftGrabRunning) return OpenGame(entered, failed);
-  if (_config) return AskToPlayAgain(entered, failed);
-  const auto ask = [this, entered, failed] { AskToPlayAgain(entered, failed); };
-  RequestConfig(false, Engine::Bind(this, ask), [failed] { failed(nullptr); });
+  AskToPlayAgain(entered, failed);
 }
 
 void GiftGrabFacade::OpenGame(const Entered& entered, const Failed& failed) {

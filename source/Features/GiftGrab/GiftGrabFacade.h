@@ -68,6 +68,7 @@ class GiftGrabFacade : public Engine::Object {
 
  private:
   bool IsPlaying() const;  // the game's scene is there
+  void InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&);
   void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);
   void HandleDataModelUpdated(const DataModelUpdated&);
   void StartRefresh(bool isUnrestricted);

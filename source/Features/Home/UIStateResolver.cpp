@@ -7,6 +7,7 @@
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Features/Home/HomeMessages.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/Store/PlayerItemStore.h"
@@ -65,7 +66,7 @@ void UIStateResolver::GoToStageRelatedAct(const std::string& stageId) {
 
 void UIStateResolver::GoToTournamentHub() { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); }
 
-void UIStateResolver::GoToGiftGrab() { The<QuibStateManager>()->RequestStateChange(GameState::GiftGrab); }
+void UIStateResolver::GoToGiftGrab() { The<GiftGrabFacade>()->TryToEnterGiftGrab({}, {}); }
 
 // ---- The alliance's war
 

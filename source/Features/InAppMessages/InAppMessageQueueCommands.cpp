@@ -67,11 +67,6 @@ bool ShowInAppMessagePopupCommand::CanExecute() {
   return _isValid = _inAppMessageData->IsEndDateStillValid(*_globalTimeFacade);
 }
 
-void ShowInAppMessagePopupCommand::Execute() {
-  ChangeStateQueueCommand::Execute();
-  _inAppMessageService->RegisterImpression(*_inAppMessageData);
-}
-
 bool ShowInAppMessagePopupCommand::ContainsContext(const Engine::Any& queueCommandContext) const {
   const auto* messageId = queueCommandContext.As<std::string>();
   return !messageId || *messageId == _inAppMessageData->Message->Id;
@@ -94,6 +89,11 @@ ShowContextualOfferMessagePopupCommand::ShowContextualOfferMessagePopupCommand(
 bool ShowContextualOfferMessagePopupCommand::IsValid() {
   const auto counter = _inAppMessageService->GetPaymentCounterByMessageId(_inAppMessageData->Message->Id);
   return _isValid = counter && counter->IsBuyable() && ShowInAppMessagePopupCommand::IsValid();
+}
+
+void ShowContextualOfferMessagePopupCommand::Execute() {
+  ShowInAppMessagePopupCommand::Execute();
+  _inAppMessageService->RegisterImpression(*_inAppMessageData);
 }
 
 }  // namespace Quib

@@ -19,7 +19,7 @@ class PostBattleInterstitialQueueCommand : public BaseQueueCommand {
   bool _isPvpBattle, _isVictory;
 };
 
-// Shows a message, unless it has ended meanwhile. Its context is the message's id.
+// Shows a message, unless it has ended meanwhile. Its context is the message's id. The popup counts that he has seen it.
 class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
  public:
   ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
@@ -27,7 +27,6 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
                                Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   bool IsValid() override { return _isValid && ChangeStateQueueCommand::IsValid(); }
   bool CanExecute() override;
-  void Execute() override;
   bool ContainsContext(const Engine::Any& queueCommandContext) const override;
 
  protected:
@@ -53,6 +52,7 @@ class ShowContextualOfferMessagePopupCommand : public ShowInAppMessagePopupComma
                                          Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
                                          Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   bool IsValid() override;
+  void Execute() override;
 };
 
 }  // namespace Quib

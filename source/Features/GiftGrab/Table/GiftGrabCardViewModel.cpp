@@ -118,9 +118,12 @@ void GiftGrabCardViewModel::Play(const char* state, bool isOnTable) {
 }
 
 void GiftGrabCardViewModel::PlayWaitAnimation() { Play(Names::CARD_WAIT_ANIM_TRIGGER, false); }
-void GiftGrabCardViewModel::PlayIdleAnimation() { Play(Names::CARD_IDLE_ANIM_TRIGGER, true); }
 void GiftGrabCardViewModel::PlayTurnAnimation() { Play(Names::CARD_TURN_ANIM_TRIGGER, true); }
 void GiftGrabCardViewModel::PlayLeaveAnimation() { Play(Names::CARD_LEAVE_ANIM_TRIGGER, false); }
+void GiftGrabCardViewModel::PlayIdleAnimation() {
+  ClearSkipTrigger();
+  Play(Names::CARD_IDLE_ANIM_TRIGGER, true);
+}
 void GiftGrabCardViewModel::PlayDealAnimation() {
   ClearSkipTrigger();
   Play(Names::CARD_DEAL_ANIM_TRIGGER, true);

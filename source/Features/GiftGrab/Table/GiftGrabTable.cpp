@@ -205,7 +205,6 @@ Engine::Routine GiftGrabTable::RewardCard() {
   co_await _cards[size_t(_card->CardPosition)]->EndOfAnimation();
   UIManager::Instance().ForceState(UI::GIFT_GRAB_PRIZE, *_hit);
   co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UI::GIFT_GRAB_PRIZE); });
-  _screen->UpdatePlayerRewards();
   ChangeState(&GiftGrabTable::TurnCards);
 }
 

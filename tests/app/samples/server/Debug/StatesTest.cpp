@@ -28,8 +28,7 @@ TEST_F(StatesTest, NoScreenNeedsToBeTold) {
   ASSERT_TRUE(GoHome());
   const auto states = Morvent::UIManager::Instance().PossibleStateMap;
   for (const auto& [state, layer] : states) {
-    if (layer < 0 || layer == Morvent::UIManager::DebugLayerIndex || state == "INTRO" || state == "GIFT_GRAB")
-      continue;  // the first ends by itself, the second belongs to its game state
+    if (layer < 0 || layer == Morvent::UIManager::DebugLayerIndex || state == "INTRO") continue;  // it ends by itself
     SCOPED_TRACE(state);
     Morvent::UIManager::Instance().ChangeState(state);
     Wait();

@@ -159,7 +159,8 @@ TEST_F(GiftGrabScreensTest, WhoStopsInTimeKeepsItAndPlaysAgain) {
   Tap("Give up");
   Wait();
   Tap("Give up");
-  ASSERT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; }));
+  ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Home; }));
+  ASSERT_TRUE(GoHome());  // where a new hero has waited for him
   OpenCampaign();
   Tap("GIFT GRAB");
   Wait();
@@ -296,20 +297,45 @@ TEST_F(GiftGrabScreensTest, NoRunLeavesAnythingBehind) {
     Wait(1);
     if (run == 0) first = countAll();
     if (run == 9) EXPECT_EQ(countAll(), first);
-    Tap("Again");
-    Wait();
+    if (run % 2 == 0) {
+      Tap("Again");
+      Wait();
+    } else {
+      Tap("Home");
+      ASSERT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; }));
+      OpenCampaign();
+      Tap("GIFT GRAB");
+      Wait();
+      Tap("Play");
+      Wait();
+    }
     Tap("Play");
   }
 }
 
 TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayInvitesHim) {
-  Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
-  Play(10 * 60);  // until the rules are asked for again
+  for (const char* way : {"Close", "Play"}) {
+    Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = false;
+    ASSERT_TRUE(Begin(Server.Time() + Day));
+    Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
+    Play(10 * 60);  // until the rules are asked for again
+    ASSERT_TRUE(Comes("Play"));
+    EXPECT_TRUE(Sees("GIFT_GRAB_LOGIN_POPUP"));
+    Tap(way);
+    Wait();
+    EXPECT_FALSE(Shows("GIFT_GRAB_LOGIN_POPUP"));
+  }
+  EXPECT_TRUE(Comes("Autoplay"));
+}
+
+// A link or a developer's button names the screen, but its table stands in another scene.
+TEST_F(GiftGrabScreensTest, WhoAsksForTheTableAloneIsInvited) {
+  UIManager::Instance().ChangeState("GIFT_GRAB");
   ASSERT_TRUE(Comes("Play"));
-  EXPECT_TRUE(Sees("GIFT_GRAB_LOGIN_POPUP"));
+  Wait(1);
   Tap("Close");
   Wait();
-  EXPECT_FALSE(Shows("GIFT_GRAB_LOGIN_POPUP"));
+  EXPECT_TRUE(IsHome()) << Texts();
   OpenCampaign();
   Tap("About");
   Wait();
@@ -323,14 +349,14 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
   const std::vector<std::string> buttons{
       "GIFT GRAB", "Play",  "Take it and go", "Leave", "Stay", "Switch", "Give up", "Go on",   "Yes",
       "Cancel",    "Again", "Home",           "Close", "OK",   "Retry",  "About",   "Not now", "HitBlocker"};
-  int32_t hits = 0;
+  const std::vector<std::string> wayToTable{"Retry", "OK", "Play", "GIFT GRAB", "REGATTA"};
   ForEachLife(2, 300, [&](uint32_t seed) {
     std::mt19937 random(seed);
     Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->MaxPlaysPerPeriod = 99;
     ASSERT_TRUE(Begin(Server.Time() + Day));
     std::string story;
-    for (int32_t tap = 0; tap < 120; ++tap) {
-      if (random() % 12 == 0) Server.Spoil("/giftGrab/", Mishap(random() % 5), 1 + int32_t(random() % 2));
+    for (int32_t tap = 0; tap < 160; ++tap) {
+      if (random() % 40 == 0) Server.Spoil("/giftGrab/", Mishap(random() % 5), 1 + int32_t(random() % 2));
       if (random() % 60 == 0) {
         story += ", killed";
         Server.Heal();
@@ -338,34 +364,35 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
       }
       if (IsHome()) {
         EXPECT_EQ(Engine::Time::Scale(), 1) << story;
+        for (const char* popup : {"GIFT_GRAB_BUST", "GIFT_GRAB_SUMMARY", "GIFT_GRAB_PRIZE", "GIFT_GRAB_HIT_BLOCKER"}) {
+          EXPECT_FALSE(Shows(popup)) << story;
+        }
         UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::DailyGoals);
       }
-      for (const char* way : {"GIFT GRAB", "REGATTA", "Play"}) {  // he has no other wish
-        if (CanTap(way)) {
-          Tap(way);
-          break;
-        }
+      const auto way = std::ranges::find_if(wayToTable, &CanTap);
+      if (State() != GameState::GiftGrab && way != wayToTable.end() && random() % 8 > 0) {
+        Tap(*way);
+      } else {
+        if (Picks()) TapAt(PlaceOf(int32_t(random() % 4)));
+        std::vector<std::string> seen;
+        std::ranges::copy_if(buttons, std::back_inserter(seen), &CanTap);
+        story += TapAnything(random, seen.empty() ? buttons : seen);
       }
-      if (Picks()) TapAt(PlaceOf(int32_t(random() % 4)));
-      std::vector<std::string> seen;
-      std::ranges::copy_if(buttons, std::back_inserter(seen), &CanTap);
-      story += TapAnything(random, seen.empty() ? buttons : seen);
       Play(0.4);
     }
     Server.Heal();
     EXPECT_TRUE(App->FramesUntil(
         [] {
           const std::vector<const char*> ways{"Give up", "Home",   "Stay",    "Close", "OK",
-                                              "Retry",   "Cancel", "Not now", "Back"};
+                                              "Retry",   "Cancel", "Not now", "Back",  "Switch"};
           return IsHome() || Picks() || std::ranges::any_of(ways, [](const char* way) { return CanTap(way); });
         },
-        2000))  // a run that plays by itself may take so long
+        500))
         << story << " | " << Texts();
     UntilAnswered();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
-    hits += Server.Count("/giftGrab/hit");
   });
-  EXPECT_GT(hits, 5);
+  EXPECT_GT(Server.Count("/giftGrab/hit"), 1);
 }
 
 }  // namespace

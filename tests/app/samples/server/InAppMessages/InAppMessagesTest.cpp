@@ -11,6 +11,8 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/Layouts.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -32,7 +34,9 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
   Engine::Event<const std::string&> Nothing;
 
   void Send() { Receiver(All); }
-  void TriggerInAppMessage(const std::string& placement) override { Triggered.Raise(placement, All.at(0)); }
+  void TriggerInAppMessage(const std::string& placement) override {
+    if (!All.empty()) Triggered.Raise(placement, All[0]);
+  }
   void ForceTriggerInAppMessage(const std::string&) override {}
   Engine::Event<const std::string&, Message>& OnTriggeredNewInAppMessage() override { return Triggered; }
   Engine::Event<const std::string&>& OnNothingToTrigger() override { return Nothing; }
@@ -66,9 +70,7 @@ struct InAppMessagesTest : MessagesGame {
   PlayedMessages Publisher;
   Engine::Ref<InAppMessageService> Messages;
 
-  void SetUp() override {
-    Begin();
-  }
+  void SetUp() override { Begin(); }
   void Begin() {
     Start();
     InAppMessagingPackage::InAppMessageApi = Engine::Ref<Kestrix::Messaging::IInAppMessageApi>(Publisher);
@@ -215,6 +217,49 @@ TEST_F(InAppMessagesTest, AnOffersIconOutlivesAStartInWhichTheServerIsSilentAbou
   }
 }
 
+// Several wait at once, some without their pictures, and he taps whatever he sees: the next one can always come.
+TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
+  const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
+  Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
+  Server.Content().Serve("/damaged.png", LoopbackServer::Page{"no picture"});
+  const std::vector<std::string> pictures{"blue.png", "damaged.png", "gone.png", ""};
+  const std::vector<std::string> links{"fablorn://inbox", "fablorn://gamemodes/campaign", "fablorn://nowhere", "", "?"};
+  const std::vector<std::string> buttons{"Go", "Close", "CloseWhole", "Poster", "OK", "Back", "Home"};
+  int32_t seen = 0;
+  ForEachLife(3, 100, [&](uint32_t seed) {
+    std::mt19937 random(seed);
+    const auto any = [&random](const std::vector<std::string>& of) { return of[random() % of.size()]; };
+    Publisher.All.clear();
+    Server.Spoil("/popupManager/getConfig", Samples::Mishap::Refused);  // else only a few may come
+    Begin();
+    std::string story;
+    for (int32_t tap = 0; tap < 60; ++tap) {
+      if (random() % 6 == 0) {
+        const std::string picture = any(pictures);
+        InAppMessage& message = Add("message " + std::to_string(tap), {{"title_loc_key", std::string("mail_welcome")},
+                                                                       {"button_loc_key", std::string("inbox_go")},
+                                                                       {"deep_link", any(links)}});
+        if (!picture.empty()) message.TemplateProperties["background_image"] = AddressOf(picture);
+        if (random() % 2 == 0) message.TemplateProperties["fullscreen"] = std::string("true");
+        if (random() % 5 == 0) message.EndDate = Engine::DateTime::FromUnixSeconds(double(Server.Time()) / 1000 + 2);
+        Publisher.Send();
+        Messages->TriggerInAppMessageByPlacement("TRIGGER-ENTER-HOME");
+        story += ", message " + picture;
+      }
+      seen += Shows("IN_APP_MESSAGE_POPUP");
+      story += TapAnything(random, buttons);
+      Play(0.3);
+    }
+    ASSERT_TRUE(GoHome()) << story;
+    Add("last", {{"title_loc_key", std::string("mail_welcome")}, {"button_loc_key", std::string("inbox_go")}});
+    Publisher.Send();
+    Messages->TriggerInAppMessageByPlacement("TRIGGER-ENTER-HOME");
+    EXPECT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP") && CanTap("Go"); }, 500))
+        << story << Texts();
+  });
+  EXPECT_GT(seen, 5);
+}
+
 // ---- With the publisher's real SDK
 
 struct MessageForHimTest : MessagesGame {
@@ -262,6 +307,24 @@ TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
   Morvent::UIManager::Instance().DisableLayer(1);
   EXPECT_FALSE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
+}
+
+TEST_F(MessageForHimTest, OneForTwiceADayIsSeenTwice) {
+  const char* messages = R"({"messages": [
+    {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-OPEN-STORE"],
+     "priority": 1, "properties": {"title_loc_key": "hello", "button_loc_key": "inbox_go"},
+     "freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1}]}]})";
+  Start();
+  InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
+      [messages](const auto& answer) { answer(messages); });
+  ASSERT_TRUE(GoHome());
+  Play(4);
+  for (const bool comes : {true, true, false}) {
+    InAppMessageInterstitial::Trigger(InAppMessageInterstitial::InAppMessagePlacement::EnterStore);
+    EXPECT_EQ(App->FramesUntil([] { return CanTap("Go"); }, 200), comes);
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Wait();
+  }
 }
 
 TEST_F(MessageForHimTest, MessagesGoOnAfterAReset) {
