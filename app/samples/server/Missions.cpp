@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Expeditions.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/StatBoosts.h"
@@ -176,6 +177,7 @@ static void TellRewards(const Expedition& expedition, Told& told, Visit& visit) 
 }
 
 static void Evaluate(TMissionsEvaluateResponse& told, Visit& visit) {
+  if (visit.World.Of<ExpeditionPause>().IsOn) return;
   Expedition& expedition = Of(visit);
   expedition.CollectionPower = std::max(expedition.CollectionPower, CollectionPowerOf(visit));
   DrawRewards(expedition, visit);  // a stronger player's are better

@@ -6,6 +6,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -68,6 +69,12 @@ bool MissionsHelper::TryShowRewardScreen(const GIItemDropEntity::List& drops, co
       RewardSystemHelper::ConvertFromGiItemDropEntityList(drops, The<LocalizationService>()->Localize(titleKey),
                                                           std::move(callback)));
   return true;
+}
+
+void MissionsHelper::ExplainThatNobodyTravels() {
+  const std::string key = "idle_show_no_event_configured_";
+  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key + "title", key + "description", "bt_ok", "", true,
+                                 {}, 1);
 }
 
 }  // namespace Quib

@@ -35,6 +35,7 @@ struct MissionsHelper {
   // Whether there was anything to show.
   static bool TryShowRewardScreen(const GIItemDropEntity::List& drops, const std::string& titleKey,
                                   Engine::Callback<void()> callback = {});
+  static void ExplainThatNobodyTravels();  // there is no event now
 };
 
 }  // namespace Quib

@@ -36,7 +36,11 @@ void MissionsService::Evaluate() {
 void MissionsService::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
   _isEvaluating = false;
   if (_isOutdated) return Evaluate();
-  if (!answer.Config.IsSet() || !answer.PlayerIdleState.IsSet()) return AskAgainIn(60);  // there is no event
+  if (!answer.Config.IsSet() || !answer.PlayerIdleState.IsSet()) {  // there is no event
+    const bool isPlayerWaiting = std::ranges::any_of(_callers, [](const Caller& one) { return bool(one.Failed); });
+    if (isPlayerWaiting) MissionsHelper::ExplainThatNobodyTravels();
+    return AskAgainIn(60);
+  }
   const std::vector<Caller> callers = std::exchange(_callers, {});
   if (_currentIdleMission) {
     _currentIdleMission->Update(answer);

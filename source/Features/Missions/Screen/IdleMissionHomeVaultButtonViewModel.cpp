@@ -56,15 +56,14 @@ void IdleMissionHomeVaultButtonViewModel::UpdateMission() {
 
 // ---- A tap
 
-static void Explain(const std::string& key, const std::string& messageKey) {
-  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key, messageKey, "bt_ok", "", true, {}, 1);
+static void ExplainLock() {
+  const std::string key = "idle_show_feature_locked";
+  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key, key + "_description", "bt_ok", "", true, {}, 1);
 }
 
 void IdleMissionHomeVaultButtonViewModel::OnClaimButtonClicked() {
-  if (!HasFeature) return Explain("idle_show_feature_locked", "idle_show_feature_locked_description");
-  if (!_idleMission) {
-    return Explain("idle_show_no_event_configured_title", "idle_show_no_event_configured_description");
-  }
+  if (!HasFeature) return ExplainLock();
+  if (!_idleMission) return MissionsHelper::ExplainThatNobodyTravels();
   if (CanCollect) return VaultButtonViewModel::OnClaimButtonClicked();
   HasNewSlots = false;
   MissionsCurtainTransitionViewModel::StartTransition(UIStateConstants::IDLE_MISSION);

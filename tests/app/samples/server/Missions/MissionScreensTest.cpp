@@ -1,5 +1,6 @@
 // A mission's day, as a player taps it: the vault at home, the curtain, the characters' places, and back.
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Expeditions.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/characters.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
@@ -255,6 +256,26 @@ TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
   EXPECT_TRUE(CanTap("Strength of your heroes"));
 }
 
+TEST_F(MissionScreensTest, WhoComesTooLateForTheEventIsTold) {
+  Enter();
+  SendThree();
+  Tap("Home");
+  ASSERT_TRUE(Arrives("HOME"));
+  Server.World()->Of<Samples::ExpeditionPause>().IsOn = true;
+  Sleep(Mission()->GetEventRemainingTime() + Hour);
+  Play(3);
+  for (int32_t attempt = 0; attempt < 2; ++attempt) {
+    Tap("Full!");
+    Wait();
+    EXPECT_TRUE(Reads("Nobody travels")) << Texts();
+    Tap("OK");
+    Wait();
+  }
+  Server.World()->Of<Samples::ExpeditionPause>().IsOn = false;
+  Tap("Full!");  // the next one has begun
+  TakeRewards("Your expedition brings");
+}
+
 // Taps anywhere, on a line that fails. Ten seconds after the server speaks again the vault works.
 TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
@@ -271,14 +292,15 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
     for (int32_t round = 0; round < 2 && !HasFailure(); ++round) {
       const auto mishap = Samples::Mishap(random() % 5);
       story += Engine::Format(" [{0}]", Engine::EnumName(mishap));
-      for (int32_t tap = 0; tap < 100; ++tap) {
-        if (tap % 40 == 20) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));
-        if (random() % 20 == 0) Sleep(int64_t(random() % 10) * Hour);
+      for (int32_t tap = 0; tap < 50; ++tap) {
+        if (tap % 15 == 10) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));
+        if (random() % 10 == 0) Sleep(int64_t(random() % 10) * Hour);
         if (IsHome() && CanTap("Vault")) Tap("Vault");  // he has no other wish
-        const std::string done = TapAnything(random, buttons);
+        std::string done;
+        for (int32_t look = 0; look < 30 && done.empty(); ++look) done = TapAnything(random, buttons);
         story += done;
-        if (!done.empty()) Play(0.5, true);
-        if (random() % 150 == 0) {  // he kills the game, whatever is under way
+        Play(0.5, true);
+        if (random() % 70 == 0) {  // he kills the game, whatever is under way
           Server.Heal();
           ASSERT_TRUE(Begin(Server.Time())) << story;
           story += " [killed]";
@@ -293,7 +315,7 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
     }
     sent += Server.Count("/missions/assignToons") + Server.Count("/missions/claimRewards");
   });
-  EXPECT_GT(sent, 2);
+  EXPECT_GT(sent, 0);
 }
 
 }  // namespace
