@@ -26,6 +26,9 @@ struct DayTurnTest : ClockedGame {
     for (const auto& calendar : Calendars()->GetCalendars()) Calendars()->RequestClaimDrop(calendar);
     Play(double(Midnight - Server.Time()) / Second - 10);
     ASSERT_EQ(Today(), "music_day, judge, 3 tickets, ");
+    CountFromNow();
+  }
+  void CountFromNow() {
     for (const char* path : Paths) Before[path] = Server.Count(path);
   }
   void ExpectNewDay(const std::string& day =
@@ -83,6 +86,7 @@ TEST_F(DayTurnTest, TheServerIsSilentForAMinute) {
   Server.Spoil("/", Samples::Mishap::Silence, 1000);
   Play(60, true);
   Server.Heal();
+  CountFromNow();  // he asks the more often the longer a slow machine takes for this minute
   Play(5);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // a reward that has failed comes with the next change
   Play(1);
