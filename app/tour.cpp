@@ -7,6 +7,7 @@
 
 #include "app/samples/game/Hands.h"
 #include "app/samples/game/Tours.h"
+#include "app/samples/game/UnseenBattle.h"
 #include "app/samples/server/SampleGame.h"
 #include "engine/core/Error.h"
 #include "engine/files/Files.h"
@@ -37,6 +38,7 @@ static int Record(const std::string& name) {
 // Each in a game of its own, so that none depends on what another one has left.
 static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
   Engine::Files::Delete(_phone);
+  Quib::UnseenBattle::IsStageSeen = true;
   Quib::Samples::SampleGame game(_phone, false);
   PandrelTestRunner::PictureFolder = Engine::Files::Inside(std::getenv("PICTURES"), name);
   std::string problem = Quib::PlayTour(_start, seen);

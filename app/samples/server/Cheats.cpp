@@ -13,6 +13,7 @@
 #include "app/samples/server/SampleServer.h"
 #include "app/samples/server/StatBoosts.h"
 #include "app/samples/server/Towers.h"
+#include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
@@ -199,6 +200,15 @@ static void SetTime(SampleServer& server, const Words& words) {
   Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(seconds)));
 }
 static void PassTime(SampleServer& server, int64_t minutes) { SetClock(server, server.Time() + minutes * 60 * 1000); }
+// The phone lies in his pocket meanwhile.
+static void Sleep(SampleServer& server, const Words& words) {
+  const int32_t hours = Number(Word(words, 0));
+  Engine::Application::SetPause(true);
+  PassTime(server, hours * 60);
+  Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(hours * 3600.0));
+  server.Channel.Cut();
+  Engine::Application::SetPause(false);
+}
 static void PassHours(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0)) * 60); }
 static void PassMinutes(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0))); }
 
@@ -211,6 +221,7 @@ void TakeCheats(SampleServer& server) {
   add("refuse", &Refuse);
   add("time", &SetTime);
   add("hours", &PassHours);
+  add("sleep", &Sleep);
   add("minutes", &PassMinutes);
   add("raise", &Raise);
   add("promote", &Promote);
