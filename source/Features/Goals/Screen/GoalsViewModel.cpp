@@ -138,6 +138,7 @@ void GoalsViewModel::ShowPage(bool shouldOrder) {
   UpdateHeader();
   UpdateBadges();
   TellTabs();
+  IsListEmpty = false;  // the rewards of the battle pass are none of these pages
   for (const Page& page : _pages) {
     if (!(this->*page.IsShown)) continue;
     if (page.Tab != Page::None) {

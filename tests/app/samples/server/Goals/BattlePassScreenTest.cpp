@@ -1,5 +1,6 @@
 // The season's milestones as he sees them, and the premium rewards that he buys.
 #include "app/samples/server/AppStore.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 
 namespace Quib {
@@ -41,6 +42,16 @@ TEST_F(BattlePassScreenTest, AllThatWaitsIsClaimedAtOnce) {
   Tap("Claim all");
   Wait();
   EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1) << "nothing waits any more";
+}
+
+TEST_F(BattlePassScreenTest, WhatAnEmptyListSaysStaysOnItsPage) {
+  BeginAtNoon();
+  ASSERT_TRUE(UntilAnswered());
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=EVENT_QUESTS_4");
+  ASSERT_TRUE(Until([] { return Reads("All done! The next goals are on their way."); })) << Texts();
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=BATTLE_PASS");
+  ASSERT_TRUE(Until([] { return Sees("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
+  EXPECT_FALSE(Reads("All done! The next goals are on their way."));
 }
 
 TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
