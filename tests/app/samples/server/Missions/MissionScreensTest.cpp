@@ -288,6 +288,10 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
   ForEachLife(2, 100, [&](uint32_t seed) {
     std::mt19937 random(seed);
     ASSERT_TRUE(Begin(Server.Time() + Hour));
+    if (seed % 2 != 0 && !Mission()->HasCharacterSelected()) {
+      Enter();
+      SendThree();
+    }
     std::string story;
     for (int32_t round = 0; round < 2 && !HasFailure(); ++round) {
       const auto mishap = Samples::Mishap(random() % 5);
@@ -315,7 +319,7 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
     }
     sent += Server.Count("/missions/assignToons") + Server.Count("/missions/claimRewards");
   });
-  EXPECT_GT(sent, 0);
+  EXPECT_GT(sent, 1);
 }
 
 }  // namespace

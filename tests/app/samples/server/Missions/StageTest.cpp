@@ -122,7 +122,12 @@ TEST_F(StageTest, ATapOnWhoRestsMakesHimShowOff) {
     TapAt(eye->ToScreen(character->Owner().Require<Engine::BoxCollider>().WorldCenter()));
     Play(0.2);
   };
-  ASSERT_TRUE(App->FramesUntil([&] { return Does(*character) == "idle"; }, 2000));
+  const auto isAlone = [&] {  // nobody else takes the tap
+    return std::ranges::all_of(OnStage(), [&](const auto* other) {
+      return other == &*character || std::abs(other->Owner().Position().X - character->Owner().Position().X) > 1.5f;
+    });
+  };
+  ASSERT_TRUE(App->FramesUntil([&] { return Does(*character) == "idle" && isAlone(); }, 10'000));
   touch();
   EXPECT_EQ(Does(*character), "unlock");
   Play(4);  // he would go on after five seconds at the earliest, and begins anew
