@@ -13,10 +13,15 @@
 #include "engine/core/Error.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
+#include "framework/UI/UIManager.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib::Samples {
@@ -57,7 +62,11 @@ static constexpr Happening _happenings[] = {
        const bool isFlag = answer == "true" || answer == "false";
        Engine::Bridge::Answer(words[0], isFlag ? Engine::Any(answer == "true") : Engine::Any(answer));
      }},
-    {"become", "newcomer", [](SampleServer& server, const Words&) { server.Act(&BecomeNewcomer); }},
+    {"become", "newcomer",
+     [](SampleServer& server, const Words&) {
+       server.Act(&BecomeNewcomer);
+       PlayerPrefsPersistenceService::DeleteSavedData(EPersistentDataKey::FtueMarkedAsCompletedInBackend);
+     }},
     {"become", "abroad", [](SampleServer& server, const Words&) { server.World()->Of<Residence>().IsInEU = false; }},
     {"war", "begin",
      [](SampleServer& server, const Words&) {
@@ -72,6 +81,21 @@ static constexpr Happening _happenings[] = {
      [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = true; }},
     {"calendars", "close",
      [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = false; }},
+    {"alliance", "without_him",
+     [](SampleServer& server, const Words&) {
+       server.Act([](Visit& visit) {
+         const auto isHe = [&visit](const auto& member) { return member.Id == visit.Player().Id; };
+         std::erase_if(AllianceOf(visit).Facts.Players, isHe);
+         auto& membership = visit.Player().Of<Membership>();
+         membership.AllianceId.clear();
+         membership.State = Client::TEStateInAlliance::KICKED;
+       });
+     }},
+    {"alliance", "member",
+     [](SampleServer&, const Words& words) {
+       const auto member = The<AllianceFacade>()->FindPlayerInAlliance(words.at(1));
+       Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_PLAYER_INFO, member);
+     }},
     {"accounts", "", [](SampleServer& server, const Words& words) { GiveAccountsTo(*server.World(), words[0]); }},
     {"boss", "",
      [](SampleServer& server, const Words& words) {

@@ -10,6 +10,8 @@ class SampleServer;
 //   say 2 Hear, hear!        a message on that layer; also "ask 2 Will you?"
 //   phone PlayGames.IsAuthenticated false   what the phone answers from now on
 //   phone offline            and "phone online"
+//   alliance without_him     they have thrown him out
+//   alliance member resident_Tove   he looks at that member
 //   accounts ann             his accounts elsewhere belong to that other player, by the server's word
 //   become newcomer          he has never played, at the next start; "become abroad": he lives outside of the EU
 //   war begin                his alliance is in a war against the Foxes; "war full": the next one to enlist begins it;
