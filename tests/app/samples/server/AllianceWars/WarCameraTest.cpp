@@ -4,6 +4,7 @@
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/IWarNode.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/RandomLives.h"
@@ -96,49 +97,54 @@ TEST_F(WarCameraTest, ATapLeadsToTheZoneThatWasMeantAndThereToItsNodes) {
 
 TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
   ASSERT_TRUE(GoToWar());
-  ASSERT_TRUE(EnterInvasion());
-  Tap("Zoom");
-  ASSERT_TRUE(Rest());
-  const auto drag = [&](Vector2 from, Vector2 to) {
-    Input::Press(from);
-    App->Frame();
-    for (int32_t step = 1; step <= 5; ++step) Input::Move(from + (to - from) * (float(step) / 5)), App->Frame();
-  };
-  const Vector2 node = PlaceOf("well");
-  const Vector2 aside = node + Vector2{-80, 40};
-  drag(node, aside);
-  EXPECT_LT((PlaceOf("well") - aside).Length(), 12);  // it began to move once it was no tap any more
-  Input::Release();
-  App->Frames(2);
-  const float soon = PlaceOf("well").X;
-  EXPECT_LT(soon, aside.X - 12);
-  Wait(1.2f);
-  const Vector2 late = PlaceOf("well");
-  EXPECT_LT(late.X, soon);
-  Wait();
-  EXPECT_EQ(PlaceOf("well"), late);
-  EXPECT_EQ(OpenedNode(), "");
+  for (const float aspect : {16.0f / 9, 4.0f / 3}) {
+    SCOPED_TRACE(aspect);
+    Engine::Device().ScreenWidth = int32_t(float(Engine::Device().ScreenHeight) * aspect);
+    ASSERT_TRUE(EnterInvasion()) << Texts();
+    Tap("Zoom");
+    ASSERT_TRUE(Rest());
+    const auto drag = [&](Vector2 from, Vector2 to) {
+      Input::Press(from);
+      App->Frame();
+      for (int32_t step = 1; step <= 5; ++step) Input::Move(from + (to - from) * (float(step) / 5)), App->Frame();
+    };
+    const Vector2 node = PlaceOf("well");
+    const Vector2 aside = node + Vector2{-80, 40};
+    drag(node, aside);
+    EXPECT_LT((PlaceOf("well") - aside).Length(), 12);  // it began to move once it was no tap any more
+    Input::Release();
+    App->Frames(2);
+    const float soon = PlaceOf("well").X;
+    EXPECT_LT(soon, aside.X - 12);
+    Wait(1.2f);
+    const Vector2 late = PlaceOf("well");
+    EXPECT_LT(late.X, soon);
+    Wait();
+    EXPECT_EQ(PlaceOf("well"), late);
+    EXPECT_EQ(OpenedNode(), "");
 
-  for (int32_t i = 0; i < 12; ++i) drag({300, 300}, {1000, 300}), Input::Release(), App->Frames(10);
-  Wait(1.2f);
-  const Vector2 edge = PlaceOf("grove");
-  EXPECT_GT(edge.X, 0);  // the island doesn't leave the screen
-  EXPECT_LT(edge.X, float(Engine::Device().ScreenWidth));
+    for (int32_t i = 0; i < 12; ++i) drag({200, 300}, {900, 300}), Input::Release(), App->Frames(10);
+    Wait(1.2f);
+    const Vector2 edge = PlaceOf("grove");
+    EXPECT_GT(edge.X, 0);  // the island doesn't leave the screen
+    EXPECT_LT(edge.X, float(Engine::Device().ScreenWidth));
 
-  Input::Press(PlaceOf("grove"));  // who holds a node doesn't tap it
-  Wait(1);
-  Input::Release();
-  App->Frames(2);
-  EXPECT_EQ(OpenedNode(), "");
+    Input::Press(PlaceOf("grove"));  // who holds a node doesn't tap it
+    Wait(1);
+    Input::Release();
+    App->Frames(2);
+    EXPECT_EQ(OpenedNode(), "");
 
-  drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // a button above a node
-  Wait(0.1f);
-  Input::Release();
-  Wait(1);
-  Tap("Log");
-  Wait();
-  EXPECT_EQ(OpenedNode(), "");
-  EXPECT_TRUE(Shows("ALLIANCE_WARS_WAR_LOG"));
+    drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // a button above a node
+    Wait(0.1f);
+    Input::Release();
+    Wait(1);
+    Tap("Log");
+    Wait();
+    EXPECT_EQ(OpenedNode(), "");
+    EXPECT_TRUE(Shows("ALLIANCE_WARS_WAR_LOG"));
+    ASSERT_TRUE(ComesHome()) << Texts();
+  }
 }
 
 TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
@@ -168,6 +174,15 @@ TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
   const auto before = Wars()->GetWarGroupStateInfo();
   EXPECT_TRUE(UntilHeard([&] { return Enemy("keep")->NumberOfDefeats + Enemy("gate")->NumberOfDefeats > 0; }));
   EXPECT_TRUE(seesZones()) << Texts();
+  for (int32_t way = 0; way < 2; ++way) {  // there and back before the bars have sunk
+    Tap("Zoom");
+    ASSERT_TRUE(Rest());
+  }
+  for (const auto* zone : Engine::Scenes::FindAll<AllianceWarsInvasionZoneItemViewModel>()) {
+    float left = 0, total = 0;
+    std::sscanf(zone->NodesBeatenText->c_str(), "%f/%f", &left, &total);
+    EXPECT_FLOAT_EQ(zone->HpBarFillPercent, left / total);
+  }
   Wars()->Evaluate({}, {}, true);
   ASSERT_TRUE(UntilHeard([&] { return Wars()->GetWarGroupStateInfo() != before; }));
   EXPECT_TRUE(seesZones()) << Texts();
