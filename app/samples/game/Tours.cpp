@@ -37,6 +37,7 @@ void ScreensSeen::Look() {
     if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
     since->second = -1;  // looked at
     CommandKind::TakePicture(state);
+    if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;  // developers read them
     for (const Engine::Label* label : TargetFinder::Labels()) {
       if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());
     }

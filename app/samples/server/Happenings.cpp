@@ -13,6 +13,7 @@
 #include "engine/core/Error.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Pointer.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -56,6 +57,7 @@ static constexpr Happening _happenings[] = {
      [](SampleServer&, const Words&) { Engine::Device().Reachability = Engine::Reachability::None; }},
     {"phone", "online",
      [](SampleServer&, const Words&) { Engine::Device().Reachability = Engine::Reachability::LocalNetwork; }},
+    {"phone", "key", [](SampleServer&, const Words& words) { Engine::Input::PressKey(words.at(1)); }},
     {"phone", "",
      [](SampleServer&, const Words& words) {
        const std::string answer = words.size() > 1 ? words[1] : "";
@@ -65,8 +67,12 @@ static constexpr Happening _happenings[] = {
     {"become", "newcomer",
      [](SampleServer& server, const Words&) {
        server.Act(&BecomeNewcomer);
-       PlayerPrefsPersistenceService::DeleteSavedData(EPersistentDataKey::FtueMarkedAsCompletedInBackend);
+       using enum EPersistentDataKey;
+       for (const auto key : {FtueMarkedAsCompletedInBackend, TutorialCompletedStepsIds}) {
+         PlayerPrefsPersistenceService::DeleteSavedData(key);
+       }
      }},
+    {"become", "veteran", [](SampleServer& server, const Words&) { server.Act(&CompleteTutorial); }},
     {"become", "abroad", [](SampleServer& server, const Words&) { server.World()->Of<Residence>().IsInEU = false; }},
     {"war", "begin",
      [](SampleServer& server, const Words&) {

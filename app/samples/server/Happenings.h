@@ -12,8 +12,10 @@ class SampleServer;
 //   phone offline            and "phone online"
 //   alliance without_him     they have thrown him out
 //   alliance member resident_Tove   he looks at that member
+//   phone key [              a key of its keyboard: that one opens the developers' menu
 //   accounts ann             his accounts elsewhere belong to that other player, by the server's word
-//   become newcomer          he has never played, at the next start; "become abroad": he lives outside of the EU
+//   become newcomer          he has never played, at the next start; "become veteran": he has done the tutorial;
+//                            "become abroad": he lives outside of the EU
 //   war begin                his alliance is in a war against the Foxes; "war full": the next one to enlist begins it;
 //                            "war next": its next phase; "war move": others attack
 //   boss kraken_reef 900 kraken_points   he has won there, with that score and achievement

@@ -21,11 +21,11 @@ void BecomeNewcomer(Visit& visit) {
   player.Of<LockedFeatures>().insert({"alliances", "gadgets"});
 }
 
-static void MarkAsComplete(Visit& visit) {
+void CompleteTutorial(Visit& visit) {
   auto& tutorials = visit.Player().Of<Inventory>().Items.PlayerTutorialConfigListResponse;
   tutorials->PlayerTutorialConfigList.at(0).CompletedGroupTags = {"INTRO"};
   visit.Changes.ModifiedPlayerModels->PlayerTutorialConfigListResponse = tutorials;
 }
-static const Answer _markAsComplete("/tutorial/markAsComplete", &MarkAsComplete);
+static const Answer _markAsComplete("/tutorial/markAsComplete", &CompleteTutorial);
 
 }  // namespace Quib::Samples
