@@ -1,0 +1,85 @@
+// Whatever somebody taps in the developers' menu, and however bad the line is: the game goes on, and so does the menu.
+#include "app/samples/server/Cheats.h"
+#include "sdk/qa/PandrelTest.h"
+#include "source/Common/Errors/DebugErrorHandling.h"
+#include "source/Features/Debug/Menu/DebugGenericViewModel.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Kestrix::Pandrel::PandrelTest;
+
+struct RandomMenuTest : StartedGame {
+  RandomMenuTest() {  // what is saved there must not be the real recordings
+    PandrelTest::Folder = Folder.Path + "/tours";
+    const auto recording = PandrelTest::Instantiate();
+    for (const char* button : {"Heroes", "Teams"}) {
+      recording->AddCommand(Kestrix::Pandrel::PandrelCommandType::ClickTextElement);
+      recording->Commands.back()->TargetText = button;
+    }
+    recording->Save("heroes");
+  }
+  ~RandomMenuTest() override { PandrelTest::Folder = _usual; }
+  const std::string _usual = PandrelTest::Folder;
+  const std::vector<std::string> Buttons = {
+      // The pages
+      "Next page", "Next page", "Next page", "Sandbox", "Currency", "Material", "All Calendars", "LoginCalendars",
+      "Inbox Messages", "Stat Boost", "Character", "Crate", "Set Player Level", "Request",
+      // Deeds
+      "Rename the player", "Reload the quests", "Win all campaigns", "Found an alliance", "Tower: all are out",
+      "Tower: all are well", "Toggle Stages Enabled\n(Standard)", "Customer support", "Must update", "Any server error",
+      "Restart the game", "Tutorial", "Steps of the first hour", "Skip it", "Hidden gifts", "Ask the server again",
+      // Errors
+      "Choose errors", "Add an error", "ChoosePath", "Invalid error code. Click here to choose error.", "Remove all",
+      "Close", "Remove", "ERROR_AUTHENTICATION_PLAYER_BANNED", "/abtest/evaluate",
+      // Panels, characters, recordings
+      "Type", "Show or hide the sizes", "Debug Log Viewer (disabled)", "Debug Log Viewer (enabled)", "Nobody",
+      "Everybody", "All of his", "Bosses, too", "Upgrade", "Region", "Recording …", "heroes", "Save", "Next", "Play",
+      "Time strip for films",
+      // The sandbox
+      "Attack", "Battle of a file", "Skills: None selected", "WhoEnemy1", "Ogre", "Chief", "FIGHT"};
+};
+
+TEST_F(RandomMenuTest, WhateverIsTappedTheGameGoesOn) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ForEachLife(2, 60, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    Start();
+    ASSERT_TRUE(GoHome());
+    Samples::TakeCheats(Server);
+    std::string story;
+    for (int32_t tap = 0; tap < 150; ++tap) {
+      if (random() % 10 == 0) {
+        const auto mishaps = Engine::EnumValues<Samples::Mishap>();
+        Server.Spoil("/", mishaps[random() % mishaps.size()]);
+      }
+      const bool isClosed = !CanTap("Next page") && !CanTap("Remove all");
+      if (isClosed && random() % 3 == 0) Engine::Input::PressKey("[");
+      if (Reads("Layer 0")) Tap("Next page");  // states that nobody has told anything show empty questions
+      story += TapAnything(random, Buttons);
+      Wait(0.1f);
+    }
+    DebugErrorHandling::DeleteActiveErrors();
+    Server.Heal();
+    Play(10);
+    // No button leads on, or only a game of its own.
+    if (Shows("FORCE_UPDATE") || Shows("PLAYER_BANNED") || Shows("GIFT_GRAB")) Start();
+    const auto closeMenu = [] {
+      if (Shows("DEBUG_STATE_TEMP")) Engine::Input::PressKey("[");
+    };
+    closeMenu();
+    if (!GoHome()) closeMenu();  // from a battle of the sandbox one comes back to it
+    ASSERT_TRUE(GoHome(8000)) << story << "\n" << Texts();
+    Engine::Input::PressKey("[");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Next page"); })) << story << "\n" << Texts();
+    Wait();
+    EXPECT_TRUE(Engine::Scenes::FindAll<DebugGenericViewModel>().at(0)->DebugItemInteractable.Value()) << story;
+  });
+}
+
+}  // namespace
+}  // namespace Quib
