@@ -19,10 +19,11 @@ TInboxMessage* Mail::Find(const std::string& id) {
   return letter == Letters.end() ? nullptr : &*letter;
 }
 
-// An authored letter says how long it is good for once the player has it.
+// An authored letter says how long ago it came and how long it is good for, once the player has it.
 static void ExpireOld(Visit& visit) {
   static constexpr int64_t _longestTerm = 365LL * 24 * 60 * 60 * 1000;
   for (TInboxMessage& letter : visit.Player().Of<Mail>().Letters) {
+    if (letter.ReceiveDate < _longestTerm) letter.ReceiveDate = visit.Time - letter.ReceiveDate;
     if (letter.ExpireDate > 0 && letter.ExpireDate < _longestTerm) letter.ExpireDate = visit.Time + letter.ExpireDate;
     const bool isOver = letter.ExpireDate > 0 && letter.ExpireDate <= visit.Time;
     if (isOver && letter.Status != CLAIMED) letter.Status = EXPIRED;
