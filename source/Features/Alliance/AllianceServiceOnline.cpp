@@ -334,7 +334,7 @@ void AllianceServiceOnline::ClaimActivityReward(Id playerEventId, Engine::Callba
       [claimed](const Client::TClaimAllianceCrateResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      _inventoryService->AfterReadingAnew([claimed] { claimed({}); }));
+      _inventoryService->AfterReadingAnew(Reports(EServiceErrorGroup::Alliance, [claimed] { claimed({}); })));
 }
 
 static AllianceServiceOnline::Row RowOf(const Client::TAllianceLeaderboardEntry& entry, int64_t rank) {

@@ -181,7 +181,10 @@ void AllianceWarsFacade::HandOut(const Event& event) {
   if (!event->StateData()) UnblockCharacters();
   const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
   if (const auto node = map ? map->GetNode(nodeId) : nullptr) node->EnableBusyState();
-  if (event->Phase != before) OnPhaseChangedEvent.Raise(event, event->Phase);
+  if (event->Phase != before) {
+    _overallScore = nullptr;
+    OnPhaseChangedEvent.Raise(event, event->Phase);
+  }
   Answer([event](const Asker& asker) { asker.Success(event); });
 }
 

@@ -191,9 +191,10 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
                          int32_t invasionNumber, Id playerAllianceId);
   void GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed = {});  // 0: there is no war
-  void ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Done errorCallback);
+  void ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Failed errorCallback);
   void LoadRewardsInfo();
   bool AreRewardsLoaded() const;
+  bool AreRewardsLoading() const;
   std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null: not yet known
   Engine::Event<>& OnRewardsLoaded();
 

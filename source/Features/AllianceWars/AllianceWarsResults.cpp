@@ -55,16 +55,18 @@ void AllianceWarsFacade::GetPlayerMilestoneScore(Engine::Callback<void(int32_t)>
 // ---- Rewards
 
 void AllianceWarsFacade::ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback,
-                                               Done errorCallback) {
-  if (!_eventData) return errorCallback();
-  _allianceWarsService->ClaimWarResultRewards(_eventData->Identifier, WarGroupId(), std::move(successCallback),
-                                              std::move(errorCallback));
+                                               Failed errorCallback) {
+  if (!_eventData) return errorCallback(nullptr);
+  _allianceWarsService->ClaimWarResultRewards(
+      _eventData->Identifier, WarGroupId(), std::move(successCallback),
+      [failed = std::move(errorCallback)](const Client::ErrorResponse& error) { failed(&error); });
 }
 
 void AllianceWarsFacade::LoadRewardsInfo() {
   if (_eventData) _rewardsLoader->LoadRewardsInfo(*_eventData->Configuration);
 }
 bool AllianceWarsFacade::AreRewardsLoaded() const { return _rewardsLoader->IsLoaded(); }
+bool AllianceWarsFacade::AreRewardsLoading() const { return _rewardsLoader->IsLoading(); }
 std::shared_ptr<RewardInfoList> AllianceWarsFacade::GetRewardInfoFromHash(Id hash) const {
   return _rewardsLoader->GetRewardInfoFromHash(hash);
 }

@@ -17,6 +17,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   explicit AllianceWarsRewardsLoader(Engine::Ref<RewardsFacade> rewards) : _rewards(std::move(rewards)) {}
   void LoadRewardsInfo(const AllianceWarsConfigurationData& war);
   bool IsLoaded() const { return _isLoaded && !_calls.IsPending(); }
+  bool IsLoading() const { return _calls.IsPending(); }
   RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null: not yet known
   Engine::Event<> OnRewardInfoLoaded;
 

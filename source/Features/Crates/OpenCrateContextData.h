@@ -14,6 +14,7 @@ struct OpenCrateContextData {
   bool IsOpening = false, VadovWonCrateFx = false;  // it opens at once; with the effect of a crate just won
   std::string Title;                                // over a template; an item has its own name
   GIItemDropEntity::List Rewards;                   // none: a RewardDropMessage brings them
+  bool LeadsHome = true;                            // false: he comes back to the screen below
 };
 
 }  // namespace Quib

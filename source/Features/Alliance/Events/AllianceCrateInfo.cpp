@@ -44,7 +44,8 @@ void AllianceCrateInfo::Claim() const {
   const auto open = [crate = GICrate, lock = UIManagerUtils::Lock(true)](const AllianceFacade::Drops& drops) {
     if (!crate || drops.empty()) return;
     Morvent::UIManager::Instance().ChangeState(
-        UIStateConstants::CRATES_POPUP, OpenCrateContextData{.CrateItem = crate, .IsOpening = true, .Rewards = drops});
+        UIStateConstants::CRATES_POPUP,
+        OpenCrateContextData{.CrateItem = crate, .IsOpening = true, .Rewards = drops, .LeadsHome = false});
   };
   The<AllianceFacade>()->ClaimReward(EventPlayerItem, open);
 }

@@ -1,6 +1,8 @@
 #include "source/Features/AllianceWars/Celebration/AllianceWarsCelebrationViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 #include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -59,7 +61,19 @@ void AllianceWarsCelebrationViewModel::HandleTimeUp() {
 void AllianceWarsCelebrationViewModel::OnClaimButtonPressed() {
   const auto lock = UIManagerUtils::Lock(true);
   The<AllianceWarsFacade>()->ClaimWarResultRewards(
-      Engine::Bind(this, [this, lock](const auto& rewards) { HandleClaimed(rewards); }), [lock] {});
+      Engine::Bind(this, [this, lock](const auto& rewards) { HandleClaimed(rewards); }),
+      Engine::Bind(this, [this, lock](const auto* error) { HandleRefused(error); }));
+}
+
+// The answer to an earlier claim may have been lost. Then he has the rewards, and the server has nothing more for him.
+void AllianceWarsCelebrationViewModel::HandleRefused(const Client::ErrorResponse* error) {
+  using enum Client::TECustomErrorType;
+  const auto refusal = error ? error->customError : nullptr;
+  if (!refusal || refusal->Type != ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT) return;
+  const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
+  if (!war || war->GetCurrentPhaseDuration() <= 0) return HandleTimeUp();
+  Controller::SetFlagActive(EndWarRewardsClaimed);
+  ShowClaim();
 }
 
 void AllianceWarsCelebrationViewModel::HandleClaimed(const AllianceWarsFacade::Drops& rewards) {

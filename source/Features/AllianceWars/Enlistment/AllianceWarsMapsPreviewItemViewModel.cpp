@@ -36,7 +36,7 @@ void AllianceWarsMapsPreviewItemViewModel::ShowRewards() {
   const auto first = std::ranges::find(ranks, 1, &Client::TRankedReward::MinRank);
   const auto table = first == ranks.end() ? nullptr : wars->GetRewardInfoFromHash(first->RewardHashIdentifier);
   const auto rewards = table ? table->Guaranteed : RewardInfoList::Items();
-  IsLoadingRewards = !table && !wars->AreRewardsLoaded();
+  IsLoadingRewards = !table && wars->AreRewardsLoading();
   if (Rewards != rewards) Rewards = rewards;
 }
 

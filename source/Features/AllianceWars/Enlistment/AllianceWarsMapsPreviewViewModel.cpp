@@ -43,15 +43,11 @@ static int32_t MissingForNextMap(const Previews& previews, int32_t members) {  /
   return next == previews.end() ? 0 : next->MinEligiblePlayers - members;
 }
 
-void AllianceWarsMapsPreviewViewModel::OnShow() {
-  WarPanelViewModel::OnShow();
-  The<AllianceWarsFacade>()->LoadRewardsInfo();
-}
-
 void AllianceWarsMapsPreviewViewModel::UpdateView() {
   const auto wars = The<AllianceWarsFacade>();
   const auto event = wars->GetCurrentEventData();
   if (!event) return;
+  wars->LoadRewardsInfo();
   const int32_t current = wars->GetCurrentMapPreviewIndex(), members = int32_t(event->AptPlayersList.size());
   const Previews& previews = event->Configuration->WarMapPreviews;
   PreviewItems = ItemsOf(event->Configuration, current);

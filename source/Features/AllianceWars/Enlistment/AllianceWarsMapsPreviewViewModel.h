@@ -20,7 +20,6 @@ class AllianceWarsMapsPreviewViewModel : public WarPanelViewModel {
   PropertyBinding<ProgressBarOnListBindingData> ProgressBarData;
   PropertyBinding<float> ContentHeight;  // of as many maps as are seen at once
 
-  void OnShow() override;
   void UpdateView() override;
 
  private:

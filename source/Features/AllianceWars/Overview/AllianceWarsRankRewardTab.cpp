@@ -15,7 +15,7 @@ using Page = AllianceWarsRankRewardTab;
 using enum EAllianceWarsPhase;
 
 DESCRIBE(AllianceWarsRankRewardTab, TabElementViewModel, IsElistment, IsLoadingScore, IsLoadingRewards, RankingInfo,
-         CurrentInvasionTitle, InvasionNumber, Alliance1Name, Alliance2Name, Alliance3Name, Alliance4Name,
+         CurrentInvasionTitle, InvasionNumber, HasPairings, Alliance1Name, Alliance2Name, Alliance3Name, Alliance4Name,
          Alliance1Pallete, Alliance2Pallete, Alliance3Pallete, Alliance4Pallete, Alliance1Wins, Alliance2Wins,
          Alliance3Wins, Alliance4Wins, Alliance1WinningByTime, Alliance2WinningByTime, Alliance3WinningByTime,
          Alliance4WinningByTime, ShowNextInvasionButton, ShowPreviousInvasionButton, ShowTimer,
@@ -29,6 +29,7 @@ void Page::OnTabSelected(const Engine::Any&) {
   _score = nullptr;
   CurrentInvasionTitle = "";
   InvasionNumber = 0;
+  HasPairings = false;
   ShowNextInvasionButton = ShowPreviousInvasionButton = ShowTimer = false;
   RankingInfo.Clear();
   IsElistment = wars->IsEnlistmentPhase();
@@ -97,7 +98,8 @@ void Page::ShowInvasion(int32_t number) {
     place.LeadsByTime = false;
   }
   const auto results = _score ? _score->InvasionResults.find(number) : decltype(_score->InvasionResults.find(0))();
-  if (!_score || results == _score->InvasionResults.end()) return;
+  HasPairings = _score && results != _score->InvasionResults.end();
+  if (!HasPairings) return;
   size_t next = 0;
   for (const Client::TWarCurrentInvasion& pairing : results->second) {
     if (next + 1 >= std::size(places)) break;

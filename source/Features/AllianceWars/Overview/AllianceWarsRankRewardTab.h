@@ -21,6 +21,7 @@ class AllianceWarsRankRewardTab : public TabElementViewModel {
   // ---- An invasion: two pairings
   PropertyBinding<std::string> CurrentInvasionTitle;  // a key
   PropertyBinding<int32_t> InvasionNumber;
+  PropertyBinding<bool> HasPairings;  // false: it has not begun
   PropertyBinding<std::string> Alliance1Name, Alliance2Name, Alliance3Name, Alliance4Name;
   PropertyBinding<Flag> Alliance1Pallete, Alliance2Pallete, Alliance3Pallete, Alliance4Pallete;
   PropertyBinding<int32_t> Alliance1Wins, Alliance2Wins, Alliance3Wins, Alliance4Wins;

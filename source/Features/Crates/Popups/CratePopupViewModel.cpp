@@ -135,8 +135,9 @@ void CratePopupViewModel::DiscardCrate() {
 // After a crate of a bank the other one still looks for a place.
 void CratePopupViewModel::Close() {
   const bool isOver = CrateOpening && _isOwnCrateOpening;
+  const auto context = std::exchange(_openCrateContextData, nullptr);
   CratePopupBaseViewModel::Close();
-  _openCrateContextData = nullptr;
+  if (isOver && context && !context->LeadsHome) return UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
   if (isOver) return Leave();
   SetFields(false);
 }

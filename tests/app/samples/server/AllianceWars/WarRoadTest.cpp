@@ -35,8 +35,7 @@ struct WarRoadTest : PlayedWar {
 TEST_F(WarRoadTest, FromTheEnlistmentToTheRewards) {
   std::ostringstream told;
   std::string texts;
-  Samples::WalkThroughWar(
-      Server, [&texts] { texts += Texts(); }, told);
+  Samples::WalkThroughWar(Server, [&texts] { texts += Texts(); }, told);
   EXPECT_TRUE(told.str().find("Won") != std::string::npos) << told.str();
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams") + Server.Count("/alliancewar/assignTeamOnNode"), 1);
   EXPECT_TRUE(texts.find("Nobody could stand up to your alliance.") != std::string::npos) << texts;
@@ -77,9 +76,11 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
     return std::ranges::any_of(maps, [](const auto* map) { return map->IsLoadingRewards.Value(); });
   };
   ASSERT_TRUE(Join());
-  Server.Spoil("/rewardinfo/", Samples::Mishap::Refused, 100);
-  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
-  Wait(1);
+  Server.Spoil("/infobutton/", Samples::Mishap::Refused, 100);
+  Wars()->OpenScene({});
+  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  Tap("OK");
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST")) << Texts();
   EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
   Server.Heal();
   Wars()->Evaluate({}, {}, true);  // as he does from time to time
