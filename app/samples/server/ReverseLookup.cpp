@@ -11,10 +11,10 @@ using namespace Client;
 
 static void Tell(const TGetReverseLookupTargetsRequest& asked, TReverseLookupSearchResponse& told) {
   const std::vector<std::string>& items = asked.RequestedModels;
-  if (std::ranges::count(items, "iron") == 0) return;
+  if (std::ranges::count(items, "iron") + std::ranges::count(items, "ticket") == 0) return;
   TReverseLookupTarget& target = *told.Results.emplace_back().ReverseLookupTarget;
   target.Id = target.LocalizedTitle = "island_tournament";
-  target.DeepLink = "quib://arena";
+  target.DeepLink = "fablorn://arena";
   target.IconUrl = "Assets/UI/Icons/Materials/trophies.svg";
 }
 static const Answer _tell("/reverselookup/get", &Tell);

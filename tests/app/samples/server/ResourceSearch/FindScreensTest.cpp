@@ -1,4 +1,5 @@
 // "Where do I get it?" as a player sees it: the item that he lacks, the places that give it, and the way there and back.
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "framework/UI/UIManager.h"
@@ -80,14 +81,23 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
                                       {"gold", "The great race", "Go", "LEADERBOARDS"},
                                       {"ticket", "Golden crate", "Go", "BANK_MANAGER_POPUP"},
                                       {"potion_small", "Belfry", "Go", "ENDURANCE_TOWER"},
-                                      {"gold", "The great snowball fight", "Battle", "SET_ATTACKERS"}};
+                                      {"gold", "The great snowball fight", "Battle", "SET_ATTACKERS"},
+                                      {"gems", "Chapter 1, act 1, battle 1", "Battle", "SET_ATTACKERS"},
+                                      {"gems", "Chapter 1, act 1, battle 2", "Go", "CAMPAIGN"},
+                                      {"gems", "Market day", "Battle", "SET_ATTACKERS"},
+                                      {"gems", "A hundred points", "Go", "ZAPH_EVENT"},
+                                      {"ticket", "The island's tournament", "Go", "ARENA_TOURNAMENT_HUB"}};
+  Server.Act([](Samples::Visit& visit) {  // alone he may not fight every boss
+    Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
+  });
+  ASSERT_TRUE(Begin(Midnight + 11 * Hour));
   for (const Place& place : _places) {
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
     Look(place.Item);
     ASSERT_TRUE(ScrollTo(place.Card, place.Button)) << place.Card << ": " << Texts();
     TapUnder(place.Button, place.Card);
-    ASSERT_TRUE(App->FramesUntil([&] { return Shows(place.Leads); })) << place.Card;
+    ASSERT_TRUE(App->FramesUntil([&] { return Shows(place.Leads); })) << place.Card << Texts();
     Wait(1);
     for (int32_t press = 0; press < 5 && !Sees("FIND_RESOURCES"); ++press) {  // it isn't heard while a scene comes
       PressBackKey();
