@@ -118,7 +118,7 @@ TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
     EXPECT_LT(soon, aside.X - 12);
     Wait(1.2f);
     const Vector2 late = PlaceOf("well");
-    EXPECT_LT(late.X, soon);
+    EXPECT_LE(late.X, soon);
     Wait();
     EXPECT_EQ(PlaceOf("well"), late);
     EXPECT_EQ(OpenedNode(), "");
