@@ -16,13 +16,8 @@ namespace Quib {
 
 DESCRIBE(RosterFilterManager, Engine::Component, _isTeamSelect);
 
-void RosterFilterManager::HandleCreation() {
-  if (!_isTeamSelect) return;
-  if (_instance) {
-    Engine::Destroy(Owner());
-  } else {
-    _instance = *this;
-  }
+void RosterFilterManager::HandleEnable() {
+  if (_isTeamSelect) _instance = *this;
 }
 
 void RosterFilterManager::Initialize(RosterFilterViewModel& panel) {
@@ -42,6 +37,7 @@ void RosterFilterManager::Initialize(RosterFilterViewModel& panel) {
 }
 
 void RosterFilterManager::HandleFiltersRefresh() {
+  if (_isTeamSelect && _instance != Engine::Ref<RosterFilterManager>(this)) return;  // that choice is over
   _panel->Setup();
   ApplyFilters();
 }

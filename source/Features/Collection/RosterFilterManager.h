@@ -16,9 +16,10 @@ class RosterFilterManager : public Engine::Component {
   using Selection = RosterFilterSets::Selection;
   using Categories = std::vector<RosterFilterSets::Category>;
 
-  void HandleCreation() override;
+  void HandleEnable() override;
   void Initialize(RosterFilterViewModel& panel);                            // once
-  static Engine::Ref<RosterFilterManager> Instance() { return _instance; }  // the manager for teams
+  // Of the choice that has come last, for a team or for the missions.
+  static Engine::Ref<RosterFilterManager> Instance() { return _instance; }
   bool IsTeamSelect() const { return _isTeamSelect; }
   bool HasTeamRestrictions() const;  // of the team that is being chosen
 

@@ -3,11 +3,13 @@
 #include "app/samples/server/Expeditions.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/characters.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionMessages.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomLives.h"
@@ -98,6 +100,25 @@ TEST_F(MissionScreensTest, WhoCantGoSaysSo) {
   Wait();
   EXPECT_TRUE(Reads("Judge can't go on missions.")) << Texts();
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);
+}
+
+// Both screens have filters of their own.
+TEST_F(MissionScreensTest, WhoHasChosenForAMissionCanChooseATeamToo) {
+  for (int32_t round = 0; round < 2; ++round) {
+    Enter();
+    Tap("Slot1");
+    Wait(1);
+    EXPECT_TRUE(Reads("1,922")) << Texts();
+    ASSERT_TRUE(GoHome());
+    const auto campaigns = The<CampaignBattleModeFacade>();
+    campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
+    ASSERT_TRUE(Arrives("SET_ATTACKERS"));
+    Tap("Add a fighter");
+    Wait(1);
+    EXPECT_TRUE(CanTap("Filter") && Reads("1,922")) << Texts();
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome());
+  }
 }
 
 // By whichever way he leaves.
