@@ -93,9 +93,8 @@ TEST_F(WarMapTest, APhaseEndsAndTheLineBreaksUnderWhateverIsOpen) {
   const auto breakLine = [this] {
     const auto before = Wars()->GetWarGroupStateInfo();
     Wars()->OnRefreshConnection.Raise();
-    return UntilHeard([&] {
-      return Wars()->GetWarGroupStateInfo() != before && !Shows("ALLIANCE_WARS_LOADING_ZIPPLET");
-    });
+    return UntilHeard(
+        [&] { return Wars()->GetWarGroupStateInfo() != before && !Shows("ALLIANCE_WARS_LOADING_ZIPPLET"); });
   };
   Map()->GetNode("gate")->OnNodeClick();
   Wait(1);

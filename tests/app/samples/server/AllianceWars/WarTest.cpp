@@ -88,7 +88,8 @@ std::string Signs() {
 std::string Enter() {
   PlayedGame::Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
   _game.GoHome();
-  _game.Until([] { return !AllianceWarsStateController::GetInstance(); });  // nobody can go back before the town is there
+  _game.Until(
+      [] { return !AllianceWarsStateController::GetInstance(); });  // nobody can go back before the town is there
   Wars()->OpenScene({});
   return _game.Until([] { return Signs() != "no map"; }) ? "done" : Signs() + _game.Texts();
 }
