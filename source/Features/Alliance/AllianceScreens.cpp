@@ -12,6 +12,7 @@
 #include "source/Features/Alliance/AllianceServiceOnline.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -126,7 +127,9 @@ void AllianceFacade::ClaimReward(const PlayerEvent& playerEvent, Engine::Callbac
     claimed(drops);
   });
   playerEvent->ForceClaimedState();
-  _inventoryFacade->RefreshItemByUniqueId(id, {});
+  _inventoryFacade->RefreshItemByUniqueId(id, [](const auto&) {  // its card may still offer it
+    MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});
+  });
 }
 
 // ---- Screens

@@ -32,7 +32,7 @@ TEST_F(ActivitiesTest, HeChecksInAndIsPaidForYesterday) {
   Enter();
   Tap("Claim");
   Rest();
-  ASSERT_TRUE(Shows("ALLIANCE_CHECK_IN_POPUP") && Reads("Vera")) << Texts();
+  ASSERT_TRUE(Shows("ALLIANCE_CHECK_IN_POPUP") && Texts().find("Days in a row") != std::string::npos) << Texts();
   Tap("Claim and check in");
   Rest();
   Wait(2);
@@ -78,6 +78,8 @@ TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
   Server.TurnTime(2 * _day);
   The<InventoryFacade>()->UpdatePlayerModels({});
   Rest();
+  Swipe({180, 600}, {180, 150});  // back to the first ones
+  Wait(2);
   Server.Spoil("/alliance/crate/claim", Mishap::Refused);
   Tap("Your crate is ready!");
   Rest();

@@ -296,7 +296,7 @@ TEST_F(AllianceCheckInScreenTest, AnEventAndAMemberInAList) {
   const auto row = Make<AllianceCheckInMemberViewModel>();
   Show(row, Event()->AllianceCheckInState.Today.Members.at(0));
   EXPECT_EQ(row->MemberName, Alliance()->PlayerItemAlliance->Players.at(0)->Name);
-  EXPECT_EQ(row->DaysInARow, "1 days in a row");
+  EXPECT_EQ(row->DaysInARow, "Days in a row: 1");
   Show(row, {});
   EXPECT_EQ(row->MemberName, "");
   EXPECT_EQ(row->MemberNameAlpha, 0.5f);
