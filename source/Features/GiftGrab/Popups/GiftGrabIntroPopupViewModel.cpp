@@ -17,7 +17,7 @@ namespace Quib {
 
 DESCRIBE(GiftGrabInfoPopupViewModel, InitializableViewModel, Title, Description, ClosePopup);
 DESCRIBE(GiftGrabIntroPopupViewModel, GiftGrabInfoPopupViewModel, CostToEnter, HasCostToPlay, PlayAgainItem,
-         BackgroundImage, CharacterImage, ForegroundImage, OnClickEnterGiftGrab, _parent);
+         BackgroundImage, CharacterImage, ForegroundImage, OnClickEnterGiftGrab, _parent, _layer);
 
 using Morvent::UIManager;
 using Texts = GiftGrabConstants;

@@ -45,7 +45,7 @@ class GiftGrabIntroPopupViewModel : public GiftGrabInfoPopupViewModel {
   void ShowArt(const GiftGrabIntroLoginPopupConfig& art);
 
   Engine::Ref<Engine::SceneObject> _parent;  // of the objects that belong to the art
-  int32_t _layer = 1;
+  int32_t _layer = 1;                        // unless the data say another one
   AssetHandleRef _art;
   NewestAnswer _newestArt;
   bool _hasParticles = false, _hasSpecialObject = false;  // made once
