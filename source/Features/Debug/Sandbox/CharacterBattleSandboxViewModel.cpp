@@ -94,11 +94,11 @@ void CharacterBattleSandboxViewModel::ShowValues() {
 
 void CharacterBattleSandboxViewModel::UpdateAttributes() {
   if (_isShowing || _enemy->CharacterId.empty()) return;
-  _enemy->Level = Level.Value();
-  _enemy->Quality = Quality.Value();
-  _enemy->Evolution = Evolution.Value();
-  _enemy->ActivePromotionLevel = ActivePromotionLevel.Value();
-  Power = BattleSandbox::StrengthOf(*_enemy)->Power();
+  _enemy->Level = std::max(1, Level.Value());
+  _enemy->Quality = std::max(0, Quality.Value());
+  _enemy->Evolution = std::max(1, Evolution.Value());
+  _enemy->ActivePromotionLevel = std::max(0, ActivePromotionLevel.Value());
+  ShowValues();
   _onCharacterSelectedAction(*this);
 }
 

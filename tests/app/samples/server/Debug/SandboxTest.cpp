@@ -83,6 +83,19 @@ TEST_F(SandboxTest, NobodyStandsInTwoPlaces) {
   EXPECT_EQ(enemies[3].CharacterId, "chief");
 }
 
+TEST_F(SandboxTest, WhateverIsTypedCanBeFought) {
+  Type("SearchEnemy1", "ogre");
+  Type("SearchEnemy2", "frost");
+  for (const char* value : {"Level", "Quality", "Evolution", "ActivePromotionLevel"}) {
+    Type(value, "999", "Enemy1");
+    Type(value, "-9", "Enemy2");
+  }
+  EXPECT_GT(Engine::Scenes::FindAll<BattleSandboxViewModel>().at(0)->TotalPower, 0);
+  Tap("Attack");
+  ModePlayer::ChooseTeam();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000)) << Texts();
+}
+
 // The next of the recorded decisions, as long as there are some.
 UnseenBattle::Player Again(std::vector<Battle::BattleValidationInput> inputs) {
   if (inputs.empty()) return {};
