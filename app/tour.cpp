@@ -1,5 +1,5 @@
 // Plays recordings of what a player did, each from home and back on a new phone: tour bank wheel
-// Without a name all of them. It leaves pictures in build/tours/, and tells which command fails.
+// Without a name all of them. It leaves pictures and a summary in build/tours/, and tells which command fails.
 // tour record bank opens the game in a window and writes down what is done there, until it is closed.
 
 #include <filesystem>
@@ -12,6 +12,7 @@
 #include "engine/core/Error.h"
 #include "engine/files/Files.h"
 #include "sdk/qa/PandrelTestRunner.h"
+#include "sdk/qa/TestResults.h"
 
 using namespace Kestrix::Pandrel;
 using Names = std::vector<std::string>;
@@ -51,16 +52,20 @@ static int Play(Names names) {
   const std::string pictures = "build/tours";
   Engine::Files::Delete(pictures);
   setenv("PICTURES", pictures.c_str(), 0);
-  int32_t failures = 0;
+  std::vector<TestResultSummary> results;
   for (const std::string& name : names) {
     Quib::ScreensSeen seen;
     const std::string problem = PlayAlone(name, seen);
     std::cout << name << ": " << seen.States.size() << " screens" << (problem.empty() ? "" : "\n  " + problem)
               << std::endl;
-    failures += problem.empty() ? 0 : 1;
+    results.push_back({.TestName = name, .SummaryMessage = problem});
+    (problem.empty() ? results.back().NumberOfSuccesses : results.back().NumberOfFailures) = 1;
   }
-  std::cout << "Pictures: " << std::getenv("PICTURES") << "\n";
-  return failures == 0 ? 0 : 1;
+  SessionSummaryPublisher summary;
+  summary.PublishSuccess("", 0, Engine::Files::Inside(std::getenv("PICTURES"), "summary.txt"), {}, "");
+  summary.Finish(results, {});
+  std::cout << "Pictures and summary: " << std::getenv("PICTURES") << "\n";
+  return std::ranges::all_of(results, &std::string::empty, &TestResultSummary::SummaryMessage) ? 0 : 1;
 }
 
 int main(int count, char** arguments) {

@@ -1,6 +1,6 @@
 // What there is to each type of command: its name, whether a player would do it, and how it is done.
 
-#include <optional>
+#include <filesystem>
 
 #include "engine/core/Error.h"
 #include "engine/device/Bridge.h"
@@ -54,14 +54,10 @@ static Vector2 PlaceOf(const PandrelCommand& command) {
 static bool Press(PandrelCommand& command) {
   const Target target = IsNameless(command) ? Target{{}, PlaceOf(command)} : FindReady(command);
   if (!IsNameless(command) && !target.TargetObject) return false;
+  const bool isTap = command.CommandType != PandrelCommandType::BeginDrag;
+  if (isTap && target.TargetObject && PandrelTestRunner::CustomClickHandler(target.TargetObject)) return true;
   Input::Press(target.Place, Finger);
-  return true;
-}
-static bool Tap(PandrelCommand& command) {
-  const auto& handler = PandrelTestRunner::CustomClickHandler;
-  if (const auto object = TargetFinder::Find(command).TargetObject; handler && object && handler(object)) return true;
-  if (!Press(command)) return false;
-  Input::Release(Finger);
+  if (isTap) Input::Release(Finger);
   return true;
 }
 
@@ -110,7 +106,9 @@ static bool Cheat(PandrelCommand& command) {
 
 void CommandKind::TakePicture(const std::string& name) {
   const std::string& folder = PandrelTestRunner::PictureFolder;
-  if (!folder.empty()) Engine::Bridge::Call("Screen.Save", {Engine::Files::Inside(folder, name + ".png")});
+  if (folder.empty()) return;
+  std::filesystem::create_directories(folder);
+  Engine::Bridge::Call("Screen.Save", {Engine::Files::Inside(folder, name + ".png")});
 }
 static bool TakePicture(PandrelCommand& command) {
   CommandKind::TakePicture(command.CommandData);
@@ -123,8 +121,8 @@ using Is = PandrelCommandType;
 static constexpr CommandKind _kinds[] = {
     {Is::AwaitObjectActive, "Await Enabled", false, &IsThere},
     {Is::AwaitObjectInactive, "Await Disabled", false, &IsGone},
-    {Is::ClickElement, "Click", true, &Tap},
-    {Is::ClickTextElement, "Click Labeled Object", true, &Tap},
+    {Is::ClickElement, "Click", true, &Press},
+    {Is::ClickTextElement, "Click Labeled Object", true, &Press},
     {Is::PopulateInputField, "Type {0}", true, &Type},
     {Is::Wait, "Wait", false, &WaitForTime},
     {Is::AwaitObjectStationary, "Await Stationary", true, &IsStill},

@@ -73,13 +73,15 @@ struct PandrelCommand : Engine::Object, StoredCommand {
   static void Clone(const PandrelCommand& from, PandrelCommand& to);  // not how it has fared
   PandrelCommand ToSerializableBase() const;
 
-  std::string CommandName() const;
-  std::string TargetDisplayName() const;
-  bool IsUserInteraction() const;
+  // A command of the game's own, which a creator brings, may answer these otherwise.
+  virtual std::string CommandName() const;
+  virtual std::string TargetDisplayName() const;
+  virtual bool IsUserInteraction() const;
+  virtual Engine::Routine Execute();  // until it is done, or its time is over
+  virtual void HandleNativeCommandResult(bool succeeded);
 
   PandrelCommandStatus Status() const { return _status; }
   void SetStatus(PandrelCommandStatus status);
-  void HandleNativeCommandResult(bool succeeded);
   std::string ProgressMessage() const { return _progressMessage; }
   void SetProgressMessage(const std::string& message, Engine::Ref<Engine::SceneObject> target = {});
   void SetVerboseProgressMessage(const std::string& message, Engine::Ref<Engine::SceneObject> target = {}) {
@@ -88,9 +90,8 @@ struct PandrelCommand : Engine::Object, StoredCommand {
   void LogFailureReason(const std::string& message) { SetProgressMessage(message); }
   void PrepareToExecute();
   float ElapsedRunDuration() const;  // seconds
-  Engine::Routine Execute();         // until it is done, or its time is over
-  bool IsFirstStep = true;           // of Execute
-  Engine::Vector2 SeenAt;            // where its target was a frame ago
+  bool IsFirstStep = true;  // of Execute
+  Engine::Vector2 SeenAt;   // where its target was a frame ago
 
  private:
   bool Step();

@@ -1,8 +1,10 @@
 #include "sdk/qa/PandrelRecorder.h"
 
+#include "engine/core/Frame.h"
 #include "engine/device/Device.h"
 #include "sdk/qa/GlimmetContext.h"
 #include "sdk/qa/TargetFinder.h"
+#include "sdk/qa/TargetTags.h"
 
 namespace Kestrix::Pandrel {
 
@@ -46,23 +48,35 @@ static PandrelCommand NameOf(Vector2 place) {
   return command;
 }
 
+static Engine::Ref<Engine::TextInput> FieldAt(Vector2 place) {
+  const auto hits = EventSystem::HitsAt(place);
+  return hits.empty() ? nullptr : hits[0]->FindAbove<Engine::TextInput>();
+}
+static bool IsOfTool(Vector2 place) {
+  const auto hits = EventSystem::HitsAt(place);
+  return !hits.empty() && hits[0]->FindAbove<PandrelIgnore>();
+}
+
 void PandrelRecorder::Follow() {
   if (Input::KeyWentDown("escape")) Add(PandrelCommandType::PressBackButtonCommand, {});
   if (Input::WentDown()) {
     _pressedAt = Input::PointerPosition();
+    _pressTime = Engine::Time::UnscaledNow();
+    _isIgnored = IsOfTool(_pressedAt);
     _pressed = {};
     _isTarget = TargetFinder::Name(_pressedAt, _pressed);
   }
-  if (!Input::WentUp()) return;
+  if (!Input::WentUp() || _isIgnored) return;
+  constexpr double longestTap = 0.3;  // seconds; what is held may tell something else
   const Vector2 end = Input::PointerPosition();
-  if ((end - _pressedAt).Length() > float(EventSystem::Current()->DragThreshold)) {
+  const bool isHeld = Engine::Time::UnscaledNow() - _pressTime > longestTap && !FieldAt(end);
+  if (isHeld || (end - _pressedAt).Length() > float(EventSystem::Current()->DragThreshold)) {
     Add(PandrelCommandType::BeginDrag, NameOf(_pressedAt));
     Add(PandrelCommandType::DragToPosition, NameOf(end));
   } else if (_isTarget) {
     const bool isNamed = !_pressed.TargetText.empty();
     Add(isNamed ? PandrelCommandType::ClickTextElement : PandrelCommandType::ClickElement, _pressed);
-    const auto hits = EventSystem::HitsAt(end);
-    _input = hits.empty() ? nullptr : hits[0]->FindAbove<Engine::TextInput>();
+    _input = FieldAt(end);
     _inputBefore = _input ? _input->Text() : "";
     _typed = _pressed;
   } else if (!EventSystem::IsOverUi(end)) {  // somebody in the landscape may have heard it

@@ -23,7 +23,9 @@ struct PandrelRecorder : Engine::Component {
   Engine::Ref<PandrelTest> _test;
   PandrelCommand _pressed, _typed;  // name their targets
   bool _isTarget = false;           // somebody hears of the press
+  bool _isIgnored = false;          // it was meant for the tool
   Engine::Vector2 _pressedAt;
+  double _pressTime = 0;
   Engine::Ref<Engine::TextInput> _input;  // into which he types
   std::string _inputBefore;
   DESCRIBED(PandrelRecorder)

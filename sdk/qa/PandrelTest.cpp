@@ -41,22 +41,27 @@ std::vector<std::string> PandrelTest::Names() {
   return names;
 }
 
+// The members of which the file says something already aren't told again.
+template <class T>
+static std::string TextOf(T& record, const std::string& begin, std::string_view told) {
+  T plain;
+  std::string text = begin;
+  for (const Engine::Field* field : T::OwnType.Fields()) {
+    const std::string value = Engine::Json::Write(field->Get(static_cast<Engine::Object*>(&record)));
+    const std::string usual = Engine::Json::Write(field->Get(static_cast<Engine::Object*>(&plain)));
+    if (field->Name != told && value != usual) text += ",\"" + std::string(field->Name) + "\":" + value;
+  }
+  return text;
+}
 static std::string TextOf(const PandrelCommand& command) {
   PandrelCommand record = command.ToSerializableBase();
-  PandrelCommand plain;
-  Engine::Any told;
-  told.Set("_commandType", Engine::EnumName(record.CommandType));
-  for (const Engine::Field* field : PandrelCommand::OwnType.Fields()) {
-    const Engine::Any value = field->Get(static_cast<Engine::Object*>(&record));
-    const Engine::Any usual = field->Get(static_cast<Engine::Object*>(&plain));
-    if (field->Name == "_commandType" || Engine::Json::Write(value) == Engine::Json::Write(usual)) continue;
-    told.Set(field->Name, value);
-  }
-  return Engine::Json::Write(told);
+  return TextOf(record, "{\"_commandType\":" + Engine::Json::Write(Engine::EnumName(record.CommandType)),
+                "_commandType") +
+         "}";
 }
 
 void PandrelTest::Save(const std::string& name) {
-  std::string text = "{ \"type\": \"PandrelTest\", \"_serializedCommands\": [";
+  std::string text = TextOf(*this, "{ \"type\": \"PandrelTest\"", "_serializedCommands") + ", \"_serializedCommands\": [";
   for (const auto& command : Commands) text += (command == Commands[0] ? "\n  " : ",\n  ") + TextOf(*command);
   Engine::Files::Write(Engine::Files::Inside(Folder, name + ".asset"), text + "\n] }\n");
 }

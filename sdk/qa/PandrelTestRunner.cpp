@@ -3,6 +3,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "sdk/qa/GlimmetContext.h"
+#include "sdk/qa/PandrelInput.h"
 
 namespace Kestrix::Pandrel {
 
@@ -54,30 +55,58 @@ void PandrelTestRunner::Play(const Engine::Ref<PandrelTest>& test) {
 }
 
 Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
+  const Engine::Finally letGo([] { Engine::Input::Release(PandrelRunnerInputModule::Finger); });  // what is dragged
   _test = test;
   for (_currentRepetitionIndex = 0; _currentRepetitionIndex < test->TestRepeatCount() && !_hasFailed;
        ++_currentRepetitionIndex) {
     co_await PlayOnce();
+    if (GlimmetTestContext::IsAbortRunRequested) _hasFailed = true;
   }
   if (!_hasFailed) OnTestSuccess.Raise(*test);
   OnTestFinished.Raise();
 }
 
+// How many commands are left out for it; none: the run ends there.
+static std::optional<int32_t> AnswerToFailure(const PandrelCommand& command) {
+  if (command.SucceedImmediatelyOnFailure()) return std::numeric_limits<int32_t>::max();
+  if (command.NumberOfCommandsToSkipOnFailure() > 0) return command.NumberOfCommandsToSkipOnFailure();
+  return command.IsRequired ? std::nullopt : std::optional(0);
+}
+static bool IsPartOf(const PandrelCommand& command, const PandrelCommand::Pointer& player) {
+  return command.Parent == player || (command.Parent && IsPartOf(*command.Parent, player));
+}
+
+// What fails in a recording that another one has had played fails there, too: the innermost answer holds, and it
+// concerns only the recording in which it stands.
+std::optional<size_t> PandrelTestRunner::FindWayOn(size_t failed) const {
+  for (PandrelCommand::Pointer command = _commands[failed]; command; command = command->Parent) {
+    auto left = AnswerToFailure(*command);
+    if (!left) continue;
+    size_t next = failed + 1;
+    for (; next < _commands.size() && IsPartOf(*_commands[next], command->Parent); ++next) {
+      if (_commands[next]->Parent == command->Parent && (*left)-- == 0) break;
+    }
+    return next;
+  }
+  return {};
+}
+
 Engine::Routine PandrelTestRunner::PlayOnce() {
   LastCommandContext.clear();
   const float pause = std::max(_test->MinSecondsBetweenClicks(), GlimmetTestContext::MinSecondsBetweenClicks());
-  for (size_t i = 0; i < _commands.size() && !GlimmetTestContext::IsAbortRunRequested; ++i) {
-    const auto command = _commands[i];
+  for (size_t next = 0; next < _commands.size() && !GlimmetTestContext::IsAbortRunRequested;) {
+    const auto command = _commands[next];
     LastCommandContext.insert(LastCommandContext.begin(), command);
     Controller.SetProgress(command->CommandName() + " " + command->TargetDisplayName());
     co_await command->Execute();
     co_await Engine::RealSeconds(pause);  // what has come moves, and what was tapped answers
-    if (command->Status() != PandrelCommandStatus::Failure) continue;
-    if (command->SucceedImmediatelyOnFailure()) co_return;
-    i += size_t(std::max(command->NumberOfCommandsToSkipOnFailure(), 0));
-    if (!command->IsRequired || command->NumberOfCommandsToSkipOnFailure() > 0) continue;
-    Fail(*command);
-    co_return;
+    const bool hasFailed = command->Status() == PandrelCommandStatus::Failure;
+    const auto wayOn = hasFailed ? FindWayOn(next) : next + 1;
+    if (!wayOn) {
+      Fail(*command);
+      co_return;
+    }
+    next = *wayOn;
   }
 }
 

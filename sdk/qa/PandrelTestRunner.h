@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <typeindex>
 
 #include "sdk/qa/Metrics.h"
@@ -37,6 +38,7 @@ struct PandrelTestRunner : Engine::Component {
  private:
   Engine::Routine PlayAll(Engine::Ref<PandrelTest> test);
   Engine::Routine PlayOnce();
+  std::optional<size_t> FindWayOn(size_t failed) const;  // the next command; none: the run has failed
   void Fail(PandrelCommand& command);
 
   Engine::Ref<PandrelTest> _test;

@@ -37,9 +37,8 @@ void PandrelUserFeedback::ShowFeedback(const std::string& message, bool isError)
   _feedbackMessageText->Text = message;
   _feedbackMessageText->Color = isError ? _errorColor : _defaultColor;
   SetVisible(true);
-  if (OnFeedbackShown.Count() == 0) return;
-  OnFeedbackShown.Raise(message, isError);
-  SetVisible(false);
+  OnFeedbackShown.Raise(message, isError);  // whoever is gone counts no longer
+  if (OnFeedbackShown.Count() > 0) SetVisible(false);
 }
 
 // ---- What made it fail

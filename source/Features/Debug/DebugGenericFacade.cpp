@@ -37,10 +37,11 @@ static Engine::Routine EndCheat(DebugGenericFacade::Done done) {
   done();
 }
 
-void DebugGenericFacade::Ask(const std::string& cheat, Done done) {
+bool DebugGenericFacade::Ask(const std::string& cheat, Done done) {
   Interop::Reset();
-  Interop::CheatCommandHandler(cheat);
+  const bool isTaken = Interop::CheatCommandHandler(cheat);
   Morvent::EventProxy::StartCoroutine(EndCheat(std::move(done)));
+  return isTaken;
 }
 
 static std::string Words(const std::string& verb, const auto&... words) {
@@ -51,12 +52,13 @@ static std::string Words(const std::string& verb, const auto&... words) {
 
 // ---- Items
 
-// Of several equal items the one that he hasn't had before.
+// Of several equal items the one that he hasn't had before. Each crate is one of its own: an old one is no answer.
 static DebugGenericFacade::Item NewestOf(const std::string& itemId, const std::set<std::string>& known) {
   for (const auto& item : The<InventoryFacade>()->GetAllItems()) {
     if (item->ItemId == itemId && !known.contains(item->PlayerItemId)) return item;
   }
-  return The<InventoryFacade>()->GetItem(itemId);
+  const auto old = The<InventoryFacade>()->GetItem(itemId);
+  return old && old->Type == EPlayerItemType::Crate ? nullptr : old;
 }
 
 void DebugGenericFacade::RequestItemIncrement(const std::string& itemId, int32_t amount, bool sharedModel,
@@ -152,8 +154,8 @@ void DebugGenericFacade::RequestMaximizeTierStars() {
 }
 
 // What the game knows of the towers is outdated then.
-void DebugGenericFacade::AskTowers(const std::string& deed) {
-  Ask("tower " + deed, [] {
+bool DebugGenericFacade::AskTowers(const std::string& deed) {
+  return Ask("tower " + deed, [] {
     const auto towers = The<EnduranceTowerFacade>();
     for (const auto& event : towers->GetSortedActiveEventInfos()) {
       towers->SetStateCacheOutdated(event->Id());
@@ -164,8 +166,7 @@ void DebugGenericFacade::AskTowers(const std::string& deed) {
 void DebugGenericFacade::RequestEnduranceTowerExhaustAllCharacters() { AskTowers("exhaust"); }
 void DebugGenericFacade::RequestEnduranceTowerReviveAllCharacters() { AskTowers("revive"); }
 bool DebugGenericFacade::ToggleEnableEnduranceTowerStages() {
-  _areTowersOpen = !_areTowersOpen;
-  AskTowers(_areTowersOpen ? "open" : "close");
+  if (AskTowers(_areTowersOpen ? "close" : "open")) _areTowersOpen = !_areTowersOpen;
   return _areTowersOpen;
 }
 

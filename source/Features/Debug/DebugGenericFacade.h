@@ -59,8 +59,8 @@ class DebugGenericFacade : public Engine::Object {
   void RequestSkipFtue();                                // the steps of the tutorial end as they begin
 
  private:
-  static void Ask(const std::string& cheat, Done done);
-  static void AskTowers(const std::string& deed);
+  static bool Ask(const std::string& cheat, Done done);  // false: nobody takes it
+  static bool AskTowers(const std::string& deed);
 
   bool _areTowersOpen = false;
 };

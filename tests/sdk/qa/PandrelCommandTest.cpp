@@ -57,6 +57,12 @@ TEST_F(PandrelCommandTest, ARecordBecomesWhatItWas) {
   PandrelCommand::RegisterCustomCommandCreator(Is::CheatCommand,
                                                [] { return PandrelCommand::CreateCommand(Is::Wait); });
   EXPECT_EQ(record.Instantiate()->CommandName(), "Wait");
+
+  struct OwnCommand : PandrelCommand {
+    std::string CommandName() const override { return "Own " + CommandData; }
+  };
+  PandrelCommand::RegisterCustomCommandCreator(Is::CheatCommand, [] { return std::make_shared<OwnCommand>(); });
+  EXPECT_EQ(record.Instantiate()->CommandName(), "Own level 3");
 }
 
 TEST_F(PandrelCommandTest, OnlyOneAnswerToAFailureHolds) {

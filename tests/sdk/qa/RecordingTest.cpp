@@ -1,9 +1,11 @@
 // What a player does is written down, kept in a file, and done again.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <optional>
 
 #include "engine/Application.h"
+#include "engine/device/Bridge.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Graphic.h"
 #include "sdk/qa/GlimmetContext.h"
@@ -110,6 +112,45 @@ TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
             "ClickElement ");
 }
 
+TEST_F(RecordingTest, AHoldIsNoTap) {
+  const auto test = PandrelTest::Instantiate();
+  auto& recorder = PandrelRecorder::Record(test);
+  App->Frame();
+  Input::Press({640, 410});
+  App->Frames(50);
+  Input::Release();
+  App->Frames(2);
+  Engine::DestroyNow(&recorder);
+  test->Save("hold");
+  ASSERT_EQ(PandrelTest::Load("hold")->Commands.size(), 2u);
+
+  Runner().Play(PandrelTest::Load("hold"));
+  double held = 0;
+  App->FramesUntil([&] { return held += Input::IsHeld() ? Engine::Time::UnscaledDelta() : 0, !Runner().IsPlaying(); });
+  EXPECT_GT(held, 1);
+  EXPECT_EQ(Heard::Told, "Second Second ");
+}
+
+TEST_F(RecordingTest, ItsSettingsAreKept) {
+  Folder.Write("thrice.asset", R"({ "type": "PandrelTest", "_testRepeatCount": 3, "_sceneName": "screen",
+    "_serializedCommands": [ { "_commandType": "ClickTextElement", "_targetText": "Claim" } ] })");
+  PandrelTest::Load("thrice")->Save("thrice");
+  EXPECT_EQ(Play("thrice"), "First First First ") << Engine::Files::ReadText(Folder.Path + "/thrice.asset");
+}
+
+TEST_F(RecordingTest, PicturesLieInAFolderOfTheirOwn) {
+  Write("look", R"({ "_commandType": "TakeScreenShot", "_commandData": "home" })");
+  std::string path;
+  Engine::Bridge::AnswerWith("Screen.Save", [&path](const Engine::BridgeCall& call) {
+    path = call.Arguments[0].ToText();
+    return Engine::Any();
+  });
+  PandrelTestRunner::PictureFolder = Folder.Path + "/pictures/look";
+  Play("look");
+  EXPECT_EQ(path, Folder.Path + "/pictures/look/home.png");
+  EXPECT_TRUE(std::filesystem::is_directory(Folder.Path + "/pictures/look"));
+}
+
 TEST_F(RecordingTest, AFailureTellsWhere) {
   Write("inner", R"({ "_commandType": "ClickTextElement", "_targetText": "Claim" },
                     { "_commandType": "ClickTextElement", "_targetText": "Gone", "_timeout": 2 })");
@@ -141,6 +182,40 @@ TEST_F(RecordingTest, NotEveryFailureEndsIt) {
     EXPECT_EQ(Play("row"), row.Heard) << row.Answer;
     EXPECT_EQ(Runner().HasFailed(), row.HasFailed) << row.Answer;
   }
+}
+
+TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
+  struct Row {
+    const char *Inner, *Outer, *Heard;
+    bool HasFailed;
+  };
+  for (const Row& row : {Row{"\"_succeedImmediatelyOnFailure\": true", "", "Second Top ", false},
+                         Row{"\"_numberOfCommandsToSkipOnFailure\": 9", "", "Second Top ", false},
+                         Row{"\"_timeout\": 1", ", \"_isRequired\": false", "Second Top ", false},
+                         Row{"\"_timeout\": 1", ", \"_numberOfCommandsToSkipOnFailure\": 1", "Top ", false},
+                         Row{"\"_timeout\": 1", "", "", true}}) {
+    Write("inner", R"({ "_commandType": "ClickTextElement", "_targetText": "Gone", "_timeout": 1, )" +
+                       std::string(row.Inner) + R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim" })");
+    Write("outer", R"({ "_commandType": "ExecuteTest", "_testNameToExecute": "inner")" + std::string(row.Outer) +
+                       R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim", "_targetIndex": 2 },
+                         { "_commandType": "ClickTextElement", "_targetText": "Close" })");
+    EXPECT_EQ(Play("outer"), row.Heard) << row.Inner << row.Outer;
+    EXPECT_EQ(Runner().HasFailed(), row.HasFailed) << row.Inner << row.Outer;
+  }
+}
+
+TEST_F(RecordingTest, WhatIsBrokenOffHasNotSucceededAndHoldsNothing) {
+  Write("drag", R"({ "_commandType": "BeginDrag", "_targetText": "Close" }, { "_commandType": "Wait", "_timeout": 5 })");
+  std::string told;
+  PandrelTestRunner::OnTestSuccess.Add([&told](PandrelTest&) { told = "success"; });
+  Runner().Play(PandrelTest::Load("drag"));
+  App->FramesUntil([] { return Input::IsHeld(); });
+  GlimmetTestContext::IsAbortRunRequested = true;
+  App->FramesUntil([] { return !Runner().IsPlaying(); });
+  App->Frames(2);
+  EXPECT_EQ(told, "");
+  EXPECT_TRUE(Runner().HasFailed());
+  EXPECT_FALSE(Input::IsHeld());
 }
 
 TEST_F(RecordingTest, WhileItPlaysNobodyElseTaps) {

@@ -1,0 +1,34 @@
+// What the menu asks of a server that refuses it, or takes no cheats at all.
+#include "app/samples/server/Cheats.h"
+#include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Features/Debug/DebugGenericFacade.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct RefusedCheatsTest : StartedGame {
+  std::optional<std::string> Take(const std::string& itemId) {  // which one of his has come
+    std::optional<std::string> taken;
+    The<DebugGenericFacade>()->RequestItemIncrement(
+        itemId, 1, true, [&](const auto& item) { taken = item ? item->PlayerItemId : ""; });
+    EXPECT_TRUE(App->FramesUntil([&] { return taken.has_value(); }));
+    return taken;
+  }
+};
+
+TEST_F(RefusedCheatsTest, WhoeverAsksHearsThatNothingHasCome) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Samples::TakeCheats(Server);
+  EXPECT_NE(Take("crate_wood"), "");
+  Kestrix::Pandrel::PandrelCheatCommandInterop::CheatCommandHandler = nullptr;
+  EXPECT_EQ(Take("crate_wood"), "");  // the one that he has isn't new
+  EXPECT_FALSE(The<DebugGenericFacade>()->ToggleEnableEnduranceTowerStages());
+  EXPECT_FALSE(The<DebugGenericFacade>()->AreTowersOpen());
+}
+
+}  // namespace
+}  // namespace Quib
