@@ -57,9 +57,8 @@ void DebugAttributesViewModel::FillRegions() {
   for (const std::string& id : _filterRegions) {
     const auto region = regions->GetRegion(id);
     if (!id.empty() && (!region || region->Name().empty())) continue;
-    captions.push_back(Engine::ToUpper(
-        texts->GetLocalize(id.empty() ? "ui_text_collection_overview_all"
-                                      : regions->GetRegionNameFormatted(Engine::ToLower(region->Name())))));
+    captions.push_back(Engine::ToUpper(id.empty() ? texts->GetLocalize("ui_text_collection_overview_all")
+                                                  : regions->GetRegionNameFormatted(Engine::ToLower(region->Name()))));
     _regionIds.push_back(id);
   }
   RegionOptions = captions;
