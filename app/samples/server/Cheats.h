@@ -17,7 +17,7 @@ class SampleServer;
 //   letter welcome 60        one that he has had comes again, for so many minutes
 //   day 4 EVENT              so many days of that login calendar are claimed
 //   stars                    all stages of the campaigns are won
-//   tower exhaust            all his characters are out; or "revive"
+//   tower exhaust            all his characters are out; or "revive"; "open" and "close" are for all stages
 //   house Store              the town moves until that house is in its middle
 //   link fablorn://store     as one in a letter; fablorn://uistate?state=QUIT_GAME
 // What others do stands in Happenings.h. A feature adds its own with CustomCommandRegistry::RegisterCommand.
