@@ -140,6 +140,16 @@ static SceneObject* TappedAt(Vector2 place) {
   return nullptr;
 }
 
+std::vector<Target> TargetFinder::Buttons() {
+  std::vector<Target> buttons;
+  for (UiRect* rect : Engine::Scenes::FindAll<UiRect>()) {
+    if (!rect->Owner().Find<Engine::IClickHandler>()) continue;
+    const Vector2 place = EventSystem::MiddleOf(*rect);
+    if (IsOnScreen(place) && TappedAt(place) == &rect->Owner()) buttons.push_back({rect->Owner(), place});
+  }
+  return buttons;
+}
+
 bool TargetFinder::Name(Vector2 place, PandrelCommand& command) {
   SceneObject* tapped = TappedAt(place);
   if (!tapped) return false;

@@ -28,6 +28,8 @@ struct TargetFinder {
   static std::vector<Engine::Vector2> Places(const std::string& target);
   static Engine::Vector2 PlaceOf(const std::string& target);  // of the first; MissingError: he sees none
 
+  static std::vector<Target> Buttons();  // whatever hears a tap on its middle
+
   // What a command names: by its tag, its path, or what it reads and its number among those.
   static Target Find(const PandrelCommand& command);
   // Has the command name what a tap there concerns, by its text if it can. False: it concerns nobody.
