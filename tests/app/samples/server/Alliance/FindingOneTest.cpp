@@ -220,7 +220,7 @@ struct FoundingTest : FindingOneTest {
 TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   Type("Name", " Ow ");
   EXPECT_FALSE(CanPress("Create"));
-  Type("Name", "Owls of the far North");
+  Type("Name", "<Owls> of the North");
   EXPECT_TRUE(CanPress("Create"));
   Slide("TrophiesSlider", 2.7f);
   EXPECT_TRUE(Reads("300")) << Texts();
@@ -230,6 +230,7 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   TapAndRest("Create");
   EXPECT_TRUE(Reads("Your alliance is founded!")) << Texts();
   const Client::TPlayerAlliance founded = AtServer(Own());
+  EXPECT_EQ(founded.Name, "Owls of the North");  // no tags for other players' screens
   EXPECT_EQ(founded.RequiredTrophies, 300);
   EXPECT_EQ(founded.MinimunEntryLevel, 4);
   EXPECT_EQ(founded.Policy, Client::TEAlliancePolicy::INVITE_ONLY);
