@@ -58,10 +58,15 @@ void TeamSelectionViewModel::OnScreenShow() {
     event.Add(listener);
   });
   UpdateSelectionBindings();
-  const auto rules = _context ? _context->Restrictions : nullptr;
-  SlotRules = rules ? rules->SlotRuleLocalizations : std::vector<GISlotRuleLocalization>();
   HoldTopBar();
   ShowBanner(true);
+}
+
+// Rows that were switched off with the banner come back only with a new list.
+void TeamSelectionViewModel::ShowBanner(bool state) {
+  ShowRegionBanner = state;
+  SlotRules.Clear();
+  if (state && _context && _context->Restrictions) SlotRules = _context->Restrictions->SlotRuleLocalizations;
 }
 
 void TeamSelectionViewModel::OnScreenHide() {

@@ -34,7 +34,7 @@ class TeamSelectionViewModel : public ViewModel {
   void FinishSelection();  // by the button; once the frame has ended
   void OpenCharacterSelectionPopup();
   void OpenCharacterHealPopup();
-  void ShowBanner(bool state) { ShowRegionBanner = state; }
+  void ShowBanner(bool state);
 
  protected:
   virtual void Finish(bool isConfirmed) = 0;  // confirmed: he has been asked, and wants this team

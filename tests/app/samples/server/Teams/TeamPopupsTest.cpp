@@ -119,6 +119,11 @@ TEST_F(TeamPopupsTest, ARuleOfTheTeamPalesOnceThereIsNoRoomForIt) {
   const auto rules = Engine::Scenes::FindAll<RestrictionTextViewModel>();
   ASSERT_EQ(rules.size(), 1u);
   EXPECT_EQ(rules[0]->CanvasGroupAlpha, 1);
+  Tap("Slot1");
+  Wait();
+  Tap("Close");
+  Wait();
+  EXPECT_TRUE(Reads("Chief must be in your team.")) << Texts();
   Choose({"chief"});
   EXPECT_LT(rules[0]->CanvasGroupAlpha, 1);
 }
