@@ -344,16 +344,18 @@ void Play(const std::string& folder, const std::string& server) {
   Buyer buyer;
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   if (!buyer.ComeHome(folder, server)) return;
-  for (std::mt19937 random{uint32_t(getpid())}; true; buyer.App->Frames(int32_t(random() % 20))) {
+  std::mt19937 random{uint32_t(getpid())};
+  for (bool paysGold = true; true; paysGold = !paysGold) {
     buyer.AppStore->NextPurchase = Whim(random() % 5);
-    Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_gems"), false);
+    Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer(paysGold ? "offer_wood" : "offer_gems"), false);
+    buyer.App->Frames(int32_t(random() % 20));
   }
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
 TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
   const int32_t kills = getenv("LONG_RUNS") ? 100 : 8;
-  int32_t payments = 0;
+  int32_t payments = 0, bought = 0;
   for (int32_t kill = 0; kill < kills; ++kill) {
     TestFolder folder;
     const int32_t asked = Server.Count(_start);
@@ -366,10 +368,14 @@ TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << "kill " << kill;
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments())
         << "kill " << kill;
+    const int32_t wood = Locator().Resolve<InventoryFacade>()->GetItemQuantity("wood");  // ten pieces for 50 gold
+    EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"), 5000 - 5 * (wood - 20)) << "kill " << kill;
     payments += AppStore->CountPayments();
+    bought += wood - 20;
     App.reset();
   }
   EXPECT_GT(payments, 0);
+  EXPECT_GT(bought, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(, MoneyTable, testing::ValuesIn(_rows), [](const auto& row) { return row.param.Name; });
