@@ -1,4 +1,4 @@
-"""Makes the sounds of battles and the music of the town, its towers and the missions anew: python3 tools/sounds
+"""Makes the sounds of battles and tabs, and the music of the town, its towers and the missions anew: python3 tools/sounds
 
 The game reads the WAV files, which are kept in Assets: nobody needs this to build.
 """
@@ -118,3 +118,4 @@ for name, make in SOUNDS.items():
     save(f"audio/battle/{name}", make())
 for name, make in MUSIC.items():
     save(name, make()[::2], RATE // 2)  # has no high notes
+save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
