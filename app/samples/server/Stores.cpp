@@ -92,8 +92,12 @@ static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& product
   const auto* product = Find(Models(visit).ConversionProductListResponse->ConversionProductList, productId);
   if (!product || times < 1) return ERROR_RETRIEVING_PRODUCT;
   const auto& steps = product->PaymentItemsCurve->PaymentItems.Entries();
-  const int32_t step = std::clamp(PurchasesOf(visit.Player(), productId) + 1, steps.front().first, steps.back().first);
-  const std::vector<TQuantifiedGameItemReference>& price = product->PaymentItemsCurve->PaymentItems.at(step);
+  if (steps.empty() && !isPaid) return ERROR_EXECUTING_CONVERSION_NOT_ENOUGH_ITEMS;  // only videos pay for it
+  std::vector<TQuantifiedGameItemReference> price;
+  if (!steps.empty()) {
+    const int32_t next = PurchasesOf(visit.Player(), productId) + 1;
+    price = product->PaymentItemsCurve->PaymentItems.at(std::clamp(next, steps.front().first, steps.back().first));
+  }
   for (const auto& item : price) {
     if (!isPaid && AmountOf(visit, item.ItemIdentifier) < item.ItemAmount * times) {
       return ERROR_EXECUTING_CONVERSION_NOT_ENOUGH_ITEMS;

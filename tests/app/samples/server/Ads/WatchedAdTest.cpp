@@ -6,7 +6,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/AdNetwork.h"
 #include "tests/support/AdSettings.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/SameAmounts.h"
 #include "tests/support/Town.h"
 
 namespace Quib {
@@ -63,6 +63,33 @@ TEST_F(WatchedAdTest, AHouseOfTheTownOffersIt) {
   Town::GoTo("VideoAds");
   Tap("VIDEOS");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("VIDEOS_ADS_POPUP"); }));
+}
+
+// He is free again whether he has seen it all or not.
+TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
+  Town::GoTo("Store");
+  Tap("SHOP");
+  Wait(1);
+  Tap("Offers");
+  Wait(1);
+  const Amounts before = OwnAmounts(Server);
+  Tap("Watch");
+  ASSERT_TRUE(Becomes(Shown));
+  Max->EndShow(AdType::REWARDED);
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Watch"); }, 500)) << Texts();
+  EXPECT_EQ(OwnAmounts(Server), before);
+
+  ASSERT_TRUE(Becomes(Available));
+  Tap("Watch");
+  ASSERT_TRUE(Becomes(Shown));
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;  // the network's word
+  Max->EndShow(AdType::REWARDED, "gold", 25);
+  EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
+    if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+    return Sees("SHOP_GENERIC") && frame > 200;
+  })) << Texts();
+  EXPECT_NE(OwnAmounts(Server), before);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
 // The SDK gives it up after ten seconds; the reward comes all the same.
