@@ -23,7 +23,7 @@ RewardIconContext GiftGrabGiftViewModel::ShowGift(const GIItemDropEntity& gift, 
   const bool isBare = _packageShaderItemsBypass && _packageShaderItemsBypass->ContainItem(gift.ItemId);
   const bool isPacked = stage && stage->IsJackpotOrSuperJackpot() && !isBare;
   CharacterGameItem = piece ? The<GameItemFacade>()->GetGameItemById<GICharacter>(piece->CharacterId()) : nullptr;
-  TazoIndex = piece ? The<CharacterFacade>()->GetTazoIndexByCharacterId(piece->CharacterId(), 1) : Indexed2DValue();
+  TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterPieceId(gift.ItemId, 1);
   IsCharacter = piece && !isPacked;
   IsPackedCharacter = piece && isPacked;
   IsPackedMaterial = material && isPacked;

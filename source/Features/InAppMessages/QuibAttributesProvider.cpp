@@ -67,8 +67,12 @@ static Engine::Any OfCharacter(const Segments& key) {
   if (!IsLongEnough(key, 3)) return {};
   const Engine::Ref<CharacterFacade> characters = Collaborator();
   const Engine::Ref<CollectionFacade> collection = Collaborator();
-  const auto character =
-      key[1] == "selected" ? collection->GetSelectedCharacterInfo() : characters->GetCharacterByName(key[1]);
+  std::shared_ptr<CharacterDataInfo> character;
+  if (key[1] == "selected") {
+    character = collection->GetSelectedCharacterInfo();
+  } else {
+    characters->TryGetCharacterByName(key[1], character);
+  }
   if (key[2] == "rank") return character ? character->Quality() : 0;
   if (key[2] == "unlock") return character && character->Unlocked();
   if (key[2] != "name") return Unknown(key[2]);

@@ -1,7 +1,7 @@
 #include "source/Features/BattleModes/End/VadovFastForwardViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Features/BattleModes/End/BattlePopupViewModel.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
@@ -17,8 +17,7 @@ DESCRIBE(VadovFastForwardViewModel, InitializableViewModel, AutoBattle, FastForw
          OnAutoBattleClick, OnMenuButtonClick, _fastForwardTimeScales, _defaultTutorialTimeScaleIndex,
          _vadovFastForwardSoundController);
 
-using Storage = PlayerPrefsPersistenceService;
-static constexpr EPersistentDataKey _speedKey = EPersistentDataKey::ConfigBattleSpeed;
+static GameConfigDataProvider& Stored() { return The<ClientDataStorage>()->GameConfigDataProvider; }
 
 void VadovFastForwardViewModel::Initialize() { _battle = The<NewVadovFacade>(); }
 
@@ -31,7 +30,7 @@ void VadovFastForwardViewModel::OnShow() {
 }
 
 int32_t VadovFastForwardViewModel::ChooseInitialStep() const {
-  if (Storage::HasSavedData(_speedKey)) return Storage::GetInt(_speedKey);
+  if (Stored().HasBattleSpeed()) return Stored().GetBattleSpeed();
   return TutorialStatus::IsOnRailsCompleted() ? 0 : _defaultTutorialTimeScaleIndex;
 }
 
@@ -46,8 +45,8 @@ void VadovFastForwardViewModel::OnHide() {
   }
   StopAllRoutines();
   if (_step != _initialStep) {
-    Storage::SetInt(_speedKey, _step);
-    Storage::Save();
+    Stored().SetBattleSpeed(_step);
+    Stored().Save();
   }
   ApplyDefault();
   InitializableViewModel::OnHide();
