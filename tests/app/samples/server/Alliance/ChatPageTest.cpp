@@ -77,7 +77,8 @@ TEST_F(ChatPageTest, WhoeverMovesTalksToTheNewOnes) {
   The<AllianceFacade>()->OpenTopAlliancesPopup();
   Rest();
   for (const char* step : {"[GS] Green Star", "Join", "Move", "To the others"}) Tap(step), Rest();
-  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES") && Reads("Green Star") && Reads("Lenz")) << Texts();
+  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES") && Reads("Green Star")) << Texts();
+  EXPECT_TRUE(UntilHeard([] { return Reads("Lenz"); })) << Texts();
   Write("Hello");
   Tap("Send");
   EXPECT_TRUE(UntilHeard([this] {
