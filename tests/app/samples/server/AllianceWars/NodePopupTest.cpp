@@ -12,6 +12,8 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/RandomTaps.h"
 
 namespace Quib {
 namespace {
@@ -132,6 +134,52 @@ TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
     Wait();
   }
   EXPECT_EQ(Server.Count("/alliancewar/removeTeamOnNode"), 1);
+}
+
+// Whatever he does with his teams, and whatever the line does: nothing stays locked, and what he hasn't changed himself
+// is as the server has it.
+TEST_F(NodePopupTest, RandomTaps) {
+  ForEachLife(2, 60, [this](uint32_t seed) {
+    std::mt19937 random(seed);
+    std::string story;
+    if (!Owls()->IsPlayerInAlliance()) ASSERT_TRUE(Prepare());
+    for (int32_t step = 0; step < 100; ++step) {
+      if (State() == GameState::Home) {
+        Server.Heal();
+        ASSERT_TRUE(GoHome() && Enter("ALLIANCE_WARS_PREPARATION")) << story << ": " << Texts();
+      }
+      if (Sees("ALLIANCE_WARS_PREPARATION") && Map()) {
+        const char* nodes[] = {"keep", "forge", "gate"};
+        const std::string node = nodes[random() % 3];
+        story += "; " + node;
+        Open(node);
+      }
+      story += TapAnything(
+          random, {"New team", "New team", "Save",   "Save",   "Edit",   "Remove",        "Lock",          "Unlock",
+                   "Up",       "Down",     "Delete", "Robin",  "Clear",  "Add a fighter", "Add a fighter", "Chief",
+                   "Wall",     "Judge",    "DEFEND", "DEFEND", "Defend", "Log",           "Close",         "OK"});
+      if (random() % 10 == 0) {
+        const auto mishap = Samples::Mishap(random() % 5);
+        Server.Spoil("/alliancewar/", mishap), story += ", " + Engine::EnumName(mishap);
+      }
+      if (random() % 12 == 0) Wars()->Evaluate({}, {}, true), story += ", read anew";
+      Wait(float(random() % 8) / 10);
+    }
+    Server.Heal();
+    for (int32_t i = 0; i < 10 && Shows("SET_DEFENDERS"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait(1);
+    ASSERT_TRUE(GoHome()) << story << ": " << Texts();
+    Wars()->Evaluate({}, {}, true);
+    const auto isTrue = [this] {
+      const auto war = Server.World().Of<Samples::War>();
+      return std::ranges::all_of(Wars()->GetMapData("")->Nodes, [&](const auto& node) {
+        const auto& saved = war->Maps["Owls"].BattleNodes[node->Id];
+        return node->DirtyActionsFlags != EDirtyActionsFlags::None ||
+               (node->Defender == std::string(saved.DefenderId) &&
+                node->DefenderTeams.size() == saved.DefenderTeams.size());
+      });
+    };
+    EXPECT_TRUE(UntilHeard(isTrue)) << story;
+  });
 }
 
 TEST_F(NodePopupTest, AnEnemysNodeIsAttacked) {
