@@ -412,11 +412,12 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
 }
 static const Answer _start("/arena/v2/startBattle", &Start);
 
-// ---- Pictures, by the addresses that tournaments name: https://cdn/pictures/arena.svg
+// ---- Pictures, by the addresses that tournaments and news name: https://cdn/pictures/arena.svg
 
 static void TellPicture(std::string& told, Visit& visit) {
   const std::string name = std::filesystem::path(visit.Place).filename();
-  told = Engine::Files::ReadText("Assets/UI/Icons/Materials/" + name);
+  const std::string icon = "Assets/UI/Icons/Materials/" + name;
+  told = Engine::Files::ReadText(Engine::Files::Exists(icon) ? icon : "Assets/scenes/vadov/" + name);
 }
 static const Answer _pictures("/pictures/", &TellPicture, Answer::Anybody);
 

@@ -15,13 +15,18 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "framework/UI/UIManager.h"
+#include "framework/UI/UIManager.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Features/Crates/CrateInjectionEventInfo.h"
+#include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/InAppMessages/InAppMessageData.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -45,6 +50,21 @@ static void Ask(SampleServer&, const Words& words) {
   ActionDialogHelper::Show({.DialogueTitleLocKey = "The town crier",
                             .DialogueMessageLocKey = TextOf(words),
                             .UILayer = std::stoi(words.at(0))});
+}
+
+// The publisher tells of the campaign, over that picture.
+static void TellNews(SampleServer&, const Words& words) {
+  auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
+  message->Id = "news";
+  message->TemplateProperties = {{"title_loc_key", std::string("mail_welcome")},
+                                 {"description_loc_key", std::string("mail_welcome_body")},
+                                 {"button_loc_key", std::string("inbox_go")},
+                                 {"deep_link", std::string("fablorn://gamemodes/campaign")},
+                                 {"background_color_1", std::string("#2F7FC0")},
+                                 {"background_color_2", std::string("#7FD0FF")},
+                                 {"background_image", "https://cdn/pictures/" + words[0]}};
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::IN_APP_MESSAGE_POPUP,
+                                             std::make_shared<InAppMessageData>(message));
 }
 
 // Each of these begins with a word that says what.
@@ -111,9 +131,15 @@ static constexpr Happening _happenings[] = {
      }},
     {"say", "", &Say},
     {"ask", "", &Ask},
+    {"news", "", &TellNews},
     {"bag", "",
      [](SampleServer& server, const Words& words) {
        server.Player().Of<PlayerGadgets>()->Limit = std::stoi(words[0]);
+     }},
+    {"festival", "",
+     [](SampleServer&, const Words&) {
+       Morvent::UIManager::Instance().ChangeState(UIStateConstants::GENERIC_INFO_POPUP_CRATE_INJECTION,
+                                                  The<CrateInjectionFacade>()->GetCrateInjectionInfo().at(0).Config);
      }},
     {"stars_for_crates", "",
      [](SampleServer& server, const Words& words) {

@@ -8,6 +8,7 @@ class SampleServer;
 //   restart                  the game begins anew
 //   heal                     nothing is refused any more
 //   say 2 Hear, hear!        a message on that layer; also "ask 2 Will you?"
+//   news south_back.svg      the publisher tells something, over that picture
 //   phone PlayGames.IsAuthenticated false   what the phone answers from now on
 //   phone offline            and "phone online"
 //   alliance without_him     they have thrown him out
@@ -21,6 +22,7 @@ class SampleServer;
 //   boss kraken_reef 900 kraken_points   he has won there, with that score and achievement
 //   calendars open           and "calendars close"
 //   steal                    somebody takes a crate from his bank
+//   festival crates          what the crates of today's festival bring
 //   stars_for_crates 5
 //   crate_points 60          what he has done for his alliance's crate
 //   bag 4                    so many gadgets have room

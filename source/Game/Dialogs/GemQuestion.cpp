@@ -1,5 +1,6 @@
 #include "source/Game/Dialogs/GemQuestion.h"
 
+#include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 
@@ -9,7 +10,7 @@ static void AskIf(bool isWorthIt, int32_t price, const std::string& messageKey, 
                   int32_t layer) {
   if (!isWorthIt) return confirmed();
   ActionDialogHelper::ShowGemDialog(std::move(confirmed), EActionDialogueType::GemConfirm, messageKey,
-                                    std::to_string(price), true, {}, layer);
+                                    StringUtils::ToUnitPresentationCommaOnly(price), true, {}, layer);
 }
 
 void GemQuestion::Ask(int32_t gems, const std::string& messageKey, Confirmed confirmed, int32_t layer) {

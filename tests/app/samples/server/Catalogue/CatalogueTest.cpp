@@ -77,7 +77,7 @@ TEST_F(CatalogueTest, ModelsLeadToEachOther) {
   EXPECT_EQ(crate->AttackerRestrictions()->SlotRules.at(0).RequiredCharacters, std::vector<std::string>{"chief"});
   EXPECT_EQ(crate->DefenderRestrictions(), nullptr);
   const auto totem = crate->TotemInfo();
-  EXPECT_EQ(totem->Title, "totem_name");
+  EXPECT_EQ(totem->Title, "lion_totem");
   EXPECT_EQ(totem->AttackerInjectedSkills, std::vector<std::string>{"drum_1_overture"});
   totem->LoadAssetPaths(*facade);
   EXPECT_EQ(totem->TotemAssetPath, "Assets/Battle/Totems/lion.template");

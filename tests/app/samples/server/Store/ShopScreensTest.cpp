@@ -80,7 +80,7 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   Wait();
   Tap("Buy");
   Wait();
-  EXPECT_TRUE(Reads("Spend 4840 gems?")) << Texts();
+  EXPECT_TRUE(Reads("Spend 4,840 gems?")) << Texts();
   Tap("Yes");
   ASSERT_TRUE(Collects("A bag of gold X22"));
   GoShopping("Promotions");

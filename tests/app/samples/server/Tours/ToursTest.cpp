@@ -9,6 +9,7 @@
 #include "app/samples/server/SampleGame.h"
 #include "engine/files/Files.h"
 #include "sdk/qa/PandrelTestRunner.h"
+#include "tests/support/Living.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/UnknownNames.h"
 
@@ -49,6 +50,9 @@ const std::vector<Tour> _tours{
     {"errors",
      {"ARE_YOU_SURE", "ERROR_CUSTOMER_SERVICE_POPUP", "GENERIC_MESSAGE_POPUP_LAYER_2", "GENERIC_MESSAGE_POPUP_LAYER_3",
       "GENERIC_MESSAGE_POPUP_LAYER_4", "MAINTENANCE_POPUP", "NON_CRITICAL_ERROR", "YES_NO_DIALOGUE_2"}},
+    {"find",
+     {"ATOM_CONVERSION_POPUP", "FIND_MULTIPLE_RESOURCES_POPUP", "INFO_REWARDS_SUMMARY",
+      "PROMOTION_AVAILABLE_INFO_POPUP"}},
     {"finding",
      {"ALLIANCES_CONTENT", "ALLIANCE_CHECK_IN_POPUP", "ALLIANCE_CREATE", "ALLIANCE_CREATED", "ALLIANCE_ERROR",
       "ALLIANCE_JOINED_ACTIVITIES", "ALLIANCE_PROFILE_POPUP", "ALLIANCE_RECOMMENDED", "ALLIANCE_REQUEST_TO_JOIN",
@@ -68,6 +72,9 @@ const std::vector<Tour> _tours{
       "POPUP_ADVANCED_CHARACTER_INFO", "PROMOTION_INFO_POPUP", "SKILL_DESCRIPTION_POPUP", "TEAM_EDITOR",
       "TEAM_EDITOR_CUSTOMIZE_POPUP"}},
     {"inbox", {"INBOX"}},
+    {"info",
+     {"BRAWL_RESTRICTIONS_INFO_POPUP", "GENERIC_INFO_POPUP_BANK_CRATE", "GENERIC_INFO_POPUP_CRATE",
+      "GENERIC_INFO_POPUP_CRATE_INJECTION"}},
     {"intro", {"INTRO"}},
     {"leagues",
      {"LEADERBOARDS", "LEADERBOARDS_DEMOTION", "LEADERBOARDS_INDIVIDUAL_CONTRIBUTION", "LEADERBOARDS_INFO",
@@ -75,6 +82,8 @@ const std::vector<Tour> _tours{
     {"levelup", {"LEVEL_UP_POPUP"}},
     {"missions",
      {"IDLE_MISSION", "IDLE_MISSION_CHARACTER_SELECT", "IDLE_MISSION_POSSIBLE_REWARDS", "IDLE_MISSION_TRANSITION"}},
+    {"news", {"IN_APP_MESSAGE_POPUP", "VIDEOS_ADS_POPUP"}},
+    {"offers", {"INTERSTITIAL_POPUP", "PURCHASE_INTERSTITIAL"}},
     {"profile", {"BLOCKER", "EDIT_PLAYER_NAME", "PLAYER_PROFILE", "PLAYER_TITLES"}},
     {"raid",
      {"BATTLE_LOG", "CRATES_POPUP", "END_MATCH_COMPETITIVE", "GENERIC_INFO_POPUP_MATCHMAKING_CRATE",
@@ -128,26 +137,10 @@ const std::vector<Tour> _tours{
 
 // Still without a recording, by feature. Whoever writes one moves them up.
 const States _unseen{
-    // Ads
-    "VIDEOS_ADS_POPUP",
-    // InAppMessages
-    "IN_APP_MESSAGE_POPUP",
-    // InfoPopups
-    "GENERIC_INFO_POPUP_CRATE",
-    "GENERIC_INFO_POPUP_BANK_CRATE",
-    "GENERIC_INFO_POPUP_CRATE_INJECTION",
-    "BRAWL_RESTRICTIONS_INFO_POPUP",
-    // LiveOps
-    "INTERSTITIAL_POPUP",
-    "PURCHASE_INTERSTITIAL",
     // ResourceSearch
-    "FIND_MULTIPLE_RESOURCES_POPUP",
-    "ATOM_CONVERSION_POPUP",
-    "PROMOTION_AVAILABLE_INFO_POPUP",
     // Rewards
     "CRATES_REWARD",
     "INFO_REWARDS_POPUP",
-    "INFO_REWARDS_SUMMARY",
     "PROMOTION_REWARD_DUPLICATE_UPGRADE",
     "INFO_REWARD_SYSTEM_SUMMARY",
 };
@@ -169,14 +162,21 @@ const States _names{
     "CONNECT_GAMECENTER",  // on another maker's phones
 };
 
-struct ToursTest : testing::TestWithParam<Tour>, Hands {
+struct NewPhone : testing::Test, Hands {
   TestFolder Phone;
   std::optional<Samples::SampleGame> Game;
+
+  NewPhone() {
+    UnseenBattle::IsStageSeen = true;
+    Game.emplace(Phone.Path, false);
+  }
+  ~NewPhone() override { Game.reset(); }  // while its phone is there
+};
+
+struct ToursTest : NewPhone, testing::WithParamInterface<Tour> {
   std::set<std::string> NamesOfNobody;
 
   ToursTest() {
-    UnseenBattle::IsStageSeen = true;
-    Game.emplace(Phone.Path, false);
     if (const char* pictures = std::getenv("PICTURES")) {
       Kestrix::Pandrel::PandrelTestRunner::PictureFolder = Engine::Files::Inside(pictures, GetParam().Recording);
     }
@@ -186,7 +186,6 @@ struct ToursTest : testing::TestWithParam<Tour>, Hands {
           if (!isEverywhere) NamesOfNobody.merge(UnknownNamesIn(left));
         });
   }
-  ~ToursTest() override { Game.reset(); }  // while its phone is there
 };
 
 TEST_P(ToursTest, LeadsFromHomeAndBack) {
@@ -203,6 +202,22 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
 }
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours),
                          [](const auto& info) { return info.param.Recording; });
+
+// Of those that can be played again as they are. Lists grow with what he gets; after three rounds he has it all.
+struct RoundsTest : NewPhone, testing::WithParamInterface<const char*> {};
+TEST_P(RoundsTest, ALaterOneLeavesNoMoreBehind) {
+  ScreensSeen seen;
+  ASSERT_EQ(PlayTour(TheWayHome, seen), "") << Texts();
+  std::pair<size_t, int32_t> third;
+  for (int32_t round = 1; round <= 6; ++round) {
+    ASSERT_EQ(PlayTour(GetParam(), seen), "") << Texts();
+    if (round == 3) third = CountLiving();
+  }
+  EXPECT_EQ(CountLiving(), third);
+}
+INSTANTIATE_TEST_SUITE_P(Of, RoundsTest,
+                         testing::Values("accounts", "alliance", "boosts", "goals", "missions", "news", "teams", "wheel"),
+                         [](const auto& info) { return info.param; });
 
 TEST(WholeGameTest, EachStateHasItsTour) {
   States told = _names, recordings;
