@@ -6,6 +6,7 @@
 #include "app/samples/server/GameStory.h"
 #include "engine/Application.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
@@ -20,7 +21,7 @@ int main() {
   try {
     Quib::Samples::TellGame(std::cout, "build/player");
   } catch (const Engine::Error& error) {
-    std::cerr << error.Text() << "\n";
+    Engine::Log::Error(error.Text());
     return 1;
   }
 }

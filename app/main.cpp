@@ -5,6 +5,7 @@
 #include "app/samples/server/GameStory.h"
 #include "engine/Application.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 
 int main() {
@@ -13,7 +14,7 @@ int main() {
   try {
     Quib::Samples::TellGame(std::cout, "build/player");
   } catch (const Engine::Error& error) {
-    std::cerr << error.Text() << "\n";
+    Engine::Log::Error(error.Text());
     return 1;
   }
 }

@@ -5,6 +5,7 @@
 
 #include "app/samples/server/GameStory.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 
 int main() {
   const std::string device = "build/new_player";
@@ -12,7 +13,7 @@ int main() {
     std::filesystem::remove_all(device);
     Quib::Samples::TellGame(std::cout, device, "newcomer");
   } catch (const Engine::Error& error) {
-    std::cerr << error.Text() << "\n";
+    Engine::Log::Error(error.Text());
     return 1;
   }
 }

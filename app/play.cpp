@@ -8,6 +8,7 @@
 #include "app/samples/server/GameStory.h"
 #include "engine/Application.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Game/Screens/SkipPopup.h"
 
 int main(int count, char** arguments) {
@@ -24,7 +25,7 @@ int main(int count, char** arguments) {
   try {
     Quib::Samples::TellGame(std::cout, "build/player", mode);
   } catch (const Engine::Error& error) {
-    std::cerr << error.Text() << "\n";
+    Engine::Log::Error(error.Text());
     return 1;
   }
 }

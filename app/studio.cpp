@@ -6,6 +6,7 @@
 #include "app/samples/game/GameBundles.h"
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Log.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
@@ -96,10 +97,10 @@ static int Play(const std::string& skill, int32_t targetCount) {
   const auto actor = std::ranges::find_if(
       skills, [&](const auto& character) { return std::ranges::count(character.second, skill) > 0; });
   if (actor == skills.end()) {
+    std::set<std::string> names;  // some can do the same
+    for (const auto& [name, own] : skills) names.insert(own.begin(), own.end());
     std::cerr << "studio SKILL [TARGETS]; there are:";
-    for (const auto& [name, own] : skills) {
-      for (const std::string& one : own) std::cerr << " " << one;
-    }
+    for (const std::string& one : names) std::cerr << " " << one;
     std::cerr << "\n";
     return 1;
   }
@@ -128,7 +129,7 @@ int main(int count, char** arguments) {
   try {
     return Quib::Play(count > 1 ? arguments[1] : "", count > 2 ? std::atoi(arguments[2]) : 1);
   } catch (const Engine::Error& error) {
-    std::cerr << error.Text() << "\n";
+    Engine::Log::Error(error.Text());
     return 1;
   }
 }

@@ -10,6 +10,7 @@
 #include "app/samples/game/UnseenBattle.h"
 #include "app/samples/server/SampleGame.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "sdk/qa/PandrelTestRunner.h"
 #include "sdk/qa/TestResults.h"
@@ -49,9 +50,11 @@ static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
 
 static int Play(Names names) {
   if (names.empty()) names = PandrelTest::Names();
-  const std::string pictures = "build/tours";
-  Engine::Files::Delete(pictures);
-  setenv("PICTURES", pictures.c_str(), 0);
+  if (!std::getenv("PICTURES")) {
+    const std::string pictures = "build/tours";
+    Engine::Files::Delete(pictures);
+    setenv("PICTURES", pictures.c_str(), 1);
+  }
   std::vector<TestResultSummary> results;
   for (const std::string& name : names) {
     Quib::ScreensSeen seen;
@@ -75,7 +78,7 @@ int main(int count, char** arguments) {
     if (names.size() == 2 && names[0] == "record") return Record(names[1]);
     return Play(names);
   } catch (const Engine::Error& error) {
-    std::cerr << error.Text() << "\n";
+    Engine::Log::Error(error.Text());
     return 1;
   }
 }
