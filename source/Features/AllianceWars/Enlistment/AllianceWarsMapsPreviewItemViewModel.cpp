@@ -29,6 +29,12 @@ void AllianceWarsMapsPreviewItemViewModel::OnHide() {
       Engine::Bind<&AllianceWarsMapsPreviewItemViewModel::ShowRewards>(this));
 }
 
+// Their list is empty when it comes back, and fills only with another value.
+void AllianceWarsMapsPreviewItemViewModel::HandleDisable() {
+  ViewModelOf::HandleDisable();
+  Rewards.Clear();
+}
+
 // Those of the first place.
 void AllianceWarsMapsPreviewItemViewModel::ShowRewards() {
   const auto wars = The<AllianceWarsFacade>();

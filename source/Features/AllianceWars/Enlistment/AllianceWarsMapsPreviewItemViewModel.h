@@ -26,6 +26,7 @@ class AllianceWarsMapsPreviewItemViewModel : public ViewModelOf<AllianceWarMapsP
 
   void OnShow() override;
   void OnHide() override;
+  void HandleDisable() override;
 
  private:
   void ShowRewards();

@@ -85,6 +85,13 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   Server.Heal();
   Wars()->Evaluate({}, {}, true);  // as he does from time to time
   EXPECT_TRUE(UntilHeard([] { return Reads("150"); })) << Texts();
+  Tap("Who can fight");
+  Wait(1);
+  Tap("Manage members");
+  Wait(1);
+  PressBackKey();
+  Wait(1);
+  EXPECT_TRUE(Sees("ALLIANCE_WARS_ENLIST") && Reads("150")) << Texts();
 }
 
 TEST_F(WarRoadTest, WhoMissesTheEnlistmentIsToldAndLedHome) {
