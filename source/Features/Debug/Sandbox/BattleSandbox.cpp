@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/files/Files.h"
+#include "engine/core/Error.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleUtils.h"
@@ -14,6 +14,8 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -137,9 +139,19 @@ static std::string RegionOf(const std::string& name) {
   return name.empty() ? BattleSandboxStageInfoMock::Region : name;
 }
 
-void BattleSandbox::Fight(const std::string& document) {
-  const std::string file = Engine::Files::Inside(Folder, document + ".json");
-  const auto battle = Battle::BattleFile::Parse(Engine::Files::ReadText(file)).Battle;
+// A battle leaves out whom the catalogue lacks, and without an opponent it has no end.
+static void CheckTeam(const std::vector<Battle::BattleValidationCharacter>& team) {
+  if (team.empty()) throw Engine::FormatError("Nobody is in one of the teams.");
+  for (const auto& character : team) {
+    if (The<GameItemFacade>()->GetGameItemById<GICharacter>(character.Identifier)) continue;
+    throw Engine::FormatError("There is no character '" + character.Identifier + "'.");
+  }
+}
+
+void BattleSandbox::Fight(std::string_view document) {
+  const auto battle = Battle::BattleFile::Parse(document).Battle;
+  CheckTeam(battle.AttackerTeam);
+  CheckTeam(battle.DefenderTeam);
   Client::TBattleParameters parameters;
   parameters.Seed = battle.Seed;
   parameters.Attackers = FightersOf(battle.AttackerTeam);

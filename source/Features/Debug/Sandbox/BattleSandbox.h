@@ -49,7 +49,7 @@ class BattleSandbox : public Engine::Object {
   // ---- Battles that documents describe, with both teams
   static inline const std::string Folder = "Assets/Samples/battles";
   static std::vector<std::string> Documents();  // their names
-  void Fight(const std::string& document);      // FormatError, FileError
+  void Fight(std::string_view document);        // FormatError: nothing has begun
 
  private:
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders() const;

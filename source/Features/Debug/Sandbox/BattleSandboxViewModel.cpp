@@ -1,5 +1,6 @@
 #include "source/Features/Debug/Sandbox/BattleSandboxViewModel.h"
 
+#include "engine/files/Files.h"
 #include "engine/ui/Controls.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Debug/Sandbox/BattleSandboxDropdownHackViewModel.h"
@@ -61,7 +62,8 @@ void BattleSandboxViewModel::OnClickAttackButton() {
 void BattleSandboxViewModel::OnDocumentChosen(int32_t index) {
   const std::string name = _documents->Options.at(size_t(index));
   _documents->SetValue(0, true);
-  if (_isReady && index > 0) The<BattleSandbox>()->Fight(name);
+  if (!_isReady || index == 0) return;
+  The<BattleSandbox>()->Fight(Engine::Files::ReadText(BattleSandbox::Folder + "/" + name + ".json"));
 }
 
 }  // namespace Quib
