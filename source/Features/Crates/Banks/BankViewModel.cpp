@@ -189,7 +189,7 @@ void BankViewModel::HandleFrame() {
   if (secondsLeft == _shownSeconds) return;
   ShowTime(secondsLeft, "");
   if (secondsLeft > 0) return;
-  if (_bank->GetCrate()) return ShowStatus();
+  if (_bank->GetCrate() == _crateDataInfo) return ShowStatus();
   UpdateData();  // too late for revenge: the crate is the thief's
 }
 

@@ -25,18 +25,13 @@ namespace {
 using enum Client::TECustomErrorType;
 using Samples::Mishap;
 
-constexpr int64_t _minute = 60'000;
-
 struct CrateLifeTest : CrateScreens {
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
-    Start();
-    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(Begin(Midnight + Hour));
   }
   void Sleep(int64_t milliseconds) {  // any answer tells the time
-    Engine::Application::SetPause(true);
-    Server.TurnTime(milliseconds);
-    Engine::Application::SetPause(false);
+    ClockedGame::Sleep(milliseconds);
     The<InventoryFacade>()->UpdateSharedModels({});
     UntilAnswered();
     ASSERT_TRUE(GoHome());
@@ -68,13 +63,13 @@ TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(Bank()->Status(), isRefused ? BankSlotStatus::Available : BankSlotStatus::Busy);
   }
-  Sleep(30 * _minute);
+  Sleep(30 * Minute);
   ASSERT_TRUE(OpenBanks());
   EXPECT_TRUE(CanTap("Open now")) << Texts();
   EXPECT_TRUE(Reads("3"));  // half of the time, half of the price
   Tap("Close");
 
-  Sleep(31 * _minute);
+  Sleep(31 * Minute);
   const int32_t gold = Gold();
   Refuse("/recipe/processOpenCrateRecipe");
   for (bool isRefused : {true, false}) {
@@ -146,7 +141,7 @@ TEST_F(CrateLifeTest, AThiefIsNamedAndHisFightersAreAskedFor) {
 TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
   for (const bool isAnswerLate : {false, true}) {
     SCOPED_TRACE(isAnswerLate);
-    Samples::StealCrate(*Server.Player(), Server.Time() - 60 * _minute + 6'000);
+    Samples::StealCrate(*Server.Player(), Server.Time() - 60 * Minute + 6 * Second);
     The<InventoryFacade>()->UpdateSharedModels({});
     UntilAnswered();
     if (isAnswerLate) Server.HoldBack("/crate/getBankStolenCrateEntry", 60'000);
@@ -154,7 +149,8 @@ TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
     const auto cards = Engine::Scenes::FindAll<CratePopupItemViewModel>();
     const auto* card = *std::ranges::find(cards, true, [](const auto* bank) { return bank->BankCrateStoled.Value(); });
     ASSERT_TRUE(isAnswerLate || App->FramesUntil([] { return Reads("Stolen by Marlow"); })) << Texts();
-    ASSERT_TRUE(App->FramesUntil([&] { return card->BankSlotFree.Value(); }, 1500)) << Texts();
+    Play(10, isAnswerLate);
+    ASSERT_TRUE(card->BankSlotFree) << Texts();
     Server.HoldBack("/crate/getBankStolenCrateEntry", 0);
     UntilAnswered();
     Wait(1);

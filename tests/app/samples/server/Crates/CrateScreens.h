@@ -1,12 +1,12 @@
 #pragma once
 
 #include "source/Features/Home/UIStateResolver.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/ClockedGame.h"
 
 namespace Quib {
 
 // A player before the popups of his banks and crates.
-struct CrateScreens : StartedGame {
+struct CrateScreens : ClockedGame {
   bool Comes(const std::string& target) {  // and can be tapped
     const bool isThere = App->FramesUntil([&] { return CanTap(target); });
     Wait(0.2f);
