@@ -66,7 +66,6 @@ struct PandrelCommand : Engine::Object, StoredCommand {
   int32_t Index = -1;  // in its recording
 
   static Pointer CreateCommand(PandrelCommandType type);
-  static Pointer ClickTag(const std::string& tag, float timeout = 5);
   static Pointer Instantiate(const PandrelCommand& record);  // what it is by its type
   Pointer Instantiate() const { return Instantiate(*this); }
   static void RegisterCustomCommandCreator(PandrelCommandType type, Engine::Callback<Pointer()> creator);
@@ -90,8 +89,8 @@ struct PandrelCommand : Engine::Object, StoredCommand {
   void LogFailureReason(const std::string& message) { SetProgressMessage(message); }
   void PrepareToExecute();
   float ElapsedRunDuration() const;  // seconds
-  bool IsFirstStep = true;  // of Execute
-  Engine::Vector2 SeenAt;   // where its target was a frame ago
+  bool IsFirstStep = true;           // of Execute
+  Engine::Vector2 SeenAt;            // where its target was a frame ago
 
  private:
   bool Step();

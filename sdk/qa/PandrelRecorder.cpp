@@ -24,6 +24,7 @@ PandrelRecorder& PandrelRecorder::Record(const Engine::Ref<PandrelTest>& test) {
   if (_instance) Engine::DestroyNow(_instance);
   _instance = PandrelRoutineRunner::ActiveRunner().Owner().Add<PandrelRecorder>();
   _instance->_test = test;
+  _instance->_lastTime = Engine::Time::UnscaledNow();
   return *_instance;
 }
 
@@ -86,13 +87,23 @@ void PandrelRecorder::Follow() {
 
 void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target) {
   AddTyping();
+  if (!_test) return;
+  const double now = Engine::Time::UnscaledNow();
+  const double pause = now - std::exchange(_lastTime, now);
   const auto command = PandrelCommand::CreateCommand(type);
   command->TargetText = target.TargetText;
   command->TargetIndex = target.TargetIndex;
+  command->AwaitTargetStationary = target.TargetIndex > 0;  // a list that still moves shows others
   command->TargetHierarchyPath = target.TargetHierarchyPath;
   command->SetLocalPosition(target.LocalPosition());
   command->CommandData = target.CommandData;
-  if (_test) _test->AddCommand(command);
+  // What names no target can't be awaited: it wants its time.
+  if (command->TargetDisplayName().empty() && !_test->RecordWaits() && pause > _test->MinSecondsBetweenClicks()) {
+    const auto wait = PandrelCommand::CreateCommand(PandrelCommandType::Wait);
+    wait->SetTimeout(float(pause));
+    _test->AddCommand(wait);
+  }
+  _test->AddCommand(command);
 }
 
 // What he has typed is known as soon as he does something else.

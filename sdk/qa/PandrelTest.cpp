@@ -61,7 +61,8 @@ static std::string TextOf(const PandrelCommand& command) {
 }
 
 void PandrelTest::Save(const std::string& name) {
-  std::string text = TextOf(*this, "{ \"type\": \"PandrelTest\"", "_serializedCommands") + ", \"_serializedCommands\": [";
+  std::string text =
+      TextOf(*this, "{ \"type\": \"PandrelTest\"", "_serializedCommands") + ", \"_serializedCommands\": [";
   for (const auto& command : Commands) text += (command == Commands[0] ? "\n  " : ",\n  ") + TextOf(*command);
   Engine::Files::Write(Engine::Files::Inside(Folder, name + ".asset"), text + "\n] }\n");
 }

@@ -29,6 +29,7 @@ struct PandrelTest : Engine::DataAsset {
 
   int32_t TestRepeatCount() const { return _testRepeatCount; }
   void SetTestRepeatCount(int32_t count) { _testRepeatCount = count; }
+  bool RecordWaits() const { return _recordWaits; }
   void SetRecordWaits(bool isWanted) { _recordWaits = isWanted; }
   float MinSecondsBetweenClicks() const { return _minSecondsBetweenClicks; }
   bool IsUnwrapped = false;  // where it has others played, their commands stand

@@ -122,7 +122,7 @@ TEST_F(RecordingTest, AHoldIsNoTap) {
   App->Frames(2);
   Engine::DestroyNow(&recorder);
   test->Save("hold");
-  ASSERT_EQ(PandrelTest::Load("hold")->Commands.size(), 2u);
+  ASSERT_EQ(PandrelTest::Load("hold")->Commands.size(), 3u);  // with the pause before
 
   Runner().Play(PandrelTest::Load("hold"));
   double held = 0;
@@ -195,7 +195,8 @@ TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
                          Row{"\"_timeout\": 1", ", \"_numberOfCommandsToSkipOnFailure\": 1", "Top ", false},
                          Row{"\"_timeout\": 1", "", "", true}}) {
     Write("inner", R"({ "_commandType": "ClickTextElement", "_targetText": "Gone", "_timeout": 1, )" +
-                       std::string(row.Inner) + R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim" })");
+                       std::string(row.Inner) +
+                       R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim" })");
     Write("outer", R"({ "_commandType": "ExecuteTest", "_testNameToExecute": "inner")" + std::string(row.Outer) +
                        R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim", "_targetIndex": 2 },
                          { "_commandType": "ClickTextElement", "_targetText": "Close" })");
@@ -205,7 +206,8 @@ TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
 }
 
 TEST_F(RecordingTest, WhatIsBrokenOffHasNotSucceededAndHoldsNothing) {
-  Write("drag", R"({ "_commandType": "BeginDrag", "_targetText": "Close" }, { "_commandType": "Wait", "_timeout": 5 })");
+  Write("drag",
+        R"({ "_commandType": "BeginDrag", "_targetText": "Close" }, { "_commandType": "Wait", "_timeout": 5 })");
   std::string told;
   PandrelTestRunner::OnTestSuccess.Add([&told](PandrelTest&) { told = "success"; });
   Runner().Play(PandrelTest::Load("drag"));

@@ -12,8 +12,8 @@ namespace {
 struct RefusedCheatsTest : StartedGame {
   std::optional<std::string> Take(const std::string& itemId) {  // which one of his has come
     std::optional<std::string> taken;
-    The<DebugGenericFacade>()->RequestItemIncrement(
-        itemId, 1, true, [&](const auto& item) { taken = item ? item->PlayerItemId : ""; });
+    The<DebugGenericFacade>()->RequestItemIncrement(itemId, 1, true,
+                                                    [&](const auto& item) { taken = item ? item->PlayerItemId : ""; });
     EXPECT_TRUE(App->FramesUntil([&] { return taken.has_value(); }));
     return taken;
   }
