@@ -27,7 +27,7 @@ void PrintTo(const Tour& tour, std::ostream* stream) { *stream << tour.Recording
 const std::vector<Tour> _tours{
     {"accounts",
      {"ACCOUNT_BIND_ERROR", "CHOOSE_YOUR_NAME_POPUP", "CONFLICT_DOUBLE_CHECK_POPUP", "CONFLICT_RESOLUTION_POPUP",
-      "CONNECT_GOOGLEPLAY", "MANUAL_CONNECT", "MANUAL_CONNECT_ARE_YOU_SURE", "QUIT_GAME"}},
+      "CONNECT_GAMECENTER", "CONNECT_GOOGLEPLAY", "MANUAL_CONNECT", "MANUAL_CONNECT_ARE_YOU_SURE", "QUIT_GAME"}},
     {"alliance",
      {"ALLIANCE_EDIT_POPUP", "ALLIANCE_KICKOUT", "ALLIANCE_KICK_FEEDBACK", "ALLIANCE_PLAYER_INFO",
       "ALLIANCE_POPUP_REQUEST_CONFIRMATION", "ALLIANCE_POPUP_REQUEST_LIST", "ALLIANCE_ROLE_POPUP"}},
@@ -88,6 +88,8 @@ const std::vector<Tour> _tours{
     {"raid",
      {"BATTLE_LOG", "CRATES_POPUP", "END_MATCH_COMPETITIVE", "GENERIC_INFO_POPUP_MATCHMAKING_CRATE",
       "GENERIC_INFO_POPUP_SOLO_STAR_CRATE", "PRIZE_BATTLE"}},
+    {"rewards",
+     {"CRATES_REWARD", "INFO_REWARDS_POPUP", "INFO_REWARD_SYSTEM_SUMMARY", "PROMOTION_REWARD_DUPLICATE_UPGRADE"}},
     {"settings", {"CPRA_POPUP", "DELETE_ACCOUNT_POPUP", "GAME_SETTINGS", "MANUAL_CLAIM", "REMOVE_SOCIAL_CONNECTION"}},
     {"shop",
      {"BUY_ENERGY_POPUP", "ERROR", "FIND_RESOURCES", "GAME_MODES", "GENERIC_INFO_POPUP_STORE",
@@ -135,31 +137,20 @@ const std::vector<Tour> _tours{
       "ZAPH_EVENT_INFO_POPUP"}},
 };
 
-// Still without a recording, by feature. Whoever writes one moves them up.
-const States _unseen{
-    // ResourceSearch
-    // Rewards
-    "CRATES_REWARD",
-    "INFO_REWARDS_POPUP",
-    "PROMOTION_REWARD_DUPLICATE_UPGRADE",
-    "INFO_REWARD_SYSTEM_SUMMARY",
-};
-
-// Only names: no screen belongs to them.
-const States _names{
-    "NONE", "NO_OVERLAY", "OVERLAY", "NO_BLOCKER",  // a layer on which nothing shows
-    // A skill's clip tells of them, and nobody listens.
-    "FADE_CIRCLE", "FADE_TOP_DOWN", "FADE_DOWN_TOP", "FADE_LEFT_RIGHT", "FADE_RIGHT_LEFT",
-    // Others are compared with them, but nothing leads there.
-    "ALLIANCE_CRATE_INFO", "ALLIANCE_CRATE_INFO_SHORT", "ALLIANCE_JOINED_DETAILS", "ALLIANCE_SETTINGS",
-    "BUILDING_UPGRADE", "CONNECTION_LOADING", "GAME_PAUSED", "LEVEL_UP_CONGRATS", "PRIZE_CRATE", "RECOVER_ACCOUNT",
-    "VADOV_TIME",
-    // Other screens have taken their place.
-    "CHARACTER_LEVEL_UP", "CHARACTER_MISSIONS", "CHARACTER_SELECTED", "COLLECTION_RESUME", "COLLECTION_STATS_RPS_INFO",
-    "IDFA_MESSAGE_POPUP", "IDLE_MISSION_FAST_REWARDS", "IMPORTING_ACCOUNT_POPUP", "MISSION_BUILD",
-    "NOT_ENOUGH_ACTION_POINTS", "OUT_OF_BATTLE_ENERGY", "QUESTS_CLAIM_BLOCKER", "QUIT_BATTLE", "TERMS_PRIVACY",
-    "VIDEOS_ADS_TRACKING_PERMISSION_POPUP", "WAIT_CITY_BUILDER",
-    "CONNECT_GAMECENTER",  // on another maker's phones
+// Only names: no screen belongs to them. Why:
+const std::vector<std::pair<std::string, States>> _names{
+    {"nothing shows on that layer", {"NONE", "NO_OVERLAY", "OVERLAY", "NO_BLOCKER"}},
+    {"a skill's clip tells of it, and nobody listens",
+     {"FADE_CIRCLE", "FADE_TOP_DOWN", "FADE_DOWN_TOP", "FADE_LEFT_RIGHT", "FADE_RIGHT_LEFT"}},
+    {"the present state is compared with it, but nothing leads there",
+     {"ALLIANCE_CRATE_INFO", "ALLIANCE_CRATE_INFO_SHORT", "ALLIANCE_JOINED_DETAILS", "ALLIANCE_SETTINGS",
+      "BUILDING_UPGRADE", "CONNECTION_LOADING", "GAME_PAUSED", "LEVEL_UP_CONGRATS", "PRIZE_CRATE", "RECOVER_ACCOUNT",
+      "VADOV_TIME"}},
+    {"another screen has taken its place",
+     {"CHARACTER_LEVEL_UP", "CHARACTER_MISSIONS", "CHARACTER_SELECTED", "COLLECTION_RESUME",
+      "COLLECTION_STATS_RPS_INFO", "IDFA_MESSAGE_POPUP", "IDLE_MISSION_FAST_REWARDS", "IMPORTING_ACCOUNT_POPUP",
+      "MISSION_BUILD", "NOT_ENOUGH_ACTION_POINTS", "OUT_OF_BATTLE_ENERGY", "QUESTS_CLAIM_BLOCKER", "QUIT_BATTLE",
+      "TERMS_PRIVACY", "VIDEOS_ADS_TRACKING_PERMISSION_POPUP", "WAIT_CITY_BUILDER"}},
 };
 
 struct NewPhone : testing::Test, Hands {
@@ -216,12 +207,13 @@ TEST_P(RoundsTest, ALaterOneLeavesNoMoreBehind) {
   EXPECT_EQ(CountLiving(), third);
 }
 INSTANTIATE_TEST_SUITE_P(Of, RoundsTest,
-                         testing::Values("accounts", "alliance", "boosts", "goals", "missions", "news", "teams", "wheel"),
+                         testing::Values("accounts", "alliance", "boosts", "goals", "missions", "news", "teams",
+                                         "wheel"),
                          [](const auto& info) { return info.param; });
 
 TEST(WholeGameTest, EachStateHasItsTour) {
-  States told = _names, recordings;
-  told.insert(told.end(), _unseen.begin(), _unseen.end());
+  States told, recordings;
+  for (const auto& [reason, states] : _names) told.insert(told.end(), states.begin(), states.end());
   for (const Tour& tour : _tours) {
     recordings.push_back(tour.Recording);
     told.insert(told.end(), tour.Shown.begin(), tour.Shown.end());
