@@ -15,18 +15,17 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "framework/UI/UIManager.h"
-#include "framework/UI/UIManager.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
-#include "source/Features/Crates/CrateInjectionEventInfo.h"
-#include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Crates/CrateInjectionEventInfo.h"
+#include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
+#include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -65,6 +64,15 @@ static void TellNews(SampleServer&, const Words& words) {
                                  {"background_image", "https://cdn/pictures/" + words[0]}};
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::IN_APP_MESSAGE_POPUP,
                                              std::make_shared<InAppMessageData>(message));
+}
+
+static void Thank(SampleServer&, const Words& words) {
+  const auto goods = std::make_shared<GIItemDropEntity>(words[0], std::stoi(words.at(1)));
+  Morvent::UIManager::Instance().ChangeState(
+      UIStateConstants::CRATES_REWARD,
+      RewardDropContext{.LocalizedTitleKey = "Thanks!", .DropList = {goods}, .CloseAction = [] {
+                          Morvent::UIManager::Instance().DisableLayer(1);
+                        }});
 }
 
 // Each of these begins with a word that says what.
@@ -132,6 +140,7 @@ static constexpr Happening _happenings[] = {
     {"say", "", &Say},
     {"ask", "", &Ask},
     {"news", "", &TellNews},
+    {"thank", "", &Thank},
     {"bag", "",
      [](SampleServer& server, const Words& words) {
        server.Player().Of<PlayerGadgets>()->Limit = std::stoi(words[0]);

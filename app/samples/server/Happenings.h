@@ -9,6 +9,7 @@ class SampleServer;
 //   heal                     nothing is refused any more
 //   say 2 Hear, hear!        a message on that layer; also "ask 2 Will you?"
 //   news south_back.svg      the publisher tells something, over that picture
+//   thank wood 20            he is shown what he gets; he has it only by "give"
 //   phone PlayGames.IsAuthenticated false   what the phone answers from now on
 //   phone offline            and "phone online"
 //   alliance without_him     they have thrown him out
