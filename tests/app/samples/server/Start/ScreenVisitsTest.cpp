@@ -1,6 +1,4 @@
 // What a visit costs: after the tenth one no more lives than after the first, neither objects nor assets that somebody holds.
-#include "source/Common/Assets/AssetBundleLoadFacade.h"
-#include "source/Common/Assets/AssetBundleLoaderV2.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
@@ -10,6 +8,7 @@
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/Living.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -67,12 +66,7 @@ constexpr Visit _visits[] = {
     {"PROMOTION_AVAILABLE_INFO_POPUP", [] { Go("PROMOTION_AVAILABLE_INFO_POPUP"); }},
 };
 
-struct ScreenVisitsTest : PlayedModes, testing::WithParamInterface<Visit> {
-  static std::pair<size_t, int32_t> CountLiving() {
-    const auto& loader = dynamic_cast<const AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
-    return {Engine::Scenes::FindAll<Engine::Component>(true).size(), loader.CountHolds()};
-  }
-};
+struct ScreenVisitsTest : PlayedModes, testing::WithParamInterface<Visit> {};
 
 TEST_P(ScreenVisitsTest, TheTenthCostsNoMoreThanTheFirst) {
   std::pair<size_t, int32_t> first;
@@ -82,7 +76,6 @@ TEST_P(ScreenVisitsTest, TheTenthCostsNoMoreThanTheFirst) {
     Wait(1 + 0.1f * float(visit));  // also in the middle of what moves
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << Texts();
-    Wait(3);  // an asset stays for two more seconds
     if (visit == 1) first = CountLiving();
   }
   EXPECT_EQ(CountLiving(), first);

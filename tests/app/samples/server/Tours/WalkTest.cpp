@@ -4,11 +4,10 @@
 #include <filesystem>
 #include <random>
 
+#include "app/samples/game/UnseenBattle.h"
 #include "engine/ui/Controls.h"
 #include "sdk/qa/PandrelTest.h"
 #include "sdk/qa/TargetFinder.h"
-#include "source/Common/Assets/AssetBundleLoadFacade.h"
-#include "source/Common/Assets/AssetBundleLoaderV2.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/ClockedGame.h"
@@ -30,6 +29,7 @@ struct WalkTest : ClockedGame, testing::WithParamInterface<uint32_t> {
 
   bool Set(uint32_t life) {
     Random.seed(life);
+    UnseenBattle::IsStageSeen = true;
     const bool isHome = Begin(Midnight + 10 * Hour);
     Walk = PandrelTest::Instantiate();
     return isHome;
@@ -110,11 +110,6 @@ struct WalkTest : ClockedGame, testing::WithParamInterface<uint32_t> {
     std::filesystem::create_directories(PandrelTest::Folder);
     Walk->Save("walk" + std::to_string(life));
     PandrelTest::Folder = folder;
-  }
-  std::pair<size_t, int32_t> CountLiving() {
-    Wait(5);  // an asset stays for two more seconds
-    const auto& loader = dynamic_cast<const AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
-    return {Engine::Scenes::FindAll<Engine::Component>(true).size(), loader.CountHolds()};
   }
 };
 

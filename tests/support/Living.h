@@ -1,0 +1,18 @@
+#pragma once
+
+#include <utility>
+
+#include "app/samples/game/Hands.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleLoaderV2.h"
+
+namespace Quib {
+
+// The components of all scenes, and how often somebody holds an asset, once the last visit is over.
+inline std::pair<size_t, int32_t> CountLiving() {
+  Hands::Wait(3);  // an asset stays for two more seconds
+  const auto& loader = dynamic_cast<const AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
+  return {Engine::Scenes::FindAll<Engine::Component>(true).size(), loader.CountHolds()};
+}
+
+}  // namespace Quib
