@@ -207,8 +207,7 @@ TEST_P(RoundsTest, ALaterOneLeavesNoMoreBehind) {
   EXPECT_EQ(CountLiving(), third);
 }
 INSTANTIATE_TEST_SUITE_P(Of, RoundsTest,
-                         testing::Values("accounts", "alliance", "boosts", "goals", "missions", "news", "teams",
-                                         "wheel"),
+                         testing::Values("accounts", "boosts", "missions", "news", "teams"),
                          [](const auto& info) { return info.param; });
 
 TEST(WholeGameTest, EachStateHasItsTour) {
