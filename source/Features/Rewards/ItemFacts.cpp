@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
@@ -63,9 +64,10 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
   if (item->Type() == GameItemType::PlayerTitle) return "";
   const auto inventory = The<InventoryFacade>();
   const bool isExperience = item->Id() == inventory->PlayerExperience.AccountExpId;
-  return inventory->GetFormattedAmount(
-      isExperience ? inventory->PlayerExperience.TotalXp : inventory->GetItemQuantity(item->Id()),
-      std::dynamic_pointer_cast<GIBaseItem>(item));
+  const int32_t amount = isExperience ? inventory->PlayerExperience.TotalXp : inventory->GetItemQuantity(item->Id());
+  const std::string text = inventory->GetFormattedAmount(amount, std::dynamic_pointer_cast<GIBaseItem>(item));
+  const bool isPlain = text == std::to_string(amount);  // not "3/5", and not hidden
+  return isPlain ? StringUtils::ToUnitPresentationCommaOnly(amount) : text;
 }
 
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {

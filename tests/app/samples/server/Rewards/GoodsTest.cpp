@@ -49,7 +49,7 @@ TEST_F(GoodsTest, ATapExplainsThem) {
   Tap("1.5k");
   Wait(1);
   EXPECT_TRUE(Sees("INFO_REWARDS_POPUP"));
-  EXPECT_TRUE(Reads("You own 5000"));
+  EXPECT_TRUE(Reads("You own 5,000"));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("GOODS"));

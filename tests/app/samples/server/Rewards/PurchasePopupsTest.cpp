@@ -76,7 +76,7 @@ TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
     Wait(0.3f);
   };
   tap("101");
-  EXPECT_TRUE(Reads("Gold") && Reads("You own 5000")) << Texts();
+  EXPECT_TRUE(Reads("Gold") && Reads("You own 5,000")) << Texts();
   tap("102");
   EXPECT_TRUE(Reads("Frost") && Reads("The north, Element, Spirit, Attacker") && !Reads("Gold")) << Texts();
   tap("102");
