@@ -70,13 +70,6 @@ PandrelCommand::Pointer PandrelCommand::CreateCommand(PandrelCommandType type) {
   return command;
 }
 
-PandrelCommand::Pointer PandrelCommand::ClickTag(const std::string& tag, float timeout) {
-  auto command = CreateCommand(PandrelCommandType::ClickElement);
-  command->TargetNamedTag = tag;
-  command->SetTimeout(timeout);
-  return command;
-}
-
 void PandrelCommand::RegisterCustomCommandCreator(PandrelCommandType type, Engine::Callback<Pointer()> creator) {
   _customCommandCreators[type] = std::move(creator);
 }
