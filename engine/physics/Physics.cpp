@@ -58,11 +58,6 @@ std::optional<RayHit> CastRay(const Ray& ray, float distance, int32_t layerMask,
 
 void Walker::GoTo(Vector3 target) { _target = target; }
 void Walker::Stop() { _target.reset(); }
-void Walker::Warp(Vector3 position) {
-  Stop();
-  Owner().SetPosition(position);
-}
-float Walker::RemainingDistance() const { return _target ? (*_target - Owner().Position()).Length() : 0; }
 
 void Walker::HandleFrame() {
   if (!_target) return;

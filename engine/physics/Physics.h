@@ -35,9 +35,7 @@ struct Walker : Component {
   float Speed = 1, AngularSpeed = 360, Acceleration = 10, StoppingDistance = 0, Height = 1, Radius = 0.5f;
   void GoTo(Vector3 target);
   void Stop();
-  void Warp(Vector3 position);
   bool HasPath() const { return _target.has_value(); }
-  float RemainingDistance() const;
   void HandleFrame() override;
 
  private:
