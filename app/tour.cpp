@@ -25,7 +25,9 @@ static int Record(const std::string& name) {
   if (!Engine::HasDisplay()) throw Engine::NotSupportedError("There is no window in which you could play.");
   Quib::Samples::SampleGame game(_phone);
   Quib::ScreensSeen seen;
-  if (name != _start) std::cout << Quib::PlayTour(_start, seen) << "\n";
+  const std::string problem = name == _start ? "" : Quib::PlayTour(_start, seen);
+  if (!problem.empty()) throw Engine::Error(problem);
+  std::cout << "What you do now is written down, until you close the window." << std::endl;
   const auto test = PandrelTest::Instantiate();
   PandrelTest::OnCommandRecorded().Add([name](PandrelTest& recorded, PandrelCommand& command) {
     std::cout << command.CommandName() << " " << command.TargetDisplayName() << std::endl;
