@@ -202,7 +202,7 @@ void StoreFacade::SetupStoreProductViewData(StoreProductViewData& card) {
     return TryPurchaseStoreProduct(storeProduct, false, std::move(ended));
   });
   card.IgnoreQuantityCap = product->IgnoreQuantityCap();
-  card.IsVideoRewardOffer = product->AllowAds();
+  card.IsVideoRewardOffer = storeProduct->IsVideoRewardOffer();
   if (const auto& store = storeProduct->Store) {
     card.StoreId = store->PlayerItemId;
     card.UseLegacyLayout = store->UseLegacyLayout;
