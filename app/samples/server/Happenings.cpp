@@ -23,6 +23,8 @@
 #include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "source/Features/Rewards/RewardDropContext.h"
+#include "source/Features/Rewards/RewardDropContext.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -73,6 +75,15 @@ static void Thank(SampleServer&, const Words& words) {
       RewardDropContext{.LocalizedTitleKey = "Thanks!", .DropList = {goods}, .CloseAction = [] {
                           Morvent::UIManager::Instance().DisableLayer(1);
                         }});
+}
+
+static void ShowGifts(SampleServer&, const Words& words) {
+  GIItemDropEntity::List gifts;
+  for (size_t i = 0; i + 1 < words.size(); i += 2) {
+    gifts.push_back(std::make_shared<GIItemDropEntity>(words[i], std::stoi(words[i + 1])));
+  }
+  Morvent::UIManager::Instance().ChangeState(
+      UIStateConstants::CRATES_REWARD, RewardDropContext{.LocalizedTitleKey = "The town crier", .DropList = gifts});
 }
 
 // Each of these begins with a word that says what.
@@ -138,6 +149,8 @@ static constexpr Happening _happenings[] = {
        });
      }},
     {"say", "", &Say},
+    {"show", "", [](SampleServer&, const Words& words) { Morvent::UIManager::Instance().ChangeState(words[0]); }},
+    {"gifts", "", &ShowGifts},
     {"ask", "", &Ask},
     {"news", "", &TellNews},
     {"thank", "", &Thank},

@@ -10,6 +10,8 @@ class SampleServer;
 //   say 2 Hear, hear!        a message on that layer; also "ask 2 Will you?"
 //   news south_back.svg      the publisher tells something, over that picture
 //   thank wood 20            he is shown what he gets; he has it only by "give"
+//   gifts gold 100 gems 5    they are shown, not given
+//   show PRIZE_MATERIAL      a UI state over those that are there; a link goes home first
 //   phone PlayGames.IsAuthenticated false   what the phone answers from now on
 //   phone offline            and "phone online"
 //   alliance without_him     they have thrown him out
