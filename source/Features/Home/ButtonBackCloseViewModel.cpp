@@ -87,7 +87,8 @@ void ButtonBackCloseViewModel::UpdateButtons() {
   Show(HomeIconType, int32_t(above != HigherLevels().end() && above->second.IsThere()));
   Show(IsHomeEnabled, state != GameState::Pranking);
   Show(ActivateClose, HasWayHome());
-  Show(ActivateLeftDefender, ComesFromMatch() || _storeLink->IsRunning());
+  const bool isAtHome = Shows(UI::HOME);  // whoever is asked there whether he goes to the shop has no way back
+  Show(ActivateLeftDefender, ComesFromMatch() || (_storeLink->IsRunning() && !isAtHome));
 }
 
 // ---- What waits elsewhere

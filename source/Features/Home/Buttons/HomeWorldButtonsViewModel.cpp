@@ -176,7 +176,7 @@ void HomeWorldButtonsViewModel::OnQuestHudClicked() {
 void HomeWorldButtonsViewModel::ClaimQuest(const Quest& quest) {
   _isClaiming = true;
   _lastClaimedQuest = quest->UniqueId;
-  _reward = {.LocalizedTitleKey = quest->TitleText,
+  _reward = {.LocalizedTitleKey = StringUtils::TryFormat(quest->TitleText, quest->TotalProgress),
              .DropList = quest->Rewards,
              .CloseAction = Engine::Bind<&Self::OnCloseClaimGoalPopupAction>(this)};
   QuestHudIsWaitingRequest = true;

@@ -147,7 +147,7 @@ void HomeScreenZaphEventSlot::UpdateNotificationBadge() {
   auto& badges = NotificationBadgeManager::Instance();
   const int32_t claimable =
       IsUnlocked() ? badges.GetNotificationValue<ZaphAchievementsRootNotificationBadgeNode>("") : 0;
-  const bool showsNews = IsUnlocked() && claimable == 0;
+  const bool showsNews = IsUnlocked() && claimable == 0 && _homeScreenEvent;  // nobody is there else
   SetCheckmarkNotificationBadgeValue(claimable);
   SetSingleNotificationBadgeValue(showsNews ? badges.GetNotificationValue<ZaphEventRootNotificationBadgeNode>("") : 0,
                                   true);

@@ -136,12 +136,13 @@ void PlayerProfileViewModel::TellAnalytics() const {
 
 // One after the other: the second look is loaded when the first is there.
 void PlayerProfileViewModel::ShowLeagues() {
-  Trophies = _profile->TrophiesLabel;
-  Position = _profile->Position;
-  HighestTrophies = _profile->HighestTrophies;
-  Masks = _profile->Masks;
-  ArenaPosition = _profile->ArenaPosition;
-  HighestMasks = _profile->HighestMasks == "0" ? HIGHEST_MASKS_ZERO_VALUE : _profile->HighestMasks;
+  const auto grouped = [](const std::string& digits) { return StringUtils::ToUnitPresentationCommaOnly(digits); };
+  Trophies = grouped(_profile->TrophiesLabel);
+  Position = grouped(_profile->Position);
+  HighestTrophies = grouped(_profile->HighestTrophies);
+  Masks = grouped(_profile->Masks);
+  ArenaPosition = grouped(_profile->ArenaPosition);
+  HighestMasks = _profile->HighestMasks == "0" ? HIGHEST_MASKS_ZERO_VALUE : grouped(_profile->HighestMasks);
   const LeaguePart raids{PlayerFeatureType::Leaderboards,
                          "player_profile_brawl_league_available_on",
                          "player_profile_not_placed_in_brawl_league",

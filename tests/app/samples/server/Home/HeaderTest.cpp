@@ -1,4 +1,6 @@
 // The buttons above all main screens: home, with what waits elsewhere, and back.
+#include "engine/assets/Scenes.h"
+#include "source/Features/Home/ButtonBackCloseViewModel.h"
 #include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -26,6 +28,15 @@ TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
   EXPECT_TRUE(Reads("3+"));
   Tap("Home");
   EXPECT_TRUE(GoHome());
+}
+
+TEST_F(HeaderTest, HasNoWayBackFromHomeWhileTheShopIsOffered) {
+  The<StoreLinkFacade>()->LinkToStore(EStoreElement::SpecialOffer, 0);
+  Wait();
+  ASSERT_TRUE(Shows("HOME") && Shows("INSUFFICIENT_GEMS")) << Texts();
+  const auto headers = Engine::Scenes::FindAll<ButtonBackCloseViewModel>();
+  ASSERT_FALSE(headers.empty());
+  for (const auto* header : headers) EXPECT_FALSE(header->ActivateLeftDefender);
 }
 
 // Who lacks something is asked, goes to the store and comes back to where he was.

@@ -57,6 +57,7 @@ TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
   Tap("Use 2 potions");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   EXPECT_FALSE(CanTap("Use 2 potions"));
+  EXPECT_EQ(Texts().find("{0}"), std::string::npos) << Texts();
   ASSERT_TRUE(GoHome());
   WaitForClaims();
   EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
