@@ -66,6 +66,9 @@ static const Answer _time("/servertime/getServerTime", &TellTime);
 static void TakeNotificationSetting() {}
 static const Answer _notifications("/notification/update", &TakeNotificationSetting);
 
+static void TakeAnalyticsToken() {}
+static const Answer _analyticsToken("/halvortoken/registerToken", &TakeAnalyticsToken);
+
 static const Answer _popups("/popupManager/getConfig", TGetPopUpManagerConfigResponse::Own, "popups");
 
 }  // namespace Quib::Samples

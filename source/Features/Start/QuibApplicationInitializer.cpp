@@ -19,6 +19,7 @@
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Services/AnalyticsService.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -66,6 +67,7 @@ void QuibApplicationInitializer::RegisterServices() {
   Locator().RegisterSingleton<IQuibStateManager>(Engine::Ref<IQuibStateManager>(states));
   Locator().Resolve<QuibSceneManager>();
   Locator().Resolve<ClientDataStorage>();
+  Locator().Resolve<AnalyticsService>();
   Locator().Resolve<DeviceService>();
   Locator().Resolve<MobileFacade>();
   auto sounds = Locator().RegisterSingleton<IAudioScheduler>(

@@ -31,7 +31,9 @@ void AnalyticsService::HandleFrame() {
   _state = AnalyticsServiceState::SettingToken;
   Client::QuibPlatformFacade::Instance().MakeRequest(std::make_shared<Client::RegisterHalvorDeviceToken>(
       request, Engine::Bind(this, [this](const auto&) { _state = AnalyticsServiceState::TokenSet; }),
-      Engine::Bind(this, [this](const Client::ErrorResponse&) { _state = AnalyticsServiceState::WaitingToken; })));
+      Engine::Bind(this, [this](const Client::ErrorResponse&) {  // told again after the next login
+        _state = AnalyticsServiceState::Disconnected;
+      })));
 }
 
 }  // namespace Quib

@@ -1,6 +1,7 @@
 // Services and facades on their way through a start.
 #include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -79,6 +80,18 @@ TEST_F(ServicesTest, CallsWaitForEachOtherUntilTheServerSaysOtherwise) {
   EXPECT_EQ(mode(), Client::ERequestQueueMode::Restricted);
   finish(ETutorialStepType::Basics);
   EXPECT_EQ(mode(), Client::ERequestQueueMode::Ordered);
+}
+
+TEST_F(ServicesTest, TheServerHearsOnceByWhichTokenTheAnalyticsKnowTheDevice) {
+  static constexpr const char* _path = "/halvortoken/registerToken";
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Server.Count(_path), 0);  // nobody knows it yet
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a token");
+  ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_path) > 0; }));
+  ASSERT_TRUE(UntilAnswered());
+  Play(1);
+  EXPECT_EQ(Server.Count(_path), 1);
 }
 
 }  // namespace
