@@ -84,12 +84,16 @@ static std::string PathOf(const LoopbackServer::Request& request) {
   return request.Target.substr(0, request.Target.find('?'));
 }
 
-static int64_t SystemTime() {
-  using namespace std::chrono;
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+// It goes on with each look, so that the game can tell which of two answers is the newer one.
+static auto SystemTime() {
+  return [last = int64_t(0)]() mutable {
+    using namespace std::chrono;
+    return last =
+               std::max<int64_t>(last + 1, duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
+  };
 }
 
-SampleServer::SampleServer() : _clock(&SystemTime) {
+SampleServer::SampleServer() : _clock(SystemTime()) {
   _web.Through([this](const auto& request, const auto& page) {
     const Page passed = Pass(request, page);
     const auto start = std::chrono::steady_clock::now();

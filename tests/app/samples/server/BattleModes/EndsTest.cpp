@@ -37,7 +37,8 @@ TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
   for (const bool isLate : {false, true}) {
     for (const Outcome outcome : {Outcome::Won, Outcome::Lost, Outcome::Surrendered}) {
       SCOPED_TRACE(Engine::Format("{0} {1}", int32_t(outcome), isLate));
-      Server.HoldBack("/battle/finish", isLate ? 500 : 0);
+      EngineRequestExecutor::TransferTimeoutSeconds = 60;
+      Server.HoldBack("/battle/finish", isLate ? 60'000 : 0);
       ASSERT_TRUE(FightUntilTheEnd(outcome));
       App->Frames(3);
       EXPECT_TRUE(Reads(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
@@ -45,6 +46,7 @@ TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
         App->Frames(200);  // longer than all that he is shown first
         if (CanTap("Continue")) Tap("Continue");
         EXPECT_TRUE(IsAtTheEnd());
+        Server.HoldBack("/battle/finish", 0);
       }
       ASSERT_TRUE(UntilAnswered());
       Wait(5);
