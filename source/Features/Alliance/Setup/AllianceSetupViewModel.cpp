@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceWords.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAlliance.h"
@@ -150,7 +151,7 @@ void Setup::ShowPrice() {
   const auto recipe = The<AllianceFacade>()->AllianceRecipe();
   if (!recipe || recipe->Ingredients().empty()) return;
   const RecipeIngredient& price = recipe->Ingredients().front();
-  CreateCost = std::to_string(price.Amount);
+  CreateCost = StringUtils::ToUnitPresentationCommaOnly(price.Amount);
   CreateCostItem = The<GameItemFacade>()->GetGameItemById<GIModel>(price.ItemId);
 }
 

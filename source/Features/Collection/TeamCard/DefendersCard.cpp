@@ -55,7 +55,7 @@ void TeamItemViewModel::ShowDefenders() {
   EnableHitBox = !IsEnemy(team) && !UIManagerUtils::IsAtUIState(State::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
   TeamSlotsAvailable = std::to_string(team.Priority);
   TeamMaxPowerValue = team.ViewState == View::Hidden ? Text("alliance_wars_enemy_node_popup_team_power_hidden")
-                                                     : std::to_string(team.GetTotalPower());
+                                                     : StringUtils::ToUnitPresentationCommaOnly(team.GetTotalPower());
   NumberOfDefeats = StringUtils::TryFormat(Text("alliance_wars_node_popup_defeated_text"), team.NumberOfDefeats,
                                            node && node->Config ? node->Config->DefeatsPerTeam : 0);
   ShowRow();

@@ -2,6 +2,7 @@
 
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignAssets.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -25,7 +26,7 @@ void TeamItemViewModel::ShowLiveOps(const LiveOpsTeam& team) {
     members.push_back(member);
   }
   TeamName = Text(team.Name);
-  TeamMaxPowerValue = std::to_string(team.GetTotalPower());
+  TeamMaxPowerValue = StringUtils::ToUnitPresentationCommaOnly(team.GetTotalPower());
   OwnedTotalAmount = std::to_string(team.GetUnlockedCharactersCount()) + "/" + std::to_string(members.size());
   ShowTazos(std::move(members));
 }

@@ -136,7 +136,7 @@ void TeamItemViewModel::ShowSaved() {
   IsPlayerTeam = EnableHitBox = true;
   TeamName = _team->Name;
   TeamNumber = StringUtils::TryFormat(Text("teams_tab_edit_team_team_label"), _team->Priority + 1);
-  TeamMaxPowerValue = std::to_string(_team->GetTotalPower());
+  TeamMaxPowerValue = StringUtils::ToUnitPresentationCommaOnly(_team->GetTotalPower());
   ShowBadge();
   const auto members = ListMembers<TeamTazoCharacterContext>(*_team);
   ShowTazos(members);

@@ -44,7 +44,7 @@ void ZaphMemberScoreViewModel::ShowTeam() {
     const CharacterProgress progress{fighter.Level, fighter.Quality, fighter.Evolution, fighter.Promotion};
     team.emplace_back(std::make_shared<GICharacterAttributeData>(std::move(character), progress), true, false);
   }
-  TeamPower = std::to_string(power);
+  TeamPower = StringUtils::ToUnitPresentationCommaOnly(power);
   CharacterTazos = std::move(team);
 }
 

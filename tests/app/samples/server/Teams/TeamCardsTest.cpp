@@ -1,6 +1,7 @@
 // The cards of teams that other features list: to choose from before a battle, and on the nodes of a war.
 #include "engine/assets/Resources.h"
 #include "protocol/saved_teams.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -112,7 +113,7 @@ TEST_F(TeamCardsTest, DefendersOfAnEnemyAreSeenAsFarAsTheyAreKnownAndStay) {
   const auto team = Enemy("gate")->DefenderTeams.at(0);
   const auto& card = Show("defenders_card", std::shared_ptr<Team>(team));
   EXPECT_FALSE(card.EnableHitBox);
-  EXPECT_EQ(card.TeamMaxPowerValue.Value(), std::to_string(team->GetTotalPower()));
+  EXPECT_EQ(card.TeamMaxPowerValue.Value(), StringUtils::ToUnitPresentationCommaOnly(team->GetTotalPower()));
   EXPECT_EQ(card.GrayChannel, 0);
   team->ViewState = EAllianceWarsNodeTeamViewState::Hidden;
   auto& hidden = Show("defenders_card", std::shared_ptr<Team>(team));

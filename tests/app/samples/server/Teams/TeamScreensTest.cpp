@@ -4,6 +4,7 @@
 #include "app/samples/server/Teams.h"
 #include "engine/ui/Controls.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Collection/CustomizeTeam/CustomizeTeamInfoPopupViewModel.h"
@@ -63,7 +64,7 @@ struct TeamScreensTest : StartedGame {
   static std::string His() {
     std::string told;
     for (const auto& team : The<TeamTabsFacade>()->PlayerTeams()) {
-      told += team->Name + " " + std::to_string(team->GetTotalPower()) + ", ";
+      told += team->Name + " " + StringUtils::ToUnitPresentationCommaOnly(team->GetTotalPower()) + ", ";
     }
     return told;
   }
