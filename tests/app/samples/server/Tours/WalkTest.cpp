@@ -89,7 +89,8 @@ struct WalkTest : ClockedGame, testing::WithParamInterface<uint32_t> {
     Server.HoldBack("/", kind < 7 ? 300 : 0);
   }
 
-  // 10 s after the server speaks again he can tap something, and the back key, or the only button of a message, leads home.
+  // 10 s after the server speaks again he can tap something, and the back key, or the only button of a message, leads
+  // home. A battle he gives up.
   bool FindsHome() {
     Server.Heal();
     Server.HoldBack("/", 0);
@@ -100,6 +101,7 @@ struct WalkTest : ClockedGame, testing::WithParamInterface<uint32_t> {
     for (int32_t key = 0; key < 40 && !IsHome(); ++key) {
       PressBackKey();
       Wait(1);
+      for (int32_t tap = 0; tap < 2 && CanTap("Surrender"); ++tap, Wait(1)) Tap("Surrender");  // and he means it
       if (!IsHome()) GoHome(50);
     }
     return IsHome();
