@@ -75,6 +75,16 @@ struct NodePopupTest : PlayedWar {
   }
 };
 
+// A link or a refusal may lead home from anywhere. A popup that stayed current would keep others away there.
+TEST_F(NodePopupTest, AnOpenPopupEndsWithTheMap) {
+  ASSERT_TRUE(Prepare());
+  Open("forge");
+  ASSERT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"));
+  Morvent::UIManager::Instance().ChangeState("HOME");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome() && !Shows("LOADING_01"); }, 3000)) << Texts();
+  EXPECT_FALSE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"));
+}
+
 TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   ASSERT_TRUE(Prepare());
   Open("forge");
