@@ -8,9 +8,10 @@
 
 namespace Quib {
 
+// With its items: a copy of a filled list goes on with the copied ones, which else would stay there for good.
 DESCRIBE(ListBinding, Binding, _layoutGroup, _sizeFitter, ItemTemplate, _maxItemsPerFrame, _frameDelay, _startingIndex,
          _callShowElementsOnEnable, _alwaysDestroyOnDisable, _destroyListWhenSetNull, _keepObjectsEnabled,
-         _onChangeDataDone);
+         _onChangeDataDone, _itemsList);
 
 static bool IsActive(const Engine::Ref<Engine::SceneObject>& item) { return item && item->IsActive(); }
 

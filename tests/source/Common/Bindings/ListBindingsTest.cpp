@@ -46,9 +46,9 @@ struct ListBindingsTest : testing::Test, TestScene {
     App->Frame();
   }
   static LinesViewModel& Page() { return Find<LinesViewModel>("Page"); }
-  static std::vector<int32_t> Shown() {
+  static std::vector<int32_t> Shown(const Engine::SceneObject& list = Object("List")) {
     std::vector<int32_t> numbers;
-    for (auto* child : Object("List").Children()) {
+    for (auto* child : list.Children()) {
       if (child->IsActive()) numbers.push_back(child->Find<LineViewModel>()->Number);
     }
     return numbers;
@@ -134,6 +134,17 @@ std::string Lines(int32_t count) {
         (i > 1 ? ", " : "") + (R"({ "name": ")" + name + R"(", "active": false, "UiRect": {}, "LineViewModel": {} })");
   }
   return lines;
+}
+
+TEST_F(ListBindingsTest, ACopyOfAFilledListKeepsNoOldItems) {
+  LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line" })", Line);
+  Page().Lines = Numbers(0, 3);
+  App->Frames(2);
+  auto& copy = Engine::Copy(Object("List"), Object("Page"));
+  Page().Lines = Numbers(7, 1);
+  App->Frames(2);
+  EXPECT_EQ(Shown(), Numbers(7, 1));
+  EXPECT_EQ(Shown(copy), Numbers(7, 1));
 }
 
 TEST_F(ListBindingsTest, RowsOfTheScene) {
