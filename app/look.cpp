@@ -29,8 +29,9 @@ int main(int count, char** names) {
     std::sscanf(screen, "%dx%d", &Engine::Device().ScreenWidth, &Engine::Device().ScreenHeight);
   }
   for (int i = 1; i < count; ++i) {
-    Engine::Scenes::Load(names[i], i == 1 ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
+    const auto load = Engine::Scenes::Load(names[i], i == 1 ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
     application.Frame();
+    if (!load.Result()) return 1;  // the log has told why
     if (!Engine::EventSystem::Current()) Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
     for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->Owner().SetActive(true);
     if (!Engine::HasDisplay()) application.Frames(60);
