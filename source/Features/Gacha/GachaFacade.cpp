@@ -122,6 +122,7 @@ bool GachaFacade::CanChangeGachaSelection() const {
 
 Engine::Event<>& GachaFacade::OnGachaRotated() { return _rotation->OnGachaRotated; }
 bool GachaFacade::CurrentGachaHasRotation() const { return _rotation->CurrentGachaHasRotation(); }
+int64_t GachaFacade::NextRotationTime() const { return _rotation->NextRotationTime(); }
 int64_t GachaFacade::TimeLeftToNextRotation() const { return _rotation->TimeLeftToNextRotation(); }
 void GachaFacade::StartGachaRotationTimer() { _rotation->StartGachaRotationTimer(); }
 void GachaFacade::StopGachaRotationTimer() { _rotation->StopGachaRotationTimer(); }

@@ -60,6 +60,7 @@ class GachaFacade : public Engine::Object {
   const GachaSetupLoader& GetGachaSetupsProvider() const { return *_setups; }
   std::string GetIconPathFromTag(const std::string& tag) const;
   bool CurrentGachaHasRotation() const;
+  int64_t NextRotationTime() const;        // the server's, in milliseconds; 0: never
   int64_t TimeLeftToNextRotation() const;  // milliseconds
   void StartGachaRotationTimer();
   void StopGachaRotationTimer();

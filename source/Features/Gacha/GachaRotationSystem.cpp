@@ -11,9 +11,11 @@ GachaRotationSystem::GachaRotationSystem(Engine::Ref<GachaSetupLoader> setups,
     : _setups(std::move(setups)), _globalTimeFacade(std::move(globalTimeFacade)) {}
 
 bool GachaRotationSystem::CurrentGachaHasRotation() const { return _reference && _reference->NextRotationTime > 0; }
+int64_t GachaRotationSystem::NextRotationTime() const {
+  return CurrentGachaHasRotation() ? _reference->NextRotationTime : 0;
+}
 int64_t GachaRotationSystem::TimeLeftToNextRotation() const {
-  if (!CurrentGachaHasRotation()) return 0;
-  return std::max<int64_t>(0, _reference->NextRotationTime - _globalTimeFacade->ServerTime());
+  return std::max<int64_t>(0, NextRotationTime() - _globalTimeFacade->ServerTime());
 }
 
 // ---- Waiting for it

@@ -18,6 +18,7 @@ class GachaRotationSystem : public Engine::Object {
   Engine::Event<> OnGachaRotated;  // the server has answered, or failed to
   void SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference);  // of the tag; none: nobody
   bool CurrentGachaHasRotation() const;
+  int64_t NextRotationTime() const;        // the server's, in milliseconds; 0: never
   int64_t TimeLeftToNextRotation() const;  // milliseconds; 0: it has come, or never comes
   bool WaitingServerResponse() const { return _isWaiting; }
   void RotateGacha();  // if the time has come

@@ -50,7 +50,7 @@ void InfoPopupViewModel::OnTransition() {
 
 void InfoPopupViewModel::Begin() {
   _strategy = InfoPopupStrategy::For(_context);
-  _page = std::make_shared<InfoPage>(_strategy ? _strategy->Tell() : InfoPage());
+  _page = std::make_shared<InfoPage>(_strategy ? _strategy->Tell() : InfoPage{.IsOver = true});
   SliderValue = _page->MostAtOnce;
   Draw();
 }

@@ -47,7 +47,12 @@ Engine::Routine ServerCountdown::Count() {
 void ServerCountdown::Write() {
   const auto texts = The<LocalizationService>();
   const std::string time = TimeFormat::FormatTime(WholeSecondsLeft(), *texts);
-  _text = _phraseKey.empty() ? time : StringUtils::TryFormat(texts->Localize(_phraseKey), time);
+  if (_phraseKey.empty()) {
+    _text = time;
+    return;
+  }
+  const std::string phrase = texts->Localize(_phraseKey);
+  _text = phrase.find("{0") != std::string::npos ? StringUtils::TryFormat(phrase, time) : phrase + " " + time;
 }
 
 }  // namespace Quib

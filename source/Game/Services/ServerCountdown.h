@@ -12,7 +12,7 @@ namespace Quib {
 //   ServerCountdown _clock{TimeLeft, Engine::Bind<&OfferViewModel::HandleEnded>(this), "offer_ends_in"};
 class ServerCountdown : public Engine::Object {
  public:
-  // phraseKey: of a text around the time, "Ends in {0}"; empty: the time alone.
+  // phraseKey: of a text around the time, "Ends in {0}", or before it, "Ends in"; empty: the time alone.
   explicit ServerCountdown(PropertyBinding<std::string>& text, Engine::Callback<void()> ended = {},
                            std::string phraseKey = "")
       : _text(text), _ended(std::move(ended)), _phraseKey(std::move(phraseKey)) {}

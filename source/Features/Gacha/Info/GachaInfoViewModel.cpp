@@ -4,7 +4,6 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -45,17 +44,15 @@ void GachaInfoViewModel::OnHide() {
   The<GachaFacade>()->OnGachaChanged.Remove(Engine::Bind<&GachaInfoViewModel::HandleChosen>(this));
   _current.Forget();
   _next.Forget();
+  _untilNext.Clear();
   ViewModel::OnHide();
 }
 
-void GachaInfoViewModel::HandleFrame() {
-  if (!IsShown()) return;
+void GachaInfoViewModel::ShowTimeLeft() {
   const auto wheels = The<GachaFacade>();
-  const auto seconds = int32_t(wheels->TimeLeftToNextRotation() / 1000);  // 0: it never turns
-  const std::string time = seconds < 1 ? ""
-                                       : Text("gacha_info_available_in") + " " +
-                                             TimeFormat::FormatTime(seconds, *The<LocalizationService>());
-  if (time != AvailableInString.Value()) AvailableInString = time;
+  if (wheels->TimeLeftToNextRotation() > 0) return _untilNext.Set(wheels->NextRotationTime());
+  _untilNext.Clear();
+  EndCountdown();
 }
 
 // A drop for each character or item; several of one are told as one.
@@ -89,6 +86,7 @@ static std::vector<GachaInfoItem> LinesOf(const RewardInfoList& table) {
 }
 
 void GachaInfoViewModel::ShowDrops() {
+  ShowTimeLeft();
   const auto wheels = The<GachaFacade>();
   const auto rewards = The<RewardsFacade>();
   const auto& wheel = wheels->CurrentGacha();

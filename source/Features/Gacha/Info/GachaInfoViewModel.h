@@ -4,6 +4,7 @@
 #include "source/Common/Util/NewestAnswer.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Gacha/GachaInfoItem.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
@@ -22,14 +23,17 @@ class GachaInfoViewModel : public ViewModel {
 
   void OnShow() override;
   void OnHide() override;
-  void HandleFrame() override;
   void Close();
 
  private:
   void HandleChosen(const std::string&) { ShowDrops(); }
   void ShowDrops();
+  void ShowTimeLeft();
+  void EndCountdown() { AvailableInString = ""; }
 
   NewestAnswer _current, _next;
+  ServerCountdown _untilNext{AvailableInString, Engine::Bind<&GachaInfoViewModel::EndCountdown>(this),
+                             "gacha_info_available_in"};
   DESCRIBED(GachaInfoViewModel)
 };
 

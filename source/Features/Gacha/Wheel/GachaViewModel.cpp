@@ -7,8 +7,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Animation/Play.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
-#include "source/Common/Util/TimeFormat.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -50,7 +48,7 @@ void GachaViewModel::Initialize() {
 
 void GachaViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  _wheels->OnGachaRotated().Add(Engine::Bind<&GachaViewModel::RefreshGacha>(this));
+  _wheels->OnGachaRotated().Add(Engine::Bind<&GachaViewModel::HandleRotated>(this));
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&GachaViewModel::HandleAfterViewStateChange>(this));
   _wheels->StartGachaRotationTimer();
   SideButtons = _sideButtons->RefreshButtonsAssets();
@@ -60,7 +58,8 @@ void GachaViewModel::OnShow() {
 
 void GachaViewModel::OnHide() {
   StopRoutine(_following);
-  _wheels->OnGachaRotated().Remove(Engine::Bind<&GachaViewModel::RefreshGacha>(this));
+  _untilRotation.Clear();
+  _wheels->OnGachaRotated().Remove(Engine::Bind<&GachaViewModel::HandleRotated>(this));
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&GachaViewModel::HandleAfterViewStateChange>(this));
   _wheels->StopGachaRotationTimer();
   HideCharacter();
@@ -73,16 +72,6 @@ void GachaViewModel::OnHide() {
 void GachaViewModel::HandleDestruction() {
   if (_assets) _assets->UnloadTemporaryAssets(nullptr);
   InitializableViewModel::HandleDestruction();
-}
-
-void GachaViewModel::HandleFrame() {
-  if (!IsShown() || !HasRotation) return;
-  const auto seconds = int32_t(_wheels->TimeLeftToNextRotation() / 1000);
-  const auto texts = The<LocalizationService>();
-  const std::string text = seconds < 1 ? texts->Localize("gacha_refreshing")
-                                       : StringUtils::TryFormat(texts->Localize("gacha_refresh_timer_dynamic"),
-                                                                TimeFormat::FormatTime(seconds, *texts));
-  if (text != RefreshMessage.Value()) RefreshMessage = text;
 }
 
 void GachaViewModel::HandleAfterViewStateChange(const std::string&, const std::string&, int32_t, const Engine::Any&) {
@@ -127,7 +116,7 @@ Engine::Routine GachaViewModel::BringIn() {
   _currentGachaTag = _wheels->CurrentGachaTag();
   _currentGacha = _wheels->CurrentGacha();
   _currentGachaImpl = _wheels->GetGachaImplByTag(_currentGachaTag);
-  HasRotation = _wheels->CurrentGachaHasRotation();
+  ShowRotation();
   SpinButtons = _currentGacha ? _wheels->GetButtons(*_currentGacha) : std::vector<MultiSpinButton>();
   if (!_currentGacha || !_currentGachaImpl) {
     WheelMissing = true;
@@ -166,7 +155,17 @@ void GachaViewModel::SelectedGacha(const std::string& tag) {
     _currentGachaTag = "";  // another try
   }
 }
-void GachaViewModel::RefreshGacha() { _wheels->SelectGacha(std::string(_wheels->CurrentGachaTag())); }
+void GachaViewModel::HandleRotated() {
+  _wheels->SelectGacha(std::string(_wheels->CurrentGachaTag()));
+  ShowRotation();
+}
+void GachaViewModel::ShowRotation() {
+  HasRotation = _wheels->CurrentGachaHasRotation();
+  if (_wheels->TimeLeftToNextRotation() > 0) return _untilRotation.Set(_wheels->NextRotationTime());
+  _untilRotation.Clear();
+  RefreshMessage = The<LocalizationService>()->Localize("gacha_refreshing");
+}
+
 void GachaViewModel::HandleItems(const InventoryItemsMessage& message) {
   const auto isOffer = [](const auto& item) { return item->Type == EPlayerItemType::Gacha; };
   if (std::ranges::any_of(message.Items, isOffer)) SideButtons = _sideButtons->RefreshButtonsAssets();

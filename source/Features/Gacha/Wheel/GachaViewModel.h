@@ -3,6 +3,7 @@
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Gacha/GachaAssetsProvider.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
@@ -34,7 +35,6 @@ class GachaViewModel : public InitializableViewModel {
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
-  void HandleFrame() override;
   void HandleDestruction() override;
   void OnInfoButtonClick();
   void SkipRewardAnimation();
@@ -52,7 +52,8 @@ class GachaViewModel : public InitializableViewModel {
   void CloseWheel();
   void TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: it can't be had
   void SelectedGacha(const std::string& tag);
-  void RefreshGacha();
+  void HandleRotated();
+  void ShowRotation();
   void HandleItems(const InventoryItemsMessage& message);
 
   void LoadCharacter();
@@ -79,6 +80,8 @@ class GachaViewModel : public InitializableViewModel {
   Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not there yet
   bool _isWheelLoaded = false;                          // or it can't be
   Engine::RoutineHandle _following;
+  ServerCountdown _untilRotation{RefreshMessage, Engine::Bind<&GachaViewModel::ShowRotation>(this),
+                                 "gacha_refresh_timer_dynamic"};
   DESCRIBED(GachaViewModel)
 };
 

@@ -99,6 +99,7 @@ struct ShortTexts : BaseLocaleImpl {
     if (key == "ui_spaced_minutes_seconds") return "{0}m {1}s";
     if (key == "ui_spaced_hours_minutes") return "{0}h {1}m";
     if (key == "offer_ends_in") return "Only {0}!";
+    if (key == "offer_ends") return "Ends in";
     return "?";
   }
   bool HasLocalizedString(std::string_view) const override { return true; }
@@ -169,6 +170,12 @@ TEST_F(CountdownTest, AnOfferThatIsOverEndsOnceAndAHiddenOneNever) {
   EXPECT_EQ(Shown(), "Only ?! ");
   Offer.reset();
   PassSeconds(2);
+}
+
+TEST_F(CountdownTest, APhraseWithoutAPlaceForTheTimeStandsBeforeIt) {
+  ServerCountdown clock{Offer->TimeLeft, {}, "offer_ends"};
+  clock.Set(_noon + 2'000);
+  EXPECT_EQ(Shown(), "Ends in 2s ");
 }
 
 }  // namespace

@@ -271,6 +271,12 @@ TEST_F(InfoPopupsTest, WhereNobodyKnowsItSaysSo) {
   EXPECT_TRUE(Reads("Gold: 100.00 %")) << Texts();
 }
 
+TEST_F(InfoPopupsTest, ALinkWithNothingToExplainLeavesHimAtHome) {
+  UIManager::Instance().ChangeState("GENERIC_INFO_POPUP_CRATE_INJECTION");
+  Wait(2);
+  EXPECT_TRUE(!Sees("GENERIC_INFO_POPUP_CRATE_INJECTION") && IsHome()) << Texts();
+}
+
 // A tap on the totem in a raid.
 struct TotemPopupTest : PlayedModes {
   TotemPopupTest() { UnseenBattle::IsStageSeen = true; }
