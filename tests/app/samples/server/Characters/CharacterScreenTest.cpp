@@ -54,7 +54,7 @@ TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
   Open("herald");
   Tap("Old friends");
   Wait(1);
-  EXPECT_TRUE(Reads("Changes the strength of others."));
+  EXPECT_TRUE(Reads("Friends from the north heal and are healed 10% better."));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS"));

@@ -121,7 +121,7 @@ TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
   EXPECT_TRUE(Reads("Basic attack"));
   Tap("Vanguard");
   Wait();
-  EXPECT_TRUE(Reads("Becomes stronger."));
+  EXPECT_TRUE(Reads("In the arena 20% of the enemy's defense doesn't count."));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Vanguard"));
@@ -145,7 +145,7 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
   evolve("Evolution 2", "Stubborn");
   Server.Spoil(path, Mishap::Broken);
   evolve("Evolution 3", "Keystone");
-  evolve("Evolution 4", "Ram");
+  evolve("Evolution 4", "Ram II");
   EXPECT_EQ(Who("wall")->Evolution(), 3);
   EXPECT_EQ(Owned("wood"), 20 - 2 - 4);
 }

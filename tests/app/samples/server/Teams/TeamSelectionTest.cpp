@@ -379,7 +379,8 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
       synergies.GetSkillOwnerIdBySynergyHashId(synergies.GetReceivedSynergies("ember")[0]->SynergyData->SynergyHashId),
       "ember");
   const std::string log = Battle::BattleTeam::SynergiesUILogInfoEvent.Ask("ember", "");
-  EXPECT_NE(log.find("'Moves sooner.'"), std::string::npos) << log;
+  EXPECT_NE(log.find("'When he is hit beside a friend from the north, he may gain 20% of a turn.'"), std::string::npos)
+      << log;
   const auto tags = Teams->GetTagsByTarget("chief", SynergyTrigger::Team);
   ASSERT_EQ(tags.size(), 2u);  // himself and ember
   EXPECT_TRUE(tags.at(Who("ember")->GameItem->HashId()).contains("region_north"));
