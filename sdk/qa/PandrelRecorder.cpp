@@ -63,6 +63,7 @@ void PandrelRecorder::Follow() {
   if (Input::WentDown()) {
     _pressedAt = Input::PointerPosition();
     _pressTime = Engine::Time::UnscaledNow();
+    _pressFrame = Engine::Time::Frame();
     _isIgnored = IsOfTool(_pressedAt);
     _pressed = {};
     _isTarget = TargetFinder::Name(_pressedAt, _pressed);
@@ -70,7 +71,8 @@ void PandrelRecorder::Follow() {
   if (!Input::WentUp() || _isIgnored) return;
   constexpr double longestTap = 0.3;  // seconds; what is held may tell something else
   const Vector2 end = Input::PointerPosition();
-  const bool isHeld = Engine::Time::UnscaledNow() - _pressTime > longestTap && !FieldAt(end);
+  const bool isSlow = Engine::Time::Frame() - _pressFrame < 3;  // the game, not he
+  const bool isHeld = Engine::Time::UnscaledNow() - _pressTime > longestTap && !isSlow && !FieldAt(end);
   if (isHeld || (end - _pressedAt).Length() > float(EventSystem::Current()->DragThreshold)) {
     Add(PandrelCommandType::BeginDrag, NameOf(_pressedAt));
     Add(PandrelCommandType::DragToPosition, NameOf(end));
@@ -85,11 +87,7 @@ void PandrelRecorder::Follow() {
   }
 }
 
-void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target) {
-  AddTyping();
-  if (!_test) return;
-  const double now = Engine::Time::UnscaledNow();
-  const double pause = now - std::exchange(_lastTime, now);
+static PandrelCommand::Pointer Command(PandrelCommandType type, const PandrelCommand& target) {
   const auto command = PandrelCommand::CreateCommand(type);
   command->TargetText = target.TargetText;
   command->TargetIndex = target.TargetIndex;
@@ -97,11 +95,31 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   command->TargetHierarchyPath = target.TargetHierarchyPath;
   command->SetLocalPosition(target.LocalPosition());
   command->CommandData = target.CommandData;
-  // What names no target can't be awaited: it wants its time.
-  if (command->TargetDisplayName().empty() && !_test->RecordWaits() && pause > _test->MinSecondsBetweenClicks()) {
-    const auto wait = PandrelCommand::CreateCommand(PandrelCommandType::Wait);
-    wait->SetTimeout(float(pause));
-    _test->AddCommand(wait);
+  return command;
+}
+static PandrelCommand::Pointer WaitFor(double seconds) {
+  const auto wait = PandrelCommand::CreateCommand(PandrelCommandType::Wait);
+  wait->SetTimeout(float(seconds));
+  return wait;
+}
+
+void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target) {
+  AddTyping();
+  if (!_test) return;
+  constexpr double longPause = 4, timeToComeIn = 5;  // seconds
+  const double now = Engine::Time::UnscaledNow();
+  const double pause = now - std::exchange(_lastTime, now);
+  const auto command = Command(type, target);
+  if (_test->RecordWaits()) {
+    // the test writes them down
+  } else if (command->TargetDisplayName().empty()) {  // it can't be awaited: it wants its time
+    if (pause > _test->MinSecondsBetweenClicks()) _test->AddCommand(WaitFor(pause));
+  } else if (pause > longPause && type != PandrelCommandType::PopulateInputField) {
+    // He may have waited for it, as for the end of a battle. What has just come may not listen yet.
+    const auto coming = Command(PandrelCommandType::AwaitObjectActive, target);
+    coming->SetTimeout(std::max(coming->Timeout(), float(pause * 2)));
+    _test->AddCommand(coming);
+    _test->AddCommand(WaitFor(std::min(pause, timeToComeIn)));
   }
   _test->AddCommand(command);
 }

@@ -25,6 +25,7 @@ struct PandrelRecorder : Engine::Component {
   bool _isTarget = false;           // somebody hears of the press
   bool _isIgnored = false;          // it was meant for the tool
   Engine::Vector2 _pressedAt;
+  int32_t _pressFrame = 0;
   double _pressTime = 0, _lastTime = 0;   // of the last command
   Engine::Ref<Engine::TextInput> _input;  // into which he types
   std::string _inputBefore;

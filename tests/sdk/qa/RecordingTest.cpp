@@ -112,6 +112,35 @@ TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
             "ClickElement ");
 }
 
+// Comes after a while, and hears nobody at first, as the button at the end of a battle.
+struct Late : Engine::Component, Engine::IClickHandler {
+  const double Begin = Engine::Time::UnscaledNow();
+  int32_t Taps = 0;
+  double Age() const { return Engine::Time::UnscaledNow() - Begin; }
+  void HandleCreation() override { HandleFrame(); }
+  void HandleFrame() override { Owner().Require<Engine::Image>().SetEnabled(Age() > 40); }
+  void HandleClick(Engine::PointerEvent&) override { Taps += Age() > 43; }
+  DESCRIBED(Late)
+};
+DESCRIBE(Late, Engine::Component);
+
+TEST_F(RecordingTest, WhatHeHasWaitedForIsAwaited) {
+  const auto place = Engine::Scenes::FindObject("Close");
+  const auto test = PandrelTest::Instantiate();
+  auto& recorder = PandrelRecorder::Record(test);
+  auto& first = place->Add<Late>();
+  App->FramesUntil([&] { return first.Age() > 45; }, 10'000);
+  Tap({640, 260});
+  EXPECT_EQ(first.Taps, 1);
+  Engine::DestroyNow(&recorder);
+  test->Save("battle");
+
+  Engine::DestroyNow(&first);
+  auto& second = place->Add<Late>();
+  Play("battle");
+  EXPECT_EQ(second.Taps, 1) << Engine::Files::ReadText(Folder.Path + "/battle.asset");
+}
+
 TEST_F(RecordingTest, AHoldIsNoTap) {
   const auto test = PandrelTest::Instantiate();
   auto& recorder = PandrelRecorder::Record(test);
