@@ -142,6 +142,15 @@ def war():
         path("M18 98 Q74 88 145 98 L137 118 Q74 106 17 118 Z", "#C4C4CE"),
     )
     save(
+        "scenes/war/sail_furled.svg",
+        (150, 44),
+        line("M10 12 H140", NIGHT, 13),
+        line("M10 12 H140", "#D49A5C", 5),
+        path("M18 12 Q75 4 132 12 Q136 26 124 30 Q75 42 26 30 Q14 26 18 12 Z", WHITE, 6),
+        path("M26 24 Q75 34 124 24 L121 28 Q75 38 29 28 Z", "#C4C4CE"),
+        line("M46 10 V33 M75 9 V36 M104 10 V33", "#A8652F", 5),
+    )
+    save(
         "scenes/war/ruin.svg",
         (160, 160),
         line("M92 8 V110", NIGHT, 13),

@@ -68,6 +68,9 @@ static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
   event.EventConfig->RibbonColor = 0x5CCB3C;
   event.EventConfig->LocalizationKeysMap = {{"TITLE", "alliance_check_in_title"},
                                             {"DESCRIPTION", "alliance_check_in_description"}};
+  event.EventConfig->AssetsMap = {{TEAssetType::ALLIANCE_CHECK_IN_ACTION_PENDING, "check_in_open"},
+                                  {TEAssetType::ALLIANCE_CHECK_IN_ACTION_DONE, "check_in_done"},
+                                  {TEAssetType::ALLIANCE_CHECK_IN_LAST_DAY_DONE, "check_in_done"}};
   for (const auto& [checkIns, gold] : _goldByCheckIns) {
     TAllianceCheckInMilestone& milestone = event.EventConfig->Milestones.emplace_back();
     milestone.Milestone = checkIns;

@@ -195,6 +195,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void LoadRewardsInfo();
   bool AreRewardsLoaded() const;
   bool AreRewardsLoading() const;
+  bool HaveRewardsFailed() const;
   std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null: not yet known
   Engine::Event<>& OnRewardsLoaded();
 

@@ -67,6 +67,7 @@ void AllianceWarsFacade::LoadRewardsInfo() {
 }
 bool AllianceWarsFacade::AreRewardsLoaded() const { return _rewardsLoader->IsLoaded(); }
 bool AllianceWarsFacade::AreRewardsLoading() const { return _rewardsLoader->IsLoading(); }
+bool AllianceWarsFacade::HaveRewardsFailed() const { return _rewardsLoader->HasFailed(); }
 std::shared_ptr<RewardInfoList> AllianceWarsFacade::GetRewardInfoFromHash(Id hash) const {
   return _rewardsLoader->GetRewardInfoFromHash(hash);
 }

@@ -24,12 +24,14 @@ static RewardsFacade::Ids HashesOf(const AllianceWarsConfigurationData& war) {
 void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationData& war) {
   const auto mark = _calls.Begin();
   if (!mark) return;
+  _hasFailed = false;
   auto take = [this, mark](const RewardsFacade::Tables& tables) {
     mark.LetGo();
     Take(tables);
   };
   const auto fail = [this, mark] {  // whoever waits for them waits no longer
     mark.LetGo();
+    _hasFailed = true;
     OnRewardInfoLoaded.Raise();
   };
   _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));

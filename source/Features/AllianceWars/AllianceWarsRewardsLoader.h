@@ -18,6 +18,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   void LoadRewardsInfo(const AllianceWarsConfigurationData& war);
   bool IsLoaded() const { return _isLoaded && !_calls.IsPending(); }
   bool IsLoading() const { return _calls.IsPending(); }
+  bool HasFailed() const { return _hasFailed; }
   RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null: not yet known
   Engine::Event<> OnRewardInfoLoaded;
 
@@ -27,6 +28,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   Engine::Ref<RewardsFacade> _rewards;
   PendingCalls _calls;
   bool _isLoaded = false;
+  bool _hasFailed = false;  // the last time
   RewardsFacade::Tables _tables;
 };
 

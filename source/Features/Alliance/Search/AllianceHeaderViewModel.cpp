@@ -10,8 +10,9 @@
 namespace Quib {
 
 DESCRIBE(AllianceHeaderBaseViewModel, ViewModel);
-DESCRIBE(AllianceHeaderViewModel, AllianceHeaderBaseViewModel, ShowRefreshButton, OnSelectedRecommended,
-         OnSelectedSearch, OnSelectedCreate, OnSelectedGlobalChat, RefreshRecommendedAlliancesClick);
+DESCRIBE(AllianceHeaderViewModel, AllianceHeaderBaseViewModel, ShowRefreshButton, SearchActive, CreateActive,
+         OnSelectedRecommended, OnSelectedSearch, OnSelectedCreate, OnSelectedGlobalChat,
+         RefreshRecommendedAlliancesClick);
 
 using Morvent::UIManager;
 
@@ -23,21 +24,27 @@ void AllianceHeaderBaseViewModel::HandleError(const AllianceErrorNotificationMes
   AllianceErrorPopupViewModel::ShowErrorPopup(error);
 }
 
+void AllianceHeaderViewModel::HandleCreation() {
+  AllianceHeaderBaseViewModel::HandleCreation();
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind(this, [this](const auto&...) { MarkWay(); }));
+}
 void AllianceHeaderViewModel::OnShow() {
   AllianceHeaderBaseViewModel::OnShow();
+  MarkWay();
+}
+void AllianceHeaderViewModel::MarkWay() {
   ShowRefreshButton = UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_RECOMMENDED);
+  SearchActive = UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_SEARCH);
+  CreateActive = UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_CREATE);
 }
 
 void AllianceHeaderViewModel::OnSelectedRecommended() {
-  ShowRefreshButton = true;
   UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_RECOMMENDED);
 }
 void AllianceHeaderViewModel::OnSelectedSearch() {
-  ShowRefreshButton = false;
   UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_SEARCH);
 }
 void AllianceHeaderViewModel::OnSelectedCreate() {
-  ShowRefreshButton = false;
   UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_CREATE);
 }
 

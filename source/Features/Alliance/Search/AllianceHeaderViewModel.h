@@ -19,14 +19,18 @@ class AllianceHeaderBaseViewModel : public ViewModel {
 // Leads from one way to an alliance to the next, where each has a screen of its own.
 class AllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
  public:
-  PropertyBinding<bool> ShowRefreshButton;
+  PropertyBinding<bool> ShowRefreshButton, SearchActive, CreateActive;
 
+  void HandleCreation() override;
   void OnShow() override;
   void OnSelectedRecommended();
   void OnSelectedSearch();
   void OnSelectedCreate();
   void OnSelectedGlobalChat() { ShowRefreshButton = false; }
   void RefreshRecommendedAlliancesClick();
+
+ private:
+  void MarkWay();  // also after a link or the back key
   DESCRIBED(AllianceHeaderViewModel)
 };
 

@@ -43,11 +43,16 @@ static int32_t MissingForNextMap(const Previews& previews, int32_t members) {  /
   return next == previews.end() ? 0 : next->MinEligiblePlayers - members;
 }
 
+void AllianceWarsMapsPreviewViewModel::OnShow() {
+  The<AllianceWarsFacade>()->LoadRewardsInfo();
+  WarPanelViewModel::OnShow();
+}
+
 void AllianceWarsMapsPreviewViewModel::UpdateView() {
   const auto wars = The<AllianceWarsFacade>();
   const auto event = wars->GetCurrentEventData();
   if (!event) return;
-  wars->LoadRewardsInfo();
+  if (!wars->HaveRewardsFailed()) wars->LoadRewardsInfo();  // or the player hears of it at each reading
   const int32_t current = wars->GetCurrentMapPreviewIndex(), members = int32_t(event->AptPlayersList.size());
   const Previews& previews = event->Configuration->WarMapPreviews;
   PreviewItems = ItemsOf(event->Configuration, current);

@@ -20,6 +20,7 @@ class AllianceWarsMapsPreviewViewModel : public WarPanelViewModel {
   PropertyBinding<ProgressBarOnListBindingData> ProgressBarData;
   PropertyBinding<float> ContentHeight;  // of as many maps as are seen at once
 
+  void OnShow() override;
   void UpdateView() override;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Features/Alliance/SearchAllianceResult.h"
@@ -118,7 +119,7 @@ void InboxContentViewModel::ShowAlliance() {
   AllianceInvitePolicy = texts->Localize(alliance.Policy == EAlliancePolicy::Open ? "alliance_policy_open"
                                                                                   : "alliance_policy_invite_only");
   AllianceMessage = invitation.BodyLocKey.empty() ? alliance.Description : invitation.GetFormattedBody();
-  AllianceTrophySum = std::to_string(alliance.PlayerTrophiesSum);
+  AllianceTrophySum = StringUtils::ToUnitPresentationCommaOnly(alliance.PlayerTrophiesSum);
   AllianceRank = std::to_string(alliance.Rank);
   AllianceMemberCount = Engine::Format("{0}/{1}", alliance.NumberOfPlayers, alliances->GetMaxAllianceSize());
   LeaderName = alliance.LeaderName;
@@ -126,7 +127,7 @@ void InboxContentViewModel::ShowAlliance() {
   LeaderLevel = std::to_string(alliance.LeaderLevel);
   MinPlayerLevel = std::to_string(std::max(alliance.MinimumEntryLevel, 1));
   MinTrophyCount = alliance.MinimumRequiredTrophies < 1 ? texts->Localize("alliance_setting_none")
-                                                        : std::to_string(alliance.MinimumRequiredTrophies);
+                                                        : StringUtils::ToUnitPresentationCommaOnly(alliance.MinimumRequiredTrophies);
   AllianceFlag = {alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
 }
 

@@ -159,6 +159,9 @@ TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
   EXPECT_FALSE(Reads("Foxes"));
   TapAndRest("For you");
   EXPECT_TRUE(CanTap("Others")) << Texts();
+  UIManager::Instance().ChangeState("ALLIANCE_SEARCH");  // as a link does
+  Rest();
+  EXPECT_FALSE(CanTap("Others")) << Texts();
 }
 
 TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {

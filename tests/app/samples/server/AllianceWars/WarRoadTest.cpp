@@ -82,8 +82,15 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   Tap("OK");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST")) << Texts();
   EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
-  Server.Heal();
+  const int32_t asked = Server.Count("/infobutton/"), read = Server.Count("/alliancewar/evaluate");
   Wars()->Evaluate({}, {}, true);  // as he does from time to time
+  ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/evaluate") > read; }));
+  Wait(1);
+  EXPECT_EQ(Server.Count("/infobutton/"), asked);  // he has been told once
+  EXPECT_FALSE(CanTap("OK")) << Texts();
+  Server.Heal();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
   EXPECT_TRUE(UntilHeard([] { return Reads("150"); })) << Texts();
   Tap("Who can fight");
   Wait(1);

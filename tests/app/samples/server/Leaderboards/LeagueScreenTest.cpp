@@ -66,7 +66,7 @@ struct LeagueScreenTest : PlayedModes {
 
 TEST_F(LeagueScreenTest, UpAndDownTheLadder) {
   Open();
-  EXPECT_TRUE(Reads("Bronze league") && Reads("Robin") && Reads("40/10000")) << Texts();
+  EXPECT_TRUE(Reads("Bronze league") && Reads("Robin") && Reads("40/10,000")) << Texts();
   Turn("Up");
   EXPECT_TRUE(Reads("Silver league") && Reads("A reward awaits you here")) << Texts();
   Turn("Top league");
