@@ -7,8 +7,10 @@
 #include "app/samples/server/ArenaRecords.h"
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Profiles.h"
 #include "app/samples/server/RealtimeService.h"
+#include "app/samples/server/RewardInfos.h"
 #include "app/samples/server/Teams.h"
 #include "engine/core/Json.h"
 #include "engine/files/Crypto.h"
@@ -333,18 +335,18 @@ static const Answer _leaderboards("/arena/getLeaderboard", &TellLeaderboards);
 
 // ---- Battles
 
+static std::vector<TItemDrop> GiveReward(Visit& visit, const std::string& hash) {
+  std::vector<TItemDrop> drops = DrawReward(visit, hash);
+  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
+  return drops;
+}
+
 static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool& pool,
                    TFinishArenaBattleResponse& told) {
   const int64_t score = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;
   for (const TArenaTournamentMilestone& milestone : event.Milestones) {
     if (score < milestone.Score || !pool.Milestones.insert(milestone.Identifier).second) continue;
-    std::vector<TItemDrop> drops(2);
-    drops[0].ItemId = "gold";
-    drops[0].Amount = 50;
-    drops[1].ItemId = "piece_ember";
-    drops[1].Amount = 5;
-    for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
-    told.MilestoneResults[milestone.Identifier] = std::move(drops);
+    told.MilestoneResults[milestone.Identifier] = GiveReward(visit, milestone.RewardHashIdentifier);
   }
 }
 
@@ -423,6 +425,13 @@ static const Answer _pictures("/pictures/", &TellPicture, Answer::Anybody);
 
 // ---- The end
 
+static std::string RewardOfPlace(Visit& visit, const TArenaTournamentLiveOpsEvent& event, int64_t place) {
+  const bool isByLeague = !event.RewardsByLeague.empty();
+  const auto& rewards = isByLeague ? event.RewardsByLeague.at(OwnLeague(visit, "arena_league")) : event.Rewards;
+  const auto reward = std::ranges::find_if(rewards, [place](const auto& one) { return one.Rank == place; });
+  return reward == rewards.end() ? "" : reward->RewardHashIdentifier;
+}
+
 static void Claim(const TClaimArenaTournamentRewardRequest& asked, TClaimArenaTournamentRewardResponse& told,
                   Visit& visit) {
   Pool& pool = PoolOf(visit, asked.EventId);
@@ -431,12 +440,9 @@ static void Claim(const TClaimArenaTournamentRewardRequest& asked, TClaimArenaTo
   const int64_t own = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;
   const auto better = std::ranges::count_if(
       pool.Players, [&](const TTournamentPlayerInfo& player) { return player.CompetitorInfo->PlayerScore > own; });
-  TItemDrop& drop = told.ItemDrops.emplace_back();
-  drop.ItemId = "gold";
-  drop.Amount = better == 0 ? 500 : 200;
-  Give(visit, drop.ItemId, drop.Amount);
-  if (Find(visit.World, asked.EventId).ArenaEvent->RewardMasks && better < 2)
-    Give(visit, "masks", better == 0 ? 10 : 5);
+  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, asked.EventId).ArenaEvent;
+  told.ItemDrops = GiveReward(visit, RewardOfPlace(visit, event, better + 1));
+  if (event.RewardMasks && better < 2) Give(visit, "masks", better == 0 ? 10 : 5);
   told.MaskCount = AmountOf(visit, "masks");
   told.FinalLeaderboard = LeaderboardOf(asked.EventId, pool);
 }

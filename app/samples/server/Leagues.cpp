@@ -4,6 +4,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Profiles.h"
 
 namespace Quib::Samples {
@@ -45,6 +46,10 @@ static int32_t LeagueOf(const TLeaderboardConfig& config, int32_t amount) {
 }
 static int32_t OwnLeague(Visit& visit, const TLeaderboardConfig& config) {
   return LeagueOf(config, AmountOf(visit, config.CurrencyId));
+}
+std::string OwnLeague(Visit& visit, const std::string& leaderboardId) {
+  const TLeaderboardConfig& config = Find(visit, leaderboardId);
+  return config.LeaderboardLeagues[size_t(OwnLeague(visit, config))].LeagueIdentifier;
 }
 
 void PlaceInLeagues(World& world, TPlayerProfile& profile) {

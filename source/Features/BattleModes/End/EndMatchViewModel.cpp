@@ -10,6 +10,7 @@
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardInjection.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -17,7 +18,7 @@
 namespace Quib {
 
 DESCRIBE(EndMatchViewModel, ViewModel, IsCampaign, IsCompetitive, IsVictory, Star1, Star2, Star3, HasRewards,
-         UseGridLayout, Rewards, GridRewards, HasTrophyUpdate, WonCrate, RewardLimitReached, Trophies,
+         UseGridLayout, Rewards, GridRewards, HasTrophyUpdate, WonCrate, Crate, RewardLimitReached, Trophies,
          RewardLimitRefreshTime, ResponseReceived, TrophyShowEnded, CrateShowStarted, CrateShowEnded, OnEndMatchBinding,
          OnStarInAnimation, OnShowStarsFinished, OnTrophyAnimationFinished, StartCrateAnimation, OnScrolledRewards);
 
@@ -73,6 +74,7 @@ void EndMatchViewModel::ShowTrophies() {
   _isWaitingForTrophies = true;
   Trophies = _endMatchSystem->Trophies;
   WonCrate = _endMatchSystem->WonCrate;
+  if (const auto raid = std::dynamic_pointer_cast<MatchmakingEntry>(_stage)) Crate = raid->Crate;
   RewardLimitReached = _endMatchSystem->AtRewardLimit;
   const int64_t milliseconds = _endMatchSystem->NextRewardReset - The<GlobalTimeFacade>()->ServerTime();
   RewardLimitRefreshTime = TimeFormat::FormatTime(int32_t(milliseconds / 1000), *The<LocalizationService>());

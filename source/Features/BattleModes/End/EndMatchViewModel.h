@@ -8,6 +8,7 @@ namespace Quib {
 class EndMatchFacade;
 class EndMatchSystem;
 class GIItemDropEntity;
+class GIModel;
 struct IStageInfo;
 
 // The end of a battle in the campaign, for a daily challenge or for somebody's crates: stars, and what it has brought
@@ -22,6 +23,7 @@ class EndMatchViewModel : public ViewModel {
   PropertyBinding<bool> HasRewards, UseGridLayout;
   PropertyBinding<Drops> Rewards, GridRewards;  // the latter where there are too many for one row
   PropertyBinding<bool> HasTrophyUpdate, WonCrate, RewardLimitReached;
+  PropertyBinding<std::shared_ptr<GIModel>> Crate;  // whose picture is shown when it is won
   PropertyBinding<int32_t> Trophies;
   PropertyBinding<std::string> RewardLimitRefreshTime;
   PropertyBinding<bool> ResponseReceived;

@@ -56,7 +56,7 @@ TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
   ASSERT_TRUE(shows("Paper league", 2)) << Texts();
   EXPECT_FALSE(page.EnablePreviousLeagueButton || page.EnableMyLeagueButton);
   Tap("Higher");
-  EXPECT_TRUE(shows("Wooden league", 3)) << Texts();
+  EXPECT_TRUE(shows("Wooden league", 4)) << Texts();
   Tap("Top league");
   EXPECT_TRUE(App->FramesUntil([&] { return !page.EnableTopLeagueButton && !page.ShowRewardsLoadingWheel; }));
   Tap("My league");

@@ -113,6 +113,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 10'000); });  // where the last one wins, too
   for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(mishap));
     Defend({"chief", "judge", "mend", "wall"});
@@ -121,14 +122,14 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
     ASSERT_TRUE(Becomes(Phase::BattlesReady));
     Pass(4 * Hour);
     ASSERT_TRUE(Becomes(Phase::Claimable));
-    const int32_t gold = Has("gold");
+    const int32_t pieces = Has("piece_ember");
     Server.Spoil("/arena/claim", mishap, 10);
     Arena()->RequestClaimTournamentRewards(Island());
     ASSERT_TRUE(isFreeAgain());
     const bool hasClaimed = mishap >= Samples::Mishap::Broken;
     Arena()->PollTournaments();
     EXPECT_TRUE(Becomes(hasClaimed ? Phase::Claimed : Phase::Claimable));
-    EXPECT_TRUE(App->FramesUntil([&] { return (Has("gold") > gold) == hasClaimed; }));
+    EXPECT_TRUE(App->FramesUntil([&] { return (Has("piece_ember") > pieces) == hasClaimed; }));
     ASSERT_TRUE(endPool());
   }
 }
@@ -163,11 +164,11 @@ TEST_F(TournamentTest, ATableOfRewardsIsAskedForOnce) {
     Arena()->GetArenaRewardDrops("arena_first", false,
                                  [&told](const auto& drops) {
                                    for (const auto& drop : drops)
-                                     told += std::to_string(drop->Max) + " " + drop->ItemId;
+                                     told += std::to_string(drop->Max) + " " + drop->ItemId + ";";
                                  },
                                  {});
     EXPECT_TRUE(App->FramesUntil([&] { return !told.empty(); }));
-    EXPECT_EQ(told, "5 iron");
+    EXPECT_EQ(told, "5 iron;500 gold;");
   }
   EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), questions + 1);
 }
