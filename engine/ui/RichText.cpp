@@ -208,7 +208,8 @@ std::vector<RichText::Line> RichText::Lines(float fontSize, float width, bool br
       first = wordStart;
       used = Measure(first, i + 1, fontSize).Width;
     }
-    if (code == ' ' || IsWide(code)) wordStart = i + 1;
+    const bool endsPercentage = code == ' ' && i + 1 < Letters.size() && Letters[i + 1].Code == '%';  // "5 %"
+    if ((code == ' ' && !endsPercentage) || IsWide(code)) wordStart = i + 1;
   }
   lines.push_back(Measure(first, Letters.size(), fontSize));
   return lines;

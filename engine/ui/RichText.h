@@ -32,8 +32,8 @@ struct RichText {
 
   explicit RichText(std::string_view text);
   std::string Plain() const;
-  // Broken at ends of words and between wide letters, so that they fit into the width if they can; in the middle of a word
-  // only if that is asked for, as a label does whose Overflow is BreakWords.
+  // Broken at ends of words, though not before a "%", and between wide letters, so that they fit into the width if they
+  // can; in the middle of a word only if that is asked for, as a label does whose Overflow is BreakWords.
   static constexpr const char* BreakWords = "BreakWords";
   std::vector<Line> Lines(float fontSize, float width = INFINITY, bool breaksWords = false) const;
   Vector2 Size(float fontSize, float width = INFINITY, bool breaksWords = false) const;

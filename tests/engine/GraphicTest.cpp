@@ -135,6 +135,10 @@ TEST_F(GraphicTest, LinesBreakBetweenWords) {
   label.Overflow = "BreakWords";
   label.Text = "b wwwwwwwwww";
   EXPECT_EQ(label.SizeAlong(1).Preferred, 48);
+
+  const auto lines = Engine::RichText("only 50 %").Lines(10, Width("only 50") + 1);
+  ASSERT_EQ(lines.size(), 2u);
+  EXPECT_EQ(lines[1].First, 5u);  // the sign stays with its number
 }
 
 TEST_F(GraphicTest, ATappedLinkIsReported) {

@@ -118,7 +118,7 @@ void InfoPopupViewModel::Draw() {
   HeaderText = _page->Title;
   BodyText = _page->Text;
   HasBodyText = !_page->Text.empty();
-  WindowHeight = _page->Rewards == EInfoRewards::Product || _page->Promotion ? 0.74f : 1.0f;
+  WindowHeight = _page->Rewards == EInfoRewards::Product || _page->Promotion ? 0.84f : 1.0f;
   BodyItem = _page->ImageItem;
   BodyImagePath = _page->ImagePath;
   PngImageUrl = _page->ImageUrl;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/RewardMessages.h"
@@ -36,7 +37,7 @@ void CrateRewardItemViewModel::OnShow() {
   const auto item = The<GameItemFacade>()->GetModelById(_drop->ItemId);
   const auto character = CharacterOf(item);
   GameItem = item;
-  TextAmount = std::to_string(_drop->Amount);
+  TextAmount = StringUtils::ToUnitPresentationCommaOnly(_drop->Amount);
   IsSpecialDrop = _drop->IsSpecialDrop;
   IsCharacter = character != nullptr;
   CharacterGameItem = character;

@@ -16,10 +16,9 @@ using Morvent::UIManager;
 
 void PrizePopUpViewModel::OnShow() {
   ViewModel::OnShow();
-  ClearBindings();
   _finishing = StartRoutine(FinishLater());
   const auto drop = The<GachaFacade>()->GetNextPendingDropFeedback();
-  if (!drop || (ItemType != GameItemType::Unknown && ItemType != drop->ItemType)) return;
+  if (!drop || (ItemType != GameItemType::Unknown && ItemType != drop->ItemType)) return ClearBindings();
   if (std::exchange(_lastDropMessageId, drop->UniqueDropMessageId) == drop->UniqueDropMessageId) {
     return FinishAnimation();
   }

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
@@ -40,7 +41,7 @@ void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {
   SkipRevealTrigger = false;
   GameItemIcon = reward.GameItem;
   HighlightMaterial = search && reward.GameItem && search->IsLookingForItemId(reward.GameItem->Id());
-  Amount = std::to_string(reward.Amount);
+  Amount = StringUtils::ToUnitPresentationCommaOnly(reward.Amount);
   SetupAmountValueAndColors(reward.GameItem, reward.IgnoreQuantityCap, true);
 }
 

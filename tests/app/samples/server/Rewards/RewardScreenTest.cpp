@@ -84,7 +84,7 @@ TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
     };
     const std::string lower = screen.ShowBottomHorizontalList ? lengthOf(screen.BottomHorizontalList) : "0";
     EXPECT_EQ(screen.IsScrollableLayout ? "grid" : lengthOf(screen.TopHorizontalList) + " " + lower, layout);
-    EXPECT_TRUE(Reads("1001") || others == 0 || characters > 5) << Texts();
+    EXPECT_TRUE(Reads("1,001") || others == 0 || characters > 5) << Texts();
     GoOn();
     GoHome();
   }
@@ -93,12 +93,12 @@ TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
 TEST_F(RewardScreenTest, TheGridsScrollAsOne) {
   Show("A", Some(6, 11, 13));
   ASSERT_TRUE(Opens("A"));
-  EXPECT_TRUE(Reads("Promotion 7") && !Reads("Wall") && !Reads("1013")) << Texts();
-  for (int32_t i = 0; i < 6 && !Reads("1013"); ++i) {
+  EXPECT_TRUE(Reads("Promotion 7") && !Reads("Wall") && !Reads("1,013")) << Texts();
+  for (int32_t i = 0; i < 6 && !Reads("1,013"); ++i) {
     Swipe({640, 200}, {640, 560});
     Wait(1);
   }
-  EXPECT_TRUE(Reads("1013") && !Reads("Promotion 7")) << Texts();
+  EXPECT_TRUE(Reads("1,013") && !Reads("Promotion 7")) << Texts();
 }
 
 TEST_F(RewardScreenTest, ATapBesideThemShowsAllAtOnceAndOneOnThemExplains) {
@@ -106,13 +106,13 @@ TEST_F(RewardScreenTest, ATapBesideThemShowsAllAtOnceAndOneOnThemExplains) {
   ASSERT_TRUE(Opens("A"));
   Wait(2);
   EXPECT_TRUE(Reads("Ember") || Reads("Thorn"));
-  EXPECT_FALSE(Reads("1001"));
+  EXPECT_FALSE(Reads("1,001"));
   TapAt({60, 300});
   Wait(1);
-  for (const char* seen : {"Ember", "Frost", "Thorn", "Wall", "Chief", "1001", "1006"})
+  for (const char* seen : {"Ember", "Frost", "Thorn", "Wall", "Chief", "1,001", "1,006"})
     EXPECT_TRUE(Reads(seen)) << seen;
   EXPECT_TRUE(Reads("Ready to join you!"));  // the player has 12 of 10 pieces of Ember
-  Tap("1003");
+  Tap("1,003");
   Wait();
   EXPECT_TRUE(Sees("INFO_REWARD_SYSTEM_SUMMARY") && Reads("Wood")) << Texts();
   PressBackKey();
