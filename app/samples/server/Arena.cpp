@@ -296,6 +296,8 @@ static void EndBattle(Visit& visit, const std::string& tournamentId, const Pool&
   if (tournament != data.end() && tournament->second == tournamentId) CountAsLost(visit);
 }
 
+static const std::unordered_map<int32_t, int32_t> _masksOfPlaces{{1, 10}, {2, 5}, {3, 0}, {4, -5}};
+
 static void TellStates(const TGetArenaTournamentStatesRequest& asked, TGetArenaTournamentStatesResponse& told,
                        Visit& visit) {
   for (const auto& [id, mayEndBattle] : asked.EventsRequestedMap) {
@@ -309,7 +311,7 @@ static void TellStates(const TGetArenaTournamentStatesRequest& asked, TGetArenaT
     status.SprintStartTimestamp = pool->second.Since;
     status.ArenaFinishedBattles = pool->second.Battles;
     status.UsedAttackers = pool->second.UsedAttackers;
-    status.PossibleMaskDeltaPerPosition = {{1, 10}, {2, 5}, {3, 0}, {4, -5}};
+    status.PossibleMaskDeltaPerPosition = _masksOfPlaces;
     for (const auto& player : pool->second.Players) status.PlayersInEvent.push_back(player.CompetitorInfo->PlayerId);
   }
 }
@@ -442,7 +444,9 @@ static void Claim(const TClaimArenaTournamentRewardRequest& asked, TClaimArenaTo
       pool.Players, [&](const TTournamentPlayerInfo& player) { return player.CompetitorInfo->PlayerScore > own; });
   const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, asked.EventId).ArenaEvent;
   told.ItemDrops = GiveReward(visit, RewardOfPlace(visit, event, better + 1));
-  if (event.RewardMasks && better < 2) Give(visit, "masks", better == 0 ? 10 : 5);
+  if (event.RewardMasks) {
+    Give(visit, "masks", std::max(_masksOfPlaces.at(int32_t(better) + 1), -AmountOf(visit, "masks")));
+  }
   told.MaskCount = AmountOf(visit, "masks");
   told.FinalLeaderboard = LeaderboardOf(asked.EventId, pool);
 }

@@ -113,7 +113,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 10'000); });  // where the last one wins, too
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 20'000); });  // where the last one wins, too
   for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(mishap));
     Defend({"chief", "judge", "mend", "wall"});
