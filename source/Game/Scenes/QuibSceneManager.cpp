@@ -8,7 +8,9 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/AbstractView.h"
 #include "framework/UI/UIManager.h"
+#include "framework/UI/ViewConfiguration.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleManager.h"
@@ -26,6 +28,7 @@
 
 namespace Quib {
 
+using Morvent::AbstractView;
 using Morvent::EventProxy;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
@@ -82,6 +85,10 @@ Engine::SceneLoad QuibSceneManager::TakePreloaded(const std::string& sceneName) 
 
 // ---- From state to state
 
+static bool Contains(const std::vector<std::string>& names, std::string_view name) {
+  return std::ranges::find(names, name) != names.end();
+}
+
 // A preloaded scene is missing, too: it has no life yet.
 std::vector<std::string> QuibSceneManager::MissingOf(const std::vector<std::string>& wanted) const {
   std::vector<std::string> missing;
@@ -95,11 +102,25 @@ std::vector<std::string> QuibSceneManager::SuperfluousFor(const std::vector<std:
   std::vector<std::string> superfluous;
   for (const Engine::Scene* scene : Engine::World::Scenes()) {
     bool isNeeded = scene->Name.empty() || Engine::World::IsKept(*scene) || IsPreloaded(scene->Name) ||
-                    scene->Name == SceneConstants::SCENE_LOADING ||
-                    std::ranges::find(wanted, scene->Name) != wanted.end();
+                    scene->Name == SceneConstants::SCENE_LOADING || Contains(wanted, scene->Name);
     if (!isNeeded) superfluous.push_back(scene->Name);
   }
   return superfluous;
+}
+
+// A popup ends with the scene that shows it. Unseen, nobody could close it, and all that waits for a free screen would
+// wait for ever.
+static void EndPopupsOf(const std::vector<std::string>& scenes) {
+  std::set<std::string> ending, staying;
+  for (AbstractView* view : Engine::Scenes::FindAll<AbstractView>(true)) {
+    const auto& states = view->Configuration().ShowOnStateList();
+    (Contains(scenes, view->Owner().GetScene()->Name) ? ending : staying).insert(states.begin(), states.end());
+  }
+  const std::vector<std::string> shown = UIManager::Instance().OrderedStates();
+  for (int32_t layer = 1; layer < UIManager::MaxLayerCount; ++layer) {
+    const std::string& popup = shown[size_t(layer)];
+    if (ending.contains(popup) && !staying.contains(popup)) UIManager::Instance().DisableLayer(layer);
+  }
 }
 
 void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState) {
@@ -108,6 +129,7 @@ void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState)
   std::vector<std::string> superfluous = SuperfluousFor(wanted);  // what comes from now on belongs to the new state
   if (MissingOf(wanted).empty() && superfluous.empty() && !_change.IsRunning()) return;
   MessageRouter::RaiseMessage(SceneContextChangingMessage{.FromState = oldState, .ToState = newState});
+  EndPopupsOf(superfluous);
   EventProxy::StopCoroutine(_change);  // whatever it has left undone is part of this one
   _change = EventProxy::StartCoroutine(ChangeScenes(oldState, newState, std::move(wanted), std::move(superfluous)));
 }
@@ -135,10 +157,6 @@ class LoadingRecord {
 };
 }  // namespace
 
-static bool Contains(const std::vector<std::string>& names, const char* name) {
-  return std::ranges::find(names, name) != names.end();
-}
-
 Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted,
                                                std::vector<std::string> superfluous) {
   LoadingRecord record(to);
@@ -148,9 +166,11 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
   const std::vector<std::string> missing = MissingOf(wanted);
   for (const std::string& name : missing) co_await Load(name);
   if (auto last = Engine::Scenes::Find(wanted.back())) Engine::Scenes::SetActive(last);
-  for (const std::string& name : superfluous) {
-    if (Engine::Scenes::Find(name) && !UISceneBinder::IsShown(name)) Engine::Scenes::Unload(name);
-  }
+  std::erase_if(superfluous, [](const std::string& name) {  // a screen of the new state may have come back to one
+    return !Engine::Scenes::Find(name) || UISceneBinder::IsShown(name);
+  });
+  EndPopupsOf(superfluous);  // those that have opened meanwhile
+  for (const std::string& name : superfluous) Engine::Scenes::Unload(name);
   co_await Engine::NextFrame();
   DownloadableAssetHelper::ClearAllDestroyed();
   AssetBundleQueueManager::Instance().RequestUnloadAssets();

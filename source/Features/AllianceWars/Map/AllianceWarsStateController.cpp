@@ -49,11 +49,7 @@ void AllianceWarsStateController::HandleDestruction() {
 static void FinishSceneLoad() {
   if (const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();
 }
-// What lies open over the map ends with it: still current at home, it would keep others away there.
-static void GoHome() {
-  UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-  The<QuibStateManager>()->RequestStateChange(GameState::Home);
-}
+static void GoHome() { The<QuibStateManager>()->RequestStateChange(GameState::Home); }
 
 void AllianceWarsStateController::Begin(const Event&) {
   FinishSceneLoad();

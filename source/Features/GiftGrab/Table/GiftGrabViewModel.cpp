@@ -59,16 +59,7 @@ void GiftGrabViewModel::OnHide() {
   Engine::Time::SetScale(Texts::GIFT_GRAB_TIMESCALE);
 }
 
-// Nobody could close them at home, where whatever waits for a free screen would wait for ever.
-static void HidePopups() {
-  for (const char* popup : {UI::GIFT_GRAB_INFO_POPUP, UI::GIFT_GRAB_BUST, UI::GIFT_GRAB_SUMMARY, UI::GIFT_GRAB_PRIZE,
-                            UI::GIFT_GRAB_HIT_BLOCKER}) {
-    if (UIManagerUtils::IsAtUIState(popup)) UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer(popup));
-  }
-}
-
 void GiftGrabViewModel::HandleDestruction() {
-  HidePopups();
   _table.reset();
   AssetHandleHelper::Clear(_recoveryIcon->AssetHandle);
   Engine::Time::SetScale(Texts::GIFT_GRAB_TIMESCALE);

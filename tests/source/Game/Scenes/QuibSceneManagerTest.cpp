@@ -31,11 +31,13 @@ struct QuibSceneManagerTest : testing::Test, TestScene {
       { "State": "Gacha", "TargetScenes": ["scene_ui", "home", "wheel"] },
       { "State": "GiftGrab", "TargetScenes": ["scene_ui", "gifts"] },
       { "State": "Pranking", "TargetScenes": ["scene_ui", "battle"] } ] })");
-    for (const char* name : {"scene_loading", "home", "wheel", "gifts", "battle", "shop", "letter"}) {
+    for (const char* name : {"scene_loading", "home", "gifts", "battle", "shop", "letter"}) {
       AddScene(name, R"({ "name": "root of )" + std::string(name) + "\" }");
     }
+    AddScene("wheel", Popup("PRIZE"));
     AddScene("scene_ui", R"({ "name": "Screens", "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [
-      { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "LETTER", "Scene": "letter" } ] } } })");
+      { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "LETTER", "Scene": "letter" } ] } } }, )" +
+                             Popup("MESSAGE"));
     Load(R"({ "name": "start" })");
     States = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>().Get();
     Scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>().Get();
@@ -44,6 +46,9 @@ struct QuibSceneManagerTest : testing::Test, TestScene {
     });
     for (const char* state : {"LOADING_01", "LOADING_INTRO"}) UIManager::Instance().RegisterState(2, state);
     for (const char* state : {"FORCE_UPDATE", "PLAYER_BANNED"}) UIManager::Instance().RegisterState(7, state);
+  }
+  static std::string Popup(const std::string& state) {
+    return R"({ "name": "Popup", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": [")" + state + "\"] } }";
   }
   static Names Loaded() {
     Names names;
@@ -75,19 +80,36 @@ TEST_F(QuibSceneManagerTest, AStateBringsWhatIsMissingAndLetsGoOfTheRest) {
 }
 
 TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStay) {
-  for (const char* state : {"SHOP", "LETTER"}) UIManager::Instance().RegisterState(1, state);
+  UIManager::Instance().RegisterState(0, "SHOP");
+  UIManager::Instance().RegisterState(1, "LETTER");
   Go(GameState::Home);
   UIManager::Instance().ChangeState("SHOP");
   App->Frames(5);
   Go(GameState::Gacha);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel", "shop"}));  // it still shows
   Go(GameState::Home, 1);
+  UIManager::Instance().DisableLayer(0);
   UIManager::Instance().ChangeState("LETTER");  // of the new game state, whose scenes are still on their way
   App->Frames(200);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "letter"}));
   UIManager::Instance().DisableLayer(1);
   Go(GameState::Gacha);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
+}
+
+TEST_F(QuibSceneManagerTest, APopupEndsWithTheSceneThatShowsIt) {
+  auto& screens = UIManager::Instance();
+  screens.RegisterState(1, "PRIZE");
+  screens.RegisterState(3, "MESSAGE");
+  for (int32_t frames : {0, 1}) {  // also one that opens while its scene is about to go
+    Go(GameState::Gacha);
+    screens.ChangeState("MESSAGE");
+    if (frames == 0) screens.ChangeState("PRIZE");
+    Go(GameState::Home, frames);
+    if (frames > 0) screens.ChangeState("PRIZE");
+    App->Frames(200);
+    EXPECT_EQ(screens.CurrentStates(), (std::vector<std::string>{"MESSAGE"})) << frames << " frames";
+  }
 }
 
 bool _isBattleReady = false;
