@@ -4,6 +4,6 @@
 #include <string>
 
 // What loaded scenes name and nobody has, a line each: properties, commands, operations, UI states; a missing
-// EventSystem too. The game is silent about them, since whoever has the name may still come.
+// EventSystem too. A player hears of none of them.
 std::set<std::string> UnknownNames();
 std::set<std::string> UnknownNamesIn(const std::string& state);  // only in the views that it shows

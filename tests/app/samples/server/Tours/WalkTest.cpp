@@ -41,11 +41,10 @@ struct WalkTest : ClockedGame, testing::WithParamInterface<uint32_t> {
     for (const std::string& state : Morvent::UIManager::Instance().CurrentStates()) states += state + " ";
     return states;
   }
-  static std::vector<Target> Buttons() { return TargetFinder::Buttons(); }
 
   // Of all that can be tapped, what he has tapped least.
   void TapSomething() {
-    const auto buttons = Buttons();
+    const auto buttons = TargetFinder::Buttons();
     if (buttons.empty()) return;
     const std::string place = Place();
     const size_t first = Any(uint32_t(buttons.size()));
@@ -96,8 +95,9 @@ struct WalkTest : ClockedGame, testing::WithParamInterface<uint32_t> {
     Server.HoldBack("/", 0);
     UntilAnswered();
     const double end = Engine::Time::UnscaledNow() + 10;
-    EXPECT_TRUE(App->FramesUntil([&] { return !Buttons().empty() || Engine::Time::UnscaledNow() > end; }));
-    EXPECT_FALSE(Buttons().empty());
+    EXPECT_TRUE(
+        App->FramesUntil([&] { return !TargetFinder::Buttons().empty() || Engine::Time::UnscaledNow() > end; }));
+    EXPECT_FALSE(TargetFinder::Buttons().empty());
     for (int32_t key = 0; key < 40 && !IsHome(); ++key) {
       PressBackKey();
       Wait(1);
