@@ -16,31 +16,34 @@ using Morvent::UIManager;
 
 void PrizePopUpViewModel::OnShow() {
   ViewModel::OnShow();
-  _finishing = StartRoutine(FinishLater());
+  _finishing = StartRoutine(FinishLater(ShowNextPrize() ? DisableDelay : 0));
+}
+
+bool PrizePopUpViewModel::ShowNextPrize() {
   const auto drop = The<GachaFacade>()->GetNextPendingDropFeedback();
-  if (!drop || (ItemType != GameItemType::Unknown && ItemType != drop->ItemType)) return ClearBindings();
-  if (std::exchange(_lastDropMessageId, drop->UniqueDropMessageId) == drop->UniqueDropMessageId) {
-    return FinishAnimation();
-  }
+  if (!drop || (ItemType != GameItemType::Unknown && ItemType != drop->ItemType)) return false;
+  if (std::exchange(_lastDropMessageId, drop->UniqueDropMessageId) == drop->UniqueDropMessageId) return false;
   const std::string amount = std::to_string(drop->Amount);
   const auto item = The<GameItemFacade>()->GetModelById(drop->ItemId);
   const std::string name = item ? PrizeNameOf(*item) : "";
   Name = name;
   Amount = ItemType == GameItemType::Material ? name + "\n+" + amount : amount;
   GameItem = item;
+  return true;
 }
+
 void PrizePopUpViewModel::OnHide() {
   StopRoutine(_finishing);
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&PrizePopUpViewModel::HandleStates>(this));
   ViewModel::OnHide();
 }
 
-Engine::Routine PrizePopUpViewModel::FinishLater() {
+Engine::Routine PrizePopUpViewModel::FinishLater(float seconds) {
   co_await Engine::NextFrame();  // the state that has brought it doesn't count
   if (TurnOffOnStateChange) {
     UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&PrizePopUpViewModel::HandleStates>(this));
   }
-  co_await Engine::Seconds(DisableDelay);
+  co_await Engine::Seconds(seconds);
   FinishAnimation();
 }
 void PrizePopUpViewModel::FinishAnimation() { UIManager::Instance().DisableLayer(DisableLayer); }

@@ -18,7 +18,8 @@ class PrizePopUpViewModel : public ViewModel {
   void FinishAnimation();
 
  private:
-  Engine::Routine FinishLater();
+  bool ShowNextPrize();  // false: there is none that he has not seen
+  Engine::Routine FinishLater(float seconds);
   void HandleStates(const std::string&, const std::string&, int32_t, const Engine::Any&) { FinishAnimation(); }
 
   bool TurnOffOnStateChange = false;
