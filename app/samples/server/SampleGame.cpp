@@ -16,6 +16,7 @@ namespace Quib::Samples {
 static void KnowDevice() {
   Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
   Engine::Bridge::Answer("PlayGames.UserId", "somebody");
+  Engine::Bridge::Answer("PlayGames.UserName", "Somebody");
   Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "somebody's code");
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
 }

@@ -27,11 +27,6 @@ EnduranceTowerStageInfo::EnduranceTowerStageInfo(const Client::TEnduranceTowerSt
                                                      : nullptr),
       _injectedSkills(record.InjectedSkillList) {}
 
-Battle::StatBoosts EnduranceTowerStageInfo::GetStatBoosts(std::string_view defenderId) const {
-  auto defender = std::ranges::find(Defenders, defenderId, &GICampaignDefender::CharacterId);
-  return defender == Defenders.end() ? Battle::StatBoosts() : defender->StatBoosts;
-}
-
 int32_t EnduranceTowerStageInfo::Index() const { return PlaceOf(Floor->Stages, Id); }
 int32_t EnduranceTowerFloorInfo::Index() const { return PlaceOf(EnduranceTower->Floors, Id); }
 

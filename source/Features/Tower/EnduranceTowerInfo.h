@@ -34,8 +34,7 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
   const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // none: no limits
 
   EnduranceTowerStageInfo(const Client::TEnduranceTowerStage& record, Engine::Ref<EnduranceTowerFloorInfo> floor);
-  int32_t Index() const;                                                // on its floor
-  Battle::StatBoosts GetStatBoosts(std::string_view defenderId) const;  // none: the character is no defender here
+  int32_t Index() const;  // on its floor
 
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return RelatedRegion; }

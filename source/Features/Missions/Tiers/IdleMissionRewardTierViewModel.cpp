@@ -61,10 +61,10 @@ void IdleMissionRewardTierViewModel::ShowOwnTier() {
   CurrentTier = tiers.CurrentTier;
   ShowTier(tiers.CurrentTier);
   AudienceRatingsTitle = Text("idle_show_tier_bar_title");
-  if (tiers.IsAtMaxTier()) {
-    CollectionPowerBounds = Text("idle_show_tier_bar_max_level");
+  if (int32_t next = 0; tiers.TryGetNextTier(next)) {
+    NextTier = next;
   } else {
-    NextTier = tiers.CurrentTier + 1;
+    CollectionPowerBounds = Text("idle_show_tier_bar_max_level");
   }
 }
 
