@@ -1,4 +1,4 @@
-"""Makes the sounds of battles and tabs, and the music of the town, its towers and the missions anew: python3 tools/sounds
+"""Makes the sounds of battles, tabs and ranks, and the music of the town, its towers and the missions anew: python3 tools/sounds
 
 The game reads the WAV files, which are kept in Assets: nobody needs this to build.
 """
@@ -119,3 +119,5 @@ for name, make in SOUNDS.items():
 for name, make in MUSIC.items():
     save(name, make()[::2], RATE // 2)  # has no high notes
 save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
+save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
+save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))

@@ -63,7 +63,7 @@ TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
 TEST_F(CharacterScreenTest, WhoHasReachedAllNeedsNothingMore) {
   for (auto& one : Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     one.Level = int16_t(8);
-    one.Quality = int16_t(7);
+    one.Quality = int16_t(29);
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();

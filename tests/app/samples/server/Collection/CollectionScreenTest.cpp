@@ -219,7 +219,7 @@ TEST_F(CollectionScreenTest, NewsOfACharacterAreSeenAtOnce) {
 TEST_F(CollectionScreenTest, ACardTellsNothingOfTheCharacterBefore) {
   for (const auto his = Server.Player().Of<Samples::Inventory>();
        auto& character : his->Items.PlayerCharacterListResponse->PlayerCharacterList) {
-    if (character.ItemId == "chief") character.Quality = int16_t(7);
+    if (character.ItemId == "chief") character.Quality = int16_t(29);
   }
   Open();
   const auto who = [](const char* id) { return The<CharacterFacade>()->GetCharacterByGameItemId(id); };
