@@ -5,6 +5,7 @@
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/UiRect.h"
@@ -22,6 +23,10 @@ struct WayBack : Engine::Component {
 DESCRIBE(WayBack, Engine::Component);
 
 int main(int count, char** names) {
+  if (count == 1) {
+    Engine::Log::Error("Which scenes? For example: look look_kit");
+    return 1;
+  }
   Morvent::AddFramework();
   Engine::Application application({.IsHeadless = !Engine::HasDisplay()});
   application.Start();
