@@ -5,6 +5,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Gadgets/GadgetItemContextHelper.h"
@@ -168,7 +169,7 @@ void GIItemDropIconViewModel::OnShow() {
   IsSpecialDrop = _itemDropEntity->IsSpecialDrop;
   ShowMissionsSlots = _itemDropEntity->ItemId == _slots;
   if (ShowMissionsSlots) ShowSlots();
-  if (ShowNameAsQuantity) Text = std::to_string(_itemDropEntity->Amount);
+  if (ShowNameAsQuantity) Text = StringUtils::ToUnitPresentationCommaOnly(_itemDropEntity->Amount);
 }
 
 void GIItemDropIconViewModel::ShowSlots() {

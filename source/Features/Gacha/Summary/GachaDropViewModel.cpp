@@ -1,6 +1,7 @@
 #include "source/Features/Gacha/Summary/GachaDropViewModel.h"
 
 #include "engine/render/Texture.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
@@ -30,7 +31,7 @@ void GachaDropViewModel::OnShow() {
   drop->OnPrizePopIn.Add(Engine::Bind<&GachaDropViewModel::PopIn>(this));
   Visible = drop->Visible;
   IsJackpot = drop->IsJackpot;
-  Amount = "+" + std::to_string(_info.PlayerItemDropAsync ? 1 : drop->Amount);
+  Amount = "+" + StringUtils::ToUnitPresentationCommaOnly(_info.PlayerItemDropAsync ? 1 : drop->Amount);
   if (_info.PlayerItemDropAsync) {
     IsLoading = true;
     _look.Load(*_info.PlayerItemDropAsync, Engine::Bind<&GachaDropViewModel::HandleLook>(this));

@@ -1,6 +1,7 @@
 #include "source/Features/GiftGrab/Popups/GiftGrabPrizeViewModel.h"
 
 #include "engine/animation/Animator.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
@@ -29,7 +30,7 @@ void GiftGrabPrizeViewModel::SetData(const Engine::Any& data) {
   if (!hit || !hit->ItemDrop) return;
   const auto stage = CurrentStage();
   RewardItem = ShowGift(*hit->ItemDrop, stage.get());
-  AmountText = std::to_string(hit->ItemDrop->Amount);
+  AmountText = StringUtils::ToUnitPresentationCommaOnly(hit->ItemDrop->Amount);
   if (_animator && stage) {
     _animator->SetInt(GiftGrabConstants::CARD_REVEAL_TYPE_ANIM_TRIGGER, int32_t(stage->StageType));
   }

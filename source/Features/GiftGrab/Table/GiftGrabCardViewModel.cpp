@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Components/CardMaterials.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/GiftGrab/GiftGrabAssets.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
@@ -95,7 +96,7 @@ void GiftGrabCardViewModel::HandleHit(const GiftGrabHit& hit) {
 
 void GiftGrabCardViewModel::ShowContent(const GIItemDropEntity* gift) {
   IsBust = !gift;
-  UnselectedItemAmount = gift ? std::to_string(gift->Amount) : "";
+  UnselectedItemAmount = gift ? StringUtils::ToUnitPresentationCommaOnly(gift->Amount) : "";
   if (gift) {
     UnselectedItemDrop = ShowGift(*gift, _context ? _context->Stage.get() : nullptr);
   } else {

@@ -4,6 +4,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -33,7 +34,7 @@ void StorePurchasedMaterialViewModel::OnShow() {
   BaseRewardAmountViewModel::OnShow();
   if (!_purchase) return;
   const auto& item = _purchase->MaterialGameItem;
-  Amount = std::to_string(_purchase->Amount);
+  Amount = StringUtils::ToUnitPresentationCommaOnly(_purchase->Amount);
   SetupAmountValueAndColors(item, _purchase->IgnoreQuantityCap, true);
   MaterialIcon = _purchase->PlayerItemDropAsync ? nullptr : item;
   _look.Clear();

@@ -93,7 +93,7 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
   TapAt({40, 360});
   Wait(0.4f);
   EXPECT_TRUE(Reads("The north"));
-  EXPECT_TRUE(Reads("1500"));
+  EXPECT_TRUE(Reads("1,500"));
   Wait(1);
   TapAt({40, 360});
   Wait();
