@@ -3,6 +3,7 @@
 #include "app/samples/game/SampleFiles.h"
 #include "app/samples/game/TutorialRecording.h"
 #include "engine/assets/Bundle.h"
+#include "engine/assets/Reader.h"
 #include "engine/core/Json.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetBundleResources.h"
@@ -58,6 +59,32 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
   return bundles;
 }
 
+// The bundles of all assets that these refer to: without them open, a picture would go with whoever else has lent it.
+static std::vector<std::string> Needed(const std::string& bundle, const std::vector<std::string>& assets,
+                                       const std::map<std::string, std::string>& bundleByAsset) {
+  static constexpr std::string_view _start = "\"Assets/";
+  std::set<std::string> needed;
+  for (const std::string& asset : assets) {
+    const std::string text = Engine::Files::ReadText(asset);
+    if (!Engine::AssetReader::IsAuthored(text)) continue;
+    for (size_t at = text.find(_start); at != std::string::npos; at = text.find(_start, at + 1)) {
+      const auto other = bundleByAsset.find(text.substr(at + 1, text.find_first_of("\"#", at + 1) - at - 1));
+      if (other != bundleByAsset.end() && other->second != bundle) needed.insert(other->second);
+    }
+  }
+  return {needed.begin(), needed.end()};
+}
+
+static std::string Manifest(const std::map<std::string, std::vector<std::string>>& bundles) {
+  std::map<std::string, std::string> bundleByAsset;
+  for (const auto& [name, assets] : bundles) {
+    for (const std::string& asset : assets) bundleByAsset[asset] = name;
+  }
+  Engine::BundleManifest manifest;
+  for (const auto& [name, assets] : bundles) manifest.Bundles[name] = Needed(name, assets, bundleByAsset);
+  return R"({ "type": "BundleManifest", "Bundles": )" + Engine::Json::Write(manifest.Bundles) + " }";
+}
+
 // How high the fighters' status bars hang: a stored object for the game.
 static void AddLifeBars(std::map<std::string, std::vector<std::string>>& bundles, const std::string& folder) {
   const std::string path = AssetBundlePaths::LIFE_BAR_POSITIONS_FILE_BUNDLE_PATH;
@@ -84,9 +111,7 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
   auto bundles = AssetsByBundle();
   AddLifeBars(bundles, folder);
-  std::string names;
-  for (const auto& [name, assets] : bundles) names += (names.empty() ? "\"" : ", \"") + name + "\": []";
-  Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { )" + names + " } }");
+  Engine::Files::Write(manifest, Manifest(bundles));
   bundles[AssetBundlePaths::MainAssetBundleName] = {manifest};
   Publish(host, version, Types::AssetBundles, bundles, folder);
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");

@@ -1,6 +1,7 @@
 // The pictures of what the catalogue knows, by the roads that screens take.
 #include "engine/render/Renderer.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Features/Arena/ArenaTournamentAssets.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -49,6 +50,22 @@ TEST_F(PicturesTest, EachItemAndCharacterHasItsOwn) {
   }
   App->FramesUntil([this] { return Missing.empty(); }, 1000);
   EXPECT_EQ(Missing, std::set<std::string>());
+}
+
+// A tournament's look borrows a picture that a region shows, too.
+TEST_F(PicturesTest, WhatOneScreenLetsGoStaysOnTheOthers) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  auto& loader = AssetBundleLoadFacade::AssetLoader();
+  const auto load = [&](const std::string& path) {
+    const AssetHandleRef handle = loader.LoadAssetAsync(path, {});
+    EXPECT_TRUE(App->FramesUntil([&] { return handle->Asset().Get() != nullptr; }));
+    return handle;
+  };
+  const auto picture = load("Assets/UI/Icons/Regions/harbour.svg"), tournament = load("Assets/UI/Arena/harbour.asset");
+  picture->Unload();
+  Play(5);
+  EXPECT_TRUE(tournament->Asset().As<ArenaTournamentAssets>()->Cover);
 }
 
 }  // namespace
