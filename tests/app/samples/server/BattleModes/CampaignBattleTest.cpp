@@ -186,6 +186,13 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
 // ---- As time goes by
 
 TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
+  const auto turnDays = [this](int64_t days) {
+    Server.TurnTime(days * Day);
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  };
+  turnDays(6 - (Server.Time() / Day + 3) % 7);  // a Sunday: no other campaign opens or closes at its end
+  Play(2);
+  UntilAnswered();
   Client::TChapter chapter;
   chapter.Id = chapter.Name = "chapter_coast";
   chapter.LevelRequirement->MinLevel = 7;
@@ -197,6 +204,7 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
     happen();
     App->FramesUntil([&] { return Server.Count("/campaign/v2/getUpdatedCampaignInfo") > before; },
                      questions > 0 ? 3000 : 100);
+    UntilAnswered();
     EXPECT_EQ(Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before, questions);
   };
   for (const auto& [level, questions] : {std::pair(6, 0), {7, 1}, {9, 0}, {10, 1}}) {
@@ -207,11 +215,7 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
     SCOPED_TRACE(level);
     expect(questions, rise);
   }
-  const auto turnDay = [this] {
-    Server.TurnTime(Day);
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
-  };
-  expect(1, turnDay);
+  expect(1, [&] { turnDays(1); });
 }
 
 TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
