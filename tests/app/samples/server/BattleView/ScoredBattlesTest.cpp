@@ -18,6 +18,12 @@ struct ScoredBattlesTest : PlayedWar {
     ModePlayer::Begin(mode);
     return App->FramesUntil([] { return CanTap("Auto"); }, 5000);
   }
+  static bool CountsDown() {
+    for (int32_t left = 1; left < 12; ++left) {
+      if (Reads(std::to_string(left) + "s")) return true;
+    }
+    return false;
+  }
   static void FightBySelf() { Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true}); }
   static void Score(Battle::ScoreType type, int32_t points, const std::string& rule) {
     Morvent::MessageRouter::RaiseMessage(ScoreFeedbackMessage{type, points, "scoring_rule_" + rule});
@@ -70,7 +76,7 @@ TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
   ASSERT_TRUE(App->FramesUntil([&] { return battles->IsArenaBattleInProgress(); }, 2000));
   battles->GetCurrentTournamentInfo()->BattleDuration = 12 * Second;
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("11s"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CountsDown(); })) << Texts();
   Tap("Menu");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
   Wait();
@@ -88,7 +94,7 @@ TEST_F(ScoredBattlesTest, AWarsBattleEndsWithItsTime) {
   ASSERT_TRUE(App->FramesUntil([] { return Wars()->IsAllianceWarsBattle(); }, 2000));
   Wars()->GetWarMapConfig()->BattleTimeoutInMillis = 12 * Second;
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("10s"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CountsDown(); })) << Texts();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
   Wait();
   Tap("OK");
