@@ -4,15 +4,17 @@
 
 namespace Quib {
 
-// Divides a bar into as many equal parts as the value says, in parts of 255: a copy of the mark between each two.
-class HealthMarksBinding : public Binding {
+// Divides a bar into equal parts: as many as a whole number says, or so many 255ths. Between each two stands a copy of
+// the mark, unless they would be too many to count.
+class BarMarksBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
 
  private:
   Engine::Ref<Engine::SceneObject> _mark;
+  int32_t _mostParts = 30;
   std::vector<Engine::Ref<Engine::SceneObject>> _marks;
-  DESCRIBED(HealthMarksBinding)
+  DESCRIBED(BarMarksBinding)
 };
 
 }  // namespace Quib
