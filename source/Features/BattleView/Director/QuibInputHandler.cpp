@@ -112,6 +112,7 @@ void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
 void QuibInputHandler::HandleSurrender(const SurrenderBattleMessage&) {
   _question = nullptr;
   _view.Interface->HideUI();
+  _view.Interface->HideSelection();  // no skill follows that would
 }
 
 }  // namespace Quib
