@@ -14,7 +14,7 @@ class CharacterSelectionPopupViewModel : public InitializableViewModel {
  public:
   PropertyBinding<RecyclerContext> CharacterRows, TeamsList;
   PropertyBinding<bool> IsOnTeamTab, DisplayTabs;
-  PropertyBinding<bool> IsOnTeamEditor;   // the team is to be saved
+  PropertyBinding<bool> IsOnTeamEditor;   // the team is to be saved, or the saved ones are arranged
   PropertyBinding<bool> NoTeamAvailable;  // he has saved none
   PropertyBinding<bool> EnableRestrictionText, EnableCapText;
   PropertyBinding<std::string> RestrictionText, CapText;  // who may fight here; how strong they may be

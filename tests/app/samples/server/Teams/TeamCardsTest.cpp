@@ -8,6 +8,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Pickers/CharacterSelectionPopupViewModel.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -23,6 +24,7 @@ struct TeamCardsTest : PlayedWar {
     if (Canvas) Engine::Destroy(Canvas);
     Canvas = Engine::SceneObject::Create("cards");
     Canvas->Add<Engine::Canvas>().SortingOrder = 1;
+    Canvas->Add<CharacterSelectionPopupViewModel>();  // it lists the saved ones
     const auto made = Engine::Resources::Read<Engine::SceneObject>(
         R"({ "type": "Template", "copy": "Assets/Features/Collection/)" + card + R"(.template" })");
     auto& shown = Engine::Copy(*made, *Canvas);

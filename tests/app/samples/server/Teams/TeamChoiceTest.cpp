@@ -178,6 +178,11 @@ TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
   Tap("Teams");
   Wait();
+  Tap("Manage");
+  Wait();
+  EXPECT_FALSE(CanTap("Choose")) << "he arranges them";
+  Tap("Manage");
+  Wait();
   Tap("Choose");
   Wait();
   EXPECT_EQ(Chosen(), "sage judge - - ");
