@@ -45,6 +45,23 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
   EXPECT_TRUE(Leave());
 }
 
+TEST_F(PlayerTurnTest, WhatSomebodyCanDoIsExplainedOneAfterTheOther) {
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
+  Wait();
+  std::vector<VadovActionsItemViewModel*> passives = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
+  std::erase_if(passives, [](const auto* one) { return !one->Owner().Name.starts_with("Passive"); });
+  ASSERT_GT(passives.size(), 1u);
+  const auto touch = [&](size_t index) {
+    TapAt({passives[index]->Owner().Position().X, passives[index]->Owner().Position().Y});
+    Wait(0.2f);
+    return passives[0]->ShouldDisplayTooltip.Value() + passives[1]->ShouldDisplayTooltip.Value() * 2;
+  };
+  EXPECT_EQ(touch(0), 1);
+  EXPECT_EQ(touch(1), 2);
+  EXPECT_EQ(touch(1), 0);
+}
+
 TEST_F(PlayerTurnTest, EachFighterHasACardOfHisOwn) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
