@@ -20,24 +20,11 @@ BattleInstance::~BattleInstance() = default;
 void BattleEventListeners::Add(Handler handler, FlowEventKinds wanted) {
   auto handlers = std::make_shared<HandlerList>(*_handlers);
   handlers->emplace_back(std::move(handler), wanted);
-  SetHandlers(std::move(handlers));
-}
-
-void BattleEventListeners::Remove(const Handler& handler) {
-  auto isMeant = [&](const auto& entry) { return entry.first == handler; };
-  auto handlers = std::make_shared<HandlerList>(*_handlers);
-  auto found = std::ranges::find_if(*handlers, isMeant);
-  if (found != handlers->end()) handlers->erase(found);
-  SetHandlers(std::move(handlers));
-}
-
-void BattleEventListeners::SetHandlers(std::shared_ptr<const HandlerList> handlers) {
   _handlers = std::move(handlers);
-  _wanted = 0;
-  for (const auto& [handler, kinds] : *_handlers) _wanted |= kinds;
+  _wanted |= wanted;
 }
 
-// A listener that comes or goes while an event is raised does so from the next event on.
+// Who begins to listen while an event is raised hears the next one.
 void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const {
   FlowEventKinds kind = EventKindsOf(e.VadovFlowEvent->Kind);
   const auto handlers = _handlers;

@@ -25,15 +25,12 @@ class BattleEventListeners {
  public:
   using Handler = Engine::Callback<void(BattleInstance&, const VadovFlowEventArgs&)>;
   void Add(Handler handler, FlowEventKinds wanted = AllFlowEvents);
-  void Remove(const Handler& handler);
   void Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const;
   FlowEventKinds Wanted() const { return _wanted; }  // the classes that any listener wants
   bool IsEmpty() const { return _handlers->empty(); }
 
  private:
   using HandlerList = std::vector<std::pair<Handler, FlowEventKinds>>;
-  void SetHandlers(std::shared_ptr<const HandlerList> handlers);
-
   std::shared_ptr<const HandlerList> _handlers =
       std::make_shared<HandlerList>();  // changed by putting another in place
   FlowEventKinds _wanted = 0;
