@@ -81,16 +81,7 @@ static void Introduce(const TTournamentPlayerInfo& rival, World& world) {
   profile.Alliance->Id = profile.Alliance->Name = facts.AllianceId;
   profile.Alliance->Source = facts.AllianceSource;
   profile.Alliance->Palette = facts.AlliancePalette;
-  profile.Characters.clear();
-  profile.Pvp->LastBattleCharacterIds.clear();
-  for (const TCharacterInfo& defender : rival.Defenders) {
-    TPlayerProfileCharacter& character = profile.Characters.emplace_back();
-    character.Id = defender.CharacterId;
-    character.Level = defender.Level;
-    character.Quality = defender.Quality;
-    character.Evolution = defender.Evolution;
-    profile.Pvp->LastBattleCharacterIds.push_back(defender.CharacterId);
-  }
+  TellDefenders(profile, rival.Defenders);
 }
 
 static void Fill(World& world, const TArenaTournamentLiveOpsEvent& event, Pool& pool) {

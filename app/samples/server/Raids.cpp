@@ -9,6 +9,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Profiles.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/competitive_play.h"
 #include "protocol/envelope.h"
@@ -48,6 +49,16 @@ static const TCompetitivePlayConfig& Rules(Visit& visit) {
 
 // ---- Whom he may raid: everybody whom he has not beaten yet; after the last one they all come back
 
+static void Introduce(const TMatchmakingEntry& rival, World& world) {
+  TPlayerProfile& profile = ListedProfile(world, rival.TargetId);
+  profile.Name = rival.Name;
+  profile.Title = rival.ActiveTitle;
+  profile.Level = rival.Level;
+  profile.League->CurrentTrophies = profile.League->HighestTrophies = rival.Trophies;
+  PlaceInLeagues(world, profile);
+  TellDefenders(profile, rival.DefenderList);
+}
+
 static void Search(TMatchmakingSearchResult& told, Visit& visit) {
   Raids& raids = visit.Player().Of<Raids>();
   const auto& rivals = visit.World.Of<Rivals>().All;
@@ -55,6 +66,7 @@ static void Search(TMatchmakingSearchResult& told, Visit& visit) {
   std::vector<TMatchmakingEntry> found;
   for (const TMatchmakingEntry& rival : rivals) {
     if (raids.Beaten.contains(rival.TargetId)) continue;
+    Introduce(rival, visit.World);
     found.push_back(rival);
     found.back().BattleDefenders = DefendersOf(visit, rival);
   }

@@ -31,6 +31,7 @@ TEST_F(RaidTargetsTest, HeChoosesWhomToRaidAndWithWhom) {
   Tap("Marlow");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));
   Wait();
+  EXPECT_TRUE(Reads("Marlow") && Reads("Trophies")) << Texts();
   PressBackKey();
   Wait();
   Tap("Which crates?");
