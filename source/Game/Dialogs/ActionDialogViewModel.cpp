@@ -26,6 +26,10 @@ void ActionDialogViewModel::HandleDestruction() {
   ReleaseIcon();
   ViewModel::HandleDestruction();
 }
+void ActionDialogViewModel::OnShow() {
+  ViewModel::OnShow();
+  if (TitleText.Value().empty() && MessageText.Value().empty()) ClosePopup(*this);  // a link asks him nothing
+}
 void ActionDialogViewModel::OnHide() {
   ViewModel::OnHide();
   ReleaseIcon();

@@ -27,6 +27,7 @@ class ActionDialogViewModel : public ViewModel {
 
   void HandleCreation() override;
   void HandleDestruction() override;
+  void OnShow() override;
   void OnHide() override;
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }  // one question takes the place of another

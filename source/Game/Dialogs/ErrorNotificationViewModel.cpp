@@ -10,6 +10,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -33,6 +34,10 @@ void ErrorNotificationViewModel::SetUIActive(bool active) {
   } else {
     MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
   }
+}
+void ErrorNotificationViewModel::OnShow() {
+  InitializableViewModel::OnShow();
+  if (!_currentError) ClosePopup(*this);  // a link has led here, and nothing has failed
 }
 void ErrorNotificationViewModel::HandleDestruction() {
   InitializableViewModel::HandleDestruction();

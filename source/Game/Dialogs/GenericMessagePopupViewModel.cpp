@@ -19,6 +19,11 @@ void GenericMessagePopupViewModel::SetData(const Engine::Any& data) {
   HasCancelButton = _popupData.HasCancelButton;
 }
 
+void GenericMessagePopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  if (_popupData.Title.empty() && _popupData.Message.empty()) ClosePopup(*this);  // a link has nothing to tell
+}
+
 void GenericMessagePopupViewModel::Answer(Engine::Callback<void()> GenericMessagePopupData::* callback) {
   const GenericMessagePopupData answered = std::exchange(_popupData, {});
   ClosePopup(*this);

@@ -12,6 +12,7 @@ class GenericMessagePopupViewModel : public ViewModel {
   PropertyBinding<bool> HasCloseButton, HasCancelButton;
 
   void SetData(const Engine::Any& data) override;
+  void OnShow() override;
   void ResetData(const Engine::Any& data) override { SetData(data); }  // one message takes the place of another
   void OnOkButtonClick() { Answer(&GenericMessagePopupData::OnOkButtonClick); }
   void OnCloseButtonClick() { Answer(&GenericMessagePopupData::OnCloseButtonClick); }

@@ -1,13 +1,25 @@
 #include "source/Game/Links/DeepLinkCommand.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
+#include "source/Game/Screens/UISceneBinder.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
+
+// Only what has locked the screen can free it again.
+static bool IsLock(const std::string& state) {
+  using State = UIStateConstants;
+  static constexpr std::array<std::string_view, 9> _locks{
+      State::BLOCKER,       State::BLOCKER_LOADING,       State::LOADING_01,
+      State::LOADING_INTRO, State::LOADING_ALLIANCE_WARS, State::FORCE_UPDATE,
+      State::PLAYER_BANNED, State::GIFT_GRAB_HIT_BLOCKER, State::REWARD_TOOLTIP_BACKGROUND_BLOCKER};
+  return std::ranges::find(_locks, state) != _locks.end();
+}
 
 void SetUiStatesCommand::Run() {
   auto& manager = Morvent::UIManager::Instance();
@@ -15,7 +27,8 @@ void SetUiStatesCommand::Run() {
   int32_t highest = 0;  // that layer is the developers'
   for (const auto& [state, layer] : manager.PossibleStateMap) {
     highest = std::max(highest, layer);
-    if (std::ranges::any_of(_uiStates, [&](const auto& own) { return Engine::CompareText(own, state, true) == 0; })) {
+    const auto isIt = [&](const std::string& own) { return Engine::CompareText(own, state, true) == 0; };
+    if (std::ranges::any_of(_uiStates, isIt) && !IsLock(state) && UISceneBinder::HasScreen(state)) {
       wanted[layer] = Engine::ToUpper(state);
     }
   }

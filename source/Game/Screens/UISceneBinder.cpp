@@ -6,17 +6,19 @@
 #include "engine/assets/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/ui/UiRect.h"
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Util/DeviceUtility.h"
 #include "source/Common/ViewModels/QuibView.h"
 #include "source/Game/Scenes/GamePerformanceManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
-DESCRIBE(UISceneMap, void, UIState, Layer, UnloadUIState, UnloadLayer, Scene, HasDelayToUnloadScene,
+DESCRIBE(UISceneMap, void, UIState, Layer, NeedsContext, UnloadUIState, UnloadLayer, Scene, HasDelayToUnloadScene,
          _unloadSceneDelaySeconds);
 DESCRIBE(UISceneBinderConfig, Engine::DataAsset, SceneMap);
 DESCRIBE(UISceneBinder, Engine::Component, UISceneBindConfig, FeatureScreens);
@@ -30,7 +32,25 @@ bool Contains(const List& list, const Value& value) {
 }
 }  // namespace
 
+// The developers' menu lists all states. One whose screen isn't there leaves him where he is.
+struct UISceneBinder::Validator : Morvent::IUIStateValidator {
+  bool ValidateState(const std::vector<std::string>& current, std::string& state) override {
+    return current[UIManager::DebugLayerIndex].empty() || HasScreen(state);
+  }
+};
+
+bool UISceneBinder::HasScreen(const std::string& state) {
+  const auto binders = Engine::Scenes::FindAll<UISceneBinder>();
+  const auto brings = [&](const UISceneBinder* binder) {
+    return std::ranges::any_of(binder->_sceneMap, [&](const Entry& entry) { return entry.UIState == state; });
+  };
+  const auto shows = [&](Morvent::ViewConfiguration* view) { return Contains(view->ShowOnStateList(), state); };
+  return binders.empty() || std::ranges::any_of(binders, brings) ||
+         std::ranges::any_of(Engine::Scenes::FindAll<Morvent::ViewConfiguration>(true), shows);
+}
+
 void UISceneBinder::HandleCreation() {
+  UIManager::Instance().SetUIStateValidator(std::make_shared<Validator>());
   _LRULimit = size_t(std::max(DeviceUtility::GetLRUScenesQueueSize(), 0));
   _frequentlyUsedLimit = size_t(std::max(DeviceUtility::GetFrequentlyUsedScenesListSize(), 0));
   if (UISceneBindConfig) {
@@ -41,11 +61,21 @@ void UISceneBinder::HandleCreation() {
       for (const UISceneMap& scene : feature->SceneMap) {
         UIManager::Instance().RegisterState(scene.Layer, scene.UIState);
         if (!scene.Scene.empty()) _sceneMap.push_back({scene});
+        if (scene.NeedsContext) _statesWithContext.insert(scene.UIState);
       }
     }
   }
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UISceneBinder::HandleStateWillChange>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&UISceneBinder::HandleStateChanged>(this));
   Engine::Scenes::Unloaded().Add(Engine::Bind<&UISceneBinder::HandleUnloaded>(this));
+}
+
+// A link or the developers' menu tells a screen nothing.
+void UISceneBinder::HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
+                                       const Engine::Any& context) {
+  if (previous == next || !context.IsNone() || !_statesWithContext.contains(next)) return;
+  if (layer > 0) return UIManager::Instance().DisableLayer(layer);
+  if (const auto back = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>(true)) back->GoBack();
 }
 
 void UISceneBinder::HandleStateWillChange(const std::string& previous, const std::string& next, int32_t layer,

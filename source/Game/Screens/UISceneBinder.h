@@ -16,9 +16,10 @@ class QuibView;
 // A scene of the interface: which state needs it, and which one makes it superfluous.
 struct UISceneMap {
   std::string UIState, UnloadUIState;
-  int32_t Layer = 0;        // of the state
-  int32_t UnloadLayer = 0;  // where that state must be entered; below 0: anywhere
-  std::string Scene;        // empty: the state shows in a scene that is there anyway
+  int32_t Layer = 0;          // of the state
+  int32_t UnloadLayer = 0;    // where that state must be entered; below 0: anywhere
+  bool NeedsContext = false;  // the state has nothing to show without one: it ends at once
+  std::string Scene;          // empty: the state shows in a scene that is there anyway
   bool HasDelayToUnloadScene = true;
   float _unloadSceneDelaySeconds = 4;
   RECORD(UISceneMap)
@@ -38,14 +39,18 @@ class UISceneBinder : public Engine::Component {
   std::string FeatureScreens;  // the name of the features' own lists; empty: none
 
   void HandleCreation() override;
-  static bool IsShown(const std::string& scene);  // a scene of one of the binders, whose state shows
+  static bool IsShown(const std::string& scene);    // a scene of one of the binders, whose state shows
+  static bool HasScreen(const std::string& state);  // one that is there, or that a binder brings
 
  private:
+  struct Validator;
   struct Entry : UISceneMap {
     uint32_t ChangeStateCount = 0;  // since the last battle
   };
   void HandleStateWillChange(const std::string& previous, const std::string& next, int32_t layer,
                              const Engine::Any& context);
+  void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
+                          const Engine::Any& context);
   void UpdateFrequentlyUsed();
   void AddToRecentlyUsed(const Entry& entry);
   using Visits = std::vector<std::pair<std::string, Engine::Any>>;  // states with their contexts, the newest last
@@ -59,6 +64,7 @@ class UISceneBinder : public Engine::Component {
   bool IsLoaded(const std::string& scene) const;
 
   std::vector<Entry> _sceneMap;  // its own: the asset is shared
+  std::unordered_set<std::string> _statesWithContext;
   std::vector<const Entry*> _loadedUIScenes;
   std::deque<const Entry*> _LRUScenesQueue;
   size_t _LRULimit = 0, _frequentlyUsedLimit = 0;  // fewer on a weak device

@@ -14,6 +14,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -61,7 +62,7 @@ static View ViewStateOf(ETournamentState state) {
 
 void ArenaTournamentLobbyViewModel::OnShow() {
   BaseArenaTournamentViewModel::OnShow();
-  if (!_tournament) return;
+  if (!_tournament) return The<BackButtonFacade>()->GoBack();  // a link names none
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Add(Engine::Bind<&Self::OnTournamentUpdated>(this));
   arena->OnBattleDefended().Add(Engine::Bind<&Self::OnBattleDefended>(this));

@@ -13,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -32,7 +33,7 @@ void CharacterEvolutionViewModel::HandleCreation() {
 void CharacterEvolutionViewModel::OnShow() {
   ViewModel::OnShow();
   const auto character = Selected();
-  if (!character) return;
+  if (!character) return The<BackButtonFacade>()->GoBack();  // a link names nobody
   CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name());
   HandleProgress({});
   AllTuneUpsCompleted = character->Evolution() >= character->MaxEvolution();  // else they are still to be listed

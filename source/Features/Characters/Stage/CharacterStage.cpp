@@ -51,6 +51,9 @@ void CharacterStage::SetData(const Engine::Any& whom) {
   if (character && character != collection->GetSelectedCharacterInfo()) {
     collection->SetSelectedCharacter(character->GameItemId());
   }
+  if (collection->GetSelectedCharacterInfo()) return;
+  const auto own = The<CharacterFacade>()->GetUnlockedCharactersList();  // a link may name nobody
+  if (!own.empty()) collection->SetSelectedCharacter(own.front()->GameItemId());
 }
 
 void CharacterStage::OnShow() {

@@ -4,7 +4,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
 #include "source/Common/Bindings/TypedLetters.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -24,6 +27,8 @@ void CustomizeTeamInfoPopupViewModel::Initialize() {
 void CustomizeTeamInfoPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const Team& team = *The<TeamTabsFacade>()->GetPlayerTeam();
+  const bool isNew = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
+  if (!isNew && team.Id.empty()) return ClosePopup(*this);  // a link has led here
   ChosenBadge = team.Badge;
   UpdateCharacterCount(team.Name);
   OnConfigChanged();

@@ -16,6 +16,7 @@
 #include "source/Game/Analytics/AnalyticsEvents.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
@@ -44,6 +45,7 @@ void CratePopupViewModel::OnShow() {
   AnalyticsManager::Instance().StartSnappinessMeasure(SnappinessAction::OpenCratePopup);
   CratePopupBaseViewModel::OnShow();
   SetFields(false);
+  if (!_currentCrate && !CrateOpening) ClosePopup(*this);  // a link has led here
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&CratePopupViewModel::HandleStateChanged>(this));
 }
 void CratePopupViewModel::OnHide() {

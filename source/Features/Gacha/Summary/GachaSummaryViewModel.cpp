@@ -8,6 +8,7 @@
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/Summary/GachaDropOrder.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -30,7 +31,7 @@ static std::vector<GachaDropRewardInfo> CardsOf(const std::vector<std::shared_pt
 void GachaSummaryViewModel::OnShow() {
   ViewModel::OnShow();
   const auto& result = The<GachaFacade>()->LatestGachaResult();
-  if (!result) return;
+  if (!result) return ClosePopup(*this);
   SortGachaDrops(result->GachaDrops);
   for (const auto& drop : result->GachaDrops) drop->Visible = false;
   GachaDrops = RecyclerContext{.Elements = Engine::Any(CardsOf(result->GachaDrops))};
@@ -62,7 +63,8 @@ void GachaSpinsLeftViewModel::HandleCreation() {
 void GachaSpinsLeftViewModel::OnShow() {
   ViewModel::OnShow();
   const auto& result = The<GachaFacade>()->LatestGachaResult();
-  const int32_t count = result ? int32_t(result->GachaDrops.size()) : 0;
+  if (!result || The<GachaFacade>()->PendingDropFeedbacks().empty()) return ClosePopup(*this);  // nothing spins
+  const auto count = int32_t(result->GachaDrops.size());
   SingleSpinMessageActive = count == 1;
   SpinsLeft = std::max(count - 1, 0);
 }

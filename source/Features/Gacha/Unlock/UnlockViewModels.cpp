@@ -83,6 +83,7 @@ void PrizeCharacterOkViewModel::OnShow() {
   ViewModel::OnShow();
   The<CharacterFacade>()->OnCharacterUnlocked.Add(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));
   Check();
+  if (!Course()->Character) The<BackButtonFacade>()->GoBack();  // a link names nobody
 }
 void PrizeCharacterOkViewModel::OnHide() {
   The<CharacterFacade>()->OnCharacterUnlocked.Remove(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));

@@ -6,6 +6,7 @@
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Gadgets/Lists/GadgetMenus.h"
 #include "source/Features/Gadgets/Renew.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -103,8 +104,10 @@ void GadgetsInventoryViewModel::ShowList(GadgetService::Gadgets gadgets) {
 void GadgetsInventoryFullPopupViewModel::OnShow() {
   ViewModel::OnShow();
   const auto gadgets = The<GadgetService>();
-  MinAmountToRecycle = StringUtils::TryFormat(The<LocalizationService>()->Localize("full_inventory_min_amount"),
-                                              int32_t(gadgets->GetPlayerGadgets().size()) - gadgets->InventoryLimit);
+  const int32_t superfluous = int32_t(gadgets->GetPlayerGadgets().size()) - gadgets->InventoryLimit;
+  if (superfluous < 1) return ClosePopup(*this);
+  MinAmountToRecycle =
+      StringUtils::TryFormat(The<LocalizationService>()->Localize("full_inventory_min_amount"), superfluous);
 }
 void GadgetsInventoryFullPopupViewModel::OpenRecycleScreen() { GadgetsUIHelper::OpenRecycleScreen(); }
 

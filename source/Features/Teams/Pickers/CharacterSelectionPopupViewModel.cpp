@@ -12,6 +12,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -29,6 +30,7 @@ DESCRIBE(CharacterSelectionPopupViewModel, InitializableViewModel, CharacterRows
 void CharacterSelectionPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
+  if (selection->CurrentTeamSelectionKind() == ETeamSelectionKind::None) return Quib::ClosePopup(*this);  // for no team
   const auto tabs = The<TeamTabsFacade>();
   IsOnTeamTab = UIManagerUtils::IsAtUIState(UIStateConstants::CHARACTER_SELECTION_TEAMS_POPUP);
   IsOnTeamEditor = selection->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;

@@ -44,7 +44,7 @@ void EnduranceTowerCollectionViewModel::Initialize() {
 
 void EnduranceTowerCollectionViewModel::OnShow() {
   ScrollableViewModel::OnShow();
-  if (!_event) return;
+  if (!_event) return The<BackButtonFacade>()->GoBack();  // a link names none
   const auto towers = The<EnduranceTowerFacade>();
   towers->OnEnduranceTowerCacheEvaluationUpdated.Add(
       Engine::Bind<&EnduranceTowerCollectionViewModel::LeaveIfClosed>(this));

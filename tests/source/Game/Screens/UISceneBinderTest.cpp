@@ -133,6 +133,20 @@ TEST_F(UISceneBinderTest, EachFeatureBringsItsOwnScreens) {
   EXPECT_EQ(Problems(), "");
 }
 
+TEST_F(UISceneBinderTest, WhatHasNothingToShowIsNotOpenedByTheDevelopersMenu) {
+  Folder.Write("Features/Shop/screens.asset", R"({ "type": "UISceneBinderConfig", "SceneMap": [
+    { "UIState": "CARD", "Layer": 1, "NeedsContext": true, "Scene": "card" }, { "UIState": "FAR", "Layer": 2 } ] })");
+  AddScene("card", R"({ "name": "card_ui_root" })");
+  Load(R"({ "name": "Binder", "UISceneBinder": { "FeatureScreens": "screens" } })");
+  const std::string menu = UIManager::Instance().DebugState;
+  UIManager::Instance().IncludeDebugStates();
+  Visit(menu);
+  for (const char* state : {"CARD", "FAR"}) Visit(state);
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), std::vector{menu});
+  Visit("CARD", "ace");
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"CARD", menu}));
+}
+
 TEST_F(UISceneBinderTest, AFailureIsOverWithTheVisit) {
   LoadScreens({"lost", "shop"});
   Visit("LOST");
