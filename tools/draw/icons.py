@@ -578,6 +578,7 @@ def tags():
     icon("tag_archetype_attacker", badge(RED, sized(0.62, blade(-45), blade(45))), folder="Tags")
     icon("tag_archetype_defender", badge(BLUE, sized(0.56, guard(WHITE, "#C9D9F5"), to="64 66")), folder="Tags")
     icon("tag_archetype_support", badge("#3FB84A", sized(0.56, heart(WHITE, "#C9F0CF"), to="64 66")), folder="Tags")
+    icon("group_theme_star_of_the_day", badge(VIOLET, path(star(64, 66, 34), "#FFD93B", 6)), folder="Tags")
     icon(
         "group_region_north",
         badge(

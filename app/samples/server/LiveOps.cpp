@@ -108,6 +108,7 @@ static void MarkCharacter(TListToonTagsResponse& told, Visit& visit) {
   const int64_t today = visit.Time / _day;
   TToonTags& event = told.ActiveToonTags.emplace_back();
   event.EventId = event.TitleLocalizationKey = "star_of_the_day";
+  event.AssetPath = "group_theme_star_of_the_day";
   event.DescriptionLocalizationKey = "star_of_the_day_description";
   event.AffectedToons = {today % 2 ? "judge" : "chief"};
   event.RecurrenceEnd = (today + 1) * _day;
