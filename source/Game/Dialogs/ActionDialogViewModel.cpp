@@ -13,7 +13,7 @@ namespace Quib {
 
 DESCRIBE(ActionDialogViewModel, ViewModel, TitleText, MessageText, ConfirmText, CancelText, ChoicesType,
          IsConfirmOrCancel, IsGemConfirm, IsGenericSprite, IsMaterialConfirm, HasCancelButton, CloseOnBackgroundClick,
-         CostIsMaterial, GemAmount, GenericAmount, GenericSprite, ConfirmAction, CancelAction, OnToggleAction,
+         CostIsMaterial, GemAmount, GenericAmount, GenericSprite, CostItem, ConfirmAction, CancelAction, OnToggleAction,
          _yesButtonLocKey, _noButtonLocKey, toggle, toggleComponent);
 
 using enum EActionDialogueType;
@@ -62,6 +62,7 @@ void ActionDialogViewModel::ShowCost() {
   GenericAmount = IsMaterialConfirm ? _question.MaterialAmount : _question.GenericAmount;
   GenericSprite = _question.GenericSprite;
   CostIsMaterial = false;
+  CostItem = nullptr;
   ReleaseIcon();
   if (IsMaterialConfirm) ShowMaterial();
 }
@@ -69,6 +70,7 @@ void ActionDialogViewModel::ShowCost() {
 void ActionDialogViewModel::ShowMaterial() {
   const auto item = std::dynamic_pointer_cast<GIBaseItem>(The<GameItemFacade>()->GetModelById(_question.MaterialId));
   CostIsMaterial = item && item->Type() == GameItemType::Material;
+  CostItem = item;
   The<AssetFacade>()->LoadIcon(_iconHandle, item, _icon.Only([this](const AssetHandleRef& icon) {
     if (icon->Asset()) GenericSprite = AssetFacade::GetSpriteFromAssetHandle(icon);
   }));

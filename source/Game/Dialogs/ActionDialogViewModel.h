@@ -24,6 +24,7 @@ class ActionDialogViewModel : public ViewModel {
   PropertyBinding<bool> HasCancelButton, CloseOnBackgroundClick, CostIsMaterial;
   PropertyBinding<std::string> GemAmount, GenericAmount;
   PropertyBinding<Engine::Ref<Engine::Sprite>> GenericSprite;
+  PropertyBinding<std::shared_ptr<GIBaseItem>> CostItem;  // none: it costs nothing, or gems that GemAmount tells
 
   void HandleCreation() override;
   void HandleDestruction() override;
