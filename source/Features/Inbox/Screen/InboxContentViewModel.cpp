@@ -126,8 +126,9 @@ void InboxContentViewModel::ShowAlliance() {
   LeaderTitle = The<PlayerProfileFacade>()->GetTitleById(alliance.LeaderTitleId);
   LeaderLevel = std::to_string(alliance.LeaderLevel);
   MinPlayerLevel = std::to_string(std::max(alliance.MinimumEntryLevel, 1));
-  MinTrophyCount = alliance.MinimumRequiredTrophies < 1 ? texts->Localize("alliance_setting_none")
-                                                        : StringUtils::ToUnitPresentationCommaOnly(alliance.MinimumRequiredTrophies);
+  MinTrophyCount = alliance.MinimumRequiredTrophies < 1
+                       ? texts->Localize("alliance_setting_none")
+                       : StringUtils::ToUnitPresentationCommaOnly(alliance.MinimumRequiredTrophies);
   AllianceFlag = {alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
 }
 

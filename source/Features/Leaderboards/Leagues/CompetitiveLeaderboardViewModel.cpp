@@ -282,7 +282,8 @@ void CompetitiveLeaderboardViewModel::ShowWay() {
 void CompetitiveLeaderboardViewModel::ShowProgress(int32_t trophies, int32_t threshold) {
   static constexpr float _least = 0.05f;  // a shorter bar has no round ends
   const float progress = std::clamp(float(trophies) / std::max(float(threshold), 0.00001f), 0.0f, 1.0f);
-  TrophyProgressionText = StringUtils::ToUnitPresentationCommaOnly(trophies) + "/" + StringUtils::ToUnitPresentationCommaOnly(threshold);
+  TrophyProgressionText =
+      StringUtils::ToUnitPresentationCommaOnly(trophies) + "/" + StringUtils::ToUnitPresentationCommaOnly(threshold);
   IsProgressBarFillVisible = progress > _least;
   TrophyProgression = std::max(progress, _least);
 }
