@@ -27,9 +27,9 @@
 #include "source/Features/Teams/TeamTazoCharacterContext.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
-#include "tests/support/WoundedTeam.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/SilentEventApi.h"
+#include "tests/support/WoundedTeam.h"
 
 namespace Quib {
 namespace {
