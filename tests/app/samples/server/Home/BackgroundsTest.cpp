@@ -33,7 +33,7 @@ struct BackgroundsTest : StartedGame {
 
 TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
   EXPECT_EQ(Shown(), "");  // he looks into the world
-  EXPECT_EQ(At("CHAPTERS"), "Common");
+  EXPECT_EQ(At("ACHIEVEMENTS"), "Common");
   The<CollectionFacade>()->SelectRegion("region_north");
   EXPECT_EQ(At("COLLECTION"), "North");
   EXPECT_EQ(At("ARENA_TOURNAMENT_HUB"), "Event1");
@@ -44,7 +44,7 @@ TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
   EXPECT_EQ(Top("Event1"), "FF0000");
   EXPECT_EQ(At("LEADERBOARDS"), "Common");  // it says itself what it shows
   ZanrickBackgroundHelper::ChangeBackgroundColor("#00FF00", "#00FF00", "#0000FF");  // as a screen does that opens
-  EXPECT_EQ(At("CHAPTERS"), "Event2");
+  EXPECT_EQ(At("ACHIEVEMENTS"), "Event2");
   ZanrickBackgroundHelper::SetDefaultBackground();
   EXPECT_EQ(Shown(), "Common");
   EXPECT_EQ(At("EVENT_QUESTS"), "Common");

@@ -22,9 +22,9 @@ struct HeaderTest : StartedGame {
   }
 };
 
-TEST_F(HeaderTest, LeadsHomeFromAScreenThatIsStillToCome) {
+TEST_F(HeaderTest, LeadsHomeFromAnyScreen) {
   EXPECT_FALSE(CanTap("Home"));
-  Open("CAMPAIGN");
+  Open("ACHIEVEMENTS");
   EXPECT_TRUE(Reads("3+"));
   Tap("Home");
   EXPECT_TRUE(GoHome());
@@ -41,15 +41,15 @@ TEST_F(HeaderTest, HasNoWayBackFromHomeWhileTheShopIsOffered) {
 
 // Who lacks something is asked, goes to the store and comes back to where he was.
 TEST_F(HeaderTest, LeadsBackFromTheStore) {
-  Open("CAMPAIGN");
+  Open("ACHIEVEMENTS");
   const auto store = The<StoreLinkFacade>();
   store->LinkToStore(EStoreElement::SpecialOffer, 0);
   store->ConfirmSession();
   Wait();
-  EXPECT_FALSE(Shows("CAMPAIGN"));
+  EXPECT_FALSE(Shows("ACHIEVEMENTS"));
   Tap("Back");
   Wait();
-  EXPECT_TRUE(Shows("CAMPAIGN"));
+  EXPECT_TRUE(Shows("ACHIEVEMENTS"));
 }
 
 }  // namespace
