@@ -53,7 +53,11 @@ Ray Camera::RayThrough(Vector2 pixels) const {
   return {Owner().Position(), Owner().Rotation() * Vector3{IsMirrored ? -x : x, y, 1}.Normalized()};
 }
 
-// Where there is none, every hit test comes here, so the tag is looked at first: few objects have it.
+static std::vector<const Camera*> _cameras;  // the active ones
+
+void Camera::HandleEnable() { _cameras.push_back(this); }
+void Camera::HandleDisable() { std::erase(_cameras, this); }
+
 static Ref<Camera> FindMain(const SceneObject& object) {
   if (!object.IsActive()) return {};
   Ref<Camera> found = object.Tag == "Main" ? object.Find<Camera>() : nullptr;
@@ -65,7 +69,9 @@ static Ref<Camera> FindMain(const SceneObject& object) {
   return found;
 }
 
+// Every hit test comes here while there is none, so the scenes are searched only if there may be one.
 Ref<Camera> Camera::Main() {
+  if (std::ranges::none_of(_cameras, [](const Camera* camera) { return camera->Owner().Tag == "Main"; })) return {};
   for (const Scene* scene : World::Scenes()) {
     for (const SceneObject* root : scene->Roots()) {
       if (Ref<Camera> found = FindMain(*root)) return found;

@@ -29,6 +29,8 @@ struct Camera : Component {
   Vector2 ToScreen(Vector3 world) const;    // pixels from the lower left
   Ray RayThrough(Vector2 pixels) const;
   static Ref<Camera> Main();  // first active one tagged "Main"
+  void HandleEnable() override;
+  void HandleDisable() override;
   DESCRIBED(Camera)
 };
 
