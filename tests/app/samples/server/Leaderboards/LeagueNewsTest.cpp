@@ -24,7 +24,7 @@ struct LeagueNewsTest : PlayedModes {
       if (currency.ItemId == "trophies") currency.Quantity = trophies;
     }
     The<InventoryService>()->SetItemAmount("trophies", trophies);
-    Morvent::UIManager::Instance().ChangeState("CAMPAIGN");
+    Morvent::UIManager::Instance().ChangeState("ACHIEVEMENTS");
     Wait(1);
     Locator().Resolve<BackButtonFacade>()->GoHome();
   }

@@ -51,7 +51,7 @@ struct LeaguesTest : PlayedModes {
     auto& ui = Morvent::UIManager::Instance();
     for (int32_t i = 0; i < 6; ++i) {
       ui.DisableLayer(1);
-      ui.ChangeState("CAMPAIGN");
+      ui.ChangeState("ACHIEVEMENTS");
       App->Frames(20);
       ui.ChangeState("HOME");
       App->FramesUntil([] { return !UIManagerUtils::IsAtHomeScreenUIStateOnly(); }, 100);
