@@ -75,6 +75,9 @@ void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, con
 void StatBoostServiceOnline::TakeState(const TStatBoostGetResponse& answer) {
   _config = std::make_shared<StatBoostConfig>(*answer.Config, *_inventoryService);
   _playerInfo = std::make_shared<StatBoostPlayerInfo>(answer, _config);
+  ShowWaiting();
+}
+void StatBoostServiceOnline::ShowWaiting() {
   for (const Request& upgrade : _upgrades) ShowUpgrade(*upgrade);
 }
 
@@ -84,6 +87,8 @@ void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Cal
     _isOtherCallUnderWay = false;
     OnUpdatePlayerInfo.Raise();
     refunded(GIItemDropEntity::ConvertListFromTItemDrop(answer.RefundedItems));
+    ShowWaiting();  // what the player has bought since then isn't handed back
+    OnUpdatePlayerInfo.Raise();
     SendNext();
   };
   auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {

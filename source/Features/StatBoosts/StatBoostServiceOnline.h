@@ -52,6 +52,7 @@ class StatBoostServiceOnline : public IClientSubService {
   bool TryConsumeItems(UpgradeRequestData& upgrade);
   void PayAgain(const Items& told);
   void ShowUpgrade(const UpgradeRequestData& upgrade);
+  void ShowWaiting();
   void Rollback(const UpgradeRequestData& upgrade);
 
   void SendNext();

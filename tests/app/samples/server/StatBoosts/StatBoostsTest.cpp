@@ -148,6 +148,17 @@ TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
   ExpectTheServers();
 }
 
+TEST_F(StatBoostsTest, WhatHeBuysWhileATabIsHandedBackStays) {
+  Begin(20);
+  Raise("north_attackers", "attack");
+  UntilAnswered();
+  Boosts->RefundBoostCubes("tab_arena", {});
+  Raise("north_attackers", "health");
+  UntilAnswered();
+  EXPECT_EQ(LevelOf("north_attackers", "health"), 1);
+  ExpectTheServers();
+}
+
 TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
   Begin(100'000);
   EngineRequestExecutor::TransferTimeoutSeconds = 20;  // none of these answers is lost, only late
