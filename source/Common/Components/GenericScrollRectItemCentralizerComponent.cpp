@@ -74,6 +74,7 @@ void ScrollRectItemCentralizer::GlideTo(Engine::Vector3 target) {
   RestrictScrollMovement();
   ScrollItems->Velocity = {};
   _autoMoveScroll = true;
+  if (!ScrollItems->IsVertical) target.Y = _initialPosition.Y;
   _targetPosition = target;
   _previousLocalPosition.reset();
 }
