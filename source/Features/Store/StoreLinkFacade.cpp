@@ -1,5 +1,7 @@
 #include "source/Features/Store/StoreLinkFacade.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIContext.h"
@@ -76,7 +78,8 @@ void StoreLinkFacade::ConfirmSession() {
 void StoreLinkFacade::CancelSession() {
   const auto asked = std::exchange(_asked, std::nullopt);
   if (!asked || asked->StateBelow.empty()) return UIManager::Instance().DisableLayer(_confirmationLayer);
-  Engine::OnMainThread([state = asked->StateBelow] { UIManager::Instance().ChangeState(state); }, true);
+  const auto below = std::ranges::find(asked->Shown, asked->StateBelow, [](const auto& shown) { return shown.first; });
+  Engine::OnMainThread([popup = *below] { UIManager::Instance().ChangeState(popup.first, popup.second); }, true);
 }
 
 // ---- And back

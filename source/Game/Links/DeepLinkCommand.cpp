@@ -28,9 +28,8 @@ void SetUiStatesCommand::Run() {
   for (const auto& [state, layer] : manager.PossibleStateMap) {
     highest = std::max(highest, layer);
     const auto isIt = [&](const std::string& own) { return Engine::CompareText(own, state, true) == 0; };
-    if (std::ranges::any_of(_uiStates, isIt) && !IsLock(state) && UISceneBinder::HasScreen(state)) {
-      wanted[layer] = Engine::ToUpper(state);
-    }
+    if (std::ranges::none_of(_uiStates, isIt) || IsLock(state) || !UISceneBinder::HasScreen(state)) continue;
+    if (!_context.IsNone() || !UISceneBinder::NeedsContext(state)) { wanted[layer] = Engine::ToUpper(state); }
   }
   for (int32_t layer = 0; layer < highest; ++layer) {
     const auto state = wanted.find(layer);

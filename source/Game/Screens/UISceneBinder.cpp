@@ -6,14 +6,12 @@
 #include "engine/assets/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/ui/UiRect.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Util/DeviceUtility.h"
 #include "source/Common/ViewModels/QuibView.h"
 #include "source/Game/Scenes/GamePerformanceManager.h"
-#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -70,12 +68,16 @@ void UISceneBinder::HandleCreation() {
   Engine::Scenes::Unloaded().Add(Engine::Bind<&UISceneBinder::HandleUnloaded>(this));
 }
 
-// A link or the developers' menu tells a screen nothing.
+bool UISceneBinder::NeedsContext(const std::string& state) {
+  return std::ranges::any_of(Engine::Scenes::FindAll<UISceneBinder>(),
+                             [&](const UISceneBinder* binder) { return binder->_statesWithContext.contains(state); });
+}
+
+// Main screens remember what they have shown: the game leads back to them without a context.
 void UISceneBinder::HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
                                        const Engine::Any& context) {
-  if (previous == next || !context.IsNone() || !_statesWithContext.contains(next)) return;
-  if (layer > 0) return UIManager::Instance().DisableLayer(layer);
-  if (const auto back = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>(true)) back->GoBack();
+  if (layer < 1 || previous == next || !context.IsNone() || !_statesWithContext.contains(next)) return;
+  UIManager::Instance().DisableLayer(layer);
 }
 
 void UISceneBinder::HandleStateWillChange(const std::string& previous, const std::string& next, int32_t layer,

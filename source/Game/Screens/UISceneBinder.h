@@ -18,7 +18,7 @@ struct UISceneMap {
   std::string UIState, UnloadUIState;
   int32_t Layer = 0;          // of the state
   int32_t UnloadLayer = 0;    // where that state must be entered; below 0: anywhere
-  bool NeedsContext = false;  // the state has nothing to show without one: it ends at once
+  bool NeedsContext = false;  // the state has nothing to show without one: a popup ends at once, no link leads there
   std::string Scene;          // empty: the state shows in a scene that is there anyway
   bool HasDelayToUnloadScene = true;
   float _unloadSceneDelaySeconds = 4;
@@ -41,6 +41,7 @@ class UISceneBinder : public Engine::Component {
   void HandleCreation() override;
   static bool IsShown(const std::string& scene);    // a scene of one of the binders, whose state shows
   static bool HasScreen(const std::string& state);  // one that is there, or that a binder brings
+  static bool NeedsContext(const std::string& state);
 
  private:
   struct Validator;
