@@ -105,6 +105,7 @@ void FindResourcesViewModel::ListenToPlaces(bool listens) {
 }
 
 void FindResourcesViewModel::HandleStores(const StoreContextUpdate&) {
+  if (!_data) return;  // the screen may open with nothing to look for
   ShowItem();
   Refresh();
 }
