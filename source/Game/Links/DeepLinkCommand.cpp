@@ -29,7 +29,7 @@ void SetUiStatesCommand::Run() {
     highest = std::max(highest, layer);
     const auto isIt = [&](const std::string& own) { return Engine::CompareText(own, state, true) == 0; };
     if (std::ranges::none_of(_uiStates, isIt) || IsLock(state) || !UISceneBinder::HasScreen(state)) continue;
-    if (!_context.IsNone() || !UISceneBinder::NeedsContext(state)) { wanted[layer] = Engine::ToUpper(state); }
+    if (!_context.IsNone() || !UISceneBinder::NeedsContext(state)) wanted[layer] = Engine::ToUpper(state);
   }
   for (int32_t layer = 0; layer < highest; ++layer) {
     const auto state = wanted.find(layer);
