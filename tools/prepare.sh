@@ -7,6 +7,9 @@ if [ -z "${TMPDIR:-}" ] && [ -w /dev/shm ] && [ "$(df --output=avail /dev/shm | 
   export TMPDIR=/dev/shm
 fi
 
+# Compilers and tests ask for memory all the time: in large pages they take up to a fifth less time.
+export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
+
 # Installs the Debian packages that are missing (packages.txt).
 install_packages() {
   local stamp=build/.packages missing

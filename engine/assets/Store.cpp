@@ -148,7 +148,7 @@ struct FolderStore : AssetStore {
     if (isNew && std::filesystem::is_directory(_folder)) {
       for (const auto& file : std::filesystem::recursive_directory_iterator(_folder)) {
         if (file.is_regular_file()) {
-          entry->second.Paths.push_back(std::filesystem::relative(file.path(), _folder).generic_string());
+          entry->second.Paths.push_back(file.path().lexically_relative(_folder).generic_string());
         }
       }
       std::ranges::sort(entry->second.Paths);
