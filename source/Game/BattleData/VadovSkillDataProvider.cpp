@@ -1,6 +1,7 @@
 #include "source/Game/BattleData/VadovSkillDataProvider.h"
 
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetUtils.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
@@ -68,9 +69,10 @@ Engine::Ref<SkillDataAsset> VadovSkillDataProvider::LoadSkillAsset(const std::st
 }
 
 Engine::Ref<SpecialBuffVfxDependenciesAsset> VadovSkillDataProvider::LoadSpecialBuffVfxDependencies() {
-  if (!_specialBuffVfxDependencies) {
-    _specialBuffVfxDependencies =
-        BattleDataAssets::LoadFromSkills<SpecialBuffVfxDependenciesAsset>("_SpecialBuffVfxDependencies");
+  // Bundles have it under either name.
+  for (const char* name : {AssetBundlePaths::SPECIAL_BUFF_VFX_DEPENDENCIES, "_SpecialBuffVfxDependencies"}) {
+    if (_specialBuffVfxDependencies) break;
+    _specialBuffVfxDependencies = BattleDataAssets::LoadFromSkills<SpecialBuffVfxDependenciesAsset>(name);
   }
   return _specialBuffVfxDependencies;
 }

@@ -183,7 +183,7 @@ TEST_F(BattleDataProvidersTest, TuneUpsAddWhatTheirTextsSay) {
 
 TEST_F(BattleDataProvidersTest, DependenciesOfSpecialBuffsGoWhenNobodyNeedsThem) {
   Content.Assets.Skills.push_back(
-      Add("_SpecialBuffVfxDependencies.asset", R"({"type": "SpecialBuffVfxDependenciesAsset",
+      Add("_SpecialBuffVFXDependenciesSO.asset", R"({"type": "SpecialBuffVfxDependenciesAsset",
     "Dependencies": [{"SkillId": "flag_1_colours", "VfxNames": ["banner"]}]})"));
   Content.Pack();
   VadovSkillDataProvider provider("1");
