@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Effects/PropManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/render/Camera.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Effects/PropSceneObject.h"
 #include "source/Features/BattleView/Stage/FollowerComponent.h"
@@ -61,6 +62,8 @@ PropSceneObject& PropManager::Make(const std::string& propId, const Prop& prop) 
   follower.FollowParentLayer = false;
   follower.SetDefaultHelper(_view.Objects->GetHelper(EHelper::Hidden));
   follower.ResetToDefault();
+  for (Engine::Camera* camera : object.FindAllBelow<Engine::Camera>(/*inactiveToo=*/true)) camera->ClearMode = "Nothing";
+  made.Recycle();
   return made;
 }
 

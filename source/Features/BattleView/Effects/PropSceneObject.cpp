@@ -7,12 +7,8 @@ namespace Quib {
 
 DESCRIBE(PropSceneObject, BaseSceneObject, _cameraProp);
 
-void PropSceneObject::HandleSceneStart() {
-  BaseSceneObject::HandleSceneStart();
-  if (!_cameraProp) _cameraProp = Owner().FindBelow<CameraProp>(true);
-}
-
 void PropSceneObject::Recycle() {
+  if (!_cameraProp) _cameraProp = Owner().FindBelow<CameraProp>(/*inactiveToo=*/true);
   if (!_cameraProp || !_cameraProp->Owner().IsActiveInScene()) return;
   if (const auto buffer = Owner().Find<AnimationBuffer>()) buffer->ResetOverrideControllers();
   _cameraProp->Owner().SetActive(false);

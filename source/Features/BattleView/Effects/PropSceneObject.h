@@ -9,8 +9,7 @@ class CameraProp;
 // A thing that skills bring onto the stage; some carry a camera.
 class PropSceneObject : public BaseSceneObject {
  public:
-  void Recycle();  // its camera shows nothing any more
-  void HandleSceneStart() override;
+  void Recycle();  // its camera shows nothing until a clip switches it on
 
  private:
   Engine::Ref<CameraProp> _cameraProp;  // none: the first one below it

@@ -151,6 +151,15 @@ TEST_F(EffectsTest, PropsComeAsOftenAsASkillNeedsThemAndGoAgain) {
   EXPECT_EQ(Problems(), "The battle goes without the prop 'saw'.\n");
 }
 
+TEST_F(EffectsTest, AThingsOwnCameraIsOffUntilAClipSwitchesItOn) {
+  View->Props->AddPropTemplate("drone", Template(R"("children": [{ "name": "Lens", "CameraProp": {}, "Camera": {} }])"));
+  View->Props->RequestProps("drone", 2);
+  App->Frames(2);
+  for (const auto& drone : View->Objects->GetSceneObjects("drone", false)) {
+    EXPECT_FALSE(drone->EngineObject().Child("Lens")->IsActive());
+  }
+}
+
 // ---- Models
 
 TEST_F(EffectsTest, AFighterWearsTheLogoOfHisSide) {
