@@ -13,6 +13,7 @@
 #include "source/Features/BattleView/Animation/AnimationCommand.h"
 #include "source/Features/BattleView/Animation/SkillManager.h"
 #include "source/Features/BattleView/BossMusicStorage.h"
+#include "source/Features/BattleView/Cameras/CameraShakePresets.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
 #include "source/Features/BattleView/Effects/PropManager.h"
@@ -108,7 +109,7 @@ void VadovViewLoader::Enter(const Battle::VadovCharacter& character, int32_t tea
     for (const NamedClips& state : *group) {
       states.try_emplace(state.Name, state.AllClips());
       std::ranges::copy(state.EyeCurves, std::back_inserter(eyes));
-      AddWhatClipsCall(state.AllClips());
+      EventProxy::StartCoroutine(AddWhatClipsCall(state.AllClips()));  // nobody waits: they are short and many
     }
   }
   if (const auto eyeAnimation = model.Find<EyeAnimationComponent>()) eyeAnimation->SetCustomAnimationData(eyes);
@@ -132,12 +133,17 @@ Engine::Routine VadovViewLoader::AddSkill(std::string fighterId, Engine::Ref<Cha
   if (skill) {
     std::ranges::copy_if(skill->ControlClips, std::back_inserter(info->ControlClips),
                          [](const auto& clip) { return bool(clip); });
-    AddWhatClipsCall(info->ControlClips);
+    std::vector coming{EventProxy::StartCoroutine(AddWhatClipsCall(info->ControlClips))};
     for (const std::string& propId : std::vector(skill->Props)) {
       PropData prop;
       co_await AddProp(fighter, propId, &prop);
-      if (prop.PropTemplate) info->UsedProps[propId] = std::move(prop);
+      if (!prop.PropTemplate) continue;
+      for (const auto& [state, clips] : prop.PropAnimations) {
+        coming.push_back(EventProxy::StartCoroutine(AddWhatClipsCall(clips)));
+      }
+      info->UsedProps[propId] = std::move(prop);
     }
+    for (const Engine::RoutineHandle& part : coming) co_await part;
   }
   // The last blow's effects have time to begin before the skill counts as over.
   if (const auto pause = Engine::Resources::Load<Engine::Clip>("vadov/animation_sequencer/Empty")) {
@@ -170,23 +176,26 @@ Engine::Routine VadovViewLoader::AddProp(Engine::Ref<CharacterImplAsset> fighter
   if (const PropPair* moves = FindMoves(fighter->Character, isReplaced ? propId : "", data->Name)) {
     for (const StatePair& state : moves->States) prop->PropAnimations[state.StateId] = {state.Clip};
   }
-  for (const auto& [state, clips] : prop->PropAnimations) AddWhatClipsCall(clips);
   _view.Props->AddPropTemplate(id, data->Template);
 }
 
-// ---- Effects, icons and moods. They come when they do: only those of special buffs are waited for.
+// ---- Effects, icons and moods
 
-void VadovViewLoader::AddWhatClipsCall(const Clips& clips) {
+Engine::Routine VadovViewLoader::AddWhatClipsCall(Clips clips) {
+  std::vector<Engine::RoutineHandle> coming;
   for (const auto& clip : clips) {
     if (!clip) continue;
     for (const Engine::ClipEvent& event : clip->Events) {
       for (const auto& command : AnimationCommand::Parse(event.Text)) {
         if (command.size() < 2) continue;
-        if (Engine::CompareText(command[0], "vfx", true) == 0) EventProxy::StartCoroutine(AddVfx(command[1], ""));
-        if (Engine::CompareText(command[0], "ambiance", true) == 0) EventProxy::StartCoroutine(AddAmbiance(command[1]));
+        const auto isCalled = [&](const char* word) { return Engine::CompareText(command[0], word, true) == 0; };
+        if (isCalled("vfx")) coming.push_back(EventProxy::StartCoroutine(AddVfx(command[1], "")));
+        if (isCalled("ambiance")) coming.push_back(EventProxy::StartCoroutine(AddAmbiance(command[1])));
+        if (isCalled("camerashake")) co_await _view.Assets->Load<VadovCameraShakeSetup>(VadovCameraShakeSetup::Path);
       }
     }
   }
+  for (const Engine::RoutineHandle& part : coming) co_await part;
 }
 
 Engine::Routine VadovViewLoader::AddVfx(std::string vfxId, std::string assetPath) {
@@ -219,7 +228,7 @@ std::vector<SpecialBuffVFXDependency> VadovViewLoader::SpecialBuffsOf(const std:
   if (!_skillData) return {};
   const auto asset = _skillData->LoadSpecialBuffVfxDependencies();
   if (!asset) {
-    Engine::Log::Error("The battle goes without '_SpecialBuffVfxDependencies', which can't be had.");
+    Engine::Log::Error("The battle goes without its special buffs' effects, whose list can't be had.");
     return {};
   }
   std::vector<SpecialBuffVFXDependency> found;

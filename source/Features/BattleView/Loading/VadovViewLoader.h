@@ -43,7 +43,7 @@ class VadovViewLoader : public StagePart {
   Engine::Routine AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop);
   Engine::Routine AddSpecialBuffs(std::vector<std::string> skillIds);
   std::vector<SpecialBuffVFXDependency> SpecialBuffsOf(const std::vector<std::string>& skillIds);
-  void AddWhatClipsCall(const Clips& clips);
+  Engine::Routine AddWhatClipsCall(Clips clips);  // effects, moods and shakes
   Engine::Routine AddVfx(std::string vfxId, std::string assetPath);
   Engine::Routine AddIcon(std::string iconName, std::string assetPath);
   Engine::Routine AddAmbiance(std::string ambiance);
