@@ -1,5 +1,6 @@
 #include "source/Features/BattleView/Director/VadovMaestroInitialization.h"
 
+#include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/Director/BattleSfxSetup.h"
 #include "source/Features/BattleView/Director/DebugInputHandler.h"
@@ -97,7 +98,7 @@ void VadovMaestroInitialization::AddSounds(const VadovMaestroInput& input) {
 }
 
 Engine::Routine VadovMaestroInitialization::AddSound(std::string assetPath) {
-  const auto sound = co_await _assets.Load<Engine::SceneObject>(assetPath);
+  const auto sound = co_await _assets.Load<Engine::SceneObject>(AssetBundleResources::AppendAssetPath(assetPath));
   if (sound) Engine::Copy(sound, Owner());
 }
 
