@@ -55,7 +55,8 @@ std::string IdleAnimationFeedbackPlayer::ChooseState(const Fighter& fighter) {
 void IdleAnimationFeedbackPlayer::Stand(const std::string& fighterId, const Fighter& fighter) const {
   const std::string state = ChooseState(fighter);
   _view.Animations->SetDefaultAnim(fighterId, state);
-  _view.Animations->SetLastIdleSwappedAnimation(fighterId, state);  // what clips call "idle"
+  // What clips call "idle", and all its kinds: unless he stands as ever, when each kind is itself again.
+  _view.Animations->SetLastIdleSwappedAnimation(fighterId, state == VadovViewConstants::AnimStateIdle ? "" : state);
   _view.Animations->PlayAnimation(fighterId, state, /*useBlend=*/true, /*needToWait=*/false);
 }
 

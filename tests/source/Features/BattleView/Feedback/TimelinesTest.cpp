@@ -105,7 +105,7 @@ TEST_F(TimelinesTest, TheBattleWaitsForTheLongest) {
 TEST_F(TimelinesTest, HeStandsAsTheStrongestOfHisEffectsSays) {
   std::map<std::string, Engine::Ref<Engine::Clip>> clips;
   AnimationStates states;
-  for (const char* name : {"idle", "angry", "sad", "frozen", "stunned"}) {
+  for (const char* name : {"idle", "idle_proud", "angry", "sad", "frozen", "stunned"}) {
     clips[name] = Engine::CreateAsset<Engine::Clip>();
     states[name] = {clips[name]};
   }
@@ -133,6 +133,8 @@ TEST_F(TimelinesTest, HeStandsAsTheStrongestOfHisEffectsSays) {
   EXPECT_EQ(swap("sad", EActiveEffectEvent::Remove), "angry");
   EXPECT_EQ(swap("angry", EActiveEffectEvent::Update), "angry");
   EXPECT_EQ(swap("angry", EActiveEffectEvent::Remove), "idle");
+  EXPECT_EQ(*View->Animations->ChooseAnimation(Bob.Identifier(), "idle_proud"),
+            IAnimationBuffer::Clips{clips["idle_proud"]});
 }
 
 TEST_F(TimelinesTest, ACloseUpShowsHimWithoutHisIceUntilItEnds) {
