@@ -1,6 +1,7 @@
 #include "source/Battle/Skills/Condition.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
@@ -126,39 +127,21 @@ Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedT
   return composed;
 }
 
-ConditionBuilder& ConditionBuilder::AddXConstraint(CharacterConstraint constraint) {
-  _condition.X.push_back(std::move(constraint));
+// Of a set that there is not, a line is told.
+template <class List>
+static List* Choose(EConstraintTarget set, List& ofX, List& ofZ) {
+  if (set == EConstraintTarget::X) return &ofX;
+  if (set == EConstraintTarget::Z) return &ofZ;
+  if (set != EConstraintTarget::None) std::printf("Wrong constraint set usage: %d\n", int32_t(set));
+  return nullptr;
+}
+ConditionBuilder& ConditionBuilder::AddConstraint(EConstraintTarget set, CharacterConstraint constraint) {
+  if (auto* list = Choose(set, _condition.X, _condition.Z)) list->push_back(std::move(constraint));
   return *this;
 }
-ConditionBuilder& ConditionBuilder::AddXConstraint(OutcomeConstraint constraint) {
-  _condition.XOutcomes.push_back(constraint);
+ConditionBuilder& ConditionBuilder::AddConstraint(EConstraintTarget set, OutcomeConstraint constraint) {
+  if (auto* list = Choose(set, _condition.XOutcomes, _condition.ZOutcomes)) list->push_back(constraint);
   return *this;
-}
-ConditionBuilder& ConditionBuilder::AddXConstraint(LogicalParameter logicalParameter) {
-  return AddXConstraint(LogicalConstraint(std::move(logicalParameter)));
-}
-ConditionBuilder& ConditionBuilder::AddXConstraint(ETargetType targetType) {
-  return AddXConstraint(TargetTypeConstraint(targetType));
-}
-ConditionBuilder& ConditionBuilder::AddXConstraint(EVadovTeam team) {
-  return AddXConstraint(VadovTeamConstraint(team));
-}
-ConditionBuilder& ConditionBuilder::AddZConstraint(CharacterConstraint constraint) {
-  _condition.Z.push_back(std::move(constraint));
-  return *this;
-}
-ConditionBuilder& ConditionBuilder::AddZConstraint(OutcomeConstraint constraint) {
-  _condition.ZOutcomes.push_back(constraint);
-  return *this;
-}
-ConditionBuilder& ConditionBuilder::AddZConstraint(LogicalParameter logicalParameter) {
-  return AddZConstraint(LogicalConstraint(std::move(logicalParameter)));
-}
-ConditionBuilder& ConditionBuilder::AddZConstraint(ETargetType targetType) {
-  return AddZConstraint(TargetTypeConstraint(targetType));
-}
-ConditionBuilder& ConditionBuilder::AddZConstraint(EVadovTeam team) {
-  return AddZConstraint(VadovTeamConstraint(team));
 }
 ConditionBuilder& ConditionBuilder::AddMomentConstraint(EActivationMoment activationMoment) {
   _condition.Moments |= MomentBit(activationMoment);

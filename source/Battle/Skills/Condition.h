@@ -49,19 +49,31 @@ Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActiv
                             bool maxCount);
 Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedTargetIndex);
 
+ENUM(EConstraintTarget, None, X, Z)
+
 // Puts a condition together: X is its subject, Z the other party of the same event.
 class ConditionBuilder {
  public:
-  ConditionBuilder& AddXConstraint(CharacterConstraint constraint);
-  ConditionBuilder& AddXConstraint(OutcomeConstraint constraint);
-  ConditionBuilder& AddXConstraint(LogicalParameter logicalParameter);
-  ConditionBuilder& AddXConstraint(ETargetType targetType);
-  ConditionBuilder& AddXConstraint(EVadovTeam team);
-  ConditionBuilder& AddZConstraint(CharacterConstraint constraint);
-  ConditionBuilder& AddZConstraint(OutcomeConstraint constraint);  // Z plays the constraint's X part
-  ConditionBuilder& AddZConstraint(LogicalParameter logicalParameter);
-  ConditionBuilder& AddZConstraint(ETargetType targetType);
-  ConditionBuilder& AddZConstraint(EVadovTeam team);
+  // For None nothing happens. An outcome's constraint for Z has Z play its X part.
+  ConditionBuilder& AddConstraint(EConstraintTarget set, CharacterConstraint constraint);
+  ConditionBuilder& AddConstraint(EConstraintTarget set, OutcomeConstraint constraint);
+  ConditionBuilder& AddConstraint(EConstraintTarget set, LogicalParameter logicalParameter) {
+    return AddConstraint(set, LogicalConstraint(std::move(logicalParameter)));
+  }
+  ConditionBuilder& AddConstraint(EConstraintTarget set, ETargetType targetType) {
+    return AddConstraint(set, TargetTypeConstraint(targetType));
+  }
+  ConditionBuilder& AddConstraint(EConstraintTarget set, EVadovTeam team) {
+    return AddConstraint(set, VadovTeamConstraint(team));
+  }
+  template <class Constraint>
+  ConditionBuilder& AddXConstraint(Constraint constraint) {
+    return AddConstraint(EConstraintTarget::X, std::move(constraint));
+  }
+  template <class Constraint>
+  ConditionBuilder& AddZConstraint(Constraint constraint) {
+    return AddConstraint(EConstraintTarget::Z, std::move(constraint));
+  }
   ConditionBuilder& AddMomentConstraint(EActivationMoment activationMoment);
   Condition Build(ETargetType conditionTargetType) const;
 
