@@ -10,18 +10,18 @@
 namespace Engine {
 
 DESCRIBE(AudioClip, DataAsset, Length);
-DESCRIBE(AudioSource, Component, Clip, Volume, Pitch, IsLooping, IgnoresListenerPause, PlaysAtStart, OutputGroup);
+DESCRIBE(AudioSource, Component, Clip, Volume, Pitch, IsLooping, IgnoresListenerPause, PlaysAtStart, OutputGroup,
+         Direction);
 DESCRIBE(AudioListener, Component);
-DESCRIBE(AudioMixer, DataAsset, Decibels, Snapshots, Groups, Snapshot);
+DESCRIBE(AudioMixer, DataAsset, Groups, DefaultGroup, Decibels, Snapshots, Snapshot);
 
-static const AssetMaker _sounds({".wav", ".ogg", ".mp3"},
-                                [](const Bytes& data, const std::string&) -> Owned<DataAsset> {
-                                  auto clip = MakeOwned<AudioClip>();
-                                  if (!clip->Decode(data)) return nullptr;
-                                  return clip;
-                                });
+static const AssetMaker _sounds({".wav"}, [](const Bytes& data, const std::string&) -> Owned<DataAsset> {
+  auto clip = MakeOwned<AudioClip>();
+  if (!clip->Decode(data)) return nullptr;
+  return clip;
+});
 
-// ---- Lengths
+// ---- Clips
 
 static uint64_t LittleEndian(std::string_view data, size_t at, int count) {
   uint64_t number = 0;
@@ -41,51 +41,12 @@ static float WavLength(std::string_view data) {
   return 0;
 }
 
-// The last page tells how many samples there were, the first how many make a second.
-static float OggLength(std::string_view data) {
-  size_t start = data.find("\x01vorbis");
-  size_t last = data.rfind("OggS");
-  if (start == std::string_view::npos || start + 16 > data.size() || last + 14 > data.size()) return 0;
-  uint64_t rate = LittleEndian(data, start + 12, 4);
-  return rate ? float(double(LittleEndian(data, last + 6, 8)) / double(rate)) : 0;
-}
-
-// Frame by frame: their headers tell bit rate, sample rate and so their size.
-static float Mp3Length(std::string_view data) {
-  static constexpr int kilobits[2][16] = {{0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320, 0},
-                                          {0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160, 0}};
-  static constexpr int rates[] = {44100, 48000, 32000, 0};
-  size_t at = 0;
-  if (data.starts_with("ID3") && data.size() > 10) {
-    at = 10 + (size_t(data[6] & 0x7F) << 21 | size_t(data[7] & 0x7F) << 14 | size_t(data[8] & 0x7F) << 7 |
-               size_t(data[9] & 0x7F));
-  }
-  double seconds = 0;
-  while (at + 4 <= data.size()) {
-    auto byte = [&](size_t i) { return uint8_t(data[at + i]); };
-    bool isFrame = byte(0) == 0xFF && (byte(1) & 0xE6) == 0xE2;  // layer 3 of any version
-    int version = byte(1) >> 3 & 3;                              // 3: 1, 2: 2, 0: 2.5
-    int rate = rates[byte(2) >> 2 & 3] / (version == 3 ? 1 : version == 2 ? 2 : 4);
-    int bits = kilobits[version == 3 ? 0 : 1][byte(2) >> 4] * 1000;
-    if (!isFrame || version == 1 || rate == 0 || bits == 0) {
-      if (seconds > 0) break;  // what follows the sound
-      ++at;
-      continue;
-    }
-    int samples = version == 3 ? 1152 : 576;
-    seconds += double(samples) / rate;
-    at += size_t(samples / 8 * bits / rate + (byte(2) >> 1 & 1));
-  }
-  return float(seconds);
-}
-
 bool AudioClip::Decode(const Bytes& sound) {
-  std::string_view data(reinterpret_cast<const char*>(sound.data()), sound.size());
-  float length = data.starts_with("RIFF")   ? WavLength(data)
-                 : data.starts_with("OggS") ? OggLength(data)
-                                            : Mp3Length(data);
+  const std::string_view data(reinterpret_cast<const char*>(sound.data()), sound.size());
+  const float length = data.starts_with("RIFF") ? WavLength(data) : 0;
   if (length <= 0) return false;
   Length = length;
+  Sound = sound;
   return true;
 }
 
@@ -93,6 +54,7 @@ bool AudioClip::Decode(const Bytes& sound) {
 
 namespace {
 std::vector<AudioSource*> _sources;
+std::vector<AudioListener*> _listeners;
 const FrameStep _step(
     FrameStep::When::Animate,
     [] {
@@ -100,6 +62,8 @@ const FrameStep _step(
     },
     1);
 }  // namespace
+
+const std::vector<AudioSource*>& AudioSource::All() { return _sources; }
 
 void AudioSource::HandleEnable() {
   _sources.push_back(this);
@@ -112,35 +76,73 @@ void AudioSource::HandleDisable() {
 }
 
 void AudioSource::Play(float delaySeconds) {
-  _isPlaying = Clip && IsActiveAndEnabled();
-  _delay = std::max(delaySeconds, 0.0f);
-  Position = 0;
+  Stop();
+  if (Clip && IsActiveAndEnabled()) _playback = std::make_shared<Playback>(std::max(delaySeconds, 0.0f));
 }
 
 void AudioSource::Stop() {
-  _isPlaying = false;
+  if (_playback) std::exchange(_playback, nullptr)->IsStopped = true;
   Position = 0;
 }
 
-bool AudioSource::IsPlaying() const { return _isPlaying && IsActiveAndEnabled(); }
+bool AudioSource::IsPlaying() const { return _playback && IsActiveAndEnabled(); }
+
+std::shared_ptr<const Playback> AudioSource::Heard() const {
+  return IsPlaying() && Clip && _playback->Delay <= 0 ? _playback : nullptr;
+}
 
 void AudioSource::Step(float seconds) {
-  if (!_isPlaying) return;
-  float waited = std::min(_delay, seconds);
-  _delay -= waited;
-  if (_delay > 0) return;
-  if (!Clip) {
-    Stop();
-    return;
-  }
+  if (!_playback) return;
+  const float waited = std::min(_playback->Delay, seconds);
+  _playback->Delay -= waited;
+  if (_playback->Delay > 0) return;
+  if (!Clip) return Stop();
   Position += (seconds - waited) * std::abs(Pitch);
   constexpr float tolerance = 1e-4f;  // sums of frame lengths carry rounding errors
   if (Position < Clip->Length - tolerance) return;
   if (IsLooping && Clip->Length > 0) {
     Position = std::fmod(Position, Clip->Length);
   } else {
-    Stop();
+    _playback = nullptr;
+    Position = 0;
   }
+}
+
+// ---- The listener
+
+void AudioListener::HandleEnable() { _listeners.push_back(this); }
+void AudioListener::HandleDisable() { std::erase(_listeners, this); }
+
+float AudioListener::SideOf(const AudioSource& source) {
+  if (_listeners.empty()) return 0;
+  const Vector3 place = _listeners.front()->Owner().ToLocal(source.Owner().Position());
+  const float distance = std::hypot(place.X, place.Z);
+  return distance > 0 ? source.Direction * place.X / distance : 0;
+}
+
+void AudioListener::ReadOutput(std::span<float> samples) {
+  const size_t count = std::min(samples.size(), Output.size());
+  std::ranges::fill(std::ranges::copy(std::span(Output).last(count), samples.begin()).out, samples.end(), 0.0f);
+}
+
+// ---- The mixer
+
+float AudioMixer::LoudnessOf(std::string group) const {
+  static const std::map<std::string, float> nothing;
+  const auto snapshot = Snapshots.find(Snapshot);
+  const auto& added = snapshot != Snapshots.end() ? snapshot->second : nothing;
+  const auto level = [](const std::map<std::string, float>& levels, const std::string& name) {
+    const auto found = levels.find(name);
+    return found != levels.end() ? found->second : 0;
+  };
+  float decibels = 0;
+  if (group.empty()) group = DefaultGroup;
+  while (!group.empty()) {
+    decibels += level(Decibels, group + "Volume") + level(added, group);
+    const auto next = Groups.find(group);
+    group = next != Groups.end() ? next->second : "";
+  }
+  return decibels <= -80 ? 0 : std::pow(10.0f, decibels / 20);
 }
 
 }  // namespace Engine

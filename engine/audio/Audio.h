@@ -1,7 +1,7 @@
 #pragma once
 
-#include <algorithm>
 #include <map>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -11,18 +11,27 @@
 
 namespace Engine {
 
-// No sound here, but its clock: unscaled time x pitch.
 struct AudioClip : DataAsset {
   float Length = 1;
-  bool Decode(const Bytes& sound);  // WAV, Ogg Vorbis, MP3: takes its length; false when it is none
+  Bytes Sound;                      // as its file has it; whoever has a device decodes it
+  bool Decode(const Bytes& sound);  // a WAV file: takes its length; false when it is none
   DESCRIBED(AudioClip)
 };
 
+// One playing of a source. A slow frame counts more time than was heard: what has ended by itself rings out, what was
+// stopped falls silent.
+struct Playback {
+  float Delay = 0;
+  bool IsStopped = false;
+};
+
+// Keeps the time of its sound, unscaled time x pitch, whether or not a device plays it (engine/window/Speaker.cpp).
 struct AudioSource : Component {
   Ref<AudioClip> Clip;
   float Volume = 1, Pitch = 1, Position = 0;
+  float Direction = 0;  // 0: heard on both sides alike, 1: from where it stands
   bool IsLooping = false, IgnoresListenerPause = false, PlaysAtStart = false;
-  std::string OutputGroup;
+  std::string OutputGroup;  // of the mixer; "": its default group
   void Play(float delaySeconds = 0);
   void Stop();
   bool IsPlaying()
@@ -31,21 +40,32 @@ struct AudioSource : Component {
   void HandleEnable() override;
   void HandleDisable() override;
 
+  static const std::vector<AudioSource*>& All();  // that are enabled
+  std::shared_ptr<const Playback> Heard() const;  // null while nothing is to be heard
+
  private:
-  bool _isPlaying = false;
-  float _delay = 0;
+  std::shared_ptr<Playback> _playback;  // null: it doesn't play
   DESCRIBED(AudioSource)
 };
 
 struct AudioListener : Component {
-  static void ReadOutput(std::span<float> samples) { std::ranges::fill(samples, 0.0f); }  // the latest heard: silence
+  static float SideOf(const AudioSource& source);    // -1: left, 1: right; 0 as well when nobody listens
+  static void ReadOutput(std::span<float> samples);  // the latest heard, on the left; silence without a device
+  static inline std::vector<float> Output;
+  void HandleEnable() override;
+  void HandleDisable() override;
   DESCRIBED(AudioListener)
 };
 
-struct AudioMixer : DataAsset {  // values
+// Levels are decibels: of each group, by "<group>Volume", and what a snapshot adds to them.
+struct AudioMixer : DataAsset {
+  std::map<std::string, std::string> Groups;  // and into which other one each flows; "": to the listener
+  std::string DefaultGroup;
   std::map<std::string, float> Decibels;
-  std::vector<std::string> Snapshots, Groups;
+  std::map<std::string, std::map<std::string, float>> Snapshots;
   std::string Snapshot;
+  float LoudnessOf(std::string group) const;  // 1: as the sound is
+  static inline Ref<AudioMixer> Main;         // all sources sound through it
   DESCRIBED(AudioMixer)
 };
 

@@ -10,6 +10,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "engine/window/Painter.h"
+#include "engine/window/Speaker.h"
 
 namespace Engine {
 
@@ -94,8 +95,10 @@ void TakeWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
       return Application::SetFocus(false);
     case SDL_WINDOWEVENT_MINIMIZED:
+      Speaker::SetSilent(true);
       return Application::SetPause(true);
     case SDL_WINDOWEVENT_RESTORED:
+      Speaker::SetSilent(false);
       return Application::SetPause(false);
     default:
       return;

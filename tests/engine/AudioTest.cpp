@@ -50,13 +50,6 @@ TEST(AudioClip, TakesItsLengthFromTheFile) {
   Engine::AudioClip clip;
   EXPECT_TRUE(clip.Decode(Engine::Bytes(wav.begin(), wav.end())));
   EXPECT_FLOAT_EQ(clip.Length, 0.5f);  // 4000 bytes at 8000 a second
-
-  std::string frame("\xFF\xFB\x90\x00", 4);  // 128 kbit/s, 44.1 kHz: 417 bytes
-  frame.resize(417);
-  std::string mp3;
-  for (int i = 0; i < 100; ++i) mp3 += frame;
-  EXPECT_TRUE(clip.Decode(Engine::Bytes(mp3.begin(), mp3.end())));
-  EXPECT_NEAR(clip.Length, 2.612f, 0.001f);
   EXPECT_FALSE(clip.Decode({1, 2, 3}));
 }
 

@@ -55,6 +55,8 @@ void AudioMixerController::HandleCreation() {
     return;
   }
   _instance = this;
+  Engine::KeepAcrossScenes(Owner());  // the switches and fades of every scene lead to it
+  Engine::AudioMixer::Main = MainAudioMixer;
   for (EAudioMixerParameter parameter : Engine::EnumValues<EAudioMixerParameter>()) {
     _channels.push_back(std::make_unique<AudioMixerChannel>(parameter));
   }
@@ -95,7 +97,7 @@ void AudioMixerController::SetSfxEnabled(bool isEnabled) {
 }
 
 void AudioMixerController::ChangeToSnapshot(const std::string& snapshotName) {
-  if (std::ranges::find(MainAudioMixer->Snapshots, snapshotName) != MainAudioMixer->Snapshots.end()) {
+  if (MainAudioMixer->Snapshots.contains(snapshotName)) {
     MainAudioMixer->Snapshot = snapshotName;
   } else {
     Engine::Log::Warning("The audio mixer has no snapshot '" + snapshotName + "'", MainAudioMixer);

@@ -50,7 +50,7 @@ void AudioSourceBundleSetup::HandleSceneStart() {
   if (_mixerGroupName.empty() && own) _mixerGroupName = own->OutputGroup;
   const auto controller = AudioMixerController::Instance();
   const auto mixer = controller ? controller->MainAudioMixer : Engine::Ref<Engine::AudioMixer>();
-  if (!mixer || std::ranges::count(mixer->Groups, _mixerGroupName) == 0) return;
+  if (!mixer || !mixer->Groups.contains(_mixerGroupName)) return;
   if (_applyToChildren) {
     for (AudioSource* source : Owner().FindAllBelow<AudioSource>(true)) source->OutputGroup = _mixerGroupName;
   } else if (own) {

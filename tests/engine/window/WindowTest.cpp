@@ -15,6 +15,7 @@ struct Display {
   Display() {
     setenv("DISPLAY", ":0", 1);
     setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
   }
   ~Display() { unsetenv("DISPLAY"); }
 };

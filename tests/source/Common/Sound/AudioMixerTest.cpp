@@ -59,7 +59,6 @@ TEST_F(AudioMixerTest, SwitchesMutesAndLevelsDoNotDisturbEachOther) {
   EXPECT_EQ(Level(SfxVolume), -80);
   EXPECT_EQ(Level(MusicVolume), 0);
 
-  mixer->MainAudioMixer->Snapshots.push_back("Fast");
   mixer->ChangeToSnapshot("Fast");
   mixer->ChangeToSnapshot("Faster");
   EXPECT_EQ(mixer->MainAudioMixer->Snapshot, "Fast");

@@ -1,0 +1,138 @@
+// What comes out of the speaker, on a device that nobody hears. All sounds stand still at half their height, so that a
+// single sample tells how loud they are.
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <array>
+#include <chrono>
+#include <thread>
+
+#include "engine/Application.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Log.h"
+
+namespace SpeakerTestWorld {
+
+using Engine::AudioSource;
+using Engine::SceneObject;
+
+struct SpeakerTest : testing::Test {
+  SpeakerTest() {
+    setenv("DISPLAY", ":0", 1);
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
+    App->Start();
+  }
+  ~SpeakerTest() override { unsetenv("DISPLAY"); }
+
+  static AudioSource& Add(float seconds) {
+    const auto samples = uint32_t(8000 * seconds);
+    std::string wav("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\x40\x1F\0\0\x01\0\x08\0data", 40);
+    wav.append(reinterpret_cast<const char*>(&samples), 4).append(samples, char(192));
+    auto& source = SceneObject::Create("sound").Add<AudioSource>();
+    source.Clip = Engine::CreateAsset<Engine::AudioClip>();
+    source.Clip->Decode(Engine::Bytes(wav.begin(), wav.end()));
+    return source;
+  }
+  static AudioSource& Hum() {
+    AudioSource& source = Add(1);
+    source.IsLooping = true;
+    source.Play();
+    return source;
+  }
+
+  // Within some buffers of the device, whatever the frames do meanwhile.
+  bool Hears(float height) {
+    std::array<float, 8> heard{};
+    for (int i = 0; i < 3000; ++i) {
+      App->Frame(0);
+      Engine::AudioListener::ReadOutput(heard);
+      if (std::ranges::all_of(heard, [height](float one) { return std::abs(one - height) < 0.01f; })) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ADD_FAILURE() << "It hears " << heard[0];
+    return false;
+  }
+
+  std::optional<Engine::Application> App;
+};
+
+TEST_F(SpeakerTest, EachSourceIsAsLoudAsItsVolumeItsGroupAndTheSnapshotHaveIt) {
+  EXPECT_TRUE(Hears(0));
+  AudioSource& first = Hum();
+  EXPECT_TRUE(Hears(0.5f));
+  first.Volume = 0.5f;
+  EXPECT_TRUE(Hears(0.25f));
+
+  auto mixer = Engine::CreateAsset<Engine::AudioMixer>();
+  Engine::AudioMixer::Main = mixer;
+  mixer->Groups = {{"Music", "Master"}, {"Sfx", "Master"}, {"Master", ""}};
+  mixer->DefaultGroup = "Sfx";
+  mixer->Decibels = {{"MusicVolume", -80}, {"MasterVolume", -6.02f}};
+  EXPECT_TRUE(Hears(0.125f));
+  mixer->Snapshots = {{"Fast", {{"Sfx", 6.02f}}}};
+  mixer->Snapshot = "Fast";
+  EXPECT_TRUE(Hears(0.25f));
+  first.OutputGroup = "Music";
+  EXPECT_TRUE(Hears(0));
+  AudioSource& second = Hum();
+  EXPECT_TRUE(Hears(0.5f));
+  second.Stop();
+  EXPECT_TRUE(Hears(0));
+}
+
+TEST_F(SpeakerTest, MoreThanFitsIsTurnedDown) {
+  Hum();
+  Hum();
+  Engine::Ref<SceneObject> third = Hum().Owner();
+  EXPECT_TRUE(Hears(1));
+  Engine::Destroy(third);
+  App->Frame();
+  EXPECT_TRUE(Hears(1));  // the other two, as soon as it has recovered
+}
+
+TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
+  AudioSource& short_ = Add(0.3f);
+  short_.Play();
+  App->Frame(5);  // the scene was loaded in it
+  EXPECT_FALSE(short_.IsPlaying());
+  short_.Owner().SetActive(false);
+  EXPECT_TRUE(Hears(0.5f));
+  EXPECT_TRUE(Hears(0));
+}
+
+TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
+  auto& ears = SceneObject::Create("ears");
+  ears.Add<Engine::AudioListener>();
+  AudioSource& source = Hum();
+  source.Owner().SetPosition({3, 0, 4});
+  EXPECT_TRUE(Hears(0.5f));
+  source.Direction = 1;
+  EXPECT_TRUE(Hears(0.2f));  // on the left
+  ears.SetPosition({6, 0, 0});
+  EXPECT_TRUE(Hears(0.5f));
+}
+
+TEST_F(SpeakerTest, AMinimisedWindowIsSilent) {
+  Hum();
+  EXPECT_TRUE(Hears(0.5f));
+  SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED}};
+  SDL_PushEvent(&event);
+  EXPECT_TRUE(Hears(0));
+  event.window.event = SDL_WINDOWEVENT_RESTORED;
+  SDL_PushEvent(&event);
+  EXPECT_TRUE(Hears(0.5f));
+}
+
+TEST_F(SpeakerTest, WithoutADeviceTheGameGoesOnInSilence) {
+  App.reset();
+  setenv("SDL_AUDIODRIVER", "none of them", 1);
+  App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
+  App->Start();
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);
+  Hum();
+  EXPECT_TRUE(Hears(0));
+}
+
+}  // namespace SpeakerTestWorld
