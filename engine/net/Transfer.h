@@ -24,6 +24,7 @@ struct WebTransfer {
   float StallSeconds = 0;
   int64_t MostBytes = 0;
   bool FollowsRedirections = true;
+  bool SendsOnce = false;
   std::function<void(WebReply reply)> Ended;  // on the thread that carries it
 
   std::atomic<int64_t> Downloaded = 0;

@@ -154,6 +154,7 @@ Operation<WebReply> WebRequest::Send() {
   transfer->StallSeconds = StallSeconds;
   transfer->MostBytes = MostBytes;
   transfer->FollowsRedirections = FollowsRedirections;
+  transfer->SendsOnce = SendsOnce;
 
   Operation<WebReply> operation;
   operation.WhenDone(Bind(this, [this](WebReply reply) { _reply = std::move(reply); }));

@@ -51,7 +51,10 @@ struct WebRequest : Object {
   bool FollowsRedirections = true;
   float StallSeconds = 0;  // a ConnectionError when nothing has come for so long; 0: it may wait for ever
   std::string File;        // set: the body goes there (finished or not at all) instead of into the reply
-  int64_t MostBytes = 0;   // a DataError when the body is longer; 0: MostBytesInMemory, and any length in a file
+  // What pays. Else the request may go out a second time by itself, where a connection that has served others closes
+  // without a byte of the answer.
+  bool SendsOnce = false;
+  int64_t MostBytes = 0;  // a DataError when the body is longer; 0: MostBytesInMemory, and any length in a file
   Operation<WebReply> Send();
   void Abort();                                     // reports a ConnectionError; twice does no harm
   const WebReply& Reply() const { return _reply; }  // InProgress until the operation has reported

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
@@ -35,32 +36,44 @@ struct LoopbackServer::State {
         if (code || IsEnding) return;
         Handles.push_back(dup(caller.native_handle()));
         Threads.emplace_back([&caller, serve] {
+          beast::error_code ignored;
           try {
             serve(caller);
-          } catch (const boost::system::system_error&) {}  // the caller left
+          } catch (const boost::system::system_error&) {}  // he left, or speaks another language
+          caller.shutdown(tcp::socket::shutdown_both, ignored);
         });
       }
     });
   }
 };
 
-static void ServeRequests(tcp::socket& caller,
-                          const std::function<std::string(const LoopbackServer::Request&)>& answer) {
+// He may still be sending: a connection that closes on unread bytes takes back what it has told.
+static void Refuse(tcp::socket& caller) {
+  asio::write(caller,
+              asio::buffer(std::string("HTTP/1.1 413 Too long\r\nContent-Length: 0\r\nConnection: close\r\n\r\n")));
+  caller.shutdown(tcp::socket::shutdown_send);
+  for (std::array<char, 65536> unread;;) caller.read_some(asio::buffer(unread));
+}
+
+static void ServeRequests(tcp::socket& caller, const LoopbackServer::Reply& answer) {
   beast::flat_buffer buffer;
   while (true) {
-    beast::http::request<beast::http::string_body> read;
-    beast::http::read(caller, buffer, read);
+    beast::http::request_parser<beast::http::string_body> parser;  // takes up to 1 MB
+    beast::error_code code;
+    beast::http::read(caller, buffer, parser, code);
+    if (code == beast::http::error::body_limit) return Refuse(caller);
+    if (code) return;
+    const auto& read = parser.get();
     LoopbackServer::Request request{std::string(read.method_string()), std::string(read.target()), "", read.body()};
     for (const auto& field : read) {
       std::string name(field.name_string());
       for (char& c : name) c = char(std::tolower(c));
       request.Headers += name + ": " + std::string(field.value()) + "\n";
     }
-    std::string reply = answer(request);
-    if (!reply.empty()) asio::write(caller, asio::buffer(reply));
-    if (reply.find("Connection: close") >= reply.find("\r\n\r\n")) continue;
-    caller.shutdown(tcp::socket::shutdown_both);
-    return;
+    const std::optional<std::string> reply = answer(request);
+    if (!reply) return;
+    if (!reply->empty()) asio::write(caller, asio::buffer(*reply));
+    if (reply->find("Connection: close") < reply->find("\r\n\r\n")) return;
   }
 }
 
@@ -83,7 +96,7 @@ struct LoopbackServer::Site {
       path.resize(end + 1);
     }
   }
-  std::string Reply(const Request& request) {
+  std::optional<std::string> Reply(const Request& request) {
     std::unique_lock lock(Lock);
     Requests.push_back(request);
     const Answer answer = Find(PathOf(request));
@@ -91,7 +104,8 @@ struct LoopbackServer::Site {
     lock.unlock();
     return Text(gate(request, answer));
   }
-  static std::string Text(const Page& page) {
+  static std::optional<std::string> Text(const Page& page) {
+    if (page.Then == Mishap::HangsUp) return {};
     std::string text = "HTTP/1.1 " + std::to_string(page.Status) +
                        " Answer\r\nContent-Length: " + std::to_string(page.Body.size()) + "\r\n";
     for (const std::string& header : page.Headers) text += header + "\r\n";
@@ -132,7 +146,7 @@ std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
 
 // ---- The server itself
 
-LoopbackServer::LoopbackServer(std::function<std::string(const Request&)> answer) : _state(std::make_unique<State>()) {
+LoopbackServer::LoopbackServer(Reply answer) : _state(std::make_unique<State>()) {
   _state->Start([answer](tcp::socket& caller) { ServeRequests(caller, answer); });
 }
 

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,7 +15,7 @@ class LoopbackServer {
   struct Request {
     std::string Method, Target, Headers, Body;  // header names in small letters; Target with its query
   };
-  enum class Mishap { None, Closes, Stalls };
+  enum class Mishap { None, Closes, Stalls, HangsUp };  // HangsUp: without a byte, not even of the headers
   struct Page {
     std::string Body;
     int32_t Status = 200;
@@ -35,8 +36,9 @@ class LoopbackServer {
   int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
   std::vector<Request> Requests() const;              // all that have come, in order
 
-  // Gives the whole answer, its status line and headers too; "" never answers.
-  explicit LoopbackServer(std::function<std::string(const Request&)> answer);
+  // Gives the whole answer, its status line and headers too; "" never answers, none hangs up.
+  using Reply = std::function<std::optional<std::string>(const Request&)>;
+  explicit LoopbackServer(Reply answer);
   ~LoopbackServer();
   std::string Address() const;  // "http://127.0.0.1:40123"
 

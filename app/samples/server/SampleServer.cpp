@@ -118,7 +118,7 @@ LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request, 
   std::lock_guard lock(_lock);
   const auto trouble = TakeTrouble(PathOf(request));
   Page page;
-  if (!trouble || trouble->Kind == Mishap::Broken || trouble->Kind == Mishap::Garbled) {
+  if (!trouble || trouble->Kind >= Mishap::Broken) {
     page = answer(request);
   } else if (trouble->Kind == Mishap::Refused) {
     page = PageOf(RefusalWith(trouble->Reason));
@@ -129,6 +129,7 @@ LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request, 
   if (!trouble) return page;
   if (trouble->Kind == Mishap::Garbled) page.Body = "<html>Welcome to our hotel</html>", page.Status = 200;
   if (trouble->Kind == Mishap::Silence) page.Then = LoopbackServer::Mishap::Stalls;
+  if (trouble->Kind == Mishap::Swallowed) page.Then = LoopbackServer::Mishap::HangsUp;
   if (trouble->Kind == Mishap::Broken) {
     if (page.Body.empty()) page.Body = "  ", page.Status = 200;
     page.Then = LoopbackServer::Mishap::Closes;
@@ -166,7 +167,9 @@ std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Reque
   }
   answer._call(answer, visit);
   if (!visit._text.empty()) return visit._text;
+  if (_change && visit._told) _change(*visit._told);
   if (visit._told) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*visit._told);
+  if (_change) _change(reply);
   const std::string body = Encoded(reply);
   return body == Encoded(Client::TResponseWrapper()) ? "" : body;
 }
@@ -203,6 +206,11 @@ void SampleServer::Heal() {
   std::lock_guard lock(_lock);
   _troubles.clear();
   _delays.clear();
+}
+
+void SampleServer::Alter(std::function<void(Client::TBase&)> change) {
+  std::lock_guard lock(_lock);
+  _change = std::move(change);
 }
 
 static bool IsBelow(const std::string& path, const std::string& whole) {

@@ -12,8 +12,9 @@ namespace Quib::Samples {
 class Answer;
 class Visit;
 
-// What befalls a call. Broken and Garbled come after the server has acted.
-ENUM(Mishap, Refused, Fails, Silence, Broken, Garbled);
+// What befalls a call. The last three come after the server has acted: Broken sends half of the answer, Swallowed not a
+// byte.
+ENUM(Mishap, Refused, Fails, Silence, Broken, Swallowed, Garbled);
 
 // The game's server on this machine. It answers one call at a time, with what stands in this folder's Answers.
 class SampleServer {
@@ -67,6 +68,9 @@ class SampleServer {
   // what is held back at the moment leaves as soon as the delay has been taken back (0).
   void HoldBack(const std::string& path, int32_t milliseconds);
   void Heal();  // from now on nothing befalls anybody
+  // From now on each record is changed like that on its way to the client: the answer itself, then the envelope around it.
+  // The server keeps what it has.
+  void Alter(std::function<void(Client::TBase&)> change);
 
   std::vector<std::string> Asked() const;  // all paths so far, in order
   int32_t Count(const std::string& path = "") const { return _web.Count(path); }
@@ -91,7 +95,8 @@ class SampleServer {
   std::function<int64_t()> _clock;
   std::vector<Trouble> _troubles;
   std::map<std::string, int32_t> _delays;  // by path, in milliseconds
-  ContentHost _web;                        // last: its threads end first
+  std::function<void(Client::TBase&)> _change;
+  ContentHost _web;  // last: its threads end first
 };
 
 const std::string& ContentVersion();

@@ -56,6 +56,7 @@ void EngineRequestExecutor::Send() {
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
   _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
+  _webRequest->SendsOnce = _request->SendsOnce;
   _webRequest->Body = _request->GetRequestBuffer();
   Engine::HeaderMap& headers = _webRequest->Headers;
   for (const auto& [name, value] : _request->Headers) headers[name] = value;

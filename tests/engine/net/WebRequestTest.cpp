@@ -219,6 +219,34 @@ TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
   EXPECT_EQ(server.Count("/whole"), 1);
 }
 
+TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
+  LoopbackServer server;
+  server.Serve("/pay", {.Then = LoopbackServer::Mishap::HangsUp});
+  WebRequest::Route("http://x", server.Address());
+  for (const bool sendsOnce : {true, false}) {
+    WebRequest before("GET", "http://x/");  // leaves a connection that may be used again
+    Send(before);
+    WebRequest request("POST", "http://x/pay");
+    request.SendsOnce = sendsOnce;
+    const int32_t asked = server.Count("/pay");
+    Send(request);
+    EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError);
+    EXPECT_EQ(server.Count("/pay") - asked, sendsOnce ? 1 : 2);
+  }
+}
+
+TEST_F(WebRequestTest, TheLoopbackServerRefusesWhatIsTooLong) {
+  LoopbackServer server;
+  server.Serve("/", {.Body = "taken"});
+  WebRequest::Route("http://x", server.Address());
+  for (const auto& [size, status] : {std::pair(1'000'000, 200), std::pair(20'000'000, 413), std::pair(1, 200)}) {
+    WebRequest request("POST", "http://x/");
+    request.Body.resize(size_t(size));
+    Send(request);
+    EXPECT_EQ(request.Reply().Status, status) << size;
+  }
+}
+
 TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
   std::atomic<bool> isAsleep = false;
   LoopbackServer server;
