@@ -16,6 +16,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
 
 namespace Engine {
@@ -59,14 +60,6 @@ static void LoadWindow(bool isHeadless) {
 }
 
 // ---- Where the player's files go
-
-static std::string MakeTemporaryFolder() {
-  std::error_code problem;
-  std::string folder = (std::filesystem::temp_directory_path(problem) / "data-XXXXXX").string();
-  if (!problem && !mkdtemp(folder.data())) problem = {errno, std::generic_category()};
-  if (problem) throw FileError("No temporary folder can be made: " + problem.message() + ".", folder, problem);
-  return folder;
-}
 
 static std::string MakeFolder(const std::string& path) {
   std::error_code problem;

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <filesystem>
-
 #include "app/samples/loopback/LoopbackServer.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "protocol/content_versions.h"
 #include "source/Common/Assets/BundleEntry.h"
 
@@ -54,10 +53,10 @@ struct ContentHost : LoopbackServer {
                                        Types::FtueBundles};
 
   static std::string Archive(const std::string& file, const std::string& text) {
-    const std::string path = (std::filesystem::temp_directory_path() / (Engine::Uuid() + ".tgz")).string();
+    const std::string folder = Engine::MakeTemporaryFolder(), path = folder + "/archive.tgz";
     Engine::PackFiles(path, {{file, {text.begin(), text.end()}}});
     Engine::Bytes archive = Engine::Files::ReadBytes(path);
-    Engine::Files::Delete(path);
+    Engine::Files::Delete(folder);
     return {archive.begin(), archive.end()};
   }
 };

@@ -5,6 +5,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Reader.h"
 #include "engine/core/Json.h"
+#include "engine/files/TemporaryFolder.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Content/BundleContentIO.h"
@@ -107,7 +108,7 @@ static std::string MakeTutorial(const std::string& folder) {
 }
 
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
-  const std::string folder = (std::filesystem::temp_directory_path() / Engine::Uuid()).string();
+  const std::string folder = Engine::MakeTemporaryFolder();
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
   auto bundles = AssetsByBundle();
   AddLifeBars(bundles, folder);
