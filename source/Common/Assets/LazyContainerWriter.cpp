@@ -1,10 +1,13 @@
 #include "source/Common/Assets/LazyContainerWriter.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 
 namespace Quib {
+
+static constexpr double _secondsAfterFailure = 5;
 
 LazyContainerWriter::LazyContainerWriter(const ILazyWritableContainer& container, std::string filename)
     : _container(container), _filename(std::move(filename)) {}
@@ -27,11 +30,16 @@ void LazyContainerWriter::Fill() {
   _flush = true;
 }
 void LazyContainerWriter::Write() {
+  _nextWrite = Engine::Time::Real() + _secondsAfterFailure;
   Engine::Files::Write(_filename, _data);
+  _nextWrite = 0;
   Stop();
 }
 
-void LazyContainerWriter::OnWriterUpdate() { _flush ? Write() : Fill(); }
+void LazyContainerWriter::OnWriterUpdate() {
+  if (Engine::Time::Real() < _nextWrite) return;  // the disk is full
+  _flush ? Write() : Fill();
+}
 
 void LazyContainerWriter::SaveNow() {
   Save();

@@ -20,7 +20,7 @@ struct LazyWritableDictionary : Engine::OrderedMap<K, V>, ILazyWritableContainer
 };
 
 // Keeps a file in line with a container: however often it changes within a frame, one write after the next frame. A write
-// that fails is tried again every frame.
+// that fails is tried again after some seconds.
 class LazyContainerWriter : public Engine::Object {
  public:
   LazyContainerWriter(const ILazyWritableContainer& container, std::string filename);
@@ -39,6 +39,7 @@ class LazyContainerWriter : public Engine::Object {
   const ILazyWritableContainer& _container;
   std::string _filename, _data;
   bool _running = false, _flush = false;  // flush: the text is complete
+  double _nextWrite = 0;                  // after one that has failed
 };
 
 }  // namespace Quib
