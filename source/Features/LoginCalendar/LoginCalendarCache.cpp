@@ -4,6 +4,7 @@
 
 #include "protocol/player_login_calendar.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Common/Util/ClassHelper.h"
 #include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
 #include "source/Game/Account/AccountSystem.h"
 
@@ -17,7 +18,7 @@ DESCRIBE(LoginCalendarInfo, void, EventKey, EventId, CalendarId, Name, Hash, Pri
          EndDate, IsResettable, IsStreak, IsOnSale, StoreProductId, Drops, LastClaimIndex, CalendarPrizeType,
          ChasePriceIconUrl, CharacterId, IsSpecialCharacterAnimation, HasPlayedFeedbackAnimationOnce,
          LocalizationMapKeys, BgBottomColor, BgCenterColor, BgTopColor);
-DESCRIBE(LoginCalendarCache::CalendarsRecord, void, Owner, Calendars, NextEventStartTime);
+DESCRIBE(LoginCalendarCache::CalendarsRecord, void, Owner, Calendars, NextEventStartTime, ClassHashCode);
 static const StoredClass _drop(std::type_identity<LoginCalendarDropInfo>(), "Morvent.Quib.LoginCalendarDropInfo");
 static const StoredClass _calendar(std::type_identity<LoginCalendarInfo>(), "Morvent.Quib.LoginCalendarInfo");
 static const StoredClass _record(std::type_identity<LoginCalendarCache::CalendarsRecord>(),
@@ -27,12 +28,18 @@ static const StoredClass _record(std::type_identity<LoginCalendarCache::Calendar
 
 static constexpr const char* RELATIVE_CALENDARS_FILE_PATH = "calendars";
 
+static int32_t PresentClassHashCode() {
+  return ClassHelper::GetHashCode<LoginCalendarInfo>() ^ ClassHelper::GetHashCode<LoginCalendarDropInfo>();
+}
+bool LoginCalendarCache::CalendarsRecord::IsValid() const { return ClassHashCode == PresentClassHashCode(); }
+
 void LoginCalendarCache::Initialize(int64_t serverTime) {
   CalendarsRecord stored;
   Disk::TryLoadBinaryData(RELATIVE_CALENDARS_FILE_PATH, stored, true);
   if (stored.Owner != AccountSystem::Instance().Owner()) stored = {};
   NextEventStartTime = stored.NextEventStartTime;
   _calendars.clear();
+  if (!stored.IsValid()) return;  // with their hashes the server would leave out what they lack
   for (LoginCalendarInfo& calendar : stored.Calendars) {
     if (LoginCalendarPredictor::PredictCurrentState(calendar, serverTime) == EPredictionResult::MustBeRemoved) continue;
     _calendars.push_back(std::make_shared<LoginCalendarInfo>(std::move(calendar)));
@@ -44,7 +51,7 @@ void LoginCalendarCache::Persist() const {
     Disk::DeleteBinaryData(RELATIVE_CALENDARS_FILE_PATH, true);
     return;
   }
-  CalendarsRecord stored{AccountSystem::Instance().Owner(), {}, NextEventStartTime};
+  CalendarsRecord stored{AccountSystem::Instance().Owner(), {}, NextEventStartTime, PresentClassHashCode()};
   for (const Calendar& calendar : _calendars) stored.Calendars.push_back(*calendar);
   Disk::TrySaveBinaryData(RELATIVE_CALENDARS_FILE_PATH, Engine::Any(stored), true);
 }

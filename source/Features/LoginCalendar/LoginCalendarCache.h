@@ -21,6 +21,8 @@ class LoginCalendarCache {
     std::string Owner;
     std::vector<LoginCalendarInfo> Calendars;
     int64_t NextEventStartTime = 0;
+    int32_t ClassHashCode = 0;
+    bool IsValid() const;  // else another version of the game has written the calendars
     RECORD(CalendarsRecord)
   };
 

@@ -4,6 +4,8 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/game_models.h"
 #include "source/Common/Storage/AccountDataProvider.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Features/LoginCalendar/LoginCalendarCache.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
@@ -130,6 +132,17 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   ASSERT_EQ(Calendars()->GetCalendars().size(), 4u);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
+  EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
+}
+
+TEST_F(LoginCalendarTest, WhatAnotherVersionHasStoredIsAskedForAnew) {
+  ASSERT_TRUE(ComeHome());
+  LoginCalendarCache::CalendarsRecord stored;
+  ASSERT_TRUE(QuibDiskPersistenceService::TryLoadBinaryData("calendars", stored, true));
+  --stored.ClassHashCode;
+  for (LoginCalendarInfo& calendar : stored.Calendars) calendar.Drops.clear();  // it knew none
+  ASSERT_TRUE(QuibDiskPersistenceService::TrySaveBinaryData("calendars", Engine::Any(stored), true));
+  ASSERT_TRUE(ComeHome());
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
 }
 
