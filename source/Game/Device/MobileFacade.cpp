@@ -27,12 +27,15 @@ std::string MobileFacade::GetClientVersion() {
   return GetClientVersionForBackend() + "." + Kestrix::NativeInfo::GetAppBuildNumber(true);
 }
 
+static void Remember(Key key, bool isEnabled) {
+  PlayerPrefsPersistenceService::SetBool(key, isEnabled);
+  PlayerPrefsPersistenceService::Save();  // a game that is killed would forget it
+}
+
 bool MobileFacade::EnableHighPerformance() {
   return PlayerPrefsPersistenceService::GetBool(Key::EnableHighPerformance);
 }
-void MobileFacade::SetEnableHighPerformance(bool isEnabled) {
-  PlayerPrefsPersistenceService::SetBool(Key::EnableHighPerformance, isEnabled);
-}
+void MobileFacade::SetEnableHighPerformance(bool isEnabled) { Remember(Key::EnableHighPerformance, isEnabled); }
 
 // ---- Sound
 
@@ -42,13 +45,11 @@ bool MobileFacade::GetLegacySoundConfiguration() const {
 bool MobileFacade::EnableMusic() const {
   return PlayerPrefsPersistenceService::GetBool(Key::EnableMusic, GetLegacySoundConfiguration());
 }
-void MobileFacade::SetEnableMusic(bool isEnabled) {
-  PlayerPrefsPersistenceService::SetBool(Key::EnableMusic, isEnabled);
-}
+void MobileFacade::SetEnableMusic(bool isEnabled) { Remember(Key::EnableMusic, isEnabled); }
 bool MobileFacade::EnableSfx() const {
   return PlayerPrefsPersistenceService::GetBool(Key::EnableSfx, GetLegacySoundConfiguration());
 }
-void MobileFacade::SetEnableSfx(bool isEnabled) { PlayerPrefsPersistenceService::SetBool(Key::EnableSfx, isEnabled); }
+void MobileFacade::SetEnableSfx(bool isEnabled) { Remember(Key::EnableSfx, isEnabled); }
 
 // ---- Notifications
 

@@ -1,4 +1,5 @@
 // What the player sets, and his accounts elsewhere.
+#include "engine/files/Preferences.h"
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Device/MobileFacade.h"
@@ -42,6 +43,7 @@ TEST_F(SettingsTest, HisChoicesOutliveTheGame) {
   }
   auto changed = Switches();
   for (size_t i = 0; i < before.size(); ++i) EXPECT_NE(changed[i], before[i]) << i;
+  Engine::Preferences::Open(Folder.Path);  // a game that is killed has only what was saved
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Switches(), changed);
