@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
@@ -12,6 +13,7 @@
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/SpriteHelper.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -114,10 +116,19 @@ AssetFacade::SpriteRef AssetFacade::GetSpriteFromAssetHandle(const AssetHandleRe
 
 // ---- Characters and crates
 
+std::shared_ptr<GICharacter> AssetFacade::FindModelOf(const std::string& characterId) {
+  const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+  auto character = catalogue->GetGameItemById<GICharacter>(characterId);
+  if (!character || !VadovDataProviderFactory::IsInitialized()) return character;
+  const auto characters = VadovDataProviderFactory::GetFactory()->GetCharacterDataProvider();
+  const std::string& otherId = characters->GetCharacterData(characterId)->OverrideCharacterId;
+  auto other = otherId.empty() ? nullptr : catalogue->GetGameItemById<GICharacter>(otherId);
+  return other ? other : character;
+}
+
 AssetHandleRef AssetFacade::GetCharacterTemplate(const std::string& characterId, int32_t skin,
                                                  AssetLoadCompleteCallback callback, bool loadSync) const {
-  auto character =
-      Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
+  auto character = FindModelOf(characterId);
   if (!character) {
     QuibDebug::LogError(
         DebugLogHelper::FormatWithCallerInfo("No characterGameItem was found for '" + characterId + "'"));
@@ -177,11 +188,12 @@ void AssetFacade::CheckAssetBundleForCharacter(const std::string& characterId,
   auto character =
       Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
   if (!character) return;
-  int32_t skin = 0;
-  UpdateCharacterSkin(*character, skin);
   CheckBundle("data/vadov/characters/" + character->Name());
+  const auto model = FindModelOf(characterId);
+  int32_t skin = 0;
+  UpdateCharacterSkin(*model, skin);
   CheckBundle(Paths::AssetPathToBundleName(
-      GetCharacterTemplatePath(GetCharacterFamily(character->Name()), character->Name(), skin)));
+      GetCharacterTemplatePath(GetCharacterFamily(model->Name()), model->Name(), skin)));
   auto fighter = std::ranges::find(vadovModel.Team1, characterId, &Battle::VadovCharacter::GameItemId);
   if (fighter == vadovModel.Team1.end()) return;
   for (const Battle::VadovActiveSkill* skill : (*fighter)->ActiveSkills()) {

@@ -102,6 +102,8 @@ class AssetFacade : public Engine::Object {
   AssetHandleRef GetCharacterTemplate(const std::string& characterId, int32_t skin, AssetLoadCompleteCallback callback,
                                       bool loadSync = false) const;
   void UpdateCharacterSkin(const GICharacter& giCharacter, int32_t& skin) const;
+  // As whom a character is seen: himself, or another one whom the designers name for him. Null: nobody has his id.
+  static std::shared_ptr<GICharacter> FindModelOf(const std::string& characterId);
   static std::string GetCharacterFamily(const std::string& characterName);  // of whose variants he is; "": unknown
   static std::string GetCharacterTemplatePath(const std::string& family, const std::string& name, int32_t skin);
   static Engine::SceneObject& SafeInstantiateCrate(const Engine::Ref<Engine::Object>& sourceAsset);

@@ -126,7 +126,7 @@ void CharacterObjectFactoryBase::ProcessInstance(CharacterInstanceHandle&, Engin
 
 void CharacterObjectFactoryBase::OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,
                                                     Engine::Callback<void()> ready) {
-  const auto character = The<GameItemFacade>()->GetGameItemById<GICharacter>(figure.Id());
+  const auto character = AssetFacade::FindModelOf(figure.Id());
   if (!character || !figure.Animator()) return ready();
   figure.AddAssetHandle(
       EyeAnimationPairOverrideController::Load(EyeAnimationPairOverrideController::GetOverrideName(character->Name()),

@@ -7,6 +7,13 @@
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/ClientServices.h"
 #include "tests/support/BattleContent.h"
 #include "tests/support/ContentDevice.h"
 
@@ -108,6 +115,33 @@ TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAga
   Factory::GetFactory();
   skills->GetSkill("nobody_2");
   EXPECT_EQ(told.size(), 2u);
+}
+
+TEST_F(VadovDataProviderFactoryTest, ACharacterCanBeSeenAsAnotherOne) {
+  ClientServices services;
+  FeatureItemService features{services};
+  FixedCampaignModelsService campaigns{services};
+  GameItemService catalogue{services, features, campaigns};
+  GameItemFacade facade{catalogue};
+  Glidan::ServiceFactory::Instance().RegisterSingleton<GameItemFacade>(Engine::Ref<GameItemFacade>(facade));
+  for (const std::string other : {"ember", "lost", ""}) {
+    Client::TCharacter record;
+    record.Id = record.Name = "giant" + other;
+    catalogue.AddClientSideGameItem(MakeItem<GICharacter>(record));
+    Content.Assets.Stats.push_back(Content.Folder.Write(
+        "more/stats_giant" + other + ".asset", R"({"type": "StatsDataAsset", "OverrideCharacterId": ")" + other + "\"}"));
+  }
+  Client::TCharacter ember;
+  ember.Id = ember.Name = "ember";
+  catalogue.AddClientSideGameItem(MakeItem<GICharacter>(ember));
+  Content.Pack();
+
+  EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "giantember");  // before there are data
+  Device.Update(Versions("1"));
+  EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "ember");
+  EXPECT_EQ(AssetFacade::FindModelOf("giantlost")->Id(), "giantlost");
+  EXPECT_EQ(AssetFacade::FindModelOf("giant")->Id(), "giant");
+  EXPECT_EQ(AssetFacade::FindModelOf("nobody"), nullptr);
 }
 
 }  // namespace
