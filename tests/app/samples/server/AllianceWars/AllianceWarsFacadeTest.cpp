@@ -1,6 +1,8 @@
 // A war as the player's screens see it, from the enlistment to the claim.
+#include "app/samples/server/Inventory.h"
 #include "engine/core/Log.h"
 #include "protocol/saved_teams.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/Team.h"
@@ -217,6 +219,22 @@ TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
   Wars()->UpgradeAttackNodeBuff("buff_edge", 20, [&] { isDone = true; }, {});
   EXPECT_TRUE(UntilHeard([&] { return isDone; }));
   EXPECT_EQ(Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue, 20);
+}
+
+TEST_F(AllianceWarsFacadeTest, HisDeviceRemindsHimOfTheWarsEnergyThoughHeLearnsOfTheWarLater) {
+  const auto reminders = [] {
+    const auto key = EPersistentDataKey::ScheduledGameEnergyNotifications;
+    return PlayerPrefsPersistenceService::GetObject<std::vector<int32_t>>(key).size();
+  };
+  {
+    auto world = Server.World();
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    auto& energy = items.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[0];
+    energy.CurrentAmount = 2;
+    energy.LastUpdate = Server.Time();
+  }
+  ASSERT_TRUE(GoToWar());
+  EXPECT_EQ(reminders(), 1u);
 }
 
 }  // namespace
