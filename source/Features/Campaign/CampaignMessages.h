@@ -18,5 +18,6 @@ struct StageUpdatedMessage {
 struct ActSelectedMessage {
   std::shared_ptr<ActInfo> SelectedAct;
 };
+struct CampaignActRewardUpdatedMessage {};  // what its stages may bring is known: lessons may wait for that
 
 }  // namespace Quib

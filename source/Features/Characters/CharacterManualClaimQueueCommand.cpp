@@ -1,9 +1,11 @@
 #include "source/Features/Characters/CharacterManualClaimQueueCommand.h"
 
 #include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -28,6 +30,7 @@ bool CharacterManualClaimQueueCommand::IsValid() {
 }
 
 void CharacterManualClaimQueueCommand::Execute() {
+  Morvent::MessageRouter::RaiseMessage(ManualClaimUpdateMessage{_characterDataInfo});
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::MANUAL_CLAIM, _characterDataInfo);
   BaseQueueCommand::Execute();
 }

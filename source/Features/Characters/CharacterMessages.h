@@ -13,6 +13,9 @@ class CharacterDataInfo;
 
 struct CharacterSkillModel;
 
+struct ManualClaimUpdateMessage {  // the player is asked whether he wants him: lessons may wait for that
+  std::shared_ptr<CharacterDataInfo> Character;
+};
 struct SkillSelectedMessage {  // the player reads about it: lessons may wait for that
   std::shared_ptr<CharacterSkillModel> Skill;
 };

@@ -35,9 +35,11 @@ void CampaignActViewModel::Initialize() {
 void CampaignActViewModel::OnShow() {
   AnalyticsManager::Instance().StartSnappinessMeasure("open_campaignstage");
   InitializableViewModel::OnShow();
+  The<StageRewards>()->OnChanged.Add(Engine::Bind<&CampaignActViewModel::HandleRewards>(this));
 }
 
 void CampaignActViewModel::OnHide() {
+  The<StageRewards>()->OnChanged.Remove(Engine::Bind<&CampaignActViewModel::HandleRewards>(this));
   _clock.Clear();
   if (_cover) _cover->SetActive(false);
   ShowPart(_offer, {});
@@ -58,6 +60,10 @@ void CampaignActViewModel::HandleAct(const ActSelectedMessage& message) {
   ShowCover();
   ShowStages();
   AnalyticsManager::Instance().EndSnappinessMeasure("open_campaignstage");
+}
+
+void CampaignActViewModel::HandleRewards() {
+  if (_act) Morvent::MessageRouter::RaiseMessage(CampaignActRewardUpdatedMessage());
 }
 
 void CampaignActViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {

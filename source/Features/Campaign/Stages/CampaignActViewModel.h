@@ -31,6 +31,7 @@ class CampaignActViewModel : public InitializableViewModel {
 
  private:
   void HandleAct(const ActSelectedMessage& message);
+  void HandleRewards();
   void HandleCampaign(const CampaignUpdatedMessage& message);
   void HandleList(const CampaignsListUpdatedMessage&);
   void HandleStore(const StoreContextUpdate&) { ShowOffer(); }

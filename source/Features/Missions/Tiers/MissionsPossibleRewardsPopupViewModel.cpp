@@ -1,5 +1,6 @@
 #include "source/Features/Missions/Tiers/MissionsPossibleRewardsPopupViewModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
@@ -34,6 +35,7 @@ void MissionsPossibleRewardsPopupViewModel::OnShow() {
 void MissionsPossibleRewardsPopupViewModel::OnHide() {
   Rewards = RecyclerContext();
   MissionViewModel::OnHide();
+  Morvent::MessageRouter::RaiseMessage(PopupCloseMessage());
 }
 
 // ---- The tiers

@@ -14,6 +14,8 @@ class IdleMissionRewardTierViewModel;
 // Shows what the mission can bring, from the player's tier up to the last.
 class MissionsPossibleRewardsPopupViewModel : public MissionViewModel {
  public:
+  struct PopupCloseMessage {};  // lessons may wait for it
+
   PropertyBinding<bool> IsLeftButtonEnabled, IsRightButtonEnabled;
   PropertyBinding<bool> ShowNoRewardsText;  // nobody is on the mission
   PropertyBinding<std::string> RibbonText, VaultInfoText;

@@ -1,8 +1,10 @@
 #include "source/Features/StatBoosts/Table/StatBoostTabsViewModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Home/ZanrickBackgroundHelper.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Features/StatBoosts/StatBoostMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -54,6 +56,7 @@ void StatBoostTabsViewModel::Enter(Tab tabType) {
   }
   if (tabType == StatBoostUtils::GetOpenItem().Tab) return;
   Morvent::UIManager::Instance().ChangeState(StatBoostUtils::GetTabUIState(tabType));
+  Morvent::MessageRouter::RaiseMessage(OnStatBoostTabChangedMessage{tabType});
 }
 
 }  // namespace Quib

@@ -1,7 +1,9 @@
 #include "source/Features/StatBoosts/Table/StatBoostViewModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Features/StatBoosts/StatBoostMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -80,10 +82,16 @@ static bool IsTab(const std::string& state) {
 
 void StatBoostViewModel::HandleStateWillChange(const std::string& previous, const std::string& next, int32_t,
                                                const Engine::Any&) {
-  if (IsTab(next) && (IsTab(previous) || StatBoostUtils::IsPanel(previous))) _backButton->RemoveLastStateEntry();
+  if (!IsTab(next)) return;
+  if (IsTab(previous) || StatBoostUtils::IsPanel(previous)) _backButton->RemoveLastStateEntry();
+  Morvent::MessageRouter::RaiseMessage(StatBoostElementMessage{});
 }
 void StatBoostViewModel::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   if (StatBoostUtils::IsPanel(next)) _backButton->RemoveLastStateEntry();
+  const bool isGroup = next == State::STAT_BOOST_TOONS_MENU;
+  if (isGroup || next == State::STAT_BOOST_UPGRADE_MENU) {
+    Morvent::MessageRouter::RaiseMessage(StatBoostElementMessage{.IsSelected = true, .IsGroup = isGroup});
+  }
 }
 
 }  // namespace Quib
