@@ -30,6 +30,27 @@ struct AffixAttribute {
   std::string Prefix, Suffix;
 };
 
+// The name of an element in a list, out of one of its own fields.
+struct ElementNameAttribute {
+  explicit ElementNameAttribute(std::string property, std::string suffix = "")
+      : PropertyContainingName(std::move(property)), Suffix(std::move(suffix)) {}
+  ElementNameAttribute(std::string prefix, std::string property, std::string suffix)
+      : Prefix(std::move(prefix)), PropertyContainingName(std::move(property)), Suffix(std::move(suffix)) {}
+  std::string Prefix, PropertyContainingName, Suffix;
+};
+
+struct ActivatedByAttribute {
+  std::string TargetPropertyName;  // another field, which must be set
+};
+struct AsAssetAttribute {
+  bool ShowLocationText = true;
+};
+struct MinMaxRangeAttribute {
+  float Min = 0, Max = 0;
+};
+struct FontNameAttribute {};
+struct AsUIStatePopupAttribute {};
+
 struct EditorIconManager {
   NESTED_ENUM(ELabelIcon, Gray, Blue, Teal, Green, Yellow, Orange, Red, Purple)
   NESTED_ENUM(EIcon, CircleGray, CircleBlue, CircleTeal, CircleGreen, CircleYellow, CircleOrange, CircleRed,

@@ -47,6 +47,7 @@ Engine::Routine FeedbackManager::WaitAndFlush(float delay) {
 }
 
 void FeedbackManager::ResetFeedbackSystem() { Morvent::MessageRouter::RaiseMessage(ResetTextFeedbackSystemMessage()); }
+void FeedbackManager::HideAllTextFeedback() { Morvent::MessageRouter::RaiseMessage(HideAllTextFeedbackMessage()); }
 
 // ---- What it shows
 

@@ -16,6 +16,7 @@ class FeedbackManager : public StagePart {
   void FlushFeedbacks(int32_t feedbackStep);  // the others wait
   void FlushFeedbacksDelayed(float delay);    // seconds; the view is busy until then
   void ResetFeedbackSystem();                 // the battle is over
+  void HideAllTextFeedback();                 // the texts that stand over fighters
 
  private:
   using Outcomes = std::vector<Battle::BaseEffectOutcome*>;
