@@ -10,15 +10,20 @@ constinit Signal<Engine::Any> MessageRouter::_globalSignal;
 constinit std::unique_ptr<IDebugListenersStrategy> MessageRouter::_debugListeners;
 constinit std::vector<void (*)()> MessageRouter::_resets, MessageRouter::_ends;
 
+// What goes with a listener may raise a message that nobody has used before, and so make the list longer.
+static void Run(const std::vector<void (*)()>& clears) {
+  for (size_t i = 0; i < clears.size(); ++i) clears[i]();
+}
+
 const Engine::ApplicationPart MessageRouter::_part(Engine::ApplicationPart::Place::Scenes, nullptr, [] {
   _globalSignal.RemoveAllListeners();
-  for (auto clear : _resets) clear();
-  for (auto clear : _ends) clear();
+  Run(_resets);
+  Run(_ends);
   _debugListeners.reset();
 });
 
 void MessageRouter::Reset() {
-  for (auto clear : _resets) clear();
+  Run(_resets);
   _globalSignal.Dispatch(ResetMessage());
 }
 

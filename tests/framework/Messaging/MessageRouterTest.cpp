@@ -148,6 +148,17 @@ TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
   EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
 }
 
+template <size_t I>
+struct New {};
+
+TEST_F(MessageRouterTest, AResetOutlivesWhatItsListenersSayWhenTheyGo) {
+  const auto say = []<size_t... I>(std::index_sequence<I...>) { (MessageRouter::RaiseMessage(New<I>()), ...); };
+  auto last = std::make_shared<Engine::Finally>([=] { say(std::make_index_sequence<100>()); });
+  MessageRouter::AddListener<Damage>(Engine::Bind(&A, [last = std::move(last)](const Damage&) {}));
+  MessageRouter::Reset();
+  EXPECT_EQ(Raise(Damage{1}), "");
+}
+
 TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
   for (Screen* screen : {&A, &B}) {
     MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
