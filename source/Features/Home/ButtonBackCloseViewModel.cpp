@@ -32,6 +32,8 @@ void ButtonBackCloseViewModel::Initialize() {
   _storeLink = The<StoreLinkFacade>();
   _stateManager = The<QuibStateManager>();
   NotificationBadgeManager::Instance().Counted.Add(Engine::Bind<&ButtonBackCloseViewModel::CheckNotifications>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(
+      Engine::Bind(this, [this](const auto&...) { CheckNotifications(); }));
 }
 
 void ButtonBackCloseViewModel::OnShow() {

@@ -26,6 +26,11 @@ void TopAllianceInfoViewModel::OnShow() {
   Refresh();
 }
 
+void TopAllianceInfoViewModel::HandleEnable() {
+  InitializableViewModel::HandleEnable();
+  HandleTopBar({});
+}
+
 void TopAllianceInfoViewModel::Refresh() {
   const auto alliances = The<AllianceFacade>();
   const auto alliance = alliances->IsPlayerInAlliance() ? alliances->PlayerItemAlliance : nullptr;

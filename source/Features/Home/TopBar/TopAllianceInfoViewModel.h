@@ -17,6 +17,7 @@ class TopAllianceInfoViewModel : public InitializableViewModel {
 
   void Initialize() override;
   void OnShow() override;
+  void HandleEnable() override;  // whoever has events to show tells them then
   void ShowTopAlliancesPopup();
 
  private:

@@ -18,8 +18,9 @@ Held HoldZaphTopBar(const std::vector<std::shared_ptr<ZaphEventInfo>>& events, s
     if (!isNew || energies.size() >= mostEnergies) continue;
     if (auto place = EnergyPlace(event->GameEnergyId); !place.ItemId.empty()) energies.push_back(std::move(place));
   }
-  The<AllianceFacade>()->OnAllianceTopBarUpdated.Raise(leaderboards);
-  return The<TopBarPreviewFacade>()->Hold({ECurrencyType::Alliance}, std::move(energies));
+  Held bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Alliance}, std::move(energies));
+  The<AllianceFacade>()->OnAllianceTopBarUpdated.Raise(leaderboards);  // the alliance's place has come, without events
+  return bar;
 }
 
 }  // namespace Quib

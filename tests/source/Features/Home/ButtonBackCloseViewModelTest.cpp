@@ -68,6 +68,8 @@ TEST_F(HeaderButtonsTest, CountWhatWaitsElsewhere) {
   EXPECT_EQ(count(4, 2), "3+");
   EXPECT_EQ(count(2, 4), "2");
   EXPECT_EQ(count(0, 6), "");
+  UIManager::Instance().DisableLayer(1);
+  EXPECT_EQ(Buttons().Notification.Value(), std::vector<std::string>{"3+"});
 }
 
 TEST_F(HeaderButtonsTest, LeadHomeFromEveryStateOfTheGame) {

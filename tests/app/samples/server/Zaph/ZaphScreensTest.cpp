@@ -2,6 +2,7 @@
 #include "app/samples/server/Zaph.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Home/TopBar/TopAllianceInfoViewModel.h"
 #include "source/Features/Zaph/Achievements/ZaphAchievementCardViewModel.h"
 #include "source/Features/Zaph/Event/ZaphEventViewModel.h"
 #include "source/Features/Zaph/Event/ZaphStageCardViewModel.h"
@@ -61,6 +62,7 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   ASSERT_TRUE(Until("The kraken")) << Texts();
   Wait(3);
   EXPECT_TRUE(Reads("0/50")) << Texts();
+  EXPECT_EQ(Engine::Scenes::FindAll<AllianceEventIcon>().size(), 1u);
   Tap("The kraken");
   ASSERT_TRUE(Until("The shallows")) << Texts();
   Tap("About");
