@@ -54,6 +54,11 @@ static const V& Find(const SortedMap<std::string, V>& all, const std::string& id
 static const std::vector<TStatBoostLevel>& LevelsOf(const std::string& groupId, const std::string& categoryId) {
   return Find<std::vector<TStatBoostLevel>>(Find<TStatBoostGroup>(Known().Groups, groupId).CategoryLevels, categoryId);
 }
+// Somebody may have bought more levels than there are now: these give nothing.
+static const TStatBoostLevel& LevelAt(const std::string& groupId, const std::string& categoryId, int32_t level) {
+  const auto& levels = LevelsOf(groupId, categoryId);
+  return size_t(level) > levels.size() ? TStatBoostLevel::None() : levels[size_t(level) - 1];
+}
 
 static void Upgrade(const TStatBoostUpgradeRequest& asked, Visit& visit) {
   const auto& levels = LevelsOf(asked.GroupId, asked.CategoryId);
@@ -88,7 +93,7 @@ static void Refund(const TStatBoostRefundRequest& asked, TStatBoostRefundRespons
     for (auto& [categoryId, level] : levels) {
       if (Find<TStatBoostCategory>(Known().Categories, categoryId).StatBoostTab != asked.TabId) continue;
       for (; level > 0; --level) {
-        for (const auto& [itemId, amount] : LevelsOf(groupId, categoryId)[size_t(level - 1)].Requirements) {
+        for (const auto& [itemId, amount] : LevelAt(groupId, categoryId, level).Requirements) {
           given[itemId] += amount;
         }
       }
@@ -119,7 +124,7 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
   for (const auto& [groupId, categories] : player.Of<PlayerStatBoosts>().Levels) {
     for (const auto& [categoryId, level] : categories) {
       if (level < 1 || !isInAGroup) continue;
-      const TStatBoostLevel& reached = LevelsOf(groupId, categoryId)[size_t(level - 1)];
+      const TStatBoostLevel& reached = LevelAt(groupId, categoryId, level);
       if (hasHim(groupId)) add(reached.StatBoosts);
       for (const auto& boost : reached.SecondaryBoosts) add(boost.SecondaryBoosts);
     }

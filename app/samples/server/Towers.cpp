@@ -5,7 +5,6 @@
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/RewardInfos.h"
-#include "protocol/tower_operations.h"
 
 namespace Quib::Samples {
 
@@ -13,11 +12,6 @@ using namespace Client;
 using enum TECustomErrorType;
 using BattleState = TEEnduranceTowerBattleState;
 using Hurt = SortedMap<std::string, TEnduranceTowerCharacter>;
-
-struct Towers {  // their dates count from when somebody first asked
-  TEvaluateEnduranceTowerResponse Told = Authored<TEvaluateEnduranceTowerResponse>("towers");
-  int64_t Opened = 0;
-};
 
 static Towers& All(Visit& visit) {
   auto& towers = visit.World.Of<Towers>();

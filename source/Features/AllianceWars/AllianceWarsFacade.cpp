@@ -144,6 +144,7 @@ void AllianceWarsFacade::TakeEvaluation(const Event& event) {
 void AllianceWarsFacade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state,
                                       int64_t serverTime) {
   if (HasOtherAlliance()) return AskForWar();
+  if (state && !event->Configuration->WarMap) return TakeFailure({0, nullptr, {}});  // it can't be shown
   if (state) event->SetStateData(*state, serverTime);
   HandOut(event);
   OnAllianceStateSuccess.Raise();

@@ -23,7 +23,6 @@ using Battle::BattleUtils;
 
 // ---- Before the battle
 
-// Whom the catalogue lacks is left out.
 template <class Record, class Id>
 static ClientBattleUtils::Strengths MakeTeam(const GameItemFacade& catalogue, const std::vector<Record>& records,
                                              Id Record::* id) {
@@ -41,6 +40,14 @@ ClientBattleUtils::Strengths ClientBattleUtils::FromBattleCharacters(const GameI
 ClientBattleUtils::Strengths ClientBattleUtils::FromDefenders(const GameItemFacade& catalogue,
                                                               const std::vector<GICampaignDefender>& defenders) {
   return MakeTeam(catalogue, defenders, &GICampaignDefender::CharacterId);
+}
+ClientBattleUtils::Strengths ClientBattleUtils::FromPredefinedAttackers(
+    const GameItemFacade& catalogue, const std::vector<GIPredefinedAttacker>& attackers) {
+  Strengths team;
+  for (const GIPredefinedAttacker& attacker : attackers) {
+    if (auto known = attacker.CreatePredefinedAttackerAttributeData(catalogue)) team.push_back(std::move(known));
+  }
+  return team;
 }
 
 std::vector<std::string> ClientBattleUtils::ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills) {

@@ -22,6 +22,7 @@ class GameItemFacade;
 class GICharacterAttributeData;
 class PlayerItemGadget;
 struct GICampaignDefender;
+struct GIPredefinedAttacker;
 
 // What a battle is made of and what becomes of it, between the server's records, the characters of the screens and the
 // battle's own.
@@ -34,10 +35,12 @@ struct ClientBattleUtils {
     std::map<std::string, Quib::ClientBattleUtils::Gadgets> Gadgets;
   };
 
-  // ---- Before the battle
+  // ---- Before the battle. Whom the catalogue lacks is left out
 
-  static Strengths FromBattleCharacters(const GameItemFacade& catalogue, const Fighters& fighters);  // known ones
+  static Strengths FromBattleCharacters(const GameItemFacade& catalogue, const Fighters& fighters);
   static Strengths FromDefenders(const GameItemFacade& catalogue, const std::vector<GICampaignDefender>& defenders);
+  static Strengths FromPredefinedAttackers(const GameItemFacade& catalogue,
+                                           const std::vector<GIPredefinedAttacker>& attackers);
   static std::vector<std::string> ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills);
   static TeamGadgets GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team);
   static TeamGadgets GetGadgetsAndInjectedSkillsByNonPlayerCharacter(const Strengths& team);

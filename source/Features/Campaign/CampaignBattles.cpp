@@ -53,9 +53,7 @@ void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
       });
   context->TeamKey = "campaign_attack_" + stage->Act->ActId();
   context->AttackerInjectableSkills = stage->GetAttackerInjectableSkills();
-  for (const GIPredefinedAttacker& attacker : model->PredefinedAttackers()) {
-    context->PredefinedAttackers.push_back(attacker.CreatePredefinedAttackerAttributeData(*_gameItemFacade));
-  }
+  context->PredefinedAttackers = ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, model->PredefinedAttackers());
   context->PredefinedStats = model->PredefinedStats();
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }

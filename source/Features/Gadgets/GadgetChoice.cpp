@@ -100,7 +100,8 @@ void GadgetChoice::PickFirstEmptySlot() {
 void GadgetChoice::PickGadget(const GadgetService::Gadget& gadget) {
   if (IsWorn(gadget)) {
     const Slots worn = Worn();
-    PickSlot(int32_t(std::ranges::find(worn, gadget) - worn.begin()));
+    const auto slot = std::ranges::find(worn, gadget);
+    if (slot != worn.end()) PickSlot(int32_t(slot - worn.begin()));  // else he wears more than there are slots
   }
   Gadget = gadget->PlayerItemId;
   TellsOfSet = false;

@@ -171,8 +171,10 @@ std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescript
 // Those whom others have equipped wear one whole set.
 std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescriptionItemContexts(
     const GICharacterAttributeData& predefinedAttacker) const {
-  if (predefinedAttacker.BattleGadgets.empty()) return {};
-  return {{.GadgetSet = GetGadgetSetById(predefinedAttacker.BattleGadgets[0].SetId),
+  const auto& worn = predefinedAttacker.BattleGadgets;
+  const Set set = worn.empty() ? nullptr : GetGadgetSetById(worn[0].SetId);
+  if (!set) return {};
+  return {{.GadgetSet = set,
            .CurrentCount = 4,
            .CurrentBaseCount = 4,
            .CharacterId = predefinedAttacker.GameItem->Id(),

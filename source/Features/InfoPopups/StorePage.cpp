@@ -63,7 +63,9 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     const auto& offer = _card->PromotionProduct;
     InfoPage page{.Title = _promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle(*The<LocalizationService>()),
                   .Promotion = offer};
-    page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(_card->DropCost->ItemId), _card->DropCost->Amount)};
+    if (const auto& price = _card->DropCost) {  // else nobody sells that level now
+      page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
+    }
     page.TimeLabel = Text("store_tag_limited_time");
     page.SecondsLeft = The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh();
     page.IsOver = *page.SecondsLeft < 1;

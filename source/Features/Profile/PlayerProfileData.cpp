@@ -26,6 +26,7 @@ static Characters CharactersOf(const Client::TPlayerProfile& profile) {
   Characters characters;
   for (const auto& record : profile.Characters) {
     auto item = catalogue->GetGameItemById<GICharacter>(record.Id);
+    if (!item) continue;  // of a newer catalogue
     characters.push_back(std::make_shared<GICharacterAttributeData>(std::move(item), record));
   }
   return characters;
@@ -34,9 +35,8 @@ static Characters CharactersOf(const Client::TPlayerProfile& profile) {
 static Characters LatestTeamOf(const Client::TPlayerProfile& profile, const Characters& characters) {
   Characters team;
   for (const std::string& id : profile.Pvp->LastBattleCharacterIds | std::views::take(_charactersOfTeam)) {
-    auto record =
-        std::ranges::find(profile.Characters, id, [](const auto& known) -> const std::string& { return known.Id; });
-    if (record != profile.Characters.end()) team.push_back(characters[size_t(record - profile.Characters.begin())]);
+    const auto found = std::ranges::find(characters, id, [](const auto& known) { return known->GameItem->Id(); });
+    if (found != characters.end()) team.push_back(*found);
   }
   return team;
 }

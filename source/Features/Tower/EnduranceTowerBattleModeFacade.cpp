@@ -67,9 +67,8 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
       });
   context->OpenHealPopupAutomatically = isAgain;
   context->TeamKey = "tower_attack_" + event->Id();
-  for (const GIPredefinedAttacker& attacker : stage->PredefinedAttackers) {
-    context->PredefinedAttackers.push_back(attacker.CreatePredefinedAttackerAttributeData(*_gameItemFacade));
-  }
+  context->PredefinedAttackers =
+      ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, stage->PredefinedAttackers);
   if (stage->PredefinedStats) context->PredefinedStats = std::make_shared<PredefinedStats>(*stage->PredefinedStats);
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }

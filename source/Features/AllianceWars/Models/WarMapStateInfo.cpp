@@ -31,11 +31,10 @@ WarMapStateInfo::WarMapStateInfo(std::string allianceId, EAllianceWarsPhase phas
 void WarMapStateInfo::SetConfiguration(std::shared_ptr<WarMapConfig> config) {
   Config = std::move(config);
   if (!Config) return;
+  for (const auto& node : Nodes) node->SetConfiguration(Config->GetNodeConfig(node->Id));
+  std::erase_if(Nodes, [](const auto& node) { return !node->Config; });  // the map has no place for it
   for (const auto& node : Nodes) {
-    const auto nodeConfig = Config->GetNodeConfig(node->Id);
-    if (!nodeConfig) continue;
-    node->SetConfiguration(nodeConfig);
-    for (const std::string& id : nodeConfig->ConnectedNodeIds) {
+    for (const std::string& id : node->Config->ConnectedNodeIds) {
       if (const Node child = GetNode(id)) child->Parents.push_back(*node);
     }
   }

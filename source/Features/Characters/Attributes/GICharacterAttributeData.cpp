@@ -1,5 +1,6 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 
+#include "engine/core/Error.h"
 #include "protocol/battle_parameters.h"
 #include "protocol/matchmaking.h"
 #include "protocol/player_profiles.h"
@@ -34,10 +35,8 @@ static CharacterProgress ProgressOf(const GICampaignDefender& defender) {
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const CharacterProgress& progress,
                                                    std::string behavior)
     : GameItem(std::move(gameItem)), Behavior(std::move(behavior)), _progress(progress) {
-  if (!GameItem) {
-    QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo(
-        "[GICharacterAttributeData] The game item pass to the constructor is null."));
-  } else if (BattleData().CharacterId.empty()) {
+  if (!GameItem) throw Engine::MissingArgumentError("There is no strength without a character.", "gameItem");
+  if (BattleData().CharacterId.empty()) {
     QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo(
         "[GICharacterAttributeData] Error trying to get the data from the character " + GameItem->Name() +
         " with the id: " + GameItem->Id() + "."));
@@ -81,8 +80,9 @@ PredefinedAttackerCharacterAttributeData::PredefinedAttackerCharacterAttributeDa
 
 std::shared_ptr<PredefinedAttackerCharacterAttributeData> GIPredefinedAttacker::CreatePredefinedAttackerAttributeData(
     const GameItemFacade& gameItemFacade) const {
-  return std::make_shared<PredefinedAttackerCharacterAttributeData>(
-      gameItemFacade.GetGameItemById<GICharacter>(CharacterId), *this);
+  auto character = gameItemFacade.GetGameItemById<GICharacter>(CharacterId);
+  if (!character) return nullptr;
+  return std::make_shared<PredefinedAttackerCharacterAttributeData>(std::move(character), *this);
 }
 
 // ---- What the battle knows of him
@@ -97,8 +97,7 @@ const Battle::CharacterData& GICharacterAttributeData::BattleData() const {
 
 // A character begins with the first of each, also while nobody has told them.
 int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const {
-  if (!GameItem) return CharacterAttributeData::CoreStat(stat, boost, gadgetBoost);
-  static constexpr Battle::AttributeData Battle::CharacterData::* attributes[] = {
+  static constexpr Battle::AttributeData Battle::CharacterData::*attributes[] = {
       &Battle::CharacterData::Attack, &Battle::CharacterData::Defense, &Battle::CharacterData::Health,
       &Battle::CharacterData::Speed};
   return (BattleData().*attributes[size_t(stat)])
@@ -106,11 +105,10 @@ int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomF
                        boost, gadgetBoost);
 }
 int32_t GICharacterAttributeData::CriticalChance() const {
-  if (!GameItem) return CharacterAttributeData::CriticalChance();
   return BattleData().CriticalChance.GetIntegerValue(std::max(1, Quality()), std::max(1, Level()), Evolution(),
                                                      PromotionBuffing(), {}, {});
 }
-int32_t GICharacterAttributeData::MaxPower() const { return GameItem ? BattleData().MaxPower : 0; }
+int32_t GICharacterAttributeData::MaxPower() const { return BattleData().MaxPower; }
 
 // ---- What else follows
 
@@ -120,19 +118,19 @@ int32_t GICharacterAttributeData::PromotionOwned() const {
 int32_t GICharacterAttributeData::PromotionBuffing() const {
   return std::min(Battle::RankStarFragmentsConfig::GetStarsByRank(Quality()).Stars, ActivePromotionLevel());
 }
-int32_t GICharacterAttributeData::Rarity() const { return GameItem ? int32_t(GameItem->Rarity()) : 0; }
-int32_t GICharacterAttributeData::Skin() const { return GameItem ? GameItem->RetrieveSkinIndex(Evolution()) : 1; }
+int32_t GICharacterAttributeData::Rarity() const { return int32_t(GameItem->Rarity()); }
+int32_t GICharacterAttributeData::Skin() const { return GameItem->RetrieveSkinIndex(Evolution()); }
 
 bool GICharacterAttributeData::operator==(const GICharacterAttributeData& other) const {
   auto key = [](const GICharacterAttributeData& data) {
-    return std::tuple(data.GameItem ? data.GameItem->Id() : "", data.Level(), data.Quality(), data.Evolution(),
-                      data.PromotionOwned(), data.ActivePromotionLevel());
+    return std::tuple(data.GameItem->Id(), data.Level(), data.Quality(), data.Evolution(), data.PromotionOwned(),
+                      data.ActivePromotionLevel());
   };
   return key(*this) == key(other);
 }
 
 std::string GICharacterAttributeData::ToString() const {
-  std::string text = GameItem ? GameItem->Name() + " - " + GameItem->Id() + "\n" : "";
+  std::string text = GameItem->Name() + " - " + GameItem->Id() + "\n";
   auto add = [&](std::string_view name, const std::string& value) { text.append(name) += ": " + value + " \n"; };
   auto addNumber = [&](std::string_view name, int32_t value) { add(name, std::to_string(value)); };
   addNumber("Power", Power());

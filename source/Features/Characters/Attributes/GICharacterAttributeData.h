@@ -22,11 +22,11 @@ struct CharacterProgress {
 };
 
 // The strength of a character of the catalogue: what he has in battle, for the same numbers come out of the same data.
-// Without a character it is that of CharacterAttributeData.
+// There is none without a character: whoever looks him up leaves out whom the catalogue lacks.
 class GICharacterAttributeData : public CharacterAttributeData {
  public:
   using Character = std::shared_ptr<GICharacter>;
-  const Character GameItem;
+  const Character GameItem;  // never null
 
   explicit GICharacterAttributeData(Character gameItem, const CharacterProgress& progress = {},
                                     std::string behavior = "");

@@ -68,7 +68,7 @@ static BankAndCrateInfo Read(const BankDataInfo& bank) {
 }
 
 void HomeScreenBankItem::HandleAssigned(const AssignCrateMessage& message) {
-  if (message.Assigned) {
+  if (message.Assigned && message.BankPlayerItem) {
     _assignedBankId = message.BankPlayerItem->ItemId;
     _visitsOfAssigned = UIManagerUtils::IsAtHomeScreenUIStateOnly() ? 1 : 2;
   }

@@ -30,15 +30,18 @@ void StatBoostItemViewModel::Draw() {
   HasBoost = level > 0;
   Icon = icon;
   SlotIcon = _item.GetCategoryIconTag();
-  Progress = StringUtils::TryFormat("{0}/{1}", level, _item.BoostCurveLevels().size());
-  BoostValue = level > 0 ? GetBoostValue() : "";
+  const auto levels = int32_t(_item.BoostCurveLevels().size());  // may be fewer than he has bought
+  Progress = StringUtils::TryFormat("{0}/{1}", std::min(level, levels), levels);
+  BoostValue = GetBoostValue();
   HasSufficientResources = group->IsUnlocked && _item.CanPayNext();
   if (_highlightColors) ColorHighlight = _highlightColors->GetHighlightColor(icon.empty() ? "slot" : icon);
 }
 
 // What the group's characters gain, together with what all have of the other groups.
 std::string StatBoostItemViewModel::GetBoostValue() const {
-  const auto& boosts = _item.BoostCurveLevels()[size_t(_item.CurrentLevel()) - 1].RegionalBoost;
+  const auto* level = _item.Group()->GetLevel(_item.CategoryId, _item.CurrentLevel());
+  if (!level) return "";
+  const auto& boosts = level->RegionalBoost;
   const auto facade = The<StatBoostFacade>();
   Battle::CustomFloat value = StatBoostUtils::GetFirstElementValue(boosts);
   if (!boosts.empty() && facade->GlobalBoostsEnabled()) {

@@ -33,7 +33,7 @@ void ShopEnergyViewModel::Initialize() {
 
 void ShopEnergyViewModel::OnShow() {
   ViewModelOf::OnShow();
-  if (!_data) return;
+  if (!_data) return ClosePopup();  // a link names none
   EnergyIcon = The<GameItemFacade>()->GetModelById(_data->CostItemId);
   ChooseProduct();
   ShowOffer();

@@ -48,8 +48,12 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
     int64_t Period = 0, Last = 0;  // milliseconds, of the server
   };
 
-  void HandleItems(const InventoryItemsMessage&) { ShowOffer(); }
-  void HandleReward(const PeriodicRewardMessage&) { ShowRefill(); }
+  void HandleItems(const InventoryItemsMessage&) {
+    if (_data) ShowOffer();
+  }
+  void HandleReward(const PeriodicRewardMessage&) {
+    if (_data) ShowRefill();
+  }
   void HandleEnergy();
   void ListenToEnergy(bool listens);
 

@@ -47,7 +47,7 @@ void EnduranceTowerCollectionViewModel::OnShow() {
   if (!_event) return The<BackButtonFacade>()->GoBack();  // a link names none
   const auto towers = The<EnduranceTowerFacade>();
   towers->OnEnduranceTowerCacheEvaluationUpdated.Add(
-      Engine::Bind<&EnduranceTowerCollectionViewModel::LeaveIfClosed>(this));
+      Engine::Bind<&EnduranceTowerCollectionViewModel::HandleTowers>(this));
   _loading = UIManagerUtils::Lock(true);
   _following = towers->FollowState(_event->Id(), Engine::Bind<&EnduranceTowerCollectionViewModel::TakeState>(this));
   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(_event->EnduranceTower->EnergyId)});
@@ -55,7 +55,7 @@ void EnduranceTowerCollectionViewModel::OnShow() {
 
 void EnduranceTowerCollectionViewModel::OnHide() {
   The<EnduranceTowerFacade>()->OnEnduranceTowerCacheEvaluationUpdated.Remove(
-      Engine::Bind<&EnduranceTowerCollectionViewModel::LeaveIfClosed>(this));
+      Engine::Bind<&EnduranceTowerCollectionViewModel::HandleTowers>(this));
   _bar = _following = _loading = nullptr;
   StopRoutine(_waitingForArt);
   Floors = {};
@@ -67,11 +67,18 @@ void EnduranceTowerCollectionViewModel::OnHide() {
   ScrollableViewModel::OnHide();
 }
 
-void EnduranceTowerCollectionViewModel::LeaveIfClosed() {
+// The tower that he climbs may have closed, or have other floors now.
+void EnduranceTowerCollectionViewModel::HandleTowers() {
+  const auto towers = The<EnduranceTowerFacade>();
+  const auto events = towers->GetSortedActiveEventInfos();
   const auto isThis = [this](const auto& event) { return event->Id() == _event->Id(); };
-  if (std::ranges::none_of(The<EnduranceTowerFacade>()->GetSortedActiveEventInfos(), isThis)) {
-    The<BackButtonFacade>()->GoBack();
-  }
+  const auto found = std::ranges::find_if(events, isThis);
+  if (found == events.end()) return The<BackButtonFacade>()->GoBack();
+  if (*found == _event) return;
+  _event = *found;
+  towers->SetCurrentEnduranceTowerEventInfo(_event);
+  _ownFloorId = "";  // it may lie at another height
+  if (!Floors->empty()) ShowFloors();
 }
 
 // ---- How he stands
@@ -135,7 +142,7 @@ void EnduranceTowerCollectionViewModel::ShowFloors() {
 // Whatever he looks at, until he has climbed on.
 void EnduranceTowerCollectionViewModel::SelectOwnFloor() {
   const auto& floors = _event->EnduranceTower->Floors;
-  const int32_t index = _state->CurrentFloorIndex;
+  const int32_t index = PlaceOf(floors, _state->CurrentFloorId);
   if (index < 0 || _ownFloorId == floors[size_t(index)]->Id) return;
   _ownFloorId = floors[size_t(index)]->Id;
   Morvent::MessageRouter::RaiseMessage(FloorSelectedMessage{index, floors[size_t(index)]});

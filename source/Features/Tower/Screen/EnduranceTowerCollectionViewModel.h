@@ -32,7 +32,7 @@ class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
   void ShowFloors();
   void SelectOwnFloor();
   void HandleFloor(const FloorSelectedMessage& message);
-  void LeaveIfClosed();
+  void HandleTowers();
 
   float _loadingTimeout = 15;  // seconds, after which the floors show without their art
   std::shared_ptr<EnduranceTowerEventInfo> _event;

@@ -38,16 +38,11 @@ void TutorialAgentsManager::Build(const std::string& id) {
   _pivots[id] = pivot;
   ++_loading->LoadingsStarted;
   const auto shown = [loading = _loading](const CharacterObjectFactoryUnlock::Handle& character) {
-    character->Instance()->SetActive(true);
     ++loading->LoadingsFinished;
+    if (character) character->Instance()->SetActive(true);  // else he can't be had: his balloons stand alone
   };
-  const auto character = _factory->BuildCharacter(id, Engine::Bind(this, shown), FigurePlace::OnPodium(pivot),
-                                                  CharacterObjectFactoryUnlock::UILayer());
-  if (character) {
-    _characters.push_back(character);
-  } else {
-    ++_loading->LoadingsFinished;  // he can't be had; the others speak for him
-  }
+  _characters.push_back(_factory->BuildCharacter(id, Engine::Bind(this, shown), FigurePlace::OnPodium(pivot),
+                                                 CharacterObjectFactoryUnlock::UILayer()));
 }
 
 void TutorialAgentsManager::SetAgent(ETutorialCharacterBehaviour behaviour) {

@@ -22,7 +22,7 @@ struct GIPredefinedAttacker {
 
   GIPredefinedAttacker() = default;
   explicit GIPredefinedAttacker(const Client::TPredefinedAttacker& record);
-  // His stats; defined with those of all characters.
+  // His stats; defined with those of all characters. Null: the catalogue lacks him.
   std::shared_ptr<PredefinedAttackerCharacterAttributeData> CreatePredefinedAttackerAttributeData(
       const GameItemFacade& gameItemFacade) const;
 };

@@ -4,6 +4,7 @@
 #include "protocol/gadgets.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Teams/SynergyManager.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "tests/support/OwnedItems.h"
 
@@ -36,7 +37,7 @@ TEST_F(BattleCharacterTextsTest, GadgetsAndTheirSetsAreToldWithWhatTheyAdd) {
   set.ActivatedStats = {{0, 1250}, {8, 500}, {7, 1}};
   Client::TBattleGadgetSet empty;
   record.GadgetSets = {set, empty};
-  const GICharacterAttributeData nobody(nullptr);
+  const GICharacterAttributeData nobody(std::make_shared<GICharacter>());
   EXPECT_EQ(Texts::GadgetSets(&record),
             R"({"gadget_active_sets": [{"set": "SetA", "gadgets_equipped": 2, "active_skills": [{"name": "skill_a"}, )"
             R"({"name": "skill_b"}], "bonus": [{"attack": 12.50}, {"tenacity": 5.00}, {"buff_res": 0.01}]},)"

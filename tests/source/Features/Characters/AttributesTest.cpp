@@ -8,6 +8,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "tests/support/TableOfTexts.h"
 
 namespace Quib {
@@ -42,6 +43,7 @@ TEST(AttributesTest, PowerTellsWhatBoostsAdd) {
 }
 
 TEST(AttributesTest, FightersOfAStageBringTheirBoosts) {
+  Morvent::AddFramework();
   Engine::Application app;
   app.Start();
   Client::TPredefinedAttacker record;
@@ -49,14 +51,17 @@ TEST(AttributesTest, FightersOfAStageBringTheirBoosts) {
   record.BoostMap[int32_t(Stat::Attack)] = 500;
   for (int32_t i = 0; i < 2; ++i) record.BattleGadgetList.emplace_back().Stats[int32_t(Stat::Health)] = 1000;
   record.BattleGadgetSet->ActivatedStats[int32_t(Stat::Health)] = 2000;
-  const PredefinedAttackerCharacterAttributeData attacker(nullptr, GIPredefinedAttacker(record));
+  const PredefinedAttackerCharacterAttributeData attacker(std::make_shared<GICharacter>(),
+                                                          GIPredefinedAttacker(record));
   EXPECT_EQ(attacker.Level(), 7);
   EXPECT_EQ(attacker.StatBoosts().at(Stat::Attack), Percent(5));
   EXPECT_EQ(attacker.GadgetsTotalBoosts().at(Stat::Health), Percent(40));
 
   Client::TStageDefender enemy;
   enemy.BoostMap[int32_t(Stat::Speed)] = 300;
-  EXPECT_EQ(GICharacterAttributeData(nullptr, GICampaignDefender(enemy)).StatBoosts().at(Stat::Speed), Percent(3));
+  EXPECT_EQ(
+      GICharacterAttributeData(std::make_shared<GICharacter>(), GICampaignDefender(enemy)).StatBoosts().at(Stat::Speed),
+      Percent(3));
 }
 
 // ---- Limits of stages
@@ -123,19 +128,21 @@ TEST_F(LimitsTest, AreToldInASentence) {
 // ---- Defenders of the server
 
 TEST(RiggedCharacterTest, ScreensShowWhatTheServerTells) {
+  Morvent::AddFramework();
   Engine::Application app;
   app.Start();
   auto attributes = std::make_shared<CharacterAttributeData>(70, -1, 900, 0, -1, 0);
-  RiggedCharacterAttributeData told(nullptr, true, 2, {.Level = 10, .Quality = 3, .Evolution = 1}, "ogre_ai",
+  RiggedCharacterAttributeData told(std::make_shared<GICharacter>(), true, 2,
+                                    {.Level = 10, .Quality = 3, .Evolution = 1}, "ogre_ai",
                                     {.Level = 99, .Power = 5000, .Attributes = attributes});
   EXPECT_EQ(told.Level(), 10);
   EXPECT_EQ(told.GetVisualStatsOverride()->Level(), 99);
   EXPECT_EQ(told.GetVisualStatsOverride()->Quality(), 3);
   EXPECT_EQ(told.AttackOverride(), 70);
-  EXPECT_EQ(told.DefenseOverride(), 0);  // his own
+  EXPECT_EQ(told.DefenseOverride(), told.Defense());
   told.SetPowerBonusPercentage(Percent(50));
   EXPECT_EQ(told.Power(), 5000);
-  RiggedCharacterAttributeData own(nullptr, false, 0, {}, "", {});
+  RiggedCharacterAttributeData own(std::make_shared<GICharacter>(), false, 0, {}, "", {});
   const int32_t power = own.Power();
   own.SetPowerBonusPercentage(Percent(10));
   EXPECT_EQ(own.Power(), power + power / 10);

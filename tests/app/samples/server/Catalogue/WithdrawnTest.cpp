@@ -1,0 +1,233 @@
+// What the server tells may name what is no longer there, or not yet: the player misses that, and nothing else.
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Profiles.h"
+#include "app/samples/server/StatBoosts.h"
+#include "app/samples/server/Towers.h"
+#include "engine/assets/Scenes.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/Screen/EnduranceTowerFloorButtonViewModel.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct Withdrawn {
+  const char* Name;
+  void (*Prepare)(PlayedWar& game);  // before he starts
+  void (*Play)(PlayedWar& game);     // at home
+  friend std::ostream& operator<<(std::ostream& out, const Withdrawn& row) { return out << row.Name; }
+};
+
+void Nothing(PlayedWar&) {}
+
+// ---- Characters
+
+void WithdrawSpeaker(PlayedWar& game) {
+  auto catalogue = game.Server.World().Of<Samples::Catalogue>();
+  std::erase_if(catalogue->Models.CharacterListResponse->CharacterList,
+                [](const auto& character) { return character.Id == "sage"; });
+  catalogue->Publish();
+}
+
+void LoseRivalsFighter(PlayedWar& game) {
+  game.Server.Act([](Samples::Visit& visit) {
+    auto& profile = Samples::ListedProfile(visit.World, "marlow");
+    profile.Name = "Marlow";
+    auto& unknown = profile.Characters.emplace_back(profile.Characters.at(0));
+    unknown.Id = "nobody";
+    profile.Pvp->LastBattleCharacterIds = {"nobody", std::string(profile.Characters.at(0).Id)};
+  });
+}
+void LookAtRival(PlayedWar& game) {
+  UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("marlow"));
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::Reads("Marlow"); })) << Hands::Texts();
+}
+
+template <class Stages>
+void LendNobody(Stages& stages, const std::string& id) {
+  for (auto& stage : stages) {
+    if (stage.Id != id) continue;
+    auto& fighters = stage.PredefinedAttackers;
+    ASSERT_FALSE(fighters.empty());
+    fighters.push_back(fighters[0]);
+    fighters[0].CharacterId = "nobody";
+  }
+}
+void LendNobodyInCampaign(PlayedWar& game) {
+  LendNobody(game.Server.World().Of<Samples::Campaigns>()->Models.ListStagesResponse->StageList, "stage_island");
+}
+void ChooseTeamInCampaign(PlayedWar& game) {
+  ModePlayer::Stage = "stage_island";
+  ModePlayer::Begin("campaign");
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::Sees("SET_ATTACKERS"); })) << Hands::Texts();
+  Hands::Wait(1);
+}
+void LendNobodyInTower(PlayedWar& game) {
+  const auto towers = game.Server.World().Of<Samples::Towers>();
+  for (auto& floor : towers->Told.EnduranceTowers[0].Floors) LendNobody(floor.Stages, "lamp");
+}
+void ChooseTeamInTower(PlayedWar& game) {
+  const auto towers = The<EnduranceTowerFacade>();
+  ASSERT_TRUE(game.App->FramesUntil([&] { return towers->GetMainEnduranceTowerEvent() != nullptr; }));
+  const auto event = towers->GetMainEnduranceTowerEvent();
+  towers->SetCurrentEnduranceTowerEventInfo(event);
+  The<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(event->EnduranceTower->Floors.at(1)->Stages.at(0));
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::Sees("SET_ATTACKERS"); })) << Hands::Texts();
+  Hands::Wait(1);
+}
+
+// ---- What they wear, and what strengthens them
+
+void LookAtLentGadgets(PlayedWar&) {
+  GIPredefinedAttacker judge;
+  judge.CharacterId = "judge";
+  judge.Level = judge.Quality = judge.Evolution = 1;
+  judge.BattleGadgets.emplace_back().SetId = "nothing";
+  UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
+                                    judge.CreatePredefinedAttackerAttributeData(*The<GameItemFacade>()));
+  Hands::Wait(1);
+  EXPECT_TRUE(Hands::Reads("Judge")) << Hands::Texts();
+}
+
+void WearFive(PlayedWar& game) {
+  auto owned = game.Server.Player().Of<Samples::PlayerGadgets>();
+  const auto one = owned->All.at(0);
+  for (int32_t slot = 0; slot < 5; ++slot) {
+    auto& gadget = owned->All.emplace_back(one);
+    gadget.PlayerGadgetId = "worn_" + std::to_string(slot);
+    gadget.EquippedByCharacter = "chief";
+    gadget.EquippedSlot = slot;
+  }
+}
+void TapFifth(PlayedWar& game) {
+  ASSERT_TRUE(game.App->FramesUntil([] { return The<GadgetService>()->IsListGadgetsRequestDone; }));
+  The<CollectionFacade>()->SelectCharacter("chief");
+  UIManager::Instance().ChangeState("GADGETS_INVENTORY");
+  Hands::Wait();
+  const auto worn = The<GadgetService>()->GetGadgetsEquippedByCharacter("chief");
+  EXPECT_EQ(worn.size(), 5u);
+  for (GadgetChoice* choice : Engine::Scenes::FindAll<GadgetChoice>()) {
+    for (const auto& gadget : worn) {
+      choice->PickGadget(gadget);
+      Hands::Wait(0.1f);
+      EXPECT_LT(choice->Slot, 4);
+    }
+  }
+}
+
+void BuyBoostAboveAll(PlayedWar& game) {
+  game.Server.Player().Of<Samples::PlayerStatBoosts>()->Levels["north_attackers"]["attack"] = 99;
+}
+void LookAtBoosts(PlayedWar& game) {
+  Town::GoTo("StatBoost");
+  Hands::Tap("BOOSTS");
+  Hands::Wait();
+  EXPECT_TRUE(Hands::Sees("STAT_BOOST_MAIN_MENU") && !Hands::Reads("99/5")) << Hands::Texts();
+  ASSERT_TRUE(game.GoHome());
+  EXPECT_TRUE(game.Fight("campaign"));
+}
+
+// ---- Places
+
+void EnterWarWithoutMap(PlayedWar& game) {
+  ASSERT_TRUE(game.GoToWar());
+  game.Server.World().Of<Samples::War>()->Offered.AllianceWarConfig->WarMap = Client::Nested<Client::TWarMap>();
+  The<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::CanTap("OK"); })) << Hands::Texts();
+}
+
+void AssignCrateToUnknownBank(PlayedWar&) {
+  const auto crates = The<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+  Morvent::MessageRouter::RaiseMessage(AssignCrateMessage{.Assigned = true, .CratePlayerItem = crates.at(0)});
+  Hands::Wait();
+}
+
+void AddFloorBelow(PlayedWar& game) {
+  const auto towers = The<EnduranceTowerFacade>();
+  ASSERT_TRUE(game.App->FramesUntil([&] { return towers->GetMainEnduranceTowerEvent() != nullptr; }));
+  towers->SelectEnduranceTower(towers->GetMainEnduranceTowerEvent());
+  const auto ownFloor = [] {
+    for (const auto* floor : Engine::Scenes::FindAll<EnduranceTowerFloorButtonViewModel>()) {
+      if (floor->IsShown() && floor->IsCurrentFloor) return floor->FloorNumber.Value();
+    }
+    return std::string();
+  };
+  ASSERT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "1"; }));
+  {
+    const auto told = game.Server.World().Of<Samples::Towers>();
+    auto& floors = told->Told.EnduranceTowers[0].Floors;
+    const auto floor = floors[0];
+    for (int32_t i = 0; i < 5; ++i) floors.insert(floors.begin(), floor)->Id = "new_" + std::to_string(i);
+  }
+  towers->GetEnduranceTowerEvent("another");  // asks for them anew
+  game.UntilAnswered();
+  towers->OnEnduranceTowerStatesUpdated.Raise();
+  EXPECT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "6"; })) << ownFloor();
+}
+
+// ---- Goods
+
+void AskForPromotionWithoutPrice(PlayedWar& game) {
+  std::vector<StoreFacade::Card> promotions;
+  The<StoreFacade>()->GetStoreProductsNonAlloc(EStoreIdentifier::PromotionRotation, promotions);
+  promotions.at(0)->DropCost = nullptr;
+  The<InfoButtonFacade>()->ShowInfoPopup(promotions.at(0));
+  Hands::Wait();
+  game.UntilAnswered();
+  EXPECT_TRUE(Hands::Reads("Judge, promotion 2: 100.00 %") && !Hands::Reads("200")) << Hands::Texts();
+}
+
+void OfferUnknownEnergy(PlayedWar& game) {
+  UIManager::Instance().ChangeState("BUY_ENERGY_POPUP", std::string("energy"));
+  Hands::Wait();
+  Morvent::MessageRouter::RaiseMessage(InventoryItemsMessage());
+  Hands::Wait();
+  EXPECT_TRUE(game.IsHome()) << Hands::Texts();
+}
+
+constexpr Withdrawn _rows[] = {{"TutorialSpeaker", &WithdrawSpeaker, &Nothing},
+                               {"FighterOfAnotherPlayer", &LoseRivalsFighter, &LookAtRival},
+                               {"FighterLentInCampaign", &LendNobodyInCampaign, &ChooseTeamInCampaign},
+                               {"FighterLentInTower", &LendNobodyInTower, &ChooseTeamInTower},
+                               {"SetOfLentGadget", &Nothing, &LookAtLentGadgets},
+                               {"SlotOfGadget", &WearFive, &TapFifth},
+                               {"LevelOfBoost", &BuyBoostAboveAll, &LookAtBoosts},
+                               {"MapOfWar", &Nothing, &EnterWarWithoutMap},
+                               {"BankOfCrate", &Nothing, &AssignCrateToUnknownBank},
+                               {"FloorOfTower", &Nothing, &AddFloorBelow},
+                               {"PriceOfPromotion", &Nothing, &AskForPromotionWithoutPrice},
+                               {"Energy", &Nothing, &OfferUnknownEnergy}};
+
+struct WithdrawnTest : PlayedWar, testing::WithParamInterface<Withdrawn> {
+  void SetUp() override {
+    GetParam().Prepare(*this);
+    PlayedWar::SetUp();
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Of, WithdrawnTest, testing::ValuesIn(_rows), [](const auto& row) { return row.param.Name; });
+
+TEST_P(WithdrawnTest, IsLeftOut) {
+  GetParam().Play(*this);
+  EXPECT_TRUE(GoHome()) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib
