@@ -187,6 +187,7 @@ bool AdvertisementManager::Initialized() { return Ads() && Ads()->IsInitialized(
 void AdvertisementManager::Initialize() {
   OfferWall.ChangeState(NotInitialized);
   RewardedVideo.ChangeState(NotInitialized);
+  UnclaimedVideo.reset();
   CheckPendingAdDeliveries();
   const auto ads = Ads();
   if (!ads) return;
@@ -231,6 +232,7 @@ void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extra
     notShown();
     ShowVideoAdsFailMessagePopup();
   });
+  UnclaimedVideo = placement;
   Ads()->ShowRewarded(place);
 }
 

@@ -22,7 +22,8 @@ struct AdvertisementManager {
   static constexpr const char* VIDEO_ADS_REWARD_ID = "videoReward";  // of what a video of the home screen brings
 
   static inline StateController<EAdvertisementState> RewardedVideo, OfferWall;
-  static inline Engine::Event<> OnRewardedVideoFinished;  // closed; its reward may come before, after or never
+  static inline Engine::Event<> OnRewardedVideoFinished;     // closed; its reward may come before, after or never
+  static inline std::optional<EAdPlacement> UnclaimedVideo;  // where the last one was shown
 
   static void Initialize();
   static bool Initialized();

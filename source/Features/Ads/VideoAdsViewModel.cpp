@@ -48,7 +48,9 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
     case EAdvertisementState::ShowFailed:
       return ComeBack();
     case EAdvertisementState::RewardGiven:
-      return ClaimReward();
+      // Other screens claim what their videos have earned, and the state stays until there is another video.
+      if (std::exchange(Ads::UnclaimedVideo, {}) == EAdPlacement::HomeScreenTotem) ClaimReward();
+      return;
     default:
       return;
   }

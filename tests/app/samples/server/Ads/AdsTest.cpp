@@ -279,6 +279,16 @@ TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
   EXPECT_FALSE(Shows("BLOCKER_LOADING"));
 }
 
+TEST_F(AdsTest, ThePopupClaimsNothingForAnotherScreensVideo) {
+  Sdk.Begin();
+  PayingVideo::Watch(EAdPlacement::Gacha, {}, {});
+  Sdk.Rewarded({});
+  Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
+  Wait(1);
+  EXPECT_TRUE(Shows("VIDEOS_ADS_POPUP"));
+  EXPECT_EQ(Server.Count("/ads/claimPlacement"), 0);
+}
+
 TEST_F(AdsTest, AVideoThatNeverBeginsLocksNothing) {
   Sdk.Begin();
   Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
