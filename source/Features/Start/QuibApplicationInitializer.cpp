@@ -1,11 +1,13 @@
 #include "source/Features/Start/QuibApplicationInitializer.h"
 
 #include "client/QuibPlatformFacade.h"
+#include "engine/device/Device.h"
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/KestrixPlatform.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Logging/EngineSystemConsoleRedirector.h"
+#include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Common/Sound/AudioScheduler.h"
 #include "source/Common/Sound/DoctorAudioPlayerFacade.h"
@@ -28,6 +30,15 @@ DESCRIBE(QuibApplicationInitializer, Engine::Component);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
+static void LogHowItWasStarted() {
+  if constexpr (!QuibDebug::DebugEnabled) return;
+  const std::vector<std::string>& arguments = Engine::Device().CommandLine;
+  QuibDebug::LogFormat("command line args: {0}", int32_t(arguments.size()));
+  for (size_t i = 0; i < arguments.size(); ++i) QuibDebug::LogFormat("args[{0}]: {1}", int32_t(i), arguments[i]);
+  const auto& server = QuibServiceConfiguration::Instance();
+  QuibDebug::LogFormat("[ENV SELECTED] {0} - {1}", server.EnvironmentName, server.APIEndpoint);
+}
+
 void QuibApplicationInitializer::HandleSceneStart() { StartRoutine(Start()); }
 
 Engine::Routine QuibApplicationInitializer::Start() {
@@ -35,6 +46,7 @@ Engine::Routine QuibApplicationInitializer::Start() {
   DeviceUtility::Initialize();
   Locator().Reset();
   SetupServer();
+  LogHowItWasStarted();
   EngineSystemConsoleRedirector::Redirect(EConsoleRedirect::Error);
   DeviceUtility::ApplyHighPerformanceMode(MobileFacade::EnableHighPerformance());
   co_await Engine::Until([] { return AnalyticsManager::FirebaseInitialized(); });

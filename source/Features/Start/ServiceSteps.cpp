@@ -17,6 +17,7 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/SegmentationService.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
@@ -33,6 +34,12 @@ Engine::Routine InitializeClientServices::StartStep() {
   auto services = Locator().Resolve<ClientServices>();
   services->Initialize();
   co_await WaitOnline([services] { return services->Initialized(); });
+}
+
+Engine::Routine InitializeSegmentationVariable::StartStep() {
+  const auto variables = Locator().Resolve<SegmentationService>();
+  variables->Initialize();
+  co_await Engine::Until([variables] { return variables->Ready(); });
 }
 
 // ---- Rules, messages and ads of the publisher's

@@ -14,6 +14,12 @@ class InitializeClientServices : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
+// Fetches the server's switches for this player. The start of the game goes without them: they have usual values.
+class InitializeSegmentationVariable : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
 class InitializeRulesEngine : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;
