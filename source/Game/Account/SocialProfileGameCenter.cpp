@@ -1,6 +1,7 @@
 #include "source/Game/Account/SocialProfileGameCenter.h"
 
 #include "engine/device/Bridge.h"
+#include "engine/render/Texture.h"
 #include "protocol/external_login.h"
 
 namespace Quib {
@@ -67,7 +68,8 @@ ExternalProfileInfo SocialProfileGameCenter::ProfileInfo() const {
   return {.ConnectionType = ESocialConnection::GAME_CENTER,
           .UserId = LocalUser("Id"),
           .AccessToken = _token,
-          .Name = LocalUser("UserName")};
+          .Name = LocalUser("UserName"),
+          .Picture = Engine::Bridge::Call("Social.LocalUser.Image").As<Engine::Texture>()};
 }
 
 std::optional<SocialCredentials> SocialProfileGameCenter::GetSocialCredentials() {

@@ -1,6 +1,7 @@
 #include "source/Game/Account/SocialProfileGooglePlay.h"
 
 #include "engine/device/Bridge.h"
+#include "engine/render/Texture.h"
 #include "protocol/external_login.h"
 
 namespace Quib {
@@ -72,6 +73,7 @@ ExternalProfileInfo SocialProfileGooglePlay::ProfileInfo() const {
   info.UserId = UserId();
   info.AccessToken = _authToken;
   info.Name = Engine::Bridge::Call("PlayGames.UserName").ToText();
+  info.Picture = Engine::Bridge::Call("PlayGames.UserImage").As<Engine::Texture>();
   return info;
 }
 
