@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -14,8 +13,6 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -45,9 +42,9 @@ void UIViewModel::ListenToMessages() {
       Engine::Bind<&UIViewModel::OnCharacterLevelUpRequested>(this));
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&UIViewModel::OnLevelUp>(this));
   MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&UIViewModel::OnPlayerNameChanged>(this));
-  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&UIViewModel::OnInventoryItems>(this));
   MessageRouter::AddListener<UpdateProfileNotificationMessage>(
       Engine::Bind<&UIViewModel::OnProfileNotificationChanged>(this));
+  NotificationBadgeManager::Instance().Counted.Add(Engine::Bind<&UIViewModel::UpdateProfileNotification>(this));
 }
 
 void UIViewModel::OnShow() {
@@ -114,13 +111,6 @@ void UIViewModel::OnLevelUp(const LevelUpMessage&) {
 }
 
 void UIViewModel::OnPlayerNameChanged(const PlayerNameMessage&) { PlayerName = AccountSystem::Instance().Name(); }
-
-// The title is counted a frame later, when all have heard of it.
-void UIViewModel::OnInventoryItems(const InventoryItemsMessage& message) {
-  const auto isTitle = [](const auto& item) { return item && item->Type == EPlayerItemType::PlayerTitle; };
-  if (std::ranges::none_of(message.Items, isTitle)) return;
-  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&UIViewModel::UpdateProfileNotification>(this));
-}
 
 // ---- Buttons
 

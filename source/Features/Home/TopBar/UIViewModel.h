@@ -8,7 +8,6 @@
 namespace Quib {
 
 class TopBarPreviewFacade;
-struct InventoryItemsMessage;
 struct LevelUpMessage;
 struct OnRequestCharacterLevelUpPopup;
 struct PlayerNameMessage;
@@ -50,7 +49,6 @@ class UIViewModel : public ViewModel {
   void OnCharacterLevelUpRequested(const OnRequestCharacterLevelUpPopup&);
   void OnLevelUp(const LevelUpMessage&);
   void OnPlayerNameChanged(const PlayerNameMessage&);
-  void OnInventoryItems(const InventoryItemsMessage& message);
   void OnProfileNotificationChanged(const UpdateProfileNotificationMessage&) { UpdateProfileNotification(); }
 
   Engine::Ref<TopBarPreviewFacade> _topBarPreviewFacade;
