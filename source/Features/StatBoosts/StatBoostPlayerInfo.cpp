@@ -58,12 +58,12 @@ void StatBoostPlayerInfo::Recompute() {
   _refundableTabs.clear();
   for (const auto& [groupId, levels] : _levels) {
     for (const auto& [categoryId, number] : levels) {
+      const auto tab = _config->GetStatBoostTab(_config->GetCategoryTab(categoryId));
+      if (number > 0 && tab && !tab->RefundCostCurve.IsEmpty()) _refundableTabs.insert(tab->StatBoostTabType);
       const auto* level = _config->GetGroup(groupId)->GetLevel(categoryId, number);
-      if (!level) continue;
+      if (!level) continue;  // he has bought more levels than there are now
       Add(_boostsByGroup[groupId], level->RegionalBoost);
       for (const auto& boosts : level->GlobalBoosts) Add(_globalBoostsByGroup[groupId], boosts);
-      const auto tab = _config->GetStatBoostTab(_config->GetCategoryTab(categoryId));
-      if (tab && !tab->RefundCostCurve.IsEmpty()) _refundableTabs.insert(tab->StatBoostTabType);
     }
   }
   for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);

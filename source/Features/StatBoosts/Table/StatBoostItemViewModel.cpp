@@ -27,12 +27,12 @@ void StatBoostItemViewModel::Draw() {
   const auto group = _item.Group();
   TabType = _item.Tab;
   Level = level;
-  HasBoost = level > 0;
   Icon = icon;
   SlotIcon = _item.GetCategoryIconTag();
   const auto levels = int32_t(_item.BoostCurveLevels().size());  // may be fewer than he has bought
   Progress = StringUtils::TryFormat("{0}/{1}", std::min(level, levels), levels);
   BoostValue = GetBoostValue();
+  HasBoost = !BoostValue.Value().empty();
   HasSufficientResources = group->IsUnlocked && _item.CanPayNext();
   if (_highlightColors) ColorHighlight = _highlightColors->GetHighlightColor(icon.empty() ? "slot" : icon);
 }

@@ -136,13 +136,18 @@ void TapFifth(PlayedWar& game) {
 void BuyBoostAboveAll(PlayedWar& game) {
   game.Server.Player().Of<Samples::PlayerStatBoosts>()->Levels["north_attackers"]["attack"] = 99;
 }
-void LookAtBoosts(PlayedWar& game) {
+void LookAtBoostsAndHandThemBack(PlayedWar& game) {
+  ASSERT_TRUE(game.Fight("campaign") && game.Leave() && game.GoHome());
   Town::GoTo("StatBoost");
   Hands::Tap("BOOSTS");
   Hands::Wait();
-  EXPECT_TRUE(Hands::Sees("STAT_BOOST_MAIN_MENU") && !Hands::Reads("99/5")) << Hands::Texts();
-  ASSERT_TRUE(game.GoHome());
-  EXPECT_TRUE(game.Fight("campaign"));
+  EXPECT_TRUE(Hands::Sees("STAT_BOOST_MAIN_MENU") && Hands::Reads("5/5")) << Hands::Texts();
+  Hands::Tap("Reset");
+  Hands::Wait();
+  Hands::Tap("Reset");
+  Hands::Wait();
+  game.UntilAnswered();
+  EXPECT_EQ(game.Server.Player().Of<Samples::PlayerStatBoosts>()->Levels["north_attackers"]["attack"], 0);
 }
 
 // ---- Places
@@ -209,7 +214,7 @@ constexpr Withdrawn _rows[] = {{"TutorialSpeaker", &WithdrawSpeaker, &Nothing},
                                {"FighterLentInTower", &LendNobodyInTower, &ChooseTeamInTower},
                                {"SetOfLentGadget", &Nothing, &LookAtLentGadgets},
                                {"SlotOfGadget", &WearFive, &TapFifth},
-                               {"LevelOfBoost", &BuyBoostAboveAll, &LookAtBoosts},
+                               {"LevelOfBoost", &BuyBoostAboveAll, &LookAtBoostsAndHandThemBack},
                                {"MapOfWar", &Nothing, &EnterWarWithoutMap},
                                {"BankOfCrate", &Nothing, &AssignCrateToUnknownBank},
                                {"FloorOfTower", &Nothing, &AddFloorBelow},
