@@ -1,6 +1,7 @@
 // Shows on the battle's stage what a character can do, over and over, to one opponent or several: studio meteor 3
 // Nothing is fought. Without a window it ends after three times; PICTURES=folder leaves the film of the first one.
 
+#include <filesystem>
 #include <iostream>
 
 #include "app/samples/game/GameBundles.h"
@@ -24,6 +25,7 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/RegionSetup.h"
+#include "source/Game/Scenes/LutManager.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -109,6 +111,7 @@ static int Play(const std::string& skill, int32_t targetCount) {
 
   Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(
       R"({ "type": "Template", "copy": "Assets/Features/BattleView/stage.template" })"));
+  Engine::SceneObject::Create("Colours").Add<LutManager>();
   app.Frames(2);
   auto& studio = Engine::SceneObject::Create("Studio").Add<VadovStudio>();
   std::vector<std::string> team{"wall", "mend", "drum"};

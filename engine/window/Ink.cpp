@@ -75,11 +75,31 @@ static int32_t DrawnWidth(const Texture& texture, float scale) {
   return int32_t(std::ceil((width - 0.01f) / step) * step);
 }
 
-SDL_Texture* Ink::PictureOf(const Texture& texture, float scale, bool isShape) {
-  if (texture.Pixels.empty()) return nullptr;
+Ink::Picture& Ink::Know(const Texture& texture) {
   Picture& known = _pictures[&texture];
   const uint64_t mark = MarkOf(texture.Pixels);
-  if (known.Of.Get() != &texture || known.Mark != mark) known = {const_cast<Texture&>(texture), mark, {}};
+  if (known.Of.Get() != &texture || known.Mark != mark) known = {const_cast<Texture&>(texture), mark, {}, {}};
+  return known;
+}
+
+Color Ink::WhiteIn(const Texture& table) {
+  if (table.Pixels.empty()) return {};
+  Picture& known = Know(table);
+  if (!known.White) {
+    const Sdl<SDL_Surface> file(IMG_Load_RW(SDL_RWFromConstMem(table.Pixels.data(), int(table.Pixels.size())), 1));
+    const Sdl<SDL_Surface> image(file ? SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+    known.White = Color();
+    if (image) {
+      const auto* corner = static_cast<uint8_t*>(image->pixels) + (image->h - 1) * image->pitch + (image->w - 1) * 4;
+      known.White = Color{float(corner[0]) / 255, float(corner[1]) / 255, float(corner[2]) / 255, 1};
+    }
+  }
+  return *known.White;
+}
+
+SDL_Texture* Ink::PictureOf(const Texture& texture, float scale, bool isShape) {
+  if (texture.Pixels.empty()) return nullptr;
+  Picture& known = Know(texture);
   const int32_t width = texture.IsDrawn ? DrawnWidth(texture, scale) : 0;
   auto& decoded = known.Decoded[{width, isShape}];
   if (!decoded) decoded = Decode(texture, width, isShape);

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/render/Texture.h"
@@ -41,6 +42,7 @@ class Ink {
   // None: a plain area. `scale`: pixels on the screen for each of its own; a drawing is made for that size. `isShape`: all
   // white where there is something, to lie over the picture in a colour.
   SDL_Texture* PictureOf(const Texture& texture, float scale = 1, bool isShape = false);
+  Color WhiteIn(const Texture& table);  // what a table of colours makes of white: its lower right corner
   const Letter& LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline = 0);  // 64ths of a pixel
 
  private:
@@ -48,9 +50,11 @@ class Ink {
     Ref<Texture> Of;
     uint64_t Mark = 0;  // of the bytes that were decoded: a download may replace them
     std::map<std::pair<int32_t, bool>, Sdl<SDL_Texture>> Decoded;  // by width; whether only its shape
+    std::optional<Color> White;
   };
   using LetterKey = std::tuple<char32_t, uint8_t, int32_t, int32_t>;
 
+  Picture& Know(const Texture& texture);
   Sdl<SDL_Texture> Decode(const Texture& texture, int32_t width, bool isShape) const;
   Sdl<SDL_Texture> Chequers() const;
   FT_FaceRec_* FaceWith(char32_t code);

@@ -171,6 +171,16 @@ Painter::Sighting Painter::See(const Body& body, const Camera& camera, const Eye
   return seen;
 }
 
+// Shaders would look up each colour of the scene in these tables. Here all take on what white becomes.
+Color Painter::Mood() {
+  const Properties& seen = Properties::Global();
+  const auto white = [&](const char* name) {
+    const auto table = seen.Get<Ref<Texture>>(name);
+    return table ? _ink.WhiteIn(*table) : Color();
+  };
+  return Lerp(white("_LUTA"), white("_LUTB"), seen.Get<float>("_LUTAtoB"));
+}
+
 void Painter::PaintBodies() {
   if (_bodies.empty()) return;
   std::vector<Sighting> seen;
@@ -185,6 +195,7 @@ void Painter::PaintBodies() {
   });
   Place place;
   place.Window = Whole();
+  place.Shade = Mood();
   for (const Sighting& one : seen) {
     place.Sight = one.Sight;
     place.Level = OrderBefore(*one.By, OrderOfScene);

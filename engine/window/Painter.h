@@ -48,6 +48,7 @@ class Painter {
   void Enter(Canvas& canvas, Node& node) const;
   bool IsHeld(const UiRect& rect, const Node& node) const;
   void PaintBodies();
+  Color Mood();
   static Sighting See(const Body& body, const Camera& camera, const Eye& eye);
   std::vector<Vector2> Whole() const { return {{0, 0}, {_size.X, 0}, _size, {0, _size.Y}}; }
 

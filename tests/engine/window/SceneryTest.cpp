@@ -56,6 +56,22 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
   }
 }
 
+TEST_F(SceneryTest, TheTablesOfAMoodColourTheSceneAndNotTheInterface) {
+  const auto table = Engine::CreateAsset<Engine::Texture>();
+  const std::string red =
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="2" height="2"><rect width="2" height="2" fill="#FF0000"/></svg>)";
+  table->Decode(Engine::Bytes(red.begin(), red.end()));
+  AddSquare({}, {0, 0, 5}, {1, 1, 1, 1});
+  Picture("white", Canvas, {0, 0, 100, 100});
+  auto& shared = Engine::Properties::Global();
+  shared.Set("_LUTB", table);
+  for (const auto& [share, seen] : {std::pair(0.0f, 0xFFFFFFu), {0.6f, 0xFF6666u}, {1.0f, 0xFF0000u}}) {
+    shared.Set("_LUTAtoB", share);
+    EXPECT_EQ(Look().At(640, 360), seen) << share;
+    EXPECT_EQ(Look().At(50, 50), 0xFFFFFFu);
+  }
+}
+
 // Both teams stand on one spot and look to the right.
 TEST_F(SceneryTest, AMirroredCameraShowsItsTeamOnTheOtherSide) {
   First.Owner().SetPosition({1, 0, 0});
