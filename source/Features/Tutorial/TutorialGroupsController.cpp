@@ -187,7 +187,11 @@ void TutorialGroupsController::AdvanceTutorial() {
   }
   const auto& sequence = CurrentGroup->StepSequence();
   const auto place = std::ranges::find(sequence, CurrentStep);
-  GoTo(place == sequence.end() || place + 1 == sequence.end() ? nullptr : place[1]);
+  if (place != sequence.end()) {
+    GoTo(place + 1 == sequence.end() ? nullptr : place[1]);
+  } else {
+    GoTo(CurrentStep ? Find(_steps, CurrentStep->NextStep) : nullptr);  // only a jump has led here
+  }
   if (CurrentStep) return;
   if (CurrentGroup->IsOnRailsGroup) {
     SetOnRailsTutorialCompleted();

@@ -75,6 +75,18 @@ TEST_F(TutorialGroupsTest, AfterAnEarlyEndOthersCanBegin) {
   EXPECT_TRUE(controller.StartTutorialStep(controller.Groups[1]->FirstStepEntry));
 }
 
+TEST_F(TutorialGroupsTest, AStepThatOnlyAJumpReachesLeadsOn) {
+  Add("a", "b", Intro, 0);
+  Add("b", "", Basics, 0);
+  Add("aside", "b", Basics);
+  TutorialGroupsController controller(Content, Service);
+  controller.StartOnRailsTutorial();
+  controller.AdvanceTutorial("aside");
+  controller.AdvanceTutorial();
+  ASSERT_TRUE(controller.CurrentStep);
+  EXPECT_EQ(controller.CurrentStep->TutorialStep, "b");
+}
+
 TEST_F(TutorialGroupsTest, AMarkWakesUpAtItsEarliestStepAndStaysAwake) {
   Add("a", "b", Intro);
   Add("b", "c", Basics, 2);
