@@ -29,6 +29,10 @@ InfoPage PageOf(const std::shared_ptr<GICrate>& crate) {
           .Crate = crate};
 }
 
+bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
+  return crate && (crate->HasTotem() || crate->HasRestrictedToons());
+}
+
 // Before gems are spent he is asked.
 static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::Callback<void()> open) {
   const auto& money = The<InventoryFacade>()->Currency;
@@ -84,6 +88,7 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
     return page;
   }
   void OnClose() override {
+    if (HasBrawlRules(_context->CrateData->GameItem)) return;
     Track(_context->BankData->GameItem->Name() + " " + _context->CrateData->Name(), "bank_crate", false);
   }
 
@@ -128,7 +133,9 @@ class MatchmakingInfoPopupStrategy : public InfoPopupStrategy {
     page.SecondsLeft = _entry->TimeToOpen;
     return page;
   }
-  void OnClose() override { Track(NameOf(*_entry), "matchmaking", false); }
+  void OnClose() override {
+    if (!HasBrawlRules(_entry->Crate)) Track(NameOf(*_entry), "matchmaking", false);
+  }
 
  private:
   static std::string NameOf(const MatchmakingEntry& entry) { return entry.Crate ? entry.Crate->Name() : ""; }

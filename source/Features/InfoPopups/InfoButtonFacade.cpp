@@ -5,10 +5,10 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
+#include "source/Features/InfoPopups/CratePages.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreProductViewData.h"
-#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -24,11 +24,7 @@ static void Show(const char* state, Engine::Any context) {
   Morvent::UIManager::Instance().ChangeState(state, std::move(context));
 }
 
-// ---- Crates. Whose battle has rules of its own has a state of its own, in which the popup tells them, too.
-
-static bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
-  return crate && (crate->HasTotem() || crate->HasRestrictedToons());
-}
+// ---- Crates
 
 void InfoButtonFacade::ShowInfoPopup(const BankCrateInfoPopupContext& crate) const {
   Show(HasBrawlRules(crate.CrateData->GameItem) ? State::BRAWL_RESTRICTIONS_INFO_POPUP

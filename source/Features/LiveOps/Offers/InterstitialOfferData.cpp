@@ -39,7 +39,7 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   const auto sold = event ? events->FindStoreProductByInterstitialOffer(*offer) : nullptr;
   if (!sold || !sold->BaseProduct()) return nullptr;
   auto data = std::make_shared<Data>();
-  data->Id = event->ItemId;
+  data->Id = data->HomeIconId = event->ItemId;
   data->Name = offer->Name();
   data->Title = Text(offer->TitleKey());
   data->Description = Text(offer->DescriptionKey());
@@ -95,7 +95,8 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessage
                        message->ProductId + "\")");
     return nullptr;
   }
-  data->Id = message->Message->Id;
+  data->Id = message->ProductId;
+  data->HomeIconId = message->Message->Id;
   data->Name = data->Product->Name();
   data->Title = Text(message->TitleLocKey);
   data->Description = Text(message->DescriptionLocKey);

@@ -11,7 +11,8 @@ struct InAppMessageData;
 
 // All that the popup of an offer shows and does, whoever makes it: an event of the game's, or a message of the publisher's.
 struct InterstitialOfferData {
-  std::string Id, Name;                              // for whoever counts them; the former is its icon's, too
+  std::string Id, Name;                              // for whoever counts them
+  std::string HomeIconId;
   std::string Title, Description, BadgeDescription;  // finished texts; "": none
   bool HasBadge = false;
   InterstitialOfferVisualType VisualType = InterstitialOfferVisualType::Legacy;

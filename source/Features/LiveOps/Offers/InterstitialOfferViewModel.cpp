@@ -63,7 +63,7 @@ void InterstitialOfferViewModel::OnHide() {
   _context = {};
   if (const auto offer = std::exchange(_offer, nullptr)) {
     if (offer->Seen) offer->Seen();
-    if (offer->IsSoldOut()) MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage{offer->Id});
+    if (offer->IsSoldOut()) MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage{offer->HomeIconId});
   }
   ViewModel::OnHide();
 }
