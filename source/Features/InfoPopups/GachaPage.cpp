@@ -28,7 +28,7 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
     for (const MultiSpinButton& button : wheels->GetButtons(*_gacha)) page.Buttons.push_back(ButtonFor(button));
     page.CanGoRight = next && !showsNext;
     page.CanGoLeft = showsNext;
-    page.StepText = Text(showsNext ? "info_popup_next_prizes" : "gacha_info_on_the_wheel");
+    page.StepText = Text(showsNext ? "info_button_gacha_back_set" : "gacha_info_on_the_wheel");
     if (next && secondsLeft > 0) {
       page.TimeLabel = Text(showsNext ? "generic_info_button_gacha_wheel_in" : "gacha_info_next_rewards");
       page.SecondsLeft = secondsLeft;

@@ -172,6 +172,19 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
   }
 }
 
+TEST_F(InfoPopupsTest, OfAWheelHeSeesWhatComesNextAndGoesBack) {
+  The<GachaFacade>()->SelectGacha("seasons");
+  The<InfoButtonFacade>()->ShowInfoPopup(The<GachaFacade>()->CurrentGacha());
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("On the wheel now") && !CanTap("Left")) << Texts();
+  Tap("Right");
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("Back to what is on it now") && Reads("On the wheel in")) << Texts();
+  Tap("Left");
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("On the wheel now")) << Texts();
+}
+
 TEST_F(InfoPopupsTest, WhoMayFightLeadsToHisScreenAndBack) {
   PutIntoBank("crate_gold");
   Tap("Info");
