@@ -56,10 +56,10 @@ void ChatMessageViewModel::HandleFrame() {
 void ChatMessageViewModel::UpdateMessageTime() {
   static constexpr int64_t _month = 30 * 24 * 60;
   const auto texts = The<LocalizationService>();
-  const int64_t minutes = (The<GlobalTimeFacade>()->ServerTime() - _data->Timestamp) / 60'000;
-  MessageTime = minutes <= 0       ? ""
-                : minutes > _month ? texts->Localize("over_a_month_ago")
-                                   : TimeFormat::FormatTimeOnlyFirstDigit(int32_t(minutes) * 60, *texts);
+  const auto time = The<GlobalTimeFacade>();
+  const int64_t minutes = (time->ServerTime() - _data->Timestamp) / 60'000;
+  MessageTime = minutes > _month ? texts->Localize("over_a_month_ago")
+                                 : TimeFormat::GetLastTimeFromTimestampFormatted(_data->Timestamp, *time, *texts);
 }
 
 // ---- Commands

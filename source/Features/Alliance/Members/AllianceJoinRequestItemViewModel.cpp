@@ -50,7 +50,7 @@ void Item::AcceptRequest() {
   const std::string key = "alliance_disco_player_removed_previously_popup_";
   ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, request = _data] { Accept(request); }),
                                  EActionDialogueType::ConfirmOrCancel, key + "title", key + "desc",
-                                 "alliance_requests_accept", "bt_cancel", true, {},
+                                 "alliance_disco_automatic_alliance_invite_accepted_feedback", "bt_cancel", true, {},
                                  UILayerConstants::ALLIANCE_REQUEST_TO_JOIN_ERROR_POPUP);
 }
 

@@ -141,7 +141,7 @@ TEST_F(OwnAllianceTest, WhoeverWasThrownOutIsLetInAfterAQuestion) {
   Rest();
   Tap("Requests");
   Wait();
-  for (const char* answer : {"Cancel", "Let in"}) {
+  for (const char* answer : {"Cancel", "Agreed!"}) {
     Tap("Let in", "Tove");
     Wait();
     EXPECT_TRUE(Reads("Thrown out before")) << Texts();

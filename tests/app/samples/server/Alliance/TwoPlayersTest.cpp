@@ -109,7 +109,7 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
       return !two.Server.World().Of<Samples::Alliances>()->ById.at("Owls").Requests.empty();
     };
     ASSERT_TRUE(two.Do(ben, {"open alliance Owls", "tap Ask to join", "tap Send"}, hasAsked)) << two.Story;
-    ASSERT_TRUE(two.Do(ann, {"tap Requests", "tap Refresh", "tap Let in", "tap Let in", "tap Close"},
+    ASSERT_TRUE(two.Do(ann, {"tap Requests", "tap Refresh", "tap Let in", "tap Agreed!", "tap Close"},
                        two.Has("ann Leader;ben Member;")))
         << two.Story;
     ben.Do("tap Close"), ben.Do("refresh");
