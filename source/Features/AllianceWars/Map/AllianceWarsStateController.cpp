@@ -1,6 +1,8 @@
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 
+#include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Camera/WarMapCameraController.h"
@@ -64,7 +66,8 @@ void AllianceWarsStateController::Begin(const Event&) {
   _cameraController->OnStartZoomOutAnimation.Add(Engine::Bind<&AllianceWarsStateController::ShrinkShip>(this));
 }
 
-void AllianceWarsStateController::HandleFailure(const Client::ErrorResponse*) {
+void AllianceWarsStateController::HandleFailure(const Client::ErrorResponse* error) {
+  Engine::Log::Error("The war can't be read. " + DebugLogHelper::FormatErrorResponse(error));
   FinishSceneLoad();
   UIManagerUtils::MessageBox({.Title = "alliance_wars_evaluate_error",
                               .Message = "alliance_wars_error_on_evaluate_getstates",

@@ -35,7 +35,8 @@ class NodeBuffs {
 
   const Known& Find(const WarNodeStateInfo& node, bool isBroken) {
     const auto [place, isNew] = _known[isBroken].try_emplace(&node);
-    Known& known = place->second;
+    auto& entry = *place;  // stays where it is, while more nodes come to be known
+    Known& known = entry.second;
     if (!isNew) return known;
     const bool isExhausted = isBroken || node.IsBeaten();
     known.Generated = {.Owner = &node,
@@ -49,7 +50,7 @@ class NodeBuffs {
     } else {
       for (const auto& parent : node.Parents) ReceiveFrom(*parent, isBroken, known.Received);
     }
-    _latest[isBroken] = &*place;
+    _latest[isBroken] = &entry;
     return known;
   }
 
