@@ -41,9 +41,17 @@ static std::shared_ptr<CharacterDataInfo> CharacterOf(const GIModel& item) {
   return nullptr;
 }
 
-static ItemFacts FactsOf(const std::shared_ptr<CharacterDataInfo>& character) {
+// A piece may have a name of its own.
+static std::string NameOf(const GIModel& item, const CharacterDataInfo& character) {
+  const auto texts = The<LocalizationService>();
+  const std::string key = ItemFacts::NameKeyOf(item);
+  const bool hasOwn = item.Type() == GameItemType::CharacterPiece && texts->HasLocalizedText(key);
+  return hasOwn ? texts->Localize(key) : texts->GetLocalizedCharacterName(character.GameItem->Name());
+}
+
+static ItemFacts FactsOf(const GIModel& item, const std::shared_ptr<CharacterDataInfo>& character) {
   const std::string& name = character->GameItem->Name();
-  return {.Name = The<LocalizationService>()->GetLocalizedCharacterName(name),
+  return {.Name = NameOf(item, *character),
           .Description = Text(name + "_short_description"),
           .Count = std::to_string(character->Pieces()),
           .Character = character};
@@ -71,7 +79,7 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
 }
 
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
-  if (const auto character = CharacterOf(*item)) return FactsOf(character);
+  if (const auto character = CharacterOf(*item)) return FactsOf(*item, character);
   if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(item.get())) return FactsOf(*point);
   ItemFacts facts{.Name = Text(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
   The<ResourceSearchFacade>()->FindRelatedCharacters(*item, facts.NeededBy);

@@ -34,6 +34,7 @@ void HomeScreenEventCarouselSlot::Open() {
 void HomeScreenEventCarouselItem::Initialize() {
   _default = std::make_shared<BannerData>();
   _default->Title = The<LocalizationService>()->Localize(_defaultItemData.Title);
+  _default->Description = The<LocalizationService>()->Localize(_defaultItemData.Description);
   _default->DeepLink = _defaultItemData.DeepLink;
   _default->Image = _defaultItemData.Image;
   _currentBannerData = _default;

@@ -28,7 +28,7 @@ class HomeScreenEventCarouselItem : public BaseHomeScreenItem {
   void UpdateCarouselEvents();
   Banner GetNextBannerData() const;
 
-  BannerData _defaultItemData;  // its title is a key
+  BannerData _defaultItemData;  // its texts are keys
   float _secsPerItem = 6;
   Engine::Ref<CarouselBanner> _currentBanner, _nextBanner;
   Engine::Ref<Engine::Animator> _turn;  // the next one comes in the place of the current one

@@ -23,7 +23,7 @@ void StatBoostGroupViewModel::Draw() {
 
 void StatBoostGroupViewModel::OnBoostCategoryClicked() {
   if (!UIManagerUtils::IsStatBoostState()) return;
-  const float width = _tagScreenWidth * float(GroupBoostSprites.Value().size() - 1);
+  const float width = _tagScreenWidth * float(int32_t(GroupBoostSprites.Value().size()) - 1);
   if (const auto table = Owner().FindAbove<StatBoostViewModel>()) table->SelectGroup(Owner(), width);
   StatBoostUtils::Toggle(UIStateConstants::STAT_BOOST_TOONS_MENU, _item);
 }
