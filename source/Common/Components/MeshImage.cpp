@@ -2,7 +2,20 @@
 
 namespace Quib {
 
-DESCRIBE(MeshImage, Engine::Graphic, m_Mesh, m_Texture);
+DESCRIBE(MeshImage, Engine::Graphic, m_Mesh, m_Texture, m_UseMask);
+
+void MeshImage::HandleCreation() {
+  Graphic::HandleCreation();
+  if (m_UseMask) return;
+  int32_t order = 0;
+  for (const Engine::Canvas* canvas : Owner().FindAllAbove<Engine::Canvas>()) {
+    order = canvas->SortingOrder;
+    if (canvas->OverrideSorting) break;
+  }
+  auto& own = Owner().Require<Engine::Canvas>();  // no mask cuts off what has an order of its own
+  own.OverrideSorting = true;
+  own.SortingOrder = order;
+}
 
 void MeshImage::SetTexture(Engine::Ref<Engine::Texture> texture) {
   if (texture) m_Texture = texture;

@@ -12,6 +12,7 @@ class MeshImage : public Engine::Graphic, public IMeshImageMaterial {
   Engine::Ref<Engine::Texture> Texture() const override { return m_Texture; }
   Engine::Ref<Engine::Material> Material() const override { return Graphic::Material; }
   bool Initialize(bool) override { return true; }
+  void HandleCreation() override;
   void SetEnabled(bool isEnabled) override { Graphic::SetEnabled(isEnabled); }
   void SetMaterial(Engine::Ref<Engine::Material> material) override { Graphic::Material = material; }
   void SetMesh(Engine::Ref<Engine::Mesh> mesh) override { m_Mesh = mesh; }
@@ -28,6 +29,7 @@ class MeshImage : public Engine::Graphic, public IMeshImageMaterial {
  private:
   Engine::Ref<Engine::Mesh> m_Mesh;
   Engine::Ref<Engine::Texture> m_Texture;  // none: that of the material
+  bool m_UseMask = true;                   // else it is seen whole, whatever it lies in
   DESCRIBED(MeshImage)
 };
 
