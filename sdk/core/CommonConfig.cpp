@@ -5,7 +5,7 @@ namespace Kestrix {
 DESCRIBE(CommonConfig, Engine::DataAsset, _buildType, _appKey, _apiKey, _nonMobileBundleId, logLevel);
 DESCRIBE(PublisherConfig, Engine::DataAsset, CollectorRegisterHost, CollectorEventsHost, PrivacyServiceUrl,
          RemoteConfigUrl, ConfigResolverUrl, ConfigResolverToken, MessagingUrl, MessagingHost, MessagingToken,
-         AdUnitServiceUrl, StallSeconds);
+         AdUnitServiceUrl, LooseMailDomain, StallSeconds);
 
 void CommonConfig::SetProductionMode(bool isProduction) {
   _buildType = isProduction ? Kestrix::BuildType::Production : Kestrix::BuildType::Debug;

@@ -39,6 +39,7 @@ struct PublisherConfig : ConfigAsset<PublisherConfig> {
   std::string MessagingUrl;                   // messages for the player; {0}: the host that MessagingConfig names
   std::string MessagingHost, MessagingToken;  // in place of what it leaves open
   std::string AdUnitServiceUrl;               // what ads are worth
+  std::string LooseMailDomain;                // "@…": dots in front of it, and all behind a "+", say nothing
   float StallSeconds = 30;                    // a download has failed when nothing has come for so long
   DESCRIBED(PublisherConfig)
 };

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "engine/core/Type.h"
 
 namespace Kestrix::Ads {
@@ -24,7 +22,21 @@ struct AdUnit {
   RECORD(AdUnit)
 };
 
-// All that is known of an ad unit, by the item's id and the network's name.
-using Waterfall = std::map<std::pair<std::string, std::string>, LineItem>;
+// All that is known of an ad unit, in the order in which the mediator asks.
+class Waterfall {
+ public:
+  Waterfall() = default;
+  explicit Waterfall(const AdUnit& adUnit);
+  void AddLineItem(const LineItem& item);  // the first one of a network's id counts
+  const std::vector<LineItem>& GetLineItems() const { return _lineItems; }
+
+  // Null: there is none.
+  const LineItem* GetLineItem(const std::string& networkLineItemId, const std::string& networkName) const;
+  const LineItem* GetTopLineItem() const;  // that has a fixed place, and doesn't bid
+  const LineItem* GetLineItemBelow(double mediatorCpm) const;
+
+ private:
+  std::vector<LineItem> _lineItems;
+};
 
 }  // namespace Kestrix::Ads

@@ -23,6 +23,31 @@ bool AdUnit::IsValidAdUnit() const {
   return !adUnitId.empty() && std::ranges::all_of(lineItems, isValid);
 }
 
+Waterfall::Waterfall(const AdUnit& adUnit) {
+  for (const LineItem& item : adUnit.lineItems) AddLineItem(item);
+}
+void Waterfall::AddLineItem(const LineItem& item) {
+  if (!GetLineItem(item.networkLineItemId, item.networkName)) _lineItems.push_back(item);
+}
+
+template <class F>
+static const LineItem* First(const std::vector<LineItem>& items, F fits) {
+  const auto found = std::ranges::find_if(items, fits);
+  return found == items.end() ? nullptr : &*found;
+}
+const LineItem* Waterfall::GetLineItem(const std::string& networkLineItemId, const std::string& networkName) const {
+  return First(_lineItems, [&](const LineItem& item) {
+    return item.networkLineItemId == networkLineItemId && item.networkName == networkName;
+  });
+}
+const LineItem* Waterfall::GetTopLineItem() const {
+  return First(_lineItems, [](const LineItem& item) { return !item.isAdvancedBidding; });
+}
+const LineItem* Waterfall::GetLineItemBelow(double mediatorCpm) const {
+  return First(_lineItems,
+               [&](const LineItem& item) { return !item.isAdvancedBidding && item.mediatorCpm < mediatorCpm; });
+}
+
 // None: it can't be read. One ad unit that is not valid spoils all.
 static std::optional<RtbAdUnitsLoader::AdUnits> ParseAdUnits(const std::string& body) {
   std::vector<AdUnit> list;
@@ -31,11 +56,7 @@ static std::optional<RtbAdUnitsLoader::AdUnits> ParseAdUnits(const std::string& 
   } catch (const Engine::Error&) { return {}; }
   RtbAdUnitsLoader::AdUnits adUnits;
   for (const AdUnit& adUnit : list) {
-    auto [waterfall, isNew] = adUnits.try_emplace(adUnit.adUnitId);
-    if (!isNew) return {};
-    for (const LineItem& item : adUnit.lineItems) {
-      waterfall->second.try_emplace({item.networkLineItemId, item.networkName}, item);
-    }
+    if (!adUnits.try_emplace(adUnit.adUnitId, adUnit).second) return {};
   }
   if (!std::ranges::all_of(list, &AdUnit::IsValidAdUnit)) adUnits.clear();
   return adUnits;

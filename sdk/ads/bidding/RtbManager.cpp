@@ -46,9 +46,8 @@ bool RtbManager::ShouldDisplayRtbAd(const LoadFunnel& rtbLoadFunnel) const {
 const LineItem* RtbManager::FindLineItem(const LoadFunnel& mainLoadFunnel) const {
   const auto& adUnits = _rtbAdUnitsLoader.GetAdUnits();
   auto adUnit = adUnits.find(mainLoadFunnel.AdUnitId);
-  if (adUnit == adUnits.end()) return nullptr;
-  auto item = adUnit->second.find({mainLoadFunnel.Impression.NetworkLineItemId, mainLoadFunnel.Impression.Network});
-  return item == adUnit->second.end() ? nullptr : &item->second;
+  const auto& ad = mainLoadFunnel.Impression;
+  return adUnit == adUnits.end() ? nullptr : adUnit->second.GetLineItem(ad.NetworkLineItemId, ad.Network);
 }
 
 // What the main mediator's ad is worth. Without one any bid will do; one whose worth nobody knows can't be bid against.

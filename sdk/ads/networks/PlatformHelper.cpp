@@ -25,6 +25,7 @@ static bool IsTablet() {
 
 bool PlatformHelper::IsAdTrackingEnabled() const { return CorePackage::CoreApi->GooglePlayAdTrackingEnabled(); }
 void PlatformHelper::CreateAdsFragment() const { Bridge().Call<void>("createAdsFragment"); }
+void PlatformHelper::SetGDPRConsentString() const { Bridge().Call<void>("setGDPRString"); }
 
 // ---- One side of the screen
 

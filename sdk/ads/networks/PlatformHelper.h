@@ -12,6 +12,7 @@ class PlatformHelper : public Engine::Object {
   bool IsAdTrackingEnabled() const;
   bool IsFullscreenAdVisible() const { return false; }  // no device tells
   void CreateAdsFragment() const;                       // where the device shows its ads
+  void SetGDPRConsentString() const;                    // the device's networks learn what the player consents to
 
   // From the game's pixels to the display's.
   int32_t AdaptHorizontallyToPlatform(int32_t x);

@@ -161,5 +161,19 @@ TEST_F(RtbManagerTest, NobodyBidsBeforeTheBidderHasStarted) {
   EXPECT_EQ(rtb.GetCompetitionsLimit(BANNER), std::nullopt);
 }
 
+TEST(WaterfallTest, KnowsWhoComesNext) {
+  Waterfall waterfall;
+  EXPECT_FALSE(waterfall.GetTopLineItem());
+  for (const auto& [id, price, bids] : {std::tuple("z", 3.0, true), {"y", 2.0, false}, {"x", 1.5, false}, {"y", 1.0, false}}) {
+    LineItem item{.networkLineItemId = id, .networkName = "net", .mediatorCpm = price};
+    item.isAdvancedBidding = bids;
+    waterfall.AddLineItem(item);
+  }
+  EXPECT_EQ(waterfall.GetLineItems().size(), 3u);
+  EXPECT_EQ(waterfall.GetTopLineItem()->networkLineItemId, "y");
+  EXPECT_EQ(waterfall.GetLineItemBelow(2)->networkLineItemId, "x");
+  EXPECT_FALSE(waterfall.GetLineItemBelow(1.5));
+}
+
 }  // namespace
 }  // namespace Kestrix::Ads
