@@ -53,10 +53,11 @@ MatchmakingEntry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, c
 // Each full time to open, begun or not, costs the whole price. One whose clock has not begun has one before it.
 void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
   Crate = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
-  if (!Crate || Crate->TimeToOpenMillis() < 1) return;
+  if (!Crate) return;
   const int64_t whole = Crate->TimeToOpenMillis();
   const int64_t left = readyAt < 1 ? whole : readyAt - Locator().Resolve<GlobalTimeFacade>()->ServerTime();
   TimeToOpen = int32_t(std::ceil(float(left) / 1000));
+  if (whole < 1) return;
   const auto times = int64_t(std::ceil(float(left) / float(whole)));
   if (times < 1) return;  // it is open to him who has it
   const int64_t price = Locator().Resolve<CrateFacade>()->GetCrateCostToOpen(crateId);

@@ -4,6 +4,8 @@
 #include "engine/core/Time.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -58,20 +60,29 @@ void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, 
 
 // ---- The battle
 
+// Its end could never be told.
+static ErrorResponse BattleWithoutId() {
+  auto refusal = std::make_shared<TCustomError>();
+  refusal->Type = TECustomErrorType::ERROR_MATCHMAKING_INTERNAL;
+  refusal->Info = "Start competitive/revenge request error";
+  return {ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {}};
+}
+
 template <class TCall, class Record>
 void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* kind, Started started,
                                      FailureListener failed) {
   record.Attackers = std::move(attackers);
-  auto take = [this, kind, started = std::move(started)](const TBattleParameters& parameters) {
+  const FailureListener fail = Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
+    ForgetRaid();
+    failed(error);
+  });
+  auto take = [this, kind, started = std::move(started), fail](const TBattleParameters& parameters) {
+    if (parameters.BattleId.empty()) return fail(BattleWithoutId());
     KeepBattle(kind, parameters);
     _isInRaid = true;
     started(parameters);
   };
-  auto fail = [this, failed = std::move(failed)](const ErrorResponse& error) {
-    ForgetRaid();
-    failed(error);
-  };
-  Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+  Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), fail);
 }
 
 void MatchmakingServiceOnline::StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started,

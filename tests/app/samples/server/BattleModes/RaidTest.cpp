@@ -3,6 +3,7 @@
 #include "app/samples/server/Raids.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/battle_parameters.h"
 #include "protocol/player_models.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -104,6 +105,18 @@ TEST_F(RaidTest, WhoCannotBeRaidedAnyMoreLeavesTheList) {
     ASSERT_TRUE(GoHome());
   }
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+}
+
+TEST_F(RaidTest, ABattleWhoseEndCouldNotBeToldDoesNotBegin) {
+  Server.Alter([](Client::TBase& told) {
+    if (auto* battle = dynamic_cast<Client::TBattleParameters*>(&told)) battle->BattleId = "";
+  });
+  ModePlayer::Begin("raid");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  App->Frames(50);
+  EXPECT_EQ(State(), GameState::Home);
+  EXPECT_FALSE(Shows("LOADING_01"));
+  Server.Alter({});
 }
 
 // ---- The player's own crates
