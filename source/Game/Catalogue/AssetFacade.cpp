@@ -104,7 +104,11 @@ AssetHandleRef AssetFacade::GetWedgeIcon(const std::string& assetId, AssetLoadCo
 }
 AssetHandleRef AssetFacade::GetMappedAssetById(const std::string& assetId, AssetLoadCompleteCallback callback) const {
   auto asset = FindAsset(assetId);
-  return asset ? Load(asset->Name(), std::move(callback)) : nullptr;
+  return asset ? GetMappedAssetByName(asset->Name(), std::move(callback)) : nullptr;
+}
+AssetHandleRef AssetFacade::GetMappedAssetByName(const std::string& assetMappingName,
+                                                 AssetLoadCompleteCallback callback) const {
+  return Load(assetMappingName, std::move(callback));
 }
 AssetHandleRef AssetFacade::GetRibbonMaterial(const std::string& regionName, AssetLoadCompleteCallback callback) const {
   return Load("Assets/ui/materials/gamemodes/ribbons/ribbon_material_" + Engine::ToLower(regionName) + ".asset",
@@ -167,7 +171,11 @@ static constexpr const char* _anyCrate = "crates/crash_crate";
 
 Engine::SceneObject& AssetFacade::SafeInstantiateCrate(const Engine::Ref<Engine::Object>& sourceAsset) {
   if (auto crate = sourceAsset.As<Engine::SceneObject>()) return Engine::Copy(crate);
-  if (sourceAsset) QuibDebug::LogErrorFormat("Invalid crate prefab - Type:{0}", sourceAsset->GetType().Name());
+  if (sourceAsset) {
+    const auto data = sourceAsset.As<Engine::DataAsset>();
+    QuibDebug::LogErrorFormat("Invalid crate prefab: {0} - Type:{1}", data ? data->Name : "",
+                              sourceAsset->GetType().Name());
+  }
   return Engine::Copy(Engine::Resources::Load<Engine::SceneObject>(_anyCrate));
 }
 AssetFacade::SpriteRef AssetFacade::SafeLoadCrateSprite(const SpriteRef& sourceAsset) {

@@ -50,7 +50,8 @@ class AssetFacade : public Engine::Object {
 
   // ---- Icons. All who ask before the setup is there are answered then.
 
-  bool IsInitialized() const { return _iconsLoaded; }
+  bool IsInitialized() const { return _iconsLoaded; }  // also without any, where the setup could not be loaded
+  void AddIconToCache(const std::string& id, ItemIcons icons) { _icons[id] = std::move(icons); }
   void ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup);
   void TryGetGameItemIconByTypeAsync(const std::string& itemId, EIconType type, Receiver<SpriteRef> callback);
   void GetGameItemSetupIconByIdAsync(const std::string& itemId, Receiver<SpriteRef> callback,  // a picture in any case
@@ -93,6 +94,7 @@ class AssetFacade : public Engine::Object {
                                const std::string& assetBundlePath = "") const;
   AssetHandleRef GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const;
   AssetHandleRef GetMappedAssetById(const std::string& assetId, AssetLoadCompleteCallback callback) const;
+  AssetHandleRef GetMappedAssetByName(const std::string& assetMappingName, AssetLoadCompleteCallback callback) const;
   AssetHandleRef GetRibbonMaterial(const std::string& regionName, AssetLoadCompleteCallback callback) const;
   static SpriteRef GetSpriteFromAssetHandle(const AssetHandleRef& handle);
 
@@ -121,7 +123,7 @@ class AssetFacade : public Engine::Object {
 
   std::map<std::string, ItemIcons> _icons;
   std::vector<Engine::Callback<void()>> _onIconsReady;
-  bool _iconsLoaded = false, _iconsMissing = false;
+  bool _iconsLoaded = false;
   AssetHandleRef _gameItemAssetHandle;
 };
 

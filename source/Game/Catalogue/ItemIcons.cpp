@@ -19,8 +19,8 @@ AssetFacade::AssetFacade() {
 AssetFacade::~AssetFacade() { AssetHandleHelper::Clear(_gameItemAssetHandle); }
 
 void AssetFacade::ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup) {
-  _iconsMissing = !setup;
   if (setup) ReadIcons(*setup);
+  _iconsLoaded = true;
   for (const auto& ask : std::exchange(_onIconsReady, {})) ask();
 }
 
@@ -41,14 +41,13 @@ void AssetFacade::ReadIcons(const GameItemSetup& setup) {
     icons.RegionColor = region.RegionColor;
   }
   if (!setup.missionSlotIcons.Id.empty()) add(setup.missionSlotIcons).IgnoreIndividualIconsBundlePath = true;
-  _iconsLoaded = true;
 }
 
 // None: the setup has no such item, or could not be loaded.
 void AssetFacade::WithIcons(const std::string& itemId, Engine::Callback<void(const ItemIcons*)> callback) {
   auto icons = _icons.find(itemId);
   if (icons != _icons.end()) return callback(&icons->second);
-  if (_iconsLoaded || _iconsMissing) return callback(nullptr);
+  if (_iconsLoaded) return callback(nullptr);
   _onIconsReady.push_back(Engine::Bind(this, [this, itemId, callback] { WithIcons(itemId, callback); }));
 }
 

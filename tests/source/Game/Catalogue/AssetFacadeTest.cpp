@@ -44,7 +44,7 @@ TEST_F(AssetFacadeTest, WithoutTheSetupNobodyWaitsForIcons) {
   Assets.ProcessGameItemSetup({});
   Ask("gold", AssetFacade::EIconType::Small);
   EXPECT_EQ(Told, "none none ");
-  EXPECT_FALSE(Assets.IsInitialized());
+  EXPECT_TRUE(Assets.IsInitialized());  // the hidden gifts come without them
   Assets.ProcessGameItemSetup(AuthoredIcons());
   Ask("gold", AssetFacade::EIconType::Small);
   EXPECT_EQ(Told, "none none small ");
