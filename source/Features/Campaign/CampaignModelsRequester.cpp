@@ -33,16 +33,19 @@ std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaign
 }
 
 Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns) {
-  const std::vector<std::string> missing = InvalidOf(campaigns);
+  std::vector<std::string> missing = InvalidOf(campaigns);
+  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // without them the player has fewer campaigns
+    Engine::Operation<bool> asked;
+    _gameItemService->RequestUpdateCampaignModels(
+        missing, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },
+        [asked](const ErrorResponse&) mutable { asked.Finish(false); });
+    co_await asked;
+    missing = InvalidOf(campaigns);
+  }
   if (missing.empty()) co_return;
-  Engine::Operation<bool> asked;
-  _gameItemService->RequestUpdateCampaignModels(
-      missing, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },
-      [asked](const ErrorResponse&) mutable { asked.Finish(false); });
-  co_await asked;
   std::string unknown;
-  for (const std::string& id : InvalidOf(campaigns)) unknown += "\n" + id;
-  if (!unknown.empty()) QuibDebug::LogError("Failed to get Models for campaign info references: " + unknown);
+  for (const std::string& id : missing) unknown += "\n" + id;
+  QuibDebug::LogError("Failed to get Models for campaign info references: " + unknown);
 }
 
 }  // namespace Quib
