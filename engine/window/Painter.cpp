@@ -175,7 +175,7 @@ Painter::Sighting Painter::See(const Body& body, const Camera& camera, const Eye
 Color Painter::Mood() {
   const Properties& seen = Properties::Global();
   const auto white = [&](const char* name) {
-    const auto table = seen.Get<Ref<Texture>>(name);
+    const auto* table = seen.Get<Any>(name).As<Texture>();  // it may have gone with its battle
     return table ? _ink.WhiteIn(*table) : Color();
   };
   return Lerp(white("_LUTA"), white("_LUTB"), seen.Get<float>("_LUTAtoB"));

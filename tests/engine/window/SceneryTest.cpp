@@ -70,6 +70,8 @@ TEST_F(SceneryTest, TheTablesOfAMoodColourTheSceneAndNotTheInterface) {
     EXPECT_EQ(Look().At(640, 360), seen) << share;
     EXPECT_EQ(Look().At(50, 50), 0xFFFFFFu);
   }
+  Engine::DestroyNow(table);  // its battle is over
+  EXPECT_EQ(Look().At(640, 360), 0xFFFFFFu);
 }
 
 // Both teams stand on one spot and look to the right.
