@@ -199,7 +199,7 @@ void QuibServiceFacade::Deliver(Request& request) {
 
 // The server may have done what it was asked for, without the client hearing of it.
 static bool MayBeDone(const ErrorResponse& error) {
-  static constexpr int32_t codes[] = {0, 408, 502, 504};
+  static constexpr int32_t codes[] = {0, 306, 408, 502, 504};  // 306: no answer, from the plain exchange
   return std::find(std::begin(codes), std::end(codes), error.Code) != std::end(codes);
 }
 

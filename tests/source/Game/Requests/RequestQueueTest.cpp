@@ -183,6 +183,15 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
     EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
     EXPECT_EQ(Server.Count() - before, c.Sent) << c.Heard;
   }
+  Facade.Setup(
+      {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});
+  Server.Serve("/player/v1/getPlayer", Page{.Then = LoopbackServer::Mishap::HangsUp});
+  const int32_t before = Server.Count();
+  Facade.Suspend();
+  Ask("a")->SendsOnce = true;
+  Facade.Resume();
+  UntilHeard({"a 306"});
+  EXPECT_EQ(Server.Count() - before, 1);
 }
 
 // ---- What comes with an answer

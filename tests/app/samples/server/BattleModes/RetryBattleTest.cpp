@@ -112,7 +112,7 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
     for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
       SCOPED_TRACE(path + (" " + Engine::EnumName(mishap)));
       ASSERT_NO_FATAL_FAILURE(BreakOff());
-      Server.Spoil(path, mishap, 10);
+      Server.Spoil(path, mishap, 100);
       const bool isTold = App->FramesUntil(
           [&] {
             if (Reads("Yes")) Tap("Yes");

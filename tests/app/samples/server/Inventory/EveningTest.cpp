@@ -45,7 +45,7 @@ TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
     }
     std::string after = "deed " + std::to_string(i);
     if (random() % 3 == 0) {
-      const auto mishap = Mishap(random() % 5);
+      const auto mishap = Mishap(random() % 6);
       after += " " + Engine::EnumName(mishap);
       Server.Spoil("/recipe/", mishap);
       Server.Spoil("/team/save", mishap);

@@ -258,10 +258,11 @@ struct WholeLife : EveningTest {
                                              "/playermodel/", "/sharedmodel/", "/alliance/",  "/quests2/",
                                              "/inbox/",       "/team/",        "/zaph/",      "/enduranceTower/"};
     static constexpr Samples::Mishap _quick[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
-                                                 Samples::Mishap::Broken, Samples::Mishap::Garbled};
+                                                 Samples::Mishap::Broken, Samples::Mishap::Swallowed,
+                                                 Samples::Mishap::Garbled};
     if (!IsUnlucky || random() % 3 != 0) return;
     const std::string path = _paths[random() % std::size(_paths)];
-    const Samples::Mishap mishap = _quick[random() % 4];
+    const Samples::Mishap mishap = _quick[random() % std::size(_quick)];
     _story += "(" + path + " " + Engine::EnumName(mishap) + ") ";
     Server.Spoil(path, mishap, 1 + int32_t(random() % 2));
   }

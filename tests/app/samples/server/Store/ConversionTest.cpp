@@ -93,7 +93,7 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   for (const Way& way : _ways) {
-    for (int32_t mishap = -1; mishap < 5; ++mishap) {
+    for (int32_t mishap = -1; mishap < 6; ++mishap) {
       const std::string after = way.Name + (mishap < 0 ? "" : " " + Engine::EnumName(Mishap(mishap)));
       if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
       const int32_t before = Bought;
@@ -120,7 +120,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
   std::mt19937 random(7);
   const int32_t taps = getenv("LONG_RUNS") ? 2'000 : 60;
   for (int32_t tap = 0; tap < taps; ++tap) {
-    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 5), int32_t(random() % 2) + 1);
+    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 6), int32_t(random() % 2) + 1);
     for (int32_t way = 0; way < 2; ++way) _ways[random() % std::size(_ways)].Buy(*Stores(), Listener());
     if (random() % 5 == 0) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
     App->Frames(int32_t(random() % 30));

@@ -305,7 +305,7 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
   std::mt19937 random(11);
   const int32_t taps = getenv("LONG_RUNS") ? 500 : 25;
   for (int32_t tap = 0; tap < taps; ++tap) {
-    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 5), int32_t(random() % 3) + 1);
+    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 6), int32_t(random() % 3) + 1);
     AppStore->NextPurchase = Whim(random() % 5);
     Heard = 0;
     if (random() % 4 == 0) AppStore->Buy("gems_5");  // on another device
@@ -359,7 +359,7 @@ TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
   for (int32_t kill = 0; kill < kills; ++kill) {
     TestFolder folder;
     const int32_t asked = Server.Count(_start);
-    if (kill % 2 == 1) Server.Spoil("/store/", Mishap(kill / 2 % 5), 2);
+    if (kill % 2 == 1) Server.Spoil("/store/", Mishap(kill / 2 % 6), 2);
     KilledGame::PlayAndKill(folder.Path, Server, useconds_t(200'000 / kills * kill),
                             [&] { return Server.Count(_start) > asked; });
     Server.Heal();

@@ -125,8 +125,11 @@ TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
                                     {"Offers", "900", "Buy", "Yes"},  // as often as he may
                                     {"Promotions", "200", "", ""},    // for gold, alone
                                     {"Offers", "$4.99", "", ""}};     // for money
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
   for (const Deed& deed : _deeds) {
-    for (int32_t mishap = -1; mishap < 5; ++mishap) {
+    for (int32_t mishap = -1; mishap < 6; ++mishap) {
       const std::string story =
           std::string(deed.Button) + (mishap < 0 ? " reset" : " " + Engine::EnumName(Mishap(mishap)));
       GoShopping(deed.Tab);
@@ -166,7 +169,7 @@ TEST_F(ShopScreensTest, WhateverHeTapsHeHasWhatTheServerSays) {
     std::string story;
     GoShopping("Gold");
     for (int32_t tap = 0; tap < 120; ++tap) {
-      if (random() % 12 == 0) Server.Spoil("/store/", Mishap(random() % 5), 1);
+      if (random() % 12 == 0) Server.Spoil("/store/", Mishap(random() % 6), 1);
       if (random() % 12 == 0) Server.HoldBack("/store/", int32_t(random() % 60));
       story += TapAnything(random, _buttons);
       App->Frames(int32_t(random() % 20));
