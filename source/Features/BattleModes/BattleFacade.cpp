@@ -9,6 +9,7 @@
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
@@ -275,6 +276,14 @@ void BattleFacade::AbandonBattle() {
     Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
   }
   ResumeErrorNotification();
+}
+
+void BattleFacade::GiveUpBattle() {
+  ForgetBeginning();
+  ResumeErrorNotification();
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Severity = EErrorSeverity::Warning,
+                                                                .Behaviour = EErrorBehaviour::Message,
+                                                                .Service = EServiceErrorGroup::Vadov});
 }
 
 void BattleFacade::ResumeErrorNotification() {

@@ -75,6 +75,7 @@ class BattleFacade : public Engine::Object {
   std::shared_ptr<Battle::BattleInstance>
       BattleInstanceToUpdateSeed;  // the battle that has been built; none: not yet, or it has ended
 
+  void GiveUpBattle();             // it can't be fought: he is told, and led home
   void ResumeErrorNotification();  // the player sees again what has failed
   // The order of skills in lists: a gadget's first, those of one set by the number of gadgets that they take.
   static int32_t CompareSkills(const Battle::ISkill& skill1, const Battle::ISkill& skill2);

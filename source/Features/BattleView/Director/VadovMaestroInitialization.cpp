@@ -1,5 +1,7 @@
 #include "source/Features/BattleView/Director/VadovMaestroInitialization.h"
 
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/Director/BattleSfxSetup.h"
@@ -27,7 +29,12 @@ Engine::Routine VadovMaestroInitialization::Build(Engine::Callback<void()> onIni
   if (!input) co_return;         // the battle was abandoned while its scene came
   co_await Engine::NextFrame();  // until then not all of the scene listens
   co_await Engine::Until([] { return VadovDataProviderFactory::GetFactory() != nullptr; });
-  CreateVadovMaestro(*input);
+  try {
+    CreateVadovMaestro(*input);
+  } catch (const Engine::Error&) {  // nobody of a team is known here, for one
+    Engine::Log::WriteException("This battle can't be fought");
+    co_return The<BattleFacade>()->GiveUpBattle();
+  }
   if (MaestroObject) SetTheStage(*input);
   if (BattleSfxSetup) AddSounds(*input);
   onInitCompleted();
