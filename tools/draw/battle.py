@@ -170,6 +170,10 @@ def moods():
     def mood(name, *parts):
         save(f"scenes/vadov/moods/{name}.svg", (1600, 900), *parts)
 
+    # What white becomes while it lasts, and all that stands there with it
+    for name, colour in (("day", WHITE), ("cave", "#B8BCE0"), ("red_sky", "#FFC4A8"), ("thunder", "#B0B8E8"), ("thunder_after", "#CCD2F4")):
+        save(f"scenes/vadov/moods/{name}_colours.svg", (4, 4), box(0, 0, 4, 4, 0, colour))
+
     rocks = "M0 0 H1600 V900 H1440 Q1500 700 1390 600 Q1430 440 1330 360 Q1340 250 1240 210"
     spikes = "L1204 300 L1160 196 L1104 262 L1060 186 L1010 236 L960 172 L880 214 L820 168 L760 246 L700 176 L640 224 L590 182 L520 286 L460 194 L410 250 L360 206"
     mouth = "Q250 250 270 360 Q170 440 210 600 Q100 700 160 900 H0 Z"
