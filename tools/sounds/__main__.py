@@ -1,4 +1,4 @@
-"""Makes the sounds of battles, tabs and ranks, and the music of the town, its towers and the missions anew: python3 tools/sounds
+"""Makes the sounds of the game and its music anew, but for the music of bosses: python3 tools/sounds
 
 The game reads the WAV files, which are kept in Assets: nobody needs this to build.
 """
@@ -95,6 +95,12 @@ MUSIC = {
         (0.45, 3, "-24 . -17 . -24 . -17 . -24 . -17 . -22 . -17 . -19 . -12 . -19 . -12 . -17 . -22 . -24 . -17 ."),
         (0.15, 1, ". . -8 . . . -8 . . . -8 . . . -10 . . . -7 . . . -7 . . . -10 . . . -8 ."),
     ),
+    "Features/BattleView/music_battle_bg_loop": lambda: tune(  # marches on
+        0.18,
+        (0.3, 2, "0 . 0 3 . . 7 . 5 . 3 . 2 . -2 . 0 . 0 3 . . 7 . 8 . 7 . 5 . 7 . 3 . 3 7 . . 10 . 8 . 7 . 5 . 3 . 2 . 2 5 . . 8 . 7 . 5 . 3 . 2 ."),
+        (0.5, 2, "-24 . -24 -24 . . -17 . -24 . -24 -24 . . -17 . -28 . -28 -28 . . -21 . -28 . -28 -28 . . -21 . -21 . -21 -21 . . -14 . -21 . -21 -21 . . -14 . -26 . -26 -26 . . -19 . -29 . -29 -29 . . -17 ."),
+        (0.15, 6, "-12 . . . . . . . -9 . . . . . . . -16 . . . . . . . -12 . . . . . . . -9 . . . . . . . -5 . . . . . . . -14 . . . . . . . -10 . . . . . . ."),
+    ),
     "audio/music/city/music_endurance_tower_bg_loop": lambda: tune(  # climbs, and looks down from ever higher
         0.2,
         (0.35, 6, "-12 -5 0 3 7 3 0 -5 -16 -9 -4 0 3 0 -4 -9 -14 -7 -2 2 5 2 -2 -7 -17 -10 -5 -1 2 5 7 11"),
@@ -119,5 +125,12 @@ for name, make in SOUNDS.items():
 for name, make in MUSIC.items():
     save(name, make()[::2], RATE // 2)  # has no high notes
 save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
+save("Features/Start/click", tone(420, 0.08, 620, overtones=(1, 0.3), fade=7))
+save("Features/Start/reward", tone(880, 0.16, 1320, overtones=(1, 0.3, 0.1), fade=6))
+save("Features/Home/door", mixed((tone(230, 0.12, 170, (1, 0.5, 0.2), fade=7), 1, 0), (tone(310, 0.16, 260, (1, 0.5, 0.2), fade=7), 0.9, 0.09)))
+save("Features/Home/locked", mixed((tone(160, 0.1, 130, (1, 0.7, 0.5), fade=6), 1, 0), (tone(150, 0.14, 110, (1, 0.7, 0.5), fade=6), 1, 0.11)))
+save("Features/BattleView/star", bells(1047, 1568))
+save("Features/BattleView/won", mixed((bells(523, 659, 784), 0.8, 0), (bells(1047, 1319, 1568), 1, 0.3), (beats(150, 0, 0.15, 0.3), 0.6, 0)))
+save("Features/BattleView/lost", mixed(*((tone(pitch, 0.7, pitch * 0.94, (1, 0.6, 0.4), fade=3), 0.5, 0.28 * i) for i, pitch in enumerate((392, 311, 233)))))
 save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))

@@ -20,6 +20,13 @@ void BaseSoundPlayer::AppendSoundGroupName(const std::string& suffix) {
 
 // ---- Buttons
 
+// A mere picture of a button leaves the tap to whatever lies around it.
+void ButtonClickSoundPlayer::HandleCreation() {
+  if (_inputType == ESoundPlayerInputType::OnClick && Owner().FindAll<Engine::IClickHandler>().size() == 1) {
+    SetEnabled(false);
+  }
+}
+
 void ButtonClickSoundPlayer::HandleClick(Engine::PointerEvent&) {
   if (_inputType == ESoundPlayerInputType::OnClick) Play();
 }

@@ -29,6 +29,7 @@ ENUM(ESoundPlayerInputType, OnClick = 0, OnSelect = 1);
 // The sound of a button, if it can be pressed.
 class ButtonClickSoundPlayer : public BaseSoundPlayer, public Engine::IClickHandler, public Engine::ISelectHandler {
  public:
+  void HandleCreation() override;
   void HandleClick(Engine::PointerEvent& event) override;
   void HandleSelect(Engine::PointerEvent& event) override;
 
