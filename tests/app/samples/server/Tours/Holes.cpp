@@ -1,0 +1,189 @@
+#include "tests/app/samples/server/Tours/Holes.h"
+
+#include "client/RecordTable.h"
+#include "protocol/game_models.h"
+
+namespace Quib {
+
+using namespace Client;
+using Samples::SampleServer;
+
+// ---- Through all that a record holds
+
+template <class F>
+static void ForEachRecord(const ValueKind& kind, char* value, const F& visit);
+
+// Those inside come after it: what has been taken out is not visited.
+template <class F>
+static void ForEachRecord(TBase& record, const F& visit) {
+  visit(record);
+  for (const FieldEntry& field : record.Table()) {
+    if (field.Type < WireType::Record || !FieldAccess::IsSet(field, record)) continue;
+    char* value = reinterpret_cast<char*>(&record) + field.Place;
+    if (field.Type != WireType::Record) {
+      ForEachRecord(*field.Kind, value, visit);
+    } else if (TBase* nested = FieldAccess::Record(*reinterpret_cast<NestedBase*>(value))) {
+      ForEachRecord(*nested, visit);
+    }
+  }
+}
+template <class F>
+static void ForEachRecord(const ValueKind& kind, char* value, const F& visit) {
+  if (kind.Type < WireType::Record) return;
+  if (kind.Type == WireType::Record) return ForEachRecord(*reinterpret_cast<TBase*>(value), visit);
+  const ContainerKind& held = *kind.Container;
+  const auto [first, count] = held.Elements(value);
+  for (size_t i = 0; i < count; ++i) {
+    char* element = const_cast<char*>(first) + i * held.Stride;
+    if (kind.Type == WireType::Map) ForEachRecord(held.Key, element, visit);
+    ForEachRecord(held.Element, element + held.ElementPlace, visit);
+  }
+}
+
+static std::string NameOf(const TBase& record, const FieldEntry& field) {
+  return std::string("field ") + record.Table().Name + "." + field.Name;
+}
+
+static void Clear(TBase& record, const FieldEntry& field) {
+  char* bytes = reinterpret_cast<char*>(&record);
+  char* value = bytes + field.Place;
+  bytes[field.FlagPlace] = false;
+  if (field.Type == WireType::Record) {
+    delete std::exchange(FieldAccess::Record(*reinterpret_cast<NestedBase*>(value)), nullptr);
+  } else if (field.Type > WireType::Record) {
+    field.Kind->Container->Make(value, 0);
+  } else if (field.Type == WireType::Text && field.Kind->IsBytes) {
+    reinterpret_cast<Engine::Bytes*>(value)->clear();
+  } else if (field.Type == WireType::Text) {
+    reinterpret_cast<std::string*>(value)->clear();
+  }
+}
+
+// ---- The catalogue: lists of what has an id
+
+static bool IsCatalogue(const TBase& answer) {
+  return &answer.Table() == &TListModelsResponse::Own || &answer.Table() == &TListFixedCampaignModelsResponse::Own;
+}
+static const FieldEntry* IdIn(const FieldEntry& list) {
+  if (list.Type != WireType::List || list.Kind->Container->Element.Type != WireType::Record) return nullptr;
+  const RecordTable& element = *list.Kind->Container->Element.Record;
+  const auto id = std::ranges::find_if(element, [](const FieldEntry& field) {
+    return field.Name == std::string_view("Id") && field.Type == WireType::Text;
+  });
+  return id == element.end() ? nullptr : id;
+}
+static std::string NameOf(const TBase& entry, const FieldEntry* id) {
+  return std::string("entry ") + entry.Table().Name + " " +
+         *reinterpret_cast<const std::string*>(FieldAccess::At(entry, id->Place));
+}
+
+// Tells each list of entries in the record.
+template <class F>
+static void ForEachEntry(TBase& record, const F& visit) {
+  for (const FieldEntry& list : record.Table()) {
+    const FieldEntry* id = IdIn(list);
+    if (!id) continue;
+    const ContainerKind& held = *list.Kind->Container;
+    const auto [first, count] = held.Elements(FieldAccess::At(record, list.Place));
+    for (size_t i = 0; i < count; ++i) {
+      const auto& entry = *reinterpret_cast<const TBase*>(first + i * held.Stride);
+      if (visit(NameOf(entry, id), list, i)) return;
+    }
+  }
+}
+
+static void Remove(TBase& record, const FieldEntry& list, size_t place) {
+  const ContainerKind& held = *list.Kind->Container;
+  char* value = reinterpret_cast<char*>(&record) + list.Place;
+  std::vector<std::unique_ptr<TBase>> left;
+  const auto [first, count] = held.Elements(value);
+  for (size_t i = 0; i < count; ++i) {
+    const auto& entry = *reinterpret_cast<const TBase*>(first + i * held.Stride);
+    if (i != place) left.emplace_back(entry.Table().Copy(entry));
+  }
+  char* entry = held.Make(value, left.size());
+  for (const auto& one : left) {
+    FieldAccess::Copy(one->Table(), *one, *reinterpret_cast<TBase*>(entry));
+    entry += held.Stride;
+  }
+}
+
+// ---- Holes
+
+static const std::string _anyVersion = "VERSION";  // the content's changes with each file
+static std::string Exchanged(std::string path, const std::string& old, const std::string& other) {
+  const size_t place = path.find(old);
+  return place == std::string::npos ? path : path.replace(place, old.size(), other);
+}
+
+static void LeaveOutEntry(TBase& answer, const std::string& hole) {
+  if (!IsCatalogue(answer)) return;
+  ForEachRecord(answer, [&](TBase& record) {
+    ForEachEntry(record, [&](const std::string& name, const FieldEntry& list, size_t place) {
+      if (name != hole) return false;
+      Remove(record, list, place);
+      return true;
+    });
+  });
+}
+static void LeaveOutField(TBase& answer, const std::string& hole) {
+  const size_t start = hole.find(' ') + 1, point = hole.find('.');
+  const std::string type = hole.substr(start, point - start), name = hole.substr(point + 1);
+  ForEachRecord(answer, [&](TBase& record) {
+    if (record.Table().Name != type) return;
+    for (const FieldEntry& field : record.Table()) {
+      if (field.Name == name) Clear(record, field);
+    }
+  });
+}
+
+void Holes::Make(SampleServer& server, const std::vector<std::string>& holes) {
+  for (const std::string& hole : holes) {
+    if (!hole.starts_with("bundle ")) continue;
+    server.Content().Serve(Exchanged(hole.substr(7), _anyVersion, Samples::ContentVersion()),
+                           LoopbackServer::Page{"", 404});
+  }
+  server.Alter([holes](TBase& answer) {
+    for (const std::string& hole : holes) {
+      if (hole.starts_with("entry ")) LeaveOutEntry(answer, hole);
+      if (hole.starts_with("field ")) LeaveOutField(answer, hole);
+    }
+  });
+}
+
+void Holes::Fill(SampleServer& server) {
+  server.Alter({});
+  Samples::PublishContent(server.Content());
+}
+
+static std::set<std::string> _heard;  // written while the server is locked
+static size_t _askedBefore = 0;
+
+void Holes::Listen(SampleServer& server) {
+  _heard.clear();
+  _askedBefore = server.Asked().size();
+  server.Alter([](TBase& answer) {
+    ForEachRecord(answer, [&](TBase& record) {
+      for (const FieldEntry& field : record.Table()) {
+        if (FieldAccess::IsSet(field, record)) _heard.insert(NameOf(record, field));
+      }
+      if (!IsCatalogue(answer)) return;
+      ForEachEntry(record, [](const std::string& name, const FieldEntry&, size_t) {
+        _heard.insert(name);
+        return false;
+      });
+    });
+  });
+}
+
+std::set<std::string> Holes::Heard(SampleServer& server) {
+  server.Alter({});
+  const auto asked = server.Asked();
+  for (size_t i = _askedBefore; i < asked.size(); ++i) {
+    const bool isBundle = asked[i].starts_with("/bundles/") || asked[i].starts_with("/static-content/");
+    if (isBundle) _heard.insert("bundle " + Exchanged(asked[i], Samples::ContentVersion(), _anyVersion));
+  }
+  return _heard;
+}
+
+}  // namespace Quib

@@ -1,0 +1,183 @@
+// A server that leaves something out never ends the game, nor leaves the player where no tap leads out.
+//   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
+//   ./test --long HolesTest                            # each field, entry and bundle
+// Every game is a process of its own, so that one that ends names the hole and the others are played.
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+
+#include <fstream>
+#include <iostream>
+
+#include "app/samples/game/Tours.h"
+#include "app/samples/game/UnseenBattle.h"
+#include "app/samples/server/Cheats.h"
+#include "engine/core/Error.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "tests/app/samples/server/Tours/Holes.h"
+#include "tests/app/samples/server/Tours/Walker.h"
+
+namespace Quib {
+namespace {
+
+// FNV-1a: the same everywhere.
+uint32_t Number(const std::string& text) {
+  uint32_t number = 2166136261;
+  for (const char letter : text) number = (number ^ uint8_t(letter)) * 16777619;
+  return number;
+}
+
+using Names = std::vector<std::string>;
+
+std::string _deed;  // what the player is about, for whoever reads why the game has ended
+
+void TellEnd(int signal) {
+  std::cout << "Ended (" << strsignal(signal) << ") at: " << _deed << "\n" << Engine::StackText() << std::endl;
+  ::signal(signal, SIG_DFL);
+  raise(signal);
+}
+
+struct GameWithHole : Walker {
+  explicit GameWithHole(uint32_t seed) { Random.seed(seed); }
+  void TestBody() override {}
+
+  void Begin(const Names& holes) {  // on a new phone
+    UnseenBattle::IsStageSeen = true;
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    if (!holes.empty()) Holes::Make(Server, holes);
+    _deed = "start";
+    const bool isHome = ClockedGame::Begin(Midnight + 10 * Hour);
+    Walk = PandrelTest::Instantiate();
+    Samples::TakeCheats(Server);
+    if (isHome) return;
+    if (holes.size() > 1) _exit(1);  // the others would hide behind it
+    EXPECT_TRUE(ComesHome()) << Place() << Texts();
+    Holes::Make(Server, holes);
+  }
+  void Tour(const std::string& name) {
+    if (name == TheWayHome) return;
+    _deed = "the tour " + name;
+    ScreensSeen seen;
+    const std::string end = PlayTour(name, seen);  // it ends where it misses something
+    if (!end.empty()) _deed += " " + end;
+  }
+  // By the usual way, else by whatever can be tapped. What the game can't start without, it may ask for until it is told.
+  bool ComesHome() {
+    const auto game = Locator().Resolve<QuibStateManager>(true);
+    if (!game || game->CurrentState() == GameState::GameLoading) Holes::Fill(Server);
+    if (FindsHome()) return true;
+    for (int32_t tap = 0; tap < 100 && !IsHome(); ++tap) {
+      TapSomething();
+      Wait(1);
+    }
+    return FindsHome();
+  }
+  void GoOn() {
+    EXPECT_TRUE(ComesHome()) << _deed << "\n" << Place() << Texts();
+    for (int32_t tap = 0; tap < 20; ++tap) {
+      _deed = "tap " + std::to_string(tap) + " in " + Place();
+      Act();
+    }
+    EXPECT_TRUE(ComesHome()) << _deed << "\n" << Place() << Texts();
+  }
+};
+
+// How it has ended: "" if it has not. All that it writes goes into the folder, what it tells into the file "told".
+std::string PlayApart(const std::string& folder, uint32_t seed, const std::function<void(GameWithHole&)>& play) {
+  std::cout << std::flush;
+  const pid_t game = fork();
+  if (game == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    for (const int end : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM}) signal(end, &TellEnd);
+    alarm(100);
+    if (!std::freopen((folder + "/told").c_str(), "w", stdout)) _exit(1);
+    setenv("TMPDIR", folder.c_str(), 1);
+    auto& game = *new GameWithHole(seed);  // other tests see to names that nobody has, as its destructor would
+    const auto& told = *testing::UnitTest::GetInstance()->current_test_info()->result();
+    const int before = told.total_part_count();  // of earlier games
+    play(game);
+    game.App.reset();
+    std::cout << std::flush;
+    _exit(told.total_part_count() > before);
+  }
+  int status = 0;
+  waitpid(game, &status, 0);
+  if (WIFSIGNALED(status)) return WTERMSIG(status) == SIGALRM ? "It hangs." : "It ends the game.";
+  return WEXITSTATUS(status) == 0 ? "" : "There is no way on.";
+}
+
+struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
+  const bool IsLongRun = std::getenv("LONG_RUNS");
+  const std::string Recording = GetParam();
+  TestFolder Folder;
+
+  // What the server tells in this recording alone, and a share of what it tells in each.
+  std::vector<std::string> HolesHere() const {
+    const std::string file = Folder.Path + "/holes";
+    EXPECT_EQ(PlayApart(Folder.Path, 1,
+                        [&](GameWithHole& game) {
+                          Holes::Listen(game.Server);
+                          game.Begin({});
+                          const auto early = Holes::Heard(game.Server);
+                          Holes::Listen(game.Server);
+                          game.Tour(Recording);
+                          std::ofstream told(file);
+                          for (const std::string& hole : early) {
+                            if (IsOurs(hole)) told << hole << "\n";
+                          }
+                          for (const std::string& hole : Holes::Heard(game.Server)) {
+                            if (!early.contains(hole)) told << hole << "\n";
+                          }
+                        }),
+              "");
+    std::vector<std::string> holes;
+    std::ifstream told(file);
+    for (std::string hole; std::getline(told, hole);) holes.push_back(hole);
+    return holes;
+  }
+  bool IsOurs(const std::string& hole) const {
+    static const auto _recordings = Kestrix::Pandrel::PandrelTest::Names();
+    const auto place = size_t(std::ranges::find(_recordings, Recording) - _recordings.begin());
+    return Number(hole) % _recordings.size() == place;
+  }
+  // Many are left out at once; where that doesn't go well, each alone tells which it is.
+  void Play(const Names& holes) const {
+    const std::string end = PlayApart(Folder.Path, Number(holes[0]), [&](GameWithHole& game) {
+      game.Begin(holes);
+      game.Tour(Recording);
+      game.GoOn();
+    });
+    if (end.empty()) return;
+    if (holes.size() > 1) {
+      for (const std::string& hole : holes) Play({hole});
+    } else {
+      ADD_FAILURE() << end << "\nHOLE=\"" << holes[0] << "\" ./test HolesTest.*" << Recording << "\n"
+                    << std::ifstream(Folder.Path + "/told").rdbuf();
+    }
+  }
+};
+
+TEST_P(HolesTest, TheGameGoesOn) {
+  constexpr size_t together = 4;
+  Names holes;
+  if (const char* only = std::getenv("HOLE")) {
+    std::istringstream names(only);
+    for (std::string hole; std::getline(names, hole, ';');) holes.push_back(hole);
+    return Play(holes);
+  }
+  const char* chosen = std::getenv("RANDOM_SEED");
+  std::mt19937 random(Number(Recording + (chosen ? chosen : std::to_string(std::random_device()()))));
+  if (!IsLongRun && random() % 4 != 0) return;  // another run plays it
+  holes = HolesHere();
+  std::ranges::shuffle(holes, random);
+  if (!IsLongRun) holes.resize(std::min(holes.size(), together));
+  for (size_t first = 0; first < holes.size(); first += together) {
+    Play({holes.begin() + long(first), holes.begin() + long(std::min(first + together, holes.size()))});
+  }
+}
+INSTANTIATE_TEST_SUITE_P(With, HolesTest, testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace Quib

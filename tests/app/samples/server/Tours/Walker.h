@@ -1,0 +1,92 @@
+#pragma once
+
+#include <random>
+
+#include "engine/ui/Controls.h"
+#include "sdk/qa/PandrelTest.h"
+#include "sdk/qa/TargetFinder.h"
+#include "source/Features/Home/Town/BaseHomeScreenSlot.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+
+// A player who taps whatever he sees, in the whole game.
+struct Walker : ClockedGame {
+  using PandrelCommand = Kestrix::Pandrel::PandrelCommand;
+  using PandrelCommandType = Kestrix::Pandrel::PandrelCommandType;
+  using PandrelTest = Kestrix::Pandrel::PandrelTest;
+  using Target = Kestrix::Pandrel::Target;
+  using TargetFinder = Kestrix::Pandrel::TargetFinder;
+
+  std::mt19937 Random;
+  std::map<std::string, int32_t> Taps;  // by state and button
+  Engine::Ref<PandrelTest> Walk;        // written down since the game has begun
+
+  uint32_t Any(uint32_t count) { return Random() % count; }
+
+  static std::string Place() {
+    std::string states;
+    for (const std::string& state : Morvent::UIManager::Instance().CurrentStates()) states += state + " ";
+    return states;
+  }
+
+  // Of all that can be tapped, what he has tapped least.
+  void TapSomething() {
+    const auto buttons = TargetFinder::Buttons();
+    if (buttons.empty()) return;
+    const std::string place = Place();
+    const size_t first = Any(uint32_t(buttons.size()));
+    const Target* least = nullptr;
+    int32_t* count = nullptr;
+    for (size_t i = 0; i < buttons.size(); ++i) {
+      const Target& button = buttons[(first + i) % buttons.size()];
+      int32_t& taps = Taps[place + button.TargetObject->Name];
+      if (count && taps >= *count) continue;
+      least = &button;
+      count = &taps;
+    }
+    ++*count;
+    const auto command = PandrelCommand::CreateCommand(PandrelCommandType::ClickTextElement);
+    TargetFinder::Name(least->Place, *command);
+    Walk->AddCommand(command);
+    TapAt(least->Place);
+  }
+  void Act() {
+    const auto middle = [] { return Engine::Vector2{640, 360}; };
+    const auto houses = Engine::Scenes::FindAll<BaseHomeScreenSlot>();
+    const uint32_t deed = Any(40);
+    if (deed == 0) {
+      Walk->AddCommand(PandrelCommandType::PressBackButtonCommand);
+      PressBackKey();
+    } else if (deed < 3) {
+      Swipe(middle(), {float(Any(1280)), float(Any(720))});
+    } else if (deed < 5 && IsHome() && !houses.empty()) {
+      houses[Any(uint32_t(houses.size()))]->CentralizeCameraOnObject();
+    } else if (deed < 8) {
+      for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) input->Type("Owl");
+    } else {
+      TapSomething();
+    }
+    Wait(0.1f * float(Any(10)));
+  }
+  // 10 s after the server speaks again he can tap something, and the back key, or the only button of a message, leads
+  // home. A battle he gives up.
+  bool FindsHome() {
+    Server.Heal();
+    Server.HoldBack("/", 0);
+    UntilAnswered();
+    const double end = Engine::Time::UnscaledNow() + 10;
+    EXPECT_TRUE(
+        App->FramesUntil([&] { return !TargetFinder::Buttons().empty() || Engine::Time::UnscaledNow() > end; }));
+    EXPECT_FALSE(TargetFinder::Buttons().empty());
+    for (int32_t key = 0; key < 40 && !IsHome(); ++key) {
+      PressBackKey();
+      Wait(1);
+      for (int32_t tap = 0; tap < 2 && CanTap("Surrender"); ++tap, Wait(1)) Tap("Surrender");  // and he means it
+      if (!IsHome()) GoHome(50);
+    }
+    return IsHome();
+  }
+};
+
+}  // namespace Quib
