@@ -128,13 +128,15 @@ static PromotionLeagueInfo Read(const TPlayerLeaguesInfo& record) {
 }
 
 void LeaderboardServiceOnline::CheckPromotion(Id leaderboardId,
-                                              Engine::Callback<void(const CheckPromotionResponse&)> known) {
+                                              Engine::Callback<void(const CheckPromotionResponse&)> known,
+                                              Done failed) {
   TGetCurrentLeagueRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  Call<GetCurrentLeague>(request, _asking, [known](const TGetCurrentLeagueResponse& answer) {
+  auto take = [known](const TGetCurrentLeagueResponse& answer) {
     if (!answer.CurrentPlayerLeaguesInfo.IsSet() || !answer.PreviousPlayerLeaguesInfo.IsSet()) return;
     known({Read(*answer.CurrentPlayerLeaguesInfo), Read(*answer.PreviousPlayerLeaguesInfo)});
-  });
+  };
+  Call<GetCurrentLeague>(request, _asking, take, std::move(failed));
 }
 
 // ---- Rewards

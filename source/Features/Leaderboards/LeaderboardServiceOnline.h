@@ -22,7 +22,7 @@ class LeaderboardServiceOnline : public IClientSubService {
   void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
   void GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed);
   void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
-  void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known);
+  void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known, Done failed);
 
   // ---- Rewards
 

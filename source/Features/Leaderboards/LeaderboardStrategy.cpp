@@ -24,13 +24,19 @@ LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> conf
       _inventoryService(Collaborator()),
       _eloRatingCount(CurrencyAmount()),
       _ownRanking([this] { return IsEloAmountDirty(); }, RankingLifetimeSeconds) {
-  auto handleScreen = [this](const std::string&, const std::string&, int32_t, const Engine::Any&) { HandleScreen(); };
+  auto handleScreen = [this](const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
+    HandleScreen(layer == 0);
+  };
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind(this, handleScreen));
   RequestCheckPromotion();
 }
 
-void LeaderboardStrategy::HandleScreen() {
+// The popup that tells of a failure comes and goes above the town: that is no arrival.
+void LeaderboardStrategy::HandleScreen(bool isArrival) {
   if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
+  if (isArrival) {
+    for (const Done& askAgain : std::exchange(_untold, {})) askAgain();
+  }
   if (IsEloAmountDirty()) {
     _eloRatingCount = CurrencyAmount();
     _ownRanking.Set({});  // it is that of before

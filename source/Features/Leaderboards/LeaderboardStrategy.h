@@ -59,7 +59,7 @@ class LeaderboardStrategy : public Engine::Object {
 
  private:
   int32_t CurrencyAmount() const;
-  void HandleScreen();
+  void HandleScreen(bool isArrival);
   void SchedulePayoutNotification(bool alsoInClaimPeriod);
   void RequestCheckPromotion();
   void TakePromotionCheck(const CheckPromotionResponse& answer);
@@ -85,6 +85,7 @@ class LeaderboardStrategy : public Engine::Object {
   int32_t _highestLeague = -1;              // that the player has ever reached; -1: not known yet
   std::set<int32_t> _toldPromotions;        // since the game has begun
   PendingCalls _promotionCheck;
+  std::vector<Done> _untold;  // news that the server has refused: asked for again when he comes home
 };
 
 }  // namespace Quib

@@ -14,7 +14,9 @@ void LeaderboardStrategy::RequestCheckPromotion() {
   if (!mark) return;
   _service->CheckPromotion(
       _config->LeaderboardId,
-      Engine::Bind(this, [this, mark](const CheckPromotionResponse& answer) { TakePromotionCheck(answer); }));
+      Engine::Bind(this, [this, mark](const CheckPromotionResponse& answer) { TakePromotionCheck(answer); }),
+      Engine::Bind(this,
+                   [this] { _untold.push_back(Engine::Bind<&LeaderboardStrategy::RequestCheckPromotion>(this)); }));
 }
 
 bool LeaderboardStrategy::HasPlayerBeenPromotedTo(Id leagueId) const {
@@ -65,7 +67,10 @@ void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, si
     Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
     TellPromotions(leagues, next + 1, answer);
   };
-  GetRewards(league->LeagueId, Engine::Bind(this, tell), {});
+  auto fail = [this, leagues, next, answer] {  // the server may tell of each league only once
+    _untold.push_back(Engine::Bind(this, [this, leagues, next, answer] { TellPromotions(leagues, next, answer); }));
+  };
+  GetRewards(league->LeagueId, Engine::Bind(this, tell), Engine::Bind(this, fail));
 }
 
 void LeaderboardStrategy::TellDemotion(const CheckPromotionResponse& answer) {

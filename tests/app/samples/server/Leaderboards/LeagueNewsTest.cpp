@@ -54,6 +54,25 @@ TEST_F(LeagueNewsTest, TwoLeaguesUpAndTwoDown) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
 }
 
+// The server tells of each league only once: whatever it can't say of one now, he still hears of it, and in order.
+TEST_F(LeagueNewsTest, ARefusedRewardIsAskedForAgainWhenHeComesHome) {
+  Server.Refuse("/leaderboards/getRewardsByLeague", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  Win(20400);
+  ASSERT_TRUE(Until("OK")) << Texts();
+  Tap("OK");
+  Wait(2);
+  EXPECT_FALSE(Reads("SILVER LEAGUE")) << Texts();
+  EXPECT_EQ(Server.Count("/leaderboards/getRewardsByLeague"), 1);
+  Morvent::UIManager::Instance().ChangeState("ACHIEVEMENTS");
+  Wait(1);
+  Locator().Resolve<BackButtonFacade>()->GoHome();
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("SILVER LEAGUE")) << Texts();
+  Tap("Continue");
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("GOLDEN LEAGUE")) << Texts();
+}
+
 // The first tap takes what the season has brought, the next one begins the new one.
 TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   const std::string id = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
