@@ -97,13 +97,15 @@ void LiveOpsEventService::HandleEvaluated() {
 }
 
 // Also once a minute, since the server opens events of which nobody knows here. What it has looked at counts as done: an
-// event that it leaves as it is must not make the game ask without end.
+// event that it leaves as it is must not make the game ask without end. What changes during a battle is asked for as soon as
+// it is over.
 void LiveOpsEventService::SetAlarm() {
-  int64_t next = _globalTimeService->ServerTime() + _minute;
+  const int64_t now = _globalTimeService->ServerTime();
+  int64_t next = now + _minute;
   for (const auto& event : _playerEvents) {
     if (const int64_t change = event->GetDateToChangeState(); change > _askedAt) next = std::min(next, change);
   }
-  _nextChange.Set(next);
+  _nextChange.Set(std::max(next, now + 1000));
 }
 void LiveOpsEventService::HandleAlarm() {
   if (!RequestLiveOpsEventsUpdate(false)) SetAlarm();

@@ -10,6 +10,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
 
@@ -49,12 +50,13 @@ std::shared_ptr<PlayerScheduledPeriodicReward> PeriodicRewardOnline::GetSchedule
 void PeriodicRewardOnline::Schedule(const Reward& reward, int64_t lastUpdate) {
   if (reward->RewardPeriod() <= 0) return;
   const int64_t due = lastUpdate + reward->RewardPeriod();
-  auto ring = [this, reward, due] {
+  auto ring = [this, reward] {
     if (TutorialStatus::IsOnRailsCompleted()) return CheckAndClaim(reward);
-    _alarms[reward->Id()]->Set(due);  // a second later
+    _alarms[reward->Id()]->Set(_parent.Get<GlobalTimeService>()->ServerTime() + 1000);
   };
-  _alarms[reward->Id()] = Engine::MakeOwned<ServerAlarm>(Engine::Bind(this, ring));
-  _alarms[reward->Id()]->Set(due);
+  auto& alarm = _alarms[reward->Id()];
+  if (!alarm) alarm = Engine::MakeOwned<ServerAlarm>(Engine::Bind(this, ring));
+  alarm->Set(due);
 }
 
 // ---- Claims

@@ -13,14 +13,16 @@ static bool HasReached(int64_t serverTime) {
 
 void ServerAlarm::Set(int64_t serverTime) {
   Clear();
+  _time.Begin(serverTime);
   _waiting = Engine::Routines::Start(RingAt(serverTime));
 }
 
 void ServerAlarm::Clear() { Engine::Routines::Stop(_waiting); }
 
 Engine::Routine ServerAlarm::RingAt(int64_t serverTime) {
-  if (HasReached(serverTime)) co_await Engine::RealSeconds(1);
+  if (HasReached(serverTime)) co_await Engine::RealSeconds(_time.Pause());
   co_await Engine::Until([serverTime] { return HasReached(serverTime); });
+  _time.Come();
   _ring();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
+#include "source/Game/Services/RepeatedTime.h"
 
 namespace Quib {
 
@@ -9,13 +10,14 @@ namespace Quib {
 class ServerAlarm : public Engine::Object {
  public:
   explicit ServerAlarm(Engine::Callback<void()> ring) : _ring(std::move(ring)) {}
-  void Set(int64_t serverTime);  // Unix milliseconds, in place of the last one; past: in a second, so nothing spins
+  void Set(int64_t serverTime);  // Unix milliseconds, in place of the last one; past: after a pause (RepeatedTime)
   void Clear();
 
  private:
   Engine::Routine RingAt(int64_t serverTime);
 
   Engine::Callback<void()> _ring;
+  RepeatedTime _time;
   Engine::RoutineHandle _waiting;
 };
 

@@ -14,6 +14,7 @@ namespace Quib {
 void ServerCountdown::Set(int64_t serverTime) {
   Clear();
   _end = serverTime;
+  _time.Begin(serverTime);
   Write();
   _counting = Engine::Routines::Start(Count());
 }
@@ -33,13 +34,14 @@ int32_t ServerCountdown::WholeSecondsLeft() const {
 
 Engine::Routine ServerCountdown::Count() {
   int32_t shown = WholeSecondsLeft();
-  if (shown == 0) co_await Engine::RealSeconds(1);
+  if (shown == 0) co_await Engine::RealSeconds(_time.Pause());
   while (shown > 0) {
     co_await Engine::NextFrame();
     const int32_t now = WholeSecondsLeft();
     if (TimeFormat::FormattedTimeIsDifferent(shown, now)) Write();
     shown = now;
   }
+  _time.Come();
   const auto ended = _ended;  // whoever hears it may set the next time, or let go of the countdown
   ended();
 }

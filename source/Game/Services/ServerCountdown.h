@@ -4,6 +4,7 @@
 
 #include "engine/core/Routine.h"
 #include "source/Common/ViewModels/PropertyBinding.h"
+#include "source/Game/Services/RepeatedTime.h"
 
 namespace Quib {
 
@@ -16,10 +17,9 @@ class ServerCountdown : public Engine::Object {
   explicit ServerCountdown(PropertyBinding<std::string>& text, Engine::Callback<void()> ended = {},
                            std::string phraseKey = "")
       : _text(text), _ended(std::move(ended)), _phraseKey(std::move(phraseKey)) {}
-  void Set(
-      int64_t serverTime);    // Unix milliseconds, in place of the last one; past: ends in a second, so nothing spins
-  void Clear();               // without an end; the text stays
-  float SecondsLeft() const;  // 0: it has ended, or nothing is set
+  void Set(int64_t serverTime);  // Unix milliseconds, in place of the last one; past: ends after a pause (RepeatedTime)
+  void Clear();                  // without an end; the text stays
+  float SecondsLeft() const;     // 0: it has ended, or nothing is set
 
  private:
   Engine::Routine Count();
@@ -29,6 +29,7 @@ class ServerCountdown : public Engine::Object {
   PropertyBinding<std::string>& _text;
   Engine::Callback<void()> _ended;
   std::string _phraseKey;
+  RepeatedTime _time;
   int64_t _end = 0;  // 0: nothing is set
   Engine::RoutineHandle _counting;
 };

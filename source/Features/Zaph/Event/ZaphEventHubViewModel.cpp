@@ -11,6 +11,7 @@ namespace Quib {
 DESCRIBE(ZaphEventHubViewModel, InitializableViewModel, EventList, ScrollRectData, IsEmpty);
 
 static constexpr size_t MAX_ENERGY_ITEMS = 2;
+static constexpr int64_t _minute = 60'000;
 
 // The facade's list is newer than one that the way back has kept.
 void ZaphEventHubViewModel::OnShow() {
@@ -34,20 +35,22 @@ void ZaphEventHubViewModel::OnHide() {
 
 void ZaphEventHubViewModel::ShowEvents() {
   if (!IsShown()) return;
-  const Events events = InOrder(The<ZaphEventFacade>()->GetCachedEvents(), The<GlobalTimeFacade>()->ServerTime());
+  const int64_t now = The<GlobalTimeFacade>()->ServerTime();
+  const Events events = InOrder(The<ZaphEventFacade>()->GetCachedEvents(), now);
   IsEmpty = events.empty();
   _bar = HoldZaphTopBar(events, MAX_ENERGY_ITEMS);
   EventList = {};  // each card draws itself anew
   EventList = events;
-  int64_t change = 0;
+  int64_t change = INT64_MAX;
   for (const auto& event : events) {
     const int64_t next = event->State == ELiveOpsEventState::Preview ? event->StartDate : event->EndDate;
-    if (next > 0 && (change == 0 || next < change)) change = next;
+    if (next > 0) change = std::min(change, next > now ? next : now + _minute);  // the server may begin it late
   }
-  if (change > 0) _nextChange.Set(change);
+  if (change < INT64_MAX) _nextChange.Set(change);
 }
 
 void ZaphEventHubViewModel::AskForNews() {
+  _nextChange.Set(The<GlobalTimeFacade>()->ServerTime() + _minute);  // whatever becomes of this question
   The<ZaphEventFacade>()->GetZaphEvents(Engine::Bind<&ZaphEventHubViewModel::HandleList>(this), true);
 }
 

@@ -85,9 +85,14 @@ TEST_F(ServerTimeTest, WhoeverSetsAnAlarmAnewForWhatIsPastDoesNotSpin) {
   };
   auto owner = Engine::MakeOwned<Owner>();
   owner->Alarm.Set(_noon);
-  PassSeconds(10);
-  EXPECT_GE(owner->Rung, 9);
-  EXPECT_LE(owner->Rung, 10);
+  PassSeconds(4);
+  EXPECT_EQ(owner->Rung, 3);
+  owner->Alarm.Set(_noon + 10'000);  // his next one
+  PassSeconds(7);
+  EXPECT_EQ(owner->Rung, 4);
+  PassSeconds(600);  // the server has nothing else to tell
+  EXPECT_GE(owner->Rung, 14);
+  EXPECT_LE(owner->Rung, 24);
   owner.reset();
   PassSeconds(2);
 }
