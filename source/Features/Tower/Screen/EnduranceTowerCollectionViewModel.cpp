@@ -102,13 +102,13 @@ bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
 
 void EnduranceTowerCollectionViewModel::LoadArt() {
   const std::string& artId = _event->EnduranceTower->AssetsMap[EAssetType::Model];
-  if (artId.empty()) return ShowFloors();
-  _waitingForArt = StartRoutine(StopWaitingForArt());
   const auto take = [this](const AssetHandleRef& handle) {
     _art = handle->Asset().As<EnduranceTowerAssets>();
     ShowFloors();
   };
   _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.Only(take));
+  if (!_artHandle) return ShowFloors();  // the catalogue names none, or one that it lacks
+  _waitingForArt = StartRoutine(StopWaitingForArt());
 }
 
 Engine::Routine EnduranceTowerCollectionViewModel::StopWaitingForArt() {

@@ -188,6 +188,22 @@ void AddFloorBelow(PlayedWar& game) {
   EXPECT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "6"; })) << ownFloor();
 }
 
+void WithdrawArtOfTowers(PlayedWar& game) {
+  auto catalogue = game.Server.World().Of<Samples::Catalogue>();
+  std::erase_if(catalogue->Models.AssetListResponse->AssetList,
+                [](const auto& asset) { return asset.Id.starts_with("tower_"); });
+  catalogue->Publish();
+}
+void EnterTowerWithoutWaiting(PlayedWar& game) {
+  const auto towers = The<EnduranceTowerFacade>();
+  ASSERT_TRUE(game.App->FramesUntil([&] { return towers->GetMainEnduranceTowerEvent() != nullptr; }));
+  towers->SelectEnduranceTower(towers->GetMainEnduranceTowerEvent());
+  game.UntilAnswered();
+  Hands::Wait(3);
+  EXPECT_FALSE(game.Shows("BLOCKER_LOADING"));
+  EXPECT_FALSE(Engine::Scenes::FindAll<EnduranceTowerFloorButtonViewModel>().empty());
+}
+
 // ---- Goods
 
 void AskForPromotionWithoutPrice(PlayedWar& game) {
@@ -218,6 +234,7 @@ constexpr Withdrawn _rows[] = {{"TutorialSpeaker", &WithdrawSpeaker, &Nothing},
                                {"MapOfWar", &Nothing, &EnterWarWithoutMap},
                                {"BankOfCrate", &Nothing, &AssignCrateToUnknownBank},
                                {"FloorOfTower", &Nothing, &AddFloorBelow},
+                               {"ArtOfTower", &WithdrawArtOfTowers, &EnterTowerWithoutWaiting},
                                {"PriceOfPromotion", &Nothing, &AskForPromotionWithoutPrice},
                                {"Energy", &Nothing, &OfferUnknownEnergy}};
 
