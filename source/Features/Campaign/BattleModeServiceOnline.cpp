@@ -76,12 +76,15 @@ void BattleModeServiceOnline::OnTutorialFinished(const TutorialFinishedMessage& 
 void BattleModeServiceOnline::RequestListCampaigns() {
   auto mark = _lists.Begin();
   if (!mark) return;
-  Call<ListCoreCampaigns>({},
-                          Engine::Bind(this,
-                                       [this, mark](const TListCampaignInfoResponse& answer) {
-                                         Morvent::EventProxy::StartCoroutine(ProcessList(answer, mark));
-                                       }),
-                          Reports());
+  auto take = [this, mark](const TListCampaignInfoResponse& answer) {
+    const bool isComplete = answer.CampaignInfo.IsSet();
+    if (!std::exchange(_lacksList, !isComplete) && !isComplete) {  // he would have nothing left to play
+      mark.LetGo();
+      return RequestListCampaigns();
+    }
+    Morvent::EventProxy::StartCoroutine(ProcessList(answer, mark));
+  };
+  Call<ListCoreCampaigns>({}, Engine::Bind(this, take), Reports());
 }
 
 Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse answer, PendingCalls::Mark) {

@@ -27,7 +27,13 @@ void FeatureItemService::Initialize() {
 void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback) {
   auto take = [this,
                callback = std::move(callback)](const TypedParsedServiceResponse<TListPlayerFeaturesResponse>& reply) {
-    if (Answer features = reply.ServiceResponse()) _features = features;
+    const Answer features = reply.ServiceResponse();
+    if (features && features->FeatureMap.IsSet()) {
+      _features = features;
+    } else if (Status == EStatus::Initializing) {  // the answer to another call, say; without features he plays nothing
+      Status = EStatus::Requesting;
+      return RequestGameFeatures(callback);
+    }
     Status = EStatus::Ready;
     OnFeaturesReceived.Raise(_features);
     callback(GetFeatureMap());

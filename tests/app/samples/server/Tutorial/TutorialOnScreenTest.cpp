@@ -1,5 +1,6 @@
 // The first hour, by taps on what the tutorial lifts before his eyes.
 #include <random>
+#include <set>
 
 #include "engine/device/Bridge.h"
 #include "source/Features/Tutorial/TutorialManagerV2.h"
@@ -66,6 +67,22 @@ TEST_P(BadLineTest, HeComesToTheEndWithAllThatIsHis) {
 }
 INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Mishap>()),
                          &BadLineTest::NameOf);
+
+// A line that mixes answers up: what was meant for another call reads as if there were nothing to play.
+TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
+  std::set<std::string> empty{"/feature/list", "/campaign/v2/listCoreCampaigns"};
+  Server.Content().Through([this, &empty](const auto& request, const auto& page) {
+    const auto world = Server.World();  // one call at a time
+    LoopbackServer::Page answer = page(request);
+    if (empty.erase(request.Target) > 0) answer = {"", 204};
+    answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return answer;
+  });
+  Begin();
+  EXPECT_TRUE(PlayTo("none")) << Story;
+  EXPECT_TRUE(empty.empty());
+  App.reset();  // before what the server looks at
+}
 
 // ---- Impatience
 
