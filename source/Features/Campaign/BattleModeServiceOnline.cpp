@@ -77,8 +77,9 @@ void BattleModeServiceOnline::RequestListCampaigns() {
   auto mark = _lists.Begin();
   if (!mark) return;
   auto take = [this, mark](const TListCampaignInfoResponse& answer) {
-    const bool isComplete = answer.CampaignInfo.IsSet();
-    if (!std::exchange(_lacksList, !isComplete) && !isComplete) {  // he would have nothing left to play
+    static constexpr int32_t _mostEmptyLists = 5;
+    _emptyLists = answer.CampaignInfo.IsSet() ? 0 : _emptyLists + 1;
+    if (_emptyLists > 0 && _emptyLists < _mostEmptyLists) {  // he would have nothing left to play
       mark.LetGo();
       return RequestListCampaigns();
     }

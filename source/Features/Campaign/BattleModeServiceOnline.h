@@ -76,7 +76,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Campaigns _campaigns;
   std::set<std::string> _campaignsId;  // that the server lists, whether or not they can be shown
   PendingCalls _lists;
-  bool _lacksList = false;  // the last answer has told none
+  int32_t _emptyLists = 0;  // answers in a row that have told none
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;
   Engine::Ref<InventoryService> _inventoryService;

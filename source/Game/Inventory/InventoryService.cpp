@@ -117,6 +117,7 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
       gone = _items.LeftOutBy(items, std::move(types));
     }
     items = CacheUpdate(items, gone, false);
+    if (items.empty() && _isOutdated) ReadAnewLater();  // everybody has something, and this isn't his
     if (!items.empty() && std::exchange(_isOutdated, false)) _removedItems.clear();  // he has never had them
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
