@@ -113,6 +113,7 @@ static bool IsTaught(const StageInfo& stage) {
 void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   PreBattleParameters all = parameters;
   if (!IsTaught(*CurrentStage)) all.AttackerInjectedSkills = CurrentStage->GetAttackerInjectedSkills();
+  CurrentStage->BeginBattle();
   CurrentStage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
   _teams = _battleFacade->StartBattle(all, CurrentStage);
 }

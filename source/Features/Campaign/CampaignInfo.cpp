@@ -111,8 +111,7 @@ std::string StageInfo::GetRewardHashReference() const {
 }
 
 std::vector<std::string> StageInfo::GetRewardsHashReference(int32_t) const {
-  std::string reference = GetRewardHashReference();
-  return reference.empty() ? std::vector<std::string>() : std::vector{std::move(reference)};
+  return _rewardOfBattle.empty() ? std::vector<std::string>() : std::vector{_rewardOfBattle};
 }
 
 std::string StageInfo::GetEndMatchUIState() const {

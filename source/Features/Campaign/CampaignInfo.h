@@ -76,12 +76,17 @@ class StageInfo : public TypedCampaignEntity<GIStage>, public IStageInfo {
   std::shared_ptr<StageRestrictions> Restrictions() const;  // none: anybody may fight
   bool HasRestrictions() const { return Restrictions() != nullptr; }
   std::string GetRewardHashReference() const;  // of the next win; "": none
+  // Keeps what a victory now brings: by the time that the player is shown it, the stage counts as beaten.
+  void BeginBattle() { _rewardOfBattle = GetRewardHashReference(); }
 
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override;
   std::vector<std::string> GetAttackerInjectedSkills() const override;
   std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;
   std::string GetStageId() const override { return StageId(); }
+
+ private:
+  std::string _rewardOfBattle;
 };
 
 class ActInfo : public TypedCampaignEntity<GIAct>, public std::enable_shared_from_this<ActInfo> {

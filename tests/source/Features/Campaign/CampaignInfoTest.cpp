@@ -93,6 +93,7 @@ TEST_F(CampaignInfoTest, AStageThatWasBeatenHasItsOtherReward) {
   CampaignInfo campaign(Campaign({Stage("a", 0)}), 1);
   StageInfo& stage = *campaign.Chapters[0]->Acts[0]->Stages[0];
   Engine::Log::Clear();
+  stage.BeginBattle();
   EXPECT_TRUE(stage.GetRewardsHashReference(1).empty());
   EXPECT_TRUE(stage.GetAttackerInjectedSkills().empty());
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);  // the catalogue doesn't know it: said once
@@ -103,9 +104,11 @@ TEST_F(CampaignInfoTest, AStageThatWasBeatenHasItsOtherReward) {
   model.SubsequentHashReference = "later";
   model.InjectedSkill = "shield";
   KnowToAll<GIStage>(model);
-  EXPECT_EQ(stage.GetRewardsHashReference(1), std::vector<std::string>{"first"});
+  stage.BeginBattle();
   EXPECT_EQ(stage.GetAttackerInjectedSkills(), std::vector<std::string>{"shield"});
-  stage.Update(Stage("a", 1));
+  stage.Update(Stage("a", 1));  // the server knows of the victory before the player is shown its rewards
+  EXPECT_EQ(stage.GetRewardsHashReference(1), std::vector<std::string>{"first"});
+  stage.BeginBattle();
   EXPECT_EQ(stage.GetRewardsHashReference(1), std::vector<std::string>{"later"});
 }
 
