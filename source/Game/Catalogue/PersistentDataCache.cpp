@@ -18,7 +18,7 @@ PersistentDataCache::PersistentDataCache(const Client::RecordTable& table, const
     : _table(table),
       _dataPath(Engine::Device().DataFolder + "/" + fileName),
       _compressedDataPath(_dataPath + ".gz"),
-      _dataVersionPath(Engine::Device().DataFolder + "/" + versionFileName + ".data"),
+      _dataVersionPath(versionFileName.empty() ? "" : Engine::Device().DataFolder + "/" + versionFileName + ".data"),
       _checkPath(_dataPath + ".check") {}
 
 // ---- Saving
@@ -35,7 +35,7 @@ static Turns _turns;
 void PersistentDataCache::DeleteCache() const {
   std::lock_guard lock(_turns.Versions);
   ++_turns.Newest[_dataPath];
-  Files::Delete(_dataVersionPath);
+  if (!_dataVersionPath.empty()) Files::Delete(_dataVersionPath);
   Files::Delete(_dataPath);
 }
 
@@ -62,10 +62,12 @@ void PersistentDataCache::Save(const Client::TBase& record, const std::string& v
   Files::Write(_dataPath, data);
   Files::Write(_checkPath, CheckOf(data));
   std::lock_guard lock(_turns.Versions);
-  if (isNewest()) Files::Write(_dataVersionPath, version);
+  if (isNewest() && !_dataVersionPath.empty()) Files::Write(_dataVersionPath, version);
 }
 
 // ---- Loading
+
+bool PersistentDataCache::HasCache() const { return Files::Exists(_dataPath); }
 
 std::string PersistentDataCache::GetCachedVersion() const {
   return Files::Exists(_dataVersionPath) ? Files::ReadText(_dataVersionPath) : "";

@@ -12,8 +12,9 @@ class PersistentDataCache {
   using Record = std::shared_ptr<const Client::TBase>;
 
   PersistentDataCache(const Client::RecordTable& table, const std::string& fileName,
-                      const std::string& versionFileName);
+                      const std::string& versionFileName);  // "": its owner asks for no version
 
+  bool HasCache() const;
   std::string GetCachedVersion() const;                                 // "": there is none
   Engine::Operation<Record> LoadDataAsync() const;                      // null: the file was damaged, and is gone
   void SaveDataAsync(Record record, const std::string& version) const;  // the newest one stays, whoever ends first

@@ -50,7 +50,7 @@ void ActionScheduler::CancelScheduledActionsByTag(std::string_view tag) {
 // ---- Counting down
 
 void ActionScheduler::HandleFrame() {
-  if (_scheduledActions.empty() || !TutorialStatus::IsCompleted()) return;
+  if (_scheduledActions.empty() || !TutorialStatus::IsOnRailsCompleted()) return;
   for (size_t i = 0; i < _scheduledActions.size(); ++i) {  // whoever is called may schedule more
     const auto action = _scheduledActions[i];
     if (!action->IsOver) CountDown(*action);
