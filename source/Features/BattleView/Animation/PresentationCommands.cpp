@@ -30,7 +30,7 @@ static const AnimationCommand _vfx("vfx", {2}, [](CommandCall& call) {
 static const AnimationCommand _audio("audio", {1, 2}, [](CommandCall& call) {
   const auto source = call.Count() > 1 ? call.GetSceneObject(call[1], /*excludeHelpers=*/true) : nullptr;
   if (source) {
-    The<QuibAudioView>()->Play3DAudio(call[0], source->EngineObject().Position(), /*repeat=*/false);
+    The<QuibAudioView>()->Play3DAudio(call[0], source->RenderPosition(), /*repeat=*/false);
   } else {
     The<QuibAudioView>()->Play2DAudio(call[0], /*repeat=*/false);
   }
