@@ -24,14 +24,15 @@ void FeatureItemService::Initialize() {
   RequestGameFeatures();
 }
 
+static constexpr int32_t _mostEmptyAnswers = 5;
+
 void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback) {
   auto take = [this,
                callback = std::move(callback)](const TypedParsedServiceResponse<TListPlayerFeaturesResponse>& reply) {
     const Answer features = reply.ServiceResponse();
     if (features && features->FeatureMap.IsSet()) {
       _features = features;
-    } else if (Status == EStatus::Initializing) {  // the answer to another call, say; without features he plays nothing
-      Status = EStatus::Requesting;
+    } else if (Status != EStatus::Ready && ++_emptyAnswers < _mostEmptyAnswers) {  // he could play nothing
       return RequestGameFeatures(callback);
     }
     Status = EStatus::Ready;

@@ -37,8 +37,9 @@ class FeatureItemService : public IClientSubService {
   Engine::Event<const Answer&> OnFeaturesReceived;
 
  private:
-  Answer _features;         // never null
-  uint32_t _available = 0;  // a bit for each PlayerFeatureType
+  Answer _features;           // never null
+  uint32_t _available = 0;    // a bit for each PlayerFeatureType
+  int32_t _emptyAnswers = 0;  // that have told of no features
 };
 
 }  // namespace Quib
