@@ -10,7 +10,7 @@ namespace Quib {
 
 using Morvent::EventProxy;
 
-DESCRIBE(CharacterTextFeedbackViewModel, ViewModel, _upperRow, _lowerRow);
+DESCRIBE(CharacterTextFeedbackViewModel, ViewModel, _upperRow, _lowerRow, _lowerRoom);
 
 void CharacterTextFeedbackViewModel::HandleDestruction() {
   EventProxy::OnUpdate.RemoveListener(Engine::Bind<&CharacterTextFeedbackViewModel::ShowNext>(this));
@@ -38,11 +38,19 @@ void CharacterTextFeedbackViewModel::Add(const Template& look, const Row& parent
   _waiting.push_back({look, parent, std::move(context)});
 }
 
+bool CharacterTextFeedbackViewModel::HasRoom(const FeedbackQueueItem& item) const {
+  if (item.Parent != _lowerRow || _lowerRoom == 0) return true;
+  const auto isBelow = [this](const Template& text) { return text->Owner().Parent() == _lowerRow->Owner(); };
+  return std::ranges::count_if(_active, isBelow) < _lowerRoom;
+}
+
 void CharacterTextFeedbackViewModel::ShowNext() {
   if (_waiting.empty())
     return EventProxy::OnUpdate.RemoveListener(Engine::Bind<&CharacterTextFeedbackViewModel::ShowNext>(this));
-  FeedbackQueueItem next = std::move(_waiting.front());
-  _waiting.pop_front();
+  const auto first = std::ranges::find_if(_waiting, [this](const auto& item) { return HasRoom(item); });
+  if (first == _waiting.end()) return;
+  FeedbackQueueItem next = std::move(*first);
+  _waiting.erase(first);
   next.Context.LeftAnimation = _isLeftAnimation;
   const auto instance = SceneObjectPool::GetObjectFromPool(next.Look->Owner());
   instance->SetParent(next.Parent->Owner(), /*keepWorldPlace=*/false);

@@ -14,7 +14,7 @@ namespace Quib {
 class VadovTextFeedback;
 
 // Where the texts of a fighter float: hits and heals in the upper row, all else in the lower one. One comes in a frame,
-// the others wait.
+// the others wait, in the lower row also for room.
 class CharacterTextFeedbackViewModel : public ViewModel {
  public:
   using Template = Engine::Ref<VadovTextFeedback>;
@@ -37,10 +37,12 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   };
 
   void Add(const Template& look, const Row& parent, TextFeedbackContext context);
+  bool HasRoom(const FeedbackQueueItem& item) const;
   void ShowNext();
   void Deactivate(VadovTextFeedback& text);
 
   Row _upperRow, _lowerRow;
+  int32_t _lowerRoom = 0;  // texts that stand there at once, 0: any number
   std::vector<Template> _active;
   std::deque<FeedbackQueueItem> _waiting;
   bool _isLeftAnimation = false;
