@@ -19,6 +19,7 @@
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Game/Scenes/GamePerformanceManager.h"
+#include "source/Game/Scenes/ResetCover.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Scenes/SceneContextChangingMessage.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
@@ -290,6 +291,7 @@ void QuibSceneManager::ResetGame() {
   if (_reseting) return;
   _reseting = true;
   if (auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) reporter->Log("Game reset");
+  ResetCover::Show();
   StopListening();
   for (const auto& [name, load] : std::exchange(_preloadedScenes, {})) Engine::Scenes::Unload(name);
   for (const auto& [place, reset] : ResetSteps()) {
