@@ -1,6 +1,7 @@
 #include "source/Common/Assets/AssetBundleLoaderV2.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
@@ -94,9 +95,11 @@ struct AssetBundleLoaderV2::LoadSceneRequest {
   std::vector<std::string> BundleDependencies;  // the scene loads without those that can't be had
   bool AllowSceneActivation;
   std::vector<SceneLoadCallback> Callbacks;
-  size_t PendingBundles = 0;
+  std::set<std::string> PendingBundles;
   std::vector<BundleInfoRef> Bundles;
   std::optional<Engine::SceneLoad> Request;
+
+  void Take(const std::string& name, const BundleInfoRef& bundle);  // none: it can't be had
 };
 
 // ---- Life
@@ -321,28 +324,35 @@ void AssetBundleLoaderV2::LoadSceneAsync(const std::string& sceneName, Engine::S
 }
 
 void AssetBundleLoaderV2::Start(const std::shared_ptr<LoadSceneRequest>& request) {
-  using Stages = LoadSceneRequest::EStage;
-  request->Stage = Stages::OpeningBundles;
-  request->PendingBundles = 1 + request->BundleDependencies.size();
-  auto handleBundle = [request](const BundleInfoRef& bundle) {
-    if (bundle) request->Bundles.push_back(bundle);
-    if (--request->PendingBundles > 0 || request->Stage == Stages::Lost) return;
-    request->Stage = Stages::Loading;
-    request->Request = Engine::Scenes::Load(request->SceneName, request->Mode, request->AllowSceneActivation);
-  };
-  for (const std::string& dependency : request->BundleDependencies) {
-    _bundles.RequestBundleLoad(dependency, false, handleBundle);
+  request->Stage = LoadSceneRequest::EStage::OpeningBundles;
+  request->PendingBundles = {request->BundleDependencies.begin(), request->BundleDependencies.end()};
+  request->PendingBundles.insert(request->BundleName);
+  for (const std::string& name : std::set(request->PendingBundles)) {
+    _bundles.RequestBundleLoad(name, false,
+                               [request, name](const BundleInfoRef& bundle) { request->Take(name, bundle); });
   }
-  _bundles.RequestBundleLoad(request->BundleName, false, [request, handleBundle](const BundleInfoRef& bundle) {
-    if (!bundle) request->Stage = Stages::Lost;
-    handleBundle(bundle);
-  });
+}
+
+void AssetBundleLoaderV2::LoadSceneRequest::Take(const std::string& name, const BundleInfoRef& bundle) {
+  if (PendingBundles.erase(name) == 0) return;  // nobody has waited for it any longer
+  if (bundle) Bundles.push_back(bundle);
+  if (!bundle && name == BundleName) {
+    PendingBundles.clear();
+    Stage = EStage::Lost;
+    return;
+  }
+  if (!PendingBundles.empty()) return;
+  Stage = EStage::Loading;
+  Request = Engine::Scenes::Load(SceneName, Mode, AllowSceneActivation);
 }
 
 void AssetBundleLoaderV2::UpdateSceneLoadRequests() {
   using Stages = LoadSceneRequest::EStage;
   _sceneRequests.ForEachWaiting([this](const std::shared_ptr<LoadSceneRequest>& request) {
     if (request->Stage == Stages::Asked) Start(request);
+    for (const std::string& name : std::set(request->PendingBundles)) {  // the player waits behind a loading screen
+      if (_bundles.MayNeverCome(name)) request->Take(name, nullptr);
+    }
     const bool isReady =
         request->Stage == Stages::Loading && (request->Request->IsDone() || !request->AllowSceneActivation);
     if (isReady || request->Stage == Stages::Lost) FinalizeLoadSceneRequest(*request);

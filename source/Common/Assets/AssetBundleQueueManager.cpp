@@ -199,6 +199,11 @@ void AssetBundleQueueManager::TryAgain(const DownloadRef& download) {
   }
 }
 
+bool AssetBundleQueueManager::KeepsFailing(const BundleEntry& bundleEntry) const {
+  const auto failures = _failedBundleCountDictionary.find(bundleEntry.LocalPath);
+  return failures != _failedBundleCountDictionary.end() && failures->second >= MAX_RETRIES_BEFORE_DEPRIORITIZE;
+}
+
 Engine::Routine AssetBundleQueueManager::WaitForBackoff() {
   _waitingForBackoff = true;
   float seconds = _fibonacciBackoff.CurrentWaitingTime();

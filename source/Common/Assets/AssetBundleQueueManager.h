@@ -49,6 +49,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   bool CanStartNextDownload() const { return ActiveRequestsCount() < _maxSimultaneousDownloadsCount; }
   // Nothing waits or is on its way. What keeps failing doesn't count until it is tried again.
   bool IsFinished(const AssetBundleQueue& queue) const;
+  bool KeepsFailing(const BundleEntry& bundleEntry) const;  // it may never come: whoever can do without it should
   void ResetWaitingTime() { _fibonacciBackoff.Reset(); }
 
   void RequestUnloadAssets();  // frees the assets that nobody uses any more

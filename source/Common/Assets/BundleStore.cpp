@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Assets/AssetFileSystem.h"
 
 namespace Quib {
@@ -30,6 +31,15 @@ BundleStore::BundleStore() {
 BundleInfoRef BundleStore::Find(const std::string& bundleName) const {
   const auto known = _loadedBundles.find(bundleName);
   return known == _loadedBundles.end() ? nullptr : known->second.lock();
+}
+
+bool BundleStore::MayNeverCome(const std::string& bundleName) const {
+  std::vector<std::string> needed = Manifest->AllDependencies(bundleName);
+  needed.push_back(bundleName);
+  return std::ranges::any_of(needed, [](const std::string& name) {
+    const BundleEntryRef listed = AssetBundleManager::Instance().FindInCatalog(name);
+    return listed && AssetBundleQueueManager::Instance().KeepsFailing(*listed);
+  });
 }
 
 void BundleStore::KeepOpen(const BundleInfoRef& bundle) {

@@ -30,6 +30,7 @@ class BundleStore {
   Engine::Ref<Engine::BundleManifest> Manifest;  // before the manifest is set nothing may be requested
 
   BundleInfoRef Find(const std::string& bundleName) const;  // none: the bundle isn't open
+  bool MayNeverCome(const std::string& bundleName) const;   // a download keeps failing, its own or one that it needs
   // Answers at once where it is open already.
   void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
   void UpdateBundleLoadRequests();

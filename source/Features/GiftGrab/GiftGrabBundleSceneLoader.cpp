@@ -12,6 +12,8 @@ namespace Quib {
 
 DESCRIBE(GiftGrabBundleSceneLoader, BundleSceneLoader);
 
+static constexpr double _patience = 15;  // seconds, behind the loading screen: a picture that can't be had ends no game
+
 static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
   std::set<std::string> bundles;
   const auto rules = Glidan::ServiceFactory::Instance().Resolve<GiftGrabFacade>()->CurrentConfig();
@@ -26,7 +28,9 @@ static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
 
 Engine::Routine GiftGrabBundleSceneLoader::LoadWithGifts() {
   const auto assets = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>();
-  co_await Engine::Until([assets] { return assets->IsInitialized(); });
+  co_await Engine::Until([assets, end = Engine::Time::UnscaledNow() + _patience] {
+    return assets->IsInitialized() || Engine::Time::UnscaledNow() >= end;
+  });
   Load(BundlesOfGifts(*assets), [] { The<QuibStateManager>()->RequestStateChange(GameState::Home); });
 }
 
