@@ -1,0 +1,48 @@
+// What somebody at home hears, and what his two switches silence.
+#include "engine/audio/Audio.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+struct SoundsTest : StartedGame {
+  // Names of the sources that somebody with a loudspeaker hears now.
+  static std::set<std::string> Heard() {
+    std::set<std::string> heard;
+    for (const Engine::AudioSource* source : Engine::AudioSource::All()) {
+      const float loud = source->Volume * Engine::AudioMixer::Main->LoudnessOf(source->OutputGroup);
+      if (source->Heard() && loud > 0.1f) heard.insert(source->Owner().Name);
+    }
+    return heard;
+  }
+};
+
+TEST_F(SoundsTest, TheTownHasItsMusicATapItsClickAndEachSwitchItsSilence) {
+  using Heards = std::set<std::string>;
+  Start();
+  ASSERT_TRUE(GoHome());
+  Wait(8);  // the music has faded in
+  EXPECT_EQ(Heard(), Heards{"Music"});
+  const auto tapHouse = [] {
+    Town::GoTo("Wheel");
+    Tap("WHEEL");
+    const auto heard = Heard();
+    Wait(2);
+    Tap("Home");
+    Wait(2);
+    return heard;
+  };
+  EXPECT_EQ(tapHouse(), (Heards{"Music", "door"}));
+  const auto mixer = AudioMixerController::Instance();
+  mixer->SetSfxEnabled(false);
+  EXPECT_EQ(tapHouse(), Heards{"Music"});
+  mixer->SetMusicEnabled(false);
+  EXPECT_EQ(tapHouse(), Heards());
+  mixer->SetSfxEnabled(true);
+  EXPECT_EQ(tapHouse(), Heards{"door"});
+}
+
+}  // namespace
+}  // namespace Quib
