@@ -35,7 +35,7 @@ void MatchmakingServiceOnline::Initialize() {
 // ---- Whom to fight
 
 template <class TCall>
-void MatchmakingServiceOnline::Search(Found found) {
+void MatchmakingServiceOnline::Search(const CallRules& rules, Found found, FailureListener failed) {
   auto take = [found](const TMatchmakingSearchResult& answer) {
     auto result = std::make_shared<MatchmakingSearchResult>();
     for (const TMatchmakingEntry& entry : answer.MatchmakingEntryList) {
@@ -45,11 +45,27 @@ void MatchmakingServiceOnline::Search(Found found) {
     result->RefreseshesRemaining = answer.CurrentSearchRefreshes;
     found(result);
   };
-  auto fail = [this, found](const ErrorResponse& error) { _errors.NotifyError(error, [found] { found(nullptr); }); };
-  Call<TCall>({.Priority = RequestQueue::High}, std::move(take), Engine::Bind(this, std::move(fail)));
+  Call<TCall>(rules, std::move(take), std::move(failed));
 }
-void MatchmakingServiceOnline::SearchMatch(Found found) { Search<MatchmakingSearch>(std::move(found)); }
-void MatchmakingServiceOnline::RefreshMatches(Found found) { Search<MatchmakingRefresh>(std::move(found)); }
+
+FailureListener MatchmakingServiceOnline::TellsFailedSearch(Found found) {
+  return Engine::Bind(this, [this, found = std::move(found)](const ErrorResponse& error) {
+    _errors.NotifyError(error, [found] { found(nullptr); });
+  });
+}
+
+void MatchmakingServiceOnline::SearchMatch(Found found) {
+  Search<MatchmakingSearch>({.Priority = RequestQueue::High}, found, TellsFailedSearch(found));
+}
+
+// The player has only a few refreshes. Where the answer is lost, one may be used up: a search tells whom it has brought.
+void MatchmakingServiceOnline::RefreshMatches(Found found) {
+  auto fail = [this, found](const ErrorResponse& error) {
+    error.customError ? TellsFailedSearch(found)(error) : SearchMatch(found);
+  };
+  Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .SendsOnce = true}, found,
+                             Engine::Bind(this, std::move(fail)));
+}
 
 void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed) {
   TRevengeInfoRequest request;

@@ -56,7 +56,8 @@ class MatchmakingServiceOnline : public BattleServiceBase {
 
  private:
   template <class TCall>
-  void Search(Found found);
+  void Search(const CallRules& rules, Found found, FailureListener failed);
+  FailureListener TellsFailedSearch(Found found);
   template <class TCall, class Record>
   void Start(Record record, Ids attackers, const char* kind, Started started, FailureListener failed);
   void ForgetRaid();

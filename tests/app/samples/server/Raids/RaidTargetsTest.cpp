@@ -53,6 +53,7 @@ TEST_F(RaidTargetsTest, OthersComeWhenHeAsksAndWhenTheirTimeIsOver) {
     Tap("Others");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
     EXPECT_TRUE(Reads("Other opponents (" + std::to_string(left) + ")")) << Texts();
+    EXPECT_EQ(Reads("Marlow"), left == 0) << "others, and after the last ones the first again";
   }
   Tap("Others");
   Wait();
@@ -77,6 +78,14 @@ TEST_F(RaidTargetsTest, AFailedSearchLeavesAWayOn) {
   EXPECT_TRUE(Reads("Nobody has a crate to win right now.")) << Texts();
   Tap("Others");
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
+}
+
+TEST_F(RaidTargetsTest, OthersWhoseAnswerIsLostCostOneRefreshAndCome) {
+  Open();
+  Server.Spoil("/matchmaking/v1/refresh", Mishap::Swallowed);
+  Tap("Others");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
+  EXPECT_TRUE(Reads("Other opponents (2)") && !Shows("ERROR")) << Texts();
 }
 
 TEST_F(RaidTargetsTest, TheEventsCardLeavesWithTheEvent) {

@@ -23,6 +23,7 @@
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Features/Profile/PlayerProfileService.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Features/StatBoosts/TuneUpsService.h"
 #include "source/Features/Store/StoreService.h"
@@ -131,6 +132,7 @@ constexpr Deed _deeds[] = {
     {"/campaign/v2/refreshStage", [] { Of<BattleModeServiceOnline>().RefreshStage(AnyStage()); }},
     {"/promotion/purchasePromotionStoreOffer",
      [] { Of<CharacterPromotionService>().RequestPurchasePromotionOffer("none"); }},
+    {"/matchmaking/v1/refresh", [] { Of<MatchmakingServiceOnline>().RefreshMatches({}); }},
     {"/missions/claimRewards", [] { Of<MissionsService>().RequestMissionClaim("none", 0, {}, {}); }},
 };
 
