@@ -63,6 +63,7 @@ void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
   context->PredefinedStats = std::make_shared<PredefinedStats>(stage->Limits);
   context->IsSpecialTitle = stage->IsInsaneDifficulty;
   context->TrendingToons = stage->TrendingToons;
+  for (const std::string& id : stage->TrendingToons) context->RecommendedCharacters.push_back({id});
   context->TeamKey = "zaph_attack_" + _event->Id;
   context->AttackerInjectableSkills = stage->GetAttackerInjectableSkills();
   _teamSelectionFacade->OpenAttackScreen(std::move(context));

@@ -3,6 +3,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Home/TopBar/TopAllianceInfoViewModel.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Zaph/Achievements/ZaphAchievementCardViewModel.h"
 #include "source/Features/Zaph/Event/ZaphEventViewModel.h"
 #include "source/Features/Zaph/Event/ZaphStageCardViewModel.h"
@@ -81,6 +82,9 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   Tap("Battle");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
   Wait(1);
+  const auto& trending = Kraken()->Stages.at(0)->TrendingToons;
+  ASSERT_FALSE(trending.empty());
+  EXPECT_TRUE(The<TeamSelectionFacade>()->GetCharacterRecommendationInfo(trending[0]));
 }
 
 TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
