@@ -255,14 +255,18 @@ static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, in
   return time < event.EndDate ? TELiveOpsEventState::CLAIM : TELiveOpsEventState::ENDED;
 }
 
+static void SetDates(World& world, TArenaTournamentLiveOpsEvent& event) {  // authored from the opening on
+  const int64_t opened = world.Of<Tournaments>().Opened;
+  for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + opened;
+}
+
 static void Evaluate(const TEvaluateArenaTournamentRequest& asked, TEvaluateArenaTournamentResponse& told,
                      Visit& visit) {
   const auto& pools = PoolsOf(visit);
   told = visit.World.Of<Tournaments>().Offered;
-  const int64_t opened = visit.World.Of<Tournaments>().Opened;
   for (ArenaEvaluateResult& offer : told.ArenaEventResults) {
     TArenaTournamentLiveOpsEvent& event = *offer.ArenaEvent;
-    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + opened;
+    SetDates(visit.World, event);
     const auto pool = pools.find(offer.EventId);
     offer.State = StateAt(event, visit.Time);
     offer.RemainingFreeSubscriptions = FreeEntries(visit, offer);
@@ -276,6 +280,13 @@ static void Evaluate(const TEvaluateArenaTournamentRequest& asked, TEvaluateAren
                 [](const ArenaEvaluateResult& offer) { return offer.State == TELiveOpsEventState::ENDED; });
 }
 static const Answer _evaluate("/arena/evaluate", &Evaluate);
+
+static void TellConfigs(const TGetArenaConfigRequest& asked, TGetArenaConfigResponse& told, Visit& visit) {
+  for (const std::string& id : asked.RequestedEvents) {
+    SetDates(visit.World, told.EventConfigs.emplace_back(*Find(visit.World, id).ArenaEvent));
+  }
+}
+static const Answer _configs("/arena/getConfig", &TellConfigs);
 
 // One that has taken too long counts as lost, if the game says that it isn't fought any more.
 static void EndBattle(Visit& visit, const std::string& tournamentId, const Pool& pool) {

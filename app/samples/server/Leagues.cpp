@@ -205,6 +205,13 @@ static void TellRewardsOfLeague(const TGetRewardsByLeagueRequest& asked, TGetRew
 }
 static const Answer _rewards("/leaderboards/getRewardsByLeague", &TellRewardsOfLeague);
 
+static void TellPayoutTime(const TGetPayoutTimeRequest& asked, TGetPayoutTimeResponse& told, Visit& visit) {
+  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
+  told.PayoutSchedule = config.PayoutSchedule;
+  told.PayoutFrequency = config.PayoutFrequency;
+}
+static const Answer _payoutTime("/leaderboards/getPayoutTimeV2", &TellPayoutTime);
+
 static void TellOwnRewards(const TGetMyLeagueRewardsRequest& asked, TGetMyLeagueRewardsResponse& told, Visit& visit) {
   const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
   TellRewards(config, OwnLeague(visit, config), told);

@@ -179,13 +179,25 @@ void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEva
   const bool isNewRun = tournament->IsClaimed && !progress.IsClaimed;
   if (isNewRun || (isNewState && tournament->EventState == ELiveOpsEventState::Preview))
     tournament->ClearEventDetails();
-  if (isNewState && result.ArenaEvent.IsSet()) {
-    progress.StartDate = result.ArenaEvent->StartDate;
-    progress.EventClaimDate = result.ArenaEvent->ClaimDate;
-    progress.EventEndDate = result.ArenaEvent->EndDate;
-  }
+  if (isNewState && result.ArenaEvent.IsSet()) Parser::TakeDates(*result.ArenaEvent, progress);
   tournament->UpdateTournament(progress);
   OnTournamentUpdated.Raise(tournament, State);
+}
+
+void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
+  TGetArenaConfigRequest request;
+  request.RequestedEvents = std::move(tournamentIds);
+  auto take = [this](const TGetArenaConfigResponse& answer) {
+    for (const TArenaTournamentLiveOpsEvent& event : answer.EventConfigs) {
+      const Tournament tournament = GetTournamentById(event.Id);
+      if (!tournament) continue;
+      ArenaTournamentProgress progress = *tournament;
+      Parser::TakeDates(event, progress);
+      tournament->UpdateTournament(progress);
+      OnTournamentUpdated.Raise(tournament, State);
+    }
+  };
+  Call<GetArenaConfigs>(request, _asking, Engine::Bind(this, take));
 }
 
 void ArenaTournamentService::RequestPollStatus(Ids tournamentIds, bool highPriority) {

@@ -63,6 +63,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void RequestPollEvaluate(bool getConfigs, Done evaluated = {});
   void RequestPollStatus(Ids tournamentIds, bool highPriority = false);
   void RequestLeaderboards(Ids tournamentIds);
+  void RequestConfigs(Ids tournamentIds);  // their dates may have changed
   Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
   bool TournamentFirstTimeBuild = false;  // since the start a poll has told of all that there are
 

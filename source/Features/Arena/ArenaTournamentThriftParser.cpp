@@ -121,15 +121,20 @@ static ArenaTournamentConfig ConfigOf(const TArenaTournamentLiveOpsEvent& record
   return config;
 }
 
+void ArenaTournamentThriftParser::TakeDates(const TArenaTournamentLiveOpsEvent& event,
+                                            ArenaTournamentProgress& progress) {
+  progress.StartDate = event.StartDate;
+  progress.EventClaimDate = event.ClaimDate;
+  progress.EventEndDate = event.EndDate;
+}
+
 std::shared_ptr<ArenaTournamentInfo> ArenaTournamentThriftParser::Parse(const ArenaEvaluateResult& result) {
   const TArenaTournamentLiveOpsEvent& event = *result.ArenaEvent;
   ArenaTournamentConfig config = ConfigOf(event);
   config.Id = result.EventId;
   ArenaTournamentProgress progress;
   progress.EventState = ThriftEnumConversion::ToEArenaLiveOpsEventState(result.State);
-  progress.StartDate = event.StartDate;
-  progress.EventClaimDate = event.ClaimDate;
-  progress.EventEndDate = event.EndDate;
+  TakeDates(event, progress);
   progress.IsClaimed = result.Claimed;
   progress.RemainingFreeSubscriptions = result.RemainingFreeSubscriptions;
   auto tournament = std::make_shared<ArenaTournamentInfo>(std::move(config), progress);

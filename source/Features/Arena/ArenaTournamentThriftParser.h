@@ -13,14 +13,17 @@ struct ArenaEvaluateResult;
 struct TArenaBattle;
 struct TArenaEventStatus;
 struct TArenaLeaderboard;
+struct TArenaTournamentLiveOpsEvent;
 }  // namespace Client
 class ArenaTournamentInfo;
 class ArenaTournamentLeaderboard;
+struct ArenaTournamentProgress;
 
 // Tournaments and all that belongs to them, out of the server's records.
 struct ArenaTournamentThriftParser {
   static std::shared_ptr<ArenaTournamentInfo> Parse(
       const Client::ArenaEvaluateResult& result);  // with its configuration
+  static void TakeDates(const Client::TArenaTournamentLiveOpsEvent& event, ArenaTournamentProgress& progress);
   static std::shared_ptr<ArenaTournamentBattleInfo> Parse(
       const Client::TArenaEventStatus& status);  // none: no known state
   static std::optional<EDuelState> Parse(Client::TEArenaEventState state);

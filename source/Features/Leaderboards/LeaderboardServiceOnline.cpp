@@ -184,6 +184,15 @@ void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Call
       std::move(failed));
 }
 
+void LeaderboardServiceOnline::GetPayoutTime(Id leaderboardId,
+                                             Engine::Callback<void(const LeaderboardPayoutSchedule&)> known) {
+  TGetPayoutTimeRequest request;
+  request.LeaderboardId = leaderboardId;
+  Call<GetPayoutTimeV2>(request, _asking, [known](const TGetPayoutTimeResponse& answer) {
+    known({answer.PayoutSchedule, answer.PayoutFrequency});
+  });
+}
+
 static void ReadInventoryAnew() {  // the server may have given them all the same
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
 }

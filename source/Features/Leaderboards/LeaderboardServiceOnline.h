@@ -28,6 +28,7 @@ class LeaderboardServiceOnline : public IClientSubService {
 
   void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed);
   void GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known, Done failed);
+  void GetPayoutTime(Id leaderboardId, Engine::Callback<void(const LeaderboardPayoutSchedule&)> known);
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeason(Id leaderboardId, Done answered);
 

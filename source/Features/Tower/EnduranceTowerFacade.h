@@ -102,6 +102,8 @@ class EnduranceTowerFacade : public Engine::Object {
   void RemoveEventToShowInitialReward(Id eventId) { _eventsToShowInitialRewards.erase(eventId); }
   void CheckIfCurrentEventAppliesToInitialReward();  // the player has won a battle
 
+  void ForceInDevelopmentError() { _enduranceTowerService->ForceInDevelopmentError(); }
+
   // Where an item is to be had.
   Engine::Owned<Quib::ResourceSearchEnduranceTower> ResourceSearchEnduranceTower;
 

@@ -3,7 +3,10 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 #include "protocol/tower_operations.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Tower/EnduranceTowerEvaluation.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -117,6 +120,14 @@ void EnduranceTowerService::RequestEndBattle(EndedBattle battle, RewardsListener
     finished(rewards);
   };
   EndBattleRequest(std::move(battle), _rules, take, std::move(failed));
+}
+
+void EnduranceTowerService::ForceInDevelopmentError() {
+  auto refusal = std::make_shared<TCustomError>();
+  refusal->Type = TECustomErrorType::ERROR_INVALID_BATTLE;
+  const ErrorResponse error(ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {});
+  NotifyCriticalError(
+      *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::EnduranceTower, &error, nullptr));
 }
 
 }  // namespace Quib

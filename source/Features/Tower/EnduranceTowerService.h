@@ -38,6 +38,7 @@ class EnduranceTowerService : public BattleServiceBase {
   using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
   void RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused);
   void RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed);
+  void ForceInDevelopmentError();  // the player is told of an invalid battle, without one
 
  private:
   Engine::Ref<InventoryService> _inventoryService;

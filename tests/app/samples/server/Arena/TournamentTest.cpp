@@ -173,6 +173,13 @@ TEST_F(TournamentTest, ATableOfRewardsIsAskedForOnce) {
   EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), questions + 1);
 }
 
+TEST_F(TournamentTest, ItsDatesCanBeReadAnew) {
+  const int64_t end = std::exchange(Island()->EventEndDate, 1);
+  const Engine::Ref<ArenaTournamentService> service = Collaborator();
+  service->RequestConfigs({"arena_island"});
+  EXPECT_TRUE(App->FramesUntil([end] { return Island()->EventEndDate == end; }));
+}
+
 // They may come late, or the old pool may never have been claimed.
 TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));

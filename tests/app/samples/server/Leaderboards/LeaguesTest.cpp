@@ -74,6 +74,16 @@ TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
   EXPECT_EQ(ToldAtHome(), "");  // he has been told of that league
 }
 
+TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReadAnew) {
+  const auto league = Leagues()->GetOpenLeaderboards().at(0);
+  const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
+  LeaderboardPayoutSchedule told;
+  service->GetPayoutTime(league->LeaderboardId, [&told](const auto& schedule) { told = schedule; });
+  ASSERT_TRUE(App->FramesUntil([&told] { return told.PayoutInterval > 0; }));
+  EXPECT_EQ(told.PayoutTime, league->PayoutSchedule.PayoutTime);
+  EXPECT_EQ(told.PayoutInterval, league->PayoutSchedule.PayoutInterval);
+}
+
 TEST_F(LeaguesTest, APromotionIsToldAgainAtTheNextStartUntilHeHasClaimedIt) {
   EXPECT_EQ(ToldAtHome(), "");
   Win(20400);

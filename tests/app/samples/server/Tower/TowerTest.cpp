@@ -166,6 +166,11 @@ TEST_F(TowerTest, AStashWhoseAnswerIsLostIsHis) {
   EXPECT_EQ(Place(), "cellar/cellar_stairs");
 }
 
+TEST_F(TowerTest, AnInvalidBattleCanBeToldWithoutOne) {
+  Towers()->ForceInDevelopmentError();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+}
+
 TEST_F(TowerTest, AnEndIsFollowedOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   const int32_t before = Server.Count("/enduranceTower/evaluate");
