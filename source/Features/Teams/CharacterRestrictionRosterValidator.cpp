@@ -50,16 +50,19 @@ class Seating {
 
  private:
   void Evaluate() {
-    _state.IsValid = true;
+    const bool isFirst = !std::exchange(_state.IsValid, true);
     bool isComplete = true, lacksNobody = true;
+    CharacterRestrictionRosterState::Rules open;
     for (size_t rule = 0; rule < _free.size(); ++rule) {
       if (_free[rule] < 1) continue;
       isComplete = false;
       const auto& one = _state.AllSlotRules[rule];
       lacksNobody = lacksNobody && !one->Mandatory;
+      open.push_back(one);
       auto& available = _state.AvailableSlotRules;
       if (std::ranges::find(available, one) == available.end()) available.push_back(one);
     }
+    if (isFirst || (lacksNobody && !_state.CanStartBattle)) _state.FirstTeamAvailableRules = std::move(open);
     _state.CanStartBattle = _state.CanStartBattle || lacksNobody;
     // Where the rules have all that they want, the others may be exchanged for anybody.
     _state.AnyCharacterSlots = std::max(_state.AnyCharacterSlots, isComplete ? _places : _freePlaces);

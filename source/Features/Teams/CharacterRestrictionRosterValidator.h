@@ -18,7 +18,9 @@ struct CharacterRestrictionRosterState {
   bool IsValid = false;         // there is somebody, and all who are there can stay
   bool CanStartBattle = false;  // nobody is missing whom a rule demands
   Rules AllSlotRules;
-  Rules AvailableSlotRules;       // that have room
+  Rules AvailableSlotRules;  // that have room
+  Rules
+      FirstTeamAvailableRules;  // the same for one way to seat the team, with which a battle can start if there is one
   int32_t AnyCharacterSlots = 0;  // room that no rule reserves
   int32_t RemainingSlots = 0;     // how many may still come
 

@@ -184,7 +184,7 @@ TEST_F(TeamSelectionTest, RulesSayWhoIsMissingAndWhoDoesNotFit) {
   EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends", "strong"}));
 }
 
-// Puts one after another anywhere, in every order.
+// Fills the rules' places one after another, then the others, in every way.
 struct PlainSeating {
   const std::vector<GISlotRule>& Rules;
   std::vector<int32_t> Free;
@@ -193,36 +193,36 @@ struct PlainSeating {
   bool IsValid = false, CanStart = false;
   int32_t AnyPlaces = 0;
   std::set<std::string> Available;
+  Ids First;  // available in the first way, or in the first with which the battle can start
 
   void Seat() {
     if (Left.empty() || FreePlaces >= Places) {
-      IsValid = true;
+      const bool isFirst = !std::exchange(IsValid, true);
       bool lacks = false;
+      Ids open;
       for (size_t i = 0; i < Free.size(); ++i) {
         if (Free[i] < 1) continue;
         Available.insert(Rules[i].Identifier);
+        open.push_back(Rules[i].Identifier);
         lacks |= Rules[i].Mandatory;
       }
+      if (isFirst || (!lacks && !CanStart)) First = open;
       CanStart |= !lacks;
       AnyPlaces = std::max(AnyPlaces, FreePlaces);
       return;
     }
+    for (size_t i = 0; i < Free.size(); ++i) SeatAt(Free[i], &Rules[i]);
+    SeatAt(FreePlaces, nullptr);
+  }
+  void SeatAt(int32_t& free, const GISlotRule* rule) {
+    if (free < 1) return;
     for (size_t one = 0; one < Left.size(); ++one) {
       const auto character = Left[one];
+      if (rule && !CharacterRestrictionsRules::CheckCharacterIsInsideRule(*character, *rule)) continue;
       Left.erase(Left.begin() + ptrdiff_t(one));
-      --Places;
-      for (size_t i = 0; i < Free.size(); ++i) {
-        if (Free[i] < 1 || !CharacterRestrictionsRules::CheckCharacterIsInsideRule(*character, Rules[i])) continue;
-        --Free[i];
-        Seat();
-        ++Free[i];
-      }
-      if (FreePlaces > 0) {
-        --FreePlaces;
-        Seat();
-        ++FreePlaces;
-      }
-      ++Places;
+      --Places, --free;
+      Seat();
+      ++Places, ++free;
       Left.insert(Left.begin() + ptrdiff_t(one), character);
     }
   }
@@ -257,6 +257,9 @@ TEST_F(TeamSelectionTest, RulesAreKeptInWhateverOrderATeamIsSeated) {
     ASSERT_EQ(state.IsValid, plain.IsValid && !roster.empty()) << round;
     ASSERT_EQ(state.CanStartBattle, plain.CanStart) << round;
     ASSERT_EQ(available, plain.Available) << round;
+    Ids first;
+    for (const auto& rule : state.FirstTeamAvailableRules) first.push_back(rule->Identifier);
+    ASSERT_EQ(first, plain.First) << round;
     ASSERT_EQ(state.AnyCharacterSlots, plain.AnyPlaces) << round;
     ASSERT_EQ(state.RemainingSlots, 4 - (state.IsValid ? int32_t(roster.size()) : 0)) << round;
   }
