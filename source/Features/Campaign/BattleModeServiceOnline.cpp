@@ -78,7 +78,8 @@ void BattleModeServiceOnline::RequestListCampaigns() {
   if (!mark) return;
   auto take = [this, mark](const TListCampaignInfoResponse& answer) {
     static constexpr int32_t _mostEmptyLists = 5;
-    _emptyLists = answer.CampaignInfo.IsSet() ? 0 : _emptyLists + 1;
+    const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
+    _emptyLists = std::ranges::any_of(answer.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
     if (_emptyLists > 0 && _emptyLists < _mostEmptyLists) {  // he would have nothing left to play
       mark.LetGo();
       return RequestListCampaigns();
