@@ -56,10 +56,11 @@ void CharacterStatsPotionAllocationViewModel::Close() {
 }
 void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
-// He may have another level by now, or other potions.
+// He may have another level by now, or other potions. Who had none for a level is offered what he has.
 void CharacterStatsPotionAllocationViewModel::HandleNews() {
   if (!_plan) return;
-  if (ScrollMinValue != _plan->OriginalLevel()) return Open();
+  const bool hadNone = _maxPossibleLevel <= ScrollMinValue && _plan->MaxLevelPossible() > ScrollMinValue;
+  if (hadNone || ScrollMinValue != _plan->OriginalLevel()) return Open();
   _maxPossibleLevel = _plan->MaxLevelPossible();
   if (!_plan->IsCovered()) return Choose(NextLevel, false);
   UpdateBindings();
