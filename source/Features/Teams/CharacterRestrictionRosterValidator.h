@@ -18,9 +18,8 @@ struct CharacterRestrictionRosterState {
   bool IsValid = false;         // there is somebody, and all who are there can stay
   bool CanStartBattle = false;  // nobody is missing whom a rule demands
   Rules AllSlotRules;
-  Rules AvailableSlotRules;  // that have room
-  Rules
-      FirstTeamAvailableRules;  // the same for one way to seat the team, with which a battle can start if there is one
+  Rules AvailableSlotRules;       // that have room
+  Rules FirstTeamAvailableRules;  // the same in one seating; a battle can start with it, if with any
   int32_t AnyCharacterSlots = 0;  // room that no rule reserves
   int32_t RemainingSlots = 0;     // how many may still come
 
