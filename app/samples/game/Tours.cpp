@@ -46,7 +46,7 @@ void ScreensSeen::Look() {
 
 // ---- Playing
 
-std::string PlayTour(const std::string& name, ScreensSeen& seen) {
+std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn) {
   SkipPopup::SkipPopups = name == TheWayHome;  // what pops up there depends on the day
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   const Engine::Finally end([] {
@@ -54,7 +54,9 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen) {
     SkipPopup::SkipPopups = false;
   });
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
-  runner.Play(PandrelTest::Load(name));
+  const auto tour = PandrelTest::Load(name);
+  for (const auto& command : tour->Commands) command->IsRequired &= !isStubborn;
+  runner.Play(tour);
   constexpr int32_t most = 100'000;  // half an hour of the game
   const auto isOver = [&] { return seen.Look(), !runner.IsPlaying(); };
   if (!Engine::Application::Running().FramesUntil(isOver, most)) {

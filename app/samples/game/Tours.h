@@ -20,7 +20,7 @@ class ScreensSeen {
 };
 
 // Plays a recording of Assets/Samples/tours in the game that is running, frame by frame to its end. Tells which command
-// has failed, and where; "" when none has.
-std::string PlayTour(const std::string& name, ScreensSeen& seen);
+// has failed, and where; "" when none has. A stubborn player leaves out what he can't do, and goes on.
+std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn = false);
 
 }  // namespace Quib

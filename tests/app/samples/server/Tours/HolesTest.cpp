@@ -11,8 +11,11 @@
 
 #include "app/samples/game/Tours.h"
 #include "app/samples/game/UnseenBattle.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Cheats.h"
 #include "engine/core/Error.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/app/samples/server/Tours/Holes.h"
@@ -29,6 +32,8 @@ uint32_t Number(const std::string& text) {
 }
 
 using Names = std::vector<std::string>;
+
+constexpr int _eachAlone = 2;  // how a game ends that can't tell about several holes
 
 std::string _deed;  // what the player is about, for whoever reads why the game has ended
 
@@ -51,7 +56,7 @@ struct GameWithHole : Walker {
     Walk = PandrelTest::Instantiate();
     Samples::TakeCheats(Server);
     if (isHome) return;
-    if (holes.size() > 1) _exit(1);  // the others would hide behind it
+    if (holes.size() > 1) _exit(_eachAlone);  // the others would hide behind it
     EXPECT_TRUE(ComesHome()) << Place() << Texts();
     Holes::Make(Server, holes);
   }
@@ -59,8 +64,8 @@ struct GameWithHole : Walker {
     if (name == TheWayHome) return;
     _deed = "the tour " + name;
     ScreensSeen seen;
-    const std::string end = PlayTour(name, seen);  // it ends where it misses something
-    if (!end.empty()) _deed += " " + end;
+    const std::string end = PlayTour(name, seen, true);
+    if (!end.empty()) _deed += ": " + end;
   }
   // By the usual way, else by whatever can be tapped. What the game can't start without, it may ask for until it is told.
   bool ComesHome() {
@@ -104,6 +109,7 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
   int status = 0;
   waitpid(game, &status, 0);
   if (WIFSIGNALED(status)) return WTERMSIG(status) == SIGALRM ? "It hangs." : "It ends the game.";
+  if (WEXITSTATUS(status) == _eachAlone) return "It doesn't start.";
   return WEXITSTATUS(status) == 0 ? "" : "There is no way on.";
 }
 
@@ -141,20 +147,26 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
     const auto place = size_t(std::ranges::find(_recordings, Recording) - _recordings.begin());
     return Number(hole) % _recordings.size() == place;
   }
-  // Many are left out at once; where that doesn't go well, each alone tells which it is.
-  void Play(const Names& holes) const {
+  // Many are left out at once; where that doesn't go well, each alone tells which it is. False: it has been told.
+  bool Play(const Names& holes) const {
     const std::string end = PlayApart(Folder.Path, Number(holes[0]), [&](GameWithHole& game) {
       game.Begin(holes);
       game.Tour(Recording);
       game.GoOn();
     });
-    if (end.empty()) return;
+    if (end.empty()) return true;
+    std::ostringstream told;
+    told << end << "\nHOLE=\"";
+    for (const std::string& hole : holes) told << (&hole == &holes[0] ? "" : ";") << hole;
+    told << "\" ./test HolesTest.*" << Recording << "\n" << std::ifstream(Folder.Path + "/told").rdbuf();
     if (holes.size() > 1) {
-      for (const std::string& hole : holes) Play({hole});
-    } else {
-      ADD_FAILURE() << end << "\nHOLE=\"" << holes[0] << "\" ./test HolesTest.*" << Recording << "\n"
-                    << std::ifstream(Folder.Path + "/told").rdbuf();
+      int32_t found = 0;
+      for (const std::string& hole : holes) found += Play({hole}) ? 0 : 1;
+      if (found > 0) return false;
+      if (end == "It doesn't start.") return true;
     }
+    ADD_FAILURE() << told.str();
+    return false;
   }
 };
 
@@ -164,7 +176,8 @@ TEST_P(HolesTest, TheGameGoesOn) {
   if (const char* only = std::getenv("HOLE")) {
     std::istringstream names(only);
     for (std::string hole; std::getline(names, hole, ';');) holes.push_back(hole);
-    return Play(holes);
+    Play(holes);
+    return;
   }
   const char* chosen = std::getenv("RANDOM_SEED");
   std::mt19937 random(Number(Recording + (chosen ? chosen : std::to_string(std::random_device()()))));
@@ -175,6 +188,21 @@ TEST_P(HolesTest, TheGameGoesOn) {
   for (size_t first = 0; first < holes.size(); first += together) {
     Play({holes.begin() + long(first), holes.begin() + long(std::min(first + together, holes.size()))});
   }
+}
+
+struct HolesMadeTest : StartedGame {};
+TEST_F(HolesMadeTest, TheGameMissesWhatTheServerHas) {
+  Holes::Make(Server, {"entry TCharacter chief", "field TCharacter.RelatedRegionList"});
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto catalogue = Locator().Resolve<GameItemFacade>();
+  const auto judge = catalogue->GetGameItemById<GICharacter>("judge");
+  EXPECT_FALSE(catalogue->GetGameItemById("chief"));
+  EXPECT_TRUE(judge && judge->RelatedRegionList().empty() && !judge->RelatedFamilyList().empty());
+  const auto told = Server.World().Of<Samples::Catalogue>();
+  const auto& characters = told->Models.CharacterListResponse->CharacterList;
+  EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& one) { return one.Id == "chief"; }));
+  EXPECT_TRUE(std::ranges::none_of(characters, [](const auto& one) { return one.RelatedRegionList.empty(); }));
 }
 INSTANTIATE_TEST_SUITE_P(With, HolesTest, testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),
                          [](const auto& info) { return info.param; });
