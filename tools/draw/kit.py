@@ -73,14 +73,18 @@ def kit():
         oval(48, 48, 36, "#6E7694"),
         oval(48, 50, 34.5, "#8F98BA"),
     )
-    save(
-        "UI/Kit/ribbon.svg",
-        (160, 72),
-        path("M4 20 H40 V64 H4 L18 42 Z", "#A9541A", 5),
-        path("M156 20 H120 V64 H156 L142 42 Z", "#A9541A", 5),
-        box(22, 4, 116, 52, 12, "#E98A1F", 5),
-        box(25, 7, 110, 22, 9, "#FFB23A"),
-    )
+    for name, front, light, ends in (
+        ("ribbon", "#E98A1F", "#FFB23A", "#A9541A"),
+        ("ribbon_lost", "#66709C", "#8791BA", "#454E78"),
+    ):
+        save(
+            f"UI/Kit/{name}.svg",
+            (160, 72),
+            path("M4 20 H40 V64 H4 L18 42 Z", ends, 5),
+            path("M156 20 H120 V64 H156 L142 42 Z", ends, 5),
+            box(22, 4, 116, 52, 12, front, 5),
+            box(25, 7, 110, 22, 9, light),
+        )
     for n, c, d in (("star", "#FFC933", "#FFE58A"), ("star_off", "#59618C", "#6C75A3")):
         save(f"UI/Kit/{n}.svg", (40, 40), path(star(20, 21.5, 16, 0.52), c, 5), path(star(19, 20, 8, 0.5), d))
     save(

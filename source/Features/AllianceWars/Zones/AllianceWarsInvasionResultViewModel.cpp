@@ -9,9 +9,9 @@
 
 namespace Quib {
 
-DESCRIBE(AllianceWarsInvasionResultViewModel, ViewModel, ResultTitle, Subtitle, PlayerAllianceScore, EnemyAllianceScore,
-         IsLoading, IsKnown, PlayerAllianceName, EnemyAllianceName, PlayerAllianceFlag, EnemyAllianceFlag,
-         OnContinueButtonPressed);
+DESCRIBE(AllianceWarsInvasionResultViewModel, ViewModel, ResultTitle, Subtitle, IsVictory, PlayerAllianceScore,
+         EnemyAllianceScore, IsLoading, IsKnown, PlayerAllianceName, EnemyAllianceName, PlayerAllianceFlag,
+         EnemyAllianceFlag, OnContinueButtonPressed);
 
 using enum EAllianceWarsPhase;
 
@@ -38,6 +38,7 @@ void AllianceWarsInvasionResultViewModel::Show(const std::shared_ptr<AllianceWar
   if (!result) return QuibDebug::LogError("Unexpected null Invasion result at AllianceWarsInvasionResultViewModel");
   IsKnown = true;
   const bool hasWon = HasWon(*result);
+  IsVictory = hasWon;
   ResultTitle = hasWon ? "alliance_wars_endofinvasion_title_victory" : "alliance_wars_endofinvasion_title_defeat";
   Subtitle = hasWon ? "alliance_wars_endofinvasion_desc_victory" : "alliance_wars_endofinvasion_desc_defeat";
   PlayerAllianceScore = result->PlayerScore.Wins;

@@ -12,6 +12,7 @@ class AllianceWarsInvasionResultViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> ResultTitle, Subtitle;  // keys
   PropertyBinding<int32_t> PlayerAllianceScore, EnemyAllianceScore;
+  PropertyBinding<bool> IsVictory;
   PropertyBinding<bool> IsLoading, IsKnown;  // neither: it could not be had
   PropertyBinding<std::string> PlayerAllianceName, EnemyAllianceName;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> PlayerAllianceFlag, EnemyAllianceFlag;
