@@ -13,9 +13,7 @@ void ResetCover::Show() {
   if (cover) Engine::KeepAcrossScenes(Engine::Copy(*cover));
 }
 
-void ResetCover::HandleCreation() {
-  Engine::Scenes::Loaded().Add(Engine::Bind<&ResetCover::FollowScene>(this));
-}
+void ResetCover::HandleCreation() { Engine::Scenes::Loaded().Add(Engine::Bind<&ResetCover::FollowScene>(this)); }
 
 void ResetCover::FollowScene(Engine::Scene& scene, Engine::SceneMode) {
   if (scene.Name == SceneConstants::SCENE_LOADING) Engine::Destroy(Owner());

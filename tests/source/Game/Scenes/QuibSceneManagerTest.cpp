@@ -31,6 +31,7 @@ struct QuibSceneManagerTest : testing::Test, TestScene {
       { "State": "Gacha", "TargetScenes": ["scene_ui", "home", "wheel"] },
       { "State": "GiftGrab", "TargetScenes": ["scene_ui", "gifts"] },
       { "State": "Pranking", "TargetScenes": ["scene_ui", "battle"] } ] })");
+    Folder.Write("BuiltIn/reset_cover.template", R"({ "type": "Template", "name": "Cover", "ResetCover": {} })");
     for (const char* name : {"scene_loading", "home", "gifts", "battle", "shop", "letter"}) {
       AddScene(name, R"({ "name": "root of )" + std::string(name) + "\" }");
     }
@@ -193,6 +194,17 @@ TEST_F(QuibSceneManagerTest, TheGameBeginsAnewOutOfAnyMoment) {
   }
   Go(GameState::Home);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
+}
+
+TEST_F(QuibSceneManagerTest, APictureCoversTheOldScreensUntilTheLoadingSceneIsThere) {
+  Go(GameState::Home);
+  Scenes->ResetGame();
+  EXPECT_TRUE(Engine::Scenes::FindObject("Cover"));
+  App->Frames(3);
+  EXPECT_TRUE(Engine::Scenes::FindObject("Cover"));
+  Engine::Scenes::Load("scene_loading", Engine::SceneMode::Additive);
+  App->Frames(3);
+  EXPECT_FALSE(Engine::Scenes::FindObject("Cover"));
 }
 
 TEST_F(QuibSceneManagerTest, ACallOfTheLastGameHoldsNoScreenOfTheNewOne) {

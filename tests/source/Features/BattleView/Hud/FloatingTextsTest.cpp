@@ -128,5 +128,17 @@ TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
   EXPECT_EQ(Floating(), "-15|");
 }
 
+TEST_F(FloatingTextsTest, BelowAFighterThreeStandAtOnceWhileBlowsWaitForNone) {
+  for (const auto type : {EStatusEffectType::Stun, EStatusEffectType::Sturdy, EStatusEffectType::Stun,
+                          EStatusEffectType::Sturdy}) {
+    Affect("ann", type);
+  }
+  Damage("ann", 7);
+  App.Frames(10);
+  EXPECT_EQ(Floating(), "-7|Stunned|Sturdy|Stunned|");
+  Wait(1.5f);
+  EXPECT_EQ(Floating(), "Sturdy|");
+}
+
 }  // namespace
 }  // namespace Quib
