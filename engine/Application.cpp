@@ -15,6 +15,9 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
+#include "engine/device/Host.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
@@ -69,6 +72,14 @@ static std::string MakeFolder(const std::string& path) {
   return path;
 }
 
+// By which servers tell this installation from all others.
+static std::string InstallationId(const std::string& folder) {
+  const std::string path = folder + "/device";
+  std::string id = Files::Exists(path) ? Files::ReadText(path) : "";
+  if (id.empty()) Files::Write(path, id = Uuid());
+  return id;
+}
+
 // ---- Life
 
 Application::Application(ApplicationSettings settings) : _settings(std::move(settings)) {
@@ -76,12 +87,15 @@ Application::Application(ApplicationSettings settings) : _settings(std::move(set
   if (_settings.Data.empty()) _settings.Data = _temporaryData = MakeTemporaryFolder();
   const std::string dataFolder = MakeFolder(MakeFolder(_settings.Data) + "/data");
   const std::string cacheFolder = MakeFolder(_settings.Data + "/cache");
+  const std::string id = _temporaryData.empty() ? InstallationId(_settings.Data) : Uuid();
   _current = this;
   _isQuitting = _isPaused = false;
   _hasFocus = true;
   FrameClock::Start(_settings.IsHeadless);
   Log::Clear();
   Device() = {};
+  DescribeHost(Device());
+  Device().UniqueId = id;
   Device().DataFolder = dataFolder;
   Device().CacheFolder = cacheFolder;
   Device().ShippedFolder = _settings.Assets + "/Shipped";

@@ -35,8 +35,8 @@ void OpenAddress(const std::string& url) {
   }
 }
 void CopyToClipboard(const std::string& text) { Bridge::Call("App.CopyToClipboard", {text}); }
-void Share(const std::string& title, const std::string& subject, const std::string& text) {
-  Bridge::Call("App.Share", {title, subject, text});
+bool Share(const std::string& title, const std::string& subject, const std::string& text) {
+  return Bridge::Call("App.Share", {title, subject, text}).ToBool();
 }
 void MoveToBackground() { Bridge::Call("App.MoveToBackground"); }
 void CrashNow() {

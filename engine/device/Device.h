@@ -33,8 +33,9 @@ DeviceFacts& Device();
 
 void OpenAddress(const std::string& url);  // http and https only, else logged and ignored
 void CopyToClipboard(const std::string& text);
-void Share(const std::string& title, const std::string& subject, const std::string& text);
-void MoveToBackground();
+// True: nothing to share with is here, so the text lies in the clipboard; the player has to be told.
+bool Share(const std::string& title, const std::string& subject, const std::string& text);
+void MoveToBackground();  // where nothing goes on in the background, the program ends
 [[noreturn]] void CrashNow();
 
 // Links handed over by the system; one from before the first listener waits for it.

@@ -101,6 +101,14 @@ std::optional<std::string> RealAddress(const std::string& url, bool hasServer) {
   return hasServer || Around().IsHeadless ? std::nullopt : std::optional(url);
 }
 
+bool IsServerHere() {
+  std::lock_guard lock(Around().Lock);
+  return std::ranges::any_of(Around().Routes, [](const auto& route) {
+    const auto address = Address::Parse(route.second);
+    return address && (address->Host.starts_with("127.") || address->Host == "localhost" || address->Host == "[::1]");
+  });
+}
+
 // ---- Answers that need no network
 
 static WebReply Failure(WebResult result, std::string text) { return {result, 0, {}, std::move(text), {}}; }

@@ -1,5 +1,7 @@
 // The window of a game that has a display: it shows the interface, and takes what is done there. Nobody links this
 // folder: the application opens it as a library, whose parts add themselves to the frame.
+#include <SDL_opengl.h>
+
 #include <algorithm>
 #include <filesystem>
 
@@ -146,9 +148,40 @@ void AnswerGame() {
   Bridge::AnswerWith("App.OpenAddress", [](const BridgeCall& call) {
     return Any(SDL_OpenURL(call.Arguments.at(0).ToText().c_str()) == 0);
   });
-  Bridge::AnswerWith("App.CopyToClipboard", [](const BridgeCall& call) {
-    return Any(SDL_SetClipboardText(call.Arguments.at(0).ToText().c_str()) == 0);
+  const auto copy = [](const BridgeCall& call) {  // the last argument; of what is shared, the others are its titles
+    return Any(SDL_SetClipboardText(call.Arguments.back().ToText().c_str()) == 0);
+  };
+  Bridge::AnswerWith("App.CopyToClipboard", copy);
+  Bridge::AnswerWith("App.Share", copy);
+  Bridge::AnswerWith("App.MoveToBackground", [](const BridgeCall&) {
+    Application::Quit();
+    return Any();
   });
+}
+
+// Its owner's name for the card that draws, where there is one.
+void DescribeGraphics(SDL_Renderer* renderer) {
+  SDL_RendererInfo info{};
+  SDL_GetRendererInfo(renderer, &info);
+  DeviceFacts& device = Device();
+  device.GraphicsName = device.GraphicsKind = info.name ? info.name : "";
+  if (!device.GraphicsKind.starts_with("opengl")) return;
+  using Tell = const char* (*)(uint32_t);
+  const auto tell = reinterpret_cast<Tell>(SDL_GL_GetProcAddress("glGetString"));
+  const auto read = [tell](uint32_t what, std::string& fact) {
+    if (const char* text = tell ? tell(what) : nullptr) fact = text;
+  };
+  read(GL_RENDERER, device.GraphicsName);
+  read(GL_VENDOR, device.GraphicsVendor);
+}
+
+void DescribeScreen(SDL_Window* window) {
+  SDL_DisplayMode mode{};
+  if (SDL_GetWindowDisplayMode(window, &mode) == 0 && mode.refresh_rate > 0) Device().RefreshRate = mode.refresh_rate;
+  float density = 0;
+  if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &density, nullptr, nullptr) == 0 && density > 0) {
+    Device().ScreenDpi = density;
+  }
 }
 
 [[noreturn]] void Fail(const std::string& what) {
@@ -169,6 +202,8 @@ void Start(const ApplicationSettings& settings) {
   view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, 0) : nullptr);
   if (!view->Renderer) Fail("There is no window");
   view->Eyes = std::make_unique<Painter>(view->Renderer.get());
+  DescribeScreen(view->Window.get());
+  DescribeGraphics(view->Renderer.get());
   _view = std::move(view);
   AnswerGame();
 }

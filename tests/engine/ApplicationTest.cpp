@@ -90,6 +90,32 @@ TEST(Application, ASecondOneStartsFromNothing) {
   EXPECT_EQ(Engine::Device().Language, "English");
 }
 
+TEST(Application, AnInstallationKeepsItsIdAndHasItAlone) {
+  const TestFolder here, there;
+  const auto idIn = [](const std::string& folder) {
+    const Engine::Application app({.Data = folder});
+    return Engine::Device().UniqueId;
+  };
+  const std::string id = idIn(here.Path);
+  EXPECT_EQ(id.size(), 36u);
+  EXPECT_EQ(idIn(here.Path), id);
+  EXPECT_NE(idIn(there.Path), id);
+  EXPECT_NE(idIn(""), idIn(""));
+}
+
+TEST(Application, SpeaksThePlayersLanguage) {
+  for (const auto& [locale, language, region] : {std::tuple("pt_BR.UTF-8", "Portuguese", "BR"),
+                                                 {"de_DE@euro", "German", "DE"},
+                                                 {"fr", "French", ""},
+                                                 {"C.UTF-8", "English", ""},
+                                                 {"xx_YY", "English", "YY"}}) {
+    setenv("LC_ALL", locale, 1);
+    const Engine::Application app;
+    EXPECT_EQ(Engine::Device().Language, language) << locale;
+    EXPECT_EQ(Engine::Device().Region, region) << locale;
+  }
+}
+
 TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
   static std::string told;
   struct Listener : Engine::Component {

@@ -10,7 +10,6 @@
 #include "client/Request.h"
 #include "client/ThriftConvert.h"
 #include "engine/Application.h"
-#include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
 #include "protocol/endpoints/player.h"
@@ -138,7 +137,6 @@ struct GameServerTest : testing::Test {
   QuibPlatformFacade& Start() {
     Morvent::AddFramework();
     App.Start();
-    Engine::Device().OperatingSystem = " 13.1/API-33 ";  // read once in the life of a program
     Engine::WebRequest::Route("https://game.example", Server.Address());
     auto factory = std::make_shared<EngineRequestExecutorFactory>(ExecutorType::EngineWebRequestExecutor);
     return QuibPlatformFacade::Instance({"https://game.example/", factory});

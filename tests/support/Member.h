@@ -25,14 +25,13 @@ class Member {
  public:
   class Home : public testing::Environment {
    public:
-    using Start = void (*)(const std::string& name, const std::string& folder, const std::string& server);
+    using Start = void (*)(const std::string& folder, const std::string& server);
     using Play = std::string (*)(const std::string& command);
     Home(Start start, Play play) : _start(start), _play(play) {}
 
     void SetUp() override {
-      const char* name = getenv("MEMBER");
-      if (!name) return;
-      _start(name, getenv("MEMBER_FOLDER"), getenv("MEMBER_SERVER"));
+      if (!getenv("MEMBER")) return;
+      _start(getenv("MEMBER_FOLDER"), getenv("MEMBER_SERVER"));
       for (std::string command; std::getline(std::cin, command);) Answer(command);
       _exit(0);
     }
@@ -51,7 +50,9 @@ class Member {
     Play _play;
   };
 
-  Member(const Samples::SampleServer& server, const std::string& name) {
+  Member(Samples::SampleServer& server, const std::string& name) {
+    server.World()->NamedDevices.insert(name);
+    _folder.Write("device", name);
     int commands[2], answers[2];
     if (pipe(commands) || pipe(answers)) throw Engine::Error("There is no pipe.");
     signal(SIGPIPE, SIG_IGN);  // who speaks to one that has gone gets no answer

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/device/Device.h"
 #include "engine/ui/Controls.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
@@ -21,9 +20,8 @@ namespace Quib {
 struct MemberGame : PlayedGame {
   using Done = Engine::Callback<void()>;
 
-  void Start(const std::string& name, const std::string& folder, const std::string& server) {
+  void Start(const std::string& folder, const std::string& server) {
     PlayedGame::Start(folder, server);
-    Engine::Device().UniqueId = name;
     if (!GoHome()) throw Engine::Error("not home");
     if (!Until([] { return QuibPusher::Instance().IsPusherStarted(); })) throw Engine::Error("no line");
   }

@@ -28,9 +28,13 @@ World::World() {
   Settle(*this);
 }
 
-ServerPlayer& World::Register(const std::string& deviceId) {
-  if (deviceId.empty() && _freePlayer) return *_freePlayer;
-  std::string id = deviceId.empty() ? "player" : deviceId;
+ServerPlayer& World::Welcome(const std::string& deviceId) {
+  if (NamedDevices.contains(deviceId)) return Register(deviceId);
+  return _freePlayer ? *_freePlayer : Register("player");
+}
+
+ServerPlayer& World::Register(const std::string& name) {
+  std::string id = name;
   while (Players.contains(id)) id += "'";
   ServerPlayer& player = Players[id];
   player.Id = player.Login = player.Name = id;
@@ -82,7 +86,7 @@ static ServerPlayer& Known(World& world, const TCredentials& shown) {
 static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) {
   World& world = visit.World;
   const ServerPlayer& player =
-      asked.Credentials.IsSet() ? Known(world, asked.Credentials) : world.Register(asked.DeviceId);
+      asked.Credentials.IsSet() ? Known(world, asked.Credentials) : world.Welcome(asked.DeviceId);
   told.AccessToken = NewToken(world, player);
   told.Credentials = CredentialsOf<TCredentials>(player);
   told.SocialProfile = ProfileOf<TSocialProfile>(player);
@@ -122,7 +126,7 @@ static ExternalAccount Proven(const Request& asked) {
 
 static void ExternalLogin(const TExternalLoginRequest& asked, TExternalLoginResponse& told, Visit& visit) {
   std::string& bound = visit.World.Of<Bindings>().Players[Proven(asked)];
-  if (bound.empty()) bound = visit.World.Register(asked.DeviceId).Id;
+  if (bound.empty()) bound = visit.World.Welcome(asked.DeviceId).Id;
   const ServerPlayer& player = visit.World.Players.at(bound);
   told.Success = told.Bound = true;
   told.AccessToken = NewToken(visit.World, player);

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <typeindex>
 
@@ -37,9 +38,12 @@ struct World : Keeper {
   std::map<std::string, ServerPlayer> Players;  // by id
   std::map<std::string, std::string> Tokens;    // of all who are logged in: the player's id
 
-  World();  // with the sample player in it
-  // A new player, called after his device. The first device without a name gets the sample player.
-  ServerPlayer& Register(const std::string& deviceId);
+  World();                                          // with the sample player in it
+  ServerPlayer& Register(const std::string& name);  // a new player
+  // Who comes without an account. The first one is the sample player, unless his device is among the named ones: whose
+  // players are called after them.
+  ServerPlayer& Welcome(const std::string& deviceId);
+  std::set<std::string> NamedDevices;
   std::string LogIn(const ServerPlayer& player);  // his new access token
 
  private:

@@ -3,10 +3,10 @@
 #include "client/Request.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/core/NativeInfo.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Requests/NetworkBusyStateMessage.h"
@@ -42,9 +42,7 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
 std::string EngineRequestExecutor::MethodOf(const Client::Request& request) const { return request.GetMethod(); }
 
 static std::string ReadOperatingSystemVersion() {
-  std::string version = Engine::Device().OperatingSystem;
-  version.erase(0, version.find_first_not_of(" \t"));
-  version.erase(version.find_last_not_of(" \t") + 1);
+  std::string version = Kestrix::NativeInfo::GetOSVersion();  // "13/api-33"
   if (size_t slash = version.find('/'); slash != std::string::npos && slash > 0) version.resize(slash);
   if (version.find_first_not_of("0123456789.") == std::string::npos) return version;
   Engine::Log::Error("Invalid OS version: " + version);

@@ -5,6 +5,7 @@
 #include "app/samples/Shelf.cpp"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "tests/support/UiScreen.h"
@@ -175,11 +176,31 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   EXPECT_TRUE(isDrawnAnew());
 }
 
-TEST_F(WindowTest, TheGameReachesTheClipboard) {
+TEST_F(WindowTest, WhatIsCopiedOrSharedLiesInTheClipboard) {
+  const auto clipboard = [] {
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return std::string(text.get());
+  };
   Engine::CopyToClipboard("a friend's code");
-  char* text = SDL_GetClipboardText();
-  EXPECT_STREQ(text, "a friend's code");
-  SDL_free(text);
+  EXPECT_EQ(clipboard(), "a friend's code");
+  EXPECT_TRUE(Engine::Share("Come!", "Come!", "Play with me"));
+  EXPECT_EQ(clipboard(), "Play with me");
+}
+
+TEST_F(WindowTest, WhoLeavesTheGameEndsIt) {
+  Engine::MoveToBackground();
+  EXPECT_EQ(App.Run(), 0);
+}
+
+TEST_F(WindowTest, TheProgramKnowsWhatItRunsOn) {
+  const Engine::DeviceFacts& device = Engine::Device();
+  const Engine::Any facts = Engine::Json::Parse(Engine::Json::Write(device));
+  for (const char* fact : {"UniqueId", "Version", "Model", "OperatingSystem", "Language", "GraphicsName"}) {
+    EXPECT_NE(facts[fact].ToText(), "") << fact;
+  }
+  EXPECT_EQ(device.MemoryMb / 1024, sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 30);
+  EXPECT_GT(device.MemoryUsed, 0);
+  EXPECT_GE(device.MemoryHeap, device.MemoryUsed);
 }
 
 TEST(DisplayTest, AGameWhoseDisplayIsGoneEnds) {

@@ -100,7 +100,7 @@ TEST_F(DeviceTest, RulesAskForItByNameAndHearOfAnotherNetwork) {
   auto& device = Get<DeviceAttributesProvider>();
   EXPECT_EQ(device.Get("Device:OSName"), Any("android"));
   EXPECT_EQ(device.Get("Device:Platform"), Any("Android"));
-  EXPECT_EQ(device.Get("Device:ProcessorCount"), Any(int32_t(4)));
+  EXPECT_EQ(device.Get("Device:ProcessorCount"), Any(Engine::Device().ProcessorCount));
   EXPECT_TRUE(device.Get("OSName").IsNone());
   EXPECT_TRUE(device.Get("Device:Nothing").IsNone());
   EXPECT_EQ(Network(), "wifi LTE");

@@ -2,10 +2,13 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/device/Device.h"
+#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/NonCriticalErrorViewModel.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -29,8 +32,13 @@ Engine::Routine AllianceNativeShareHelper::Share() {
       StringUtils::TryFormat(config->ShareUrl, alliance->AllianceId, AccountSystem::Instance().Owner());
   const std::string subject =
       StringUtils::TryFormat(localization->Localize(config->ShareSubjectLocKey), alliance->Name);
-  Engine::Share(subject, subject,
-                StringUtils::TryFormat(localization->Localize(config->ShareTextLocKey), alliance->Name, link));
+  const bool isCopied = Engine::Share(
+      subject, subject, StringUtils::TryFormat(localization->Localize(config->ShareTextLocKey), alliance->Name, link));
+  if (isCopied) {
+    Morvent::UIManager::Instance().ChangeState(
+        UIStateConstants::NON_CRITICAL_ERROR,
+        NonCriticalErrorContext{"alliance_share_copied_title", "alliance_share_copied"});
+  }
   co_await Engine::NextFrame();
 }
 

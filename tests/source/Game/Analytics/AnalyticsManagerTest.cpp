@@ -5,6 +5,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Time.h"
 #include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -131,10 +132,15 @@ TEST_F(AnalyticsManagerTest, AnErrorInTheLogIsToldOnce) {
 
 TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
   AnalyticsManager::Initialize();
-  Morvent::UIManager::Instance().NotifyViewStateChanged("HOME", "VADOV", 0, {});
-  EXPECT_EQ(Event(), R"(client_memory_usage {"used":0,"heap":0,"enter_battle":true})");
-  Morvent::UIManager::Instance().NotifyViewStateChanged("VADOV", "HOME", 0, {});
-  EXPECT_EQ(Event(), R"(client_memory_usage {"used":0,"heap":0,"enter_battle":false})");
+  const auto change = [](const char* from, const char* to) {
+    Engine::Device().MemoryUsed = 3;  // the frames write it anew
+    Engine::Device().MemoryHeap = 5;
+    Morvent::UIManager::Instance().NotifyViewStateChanged(from, to, 0, {});
+  };
+  change("HOME", "VADOV");
+  EXPECT_EQ(Event(), R"(client_memory_usage {"used":3,"heap":5,"enter_battle":true})");
+  change("VADOV", "HOME");
+  EXPECT_EQ(Event(), R"(client_memory_usage {"used":3,"heap":5,"enter_battle":false})");
 }
 
 // ---- What happens in the game

@@ -1,5 +1,6 @@
 // What callers are told of a server in every condition, and what the server is told of the client.
 #include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/account.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -100,6 +101,7 @@ TEST_F(EngineRequestExecutorTest, ARefusalBringsItsReasonAndTheCallersContext) {
 
 TEST_F(EngineRequestExecutorTest, RequestsTellOfTheClientAndItsVersions) {
   Engine::Device().Version = "2.5";
+  Engine::Device().OperatingSystem = "Android OS 13.1 / API-33 (X)";
   Facade.DataModelVersion = "12;7";
   Facade.SetAccessToken("key");
   Server.Let("a", {"", 200, {"X-Server-Time: 1700"}});

@@ -1,6 +1,7 @@
 // Failures that the game takes care of before any feature hears of them.
 #include <random>
 
+#include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"

@@ -119,9 +119,12 @@ TEST_F(AllianceProfileTest, AnInvitationLeadsToTheAlliance) {
   ASSERT_EQ(Own(), "Foxes");
   Morvent::UIManager::Instance().DisableLayer(1);
   auto& share = Engine::SceneObject::Create("Share").Add<AllianceNativeShareHelper>();
+  Engine::Bridge::Answer("App.Share", true);  // as a desktop, which has nothing to share with
   share.ShareAlliance();
   share.ShareAlliance();
   Wait();
+  EXPECT_TRUE(Reads("Copied")) << Texts();
+  Tap("OK");
   const auto calls = Engine::Bridge::Calls("App.Share");
   ASSERT_EQ(calls.size(), 1u);
   EXPECT_EQ(calls[0].Arguments[0].ToText(), "Come to the Foxes!");

@@ -23,8 +23,8 @@ Engine::Ref<ChatFacade> Chat() { return PlayedGame::Locator().Resolve<ChatFacade
 
 std::string Line(const ChatMessage& message) { return message.PlayerName + ": " + message.Message; }
 
-void Start(const std::string& name, const std::string& folder, const std::string& server) {
-  _game.Start(name, folder, server);
+void Start(const std::string& folder, const std::string& server) {
+  _game.Start(folder, server);
   Chat()->ChatMessageReceived.Add([](const std::string&, const ChatMessage& message) {
     if (std::ranges::find(_chat, Line(message)) != _chat.end()) _shownTwice += Line(message) + "; ";
     _chat.push_back(Line(message));

@@ -36,8 +36,8 @@ MemberGame _game;
 bool _isRefused = false;  // he has been told of a failure
 Engine::Ref<AllianceWarsFacade> Wars() { return PlayedGame::Locator().Resolve<AllianceWarsFacade>(); }
 
-void Start(const std::string& name, const std::string& folder, const std::string& server) {
-  _game.Start(name, folder, server);
+void Start(const std::string& folder, const std::string& server) {
+  _game.Start(folder, server);
   PlayedGame::Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([](const auto&) { _isRefused = true; });
 }

@@ -11,7 +11,7 @@ namespace {
 using NoticesTest = AskingGame;
 
 TEST_F(NoticesTest, AFailureIsToldInItsOwnWordsOrInTheUsualOnes) {
-  for (const auto& [context, text] : {std::pair(Engine::Any(), "That did not work. Please try again later."),
+  for (const auto& [context, text] : {std::pair(Engine::Any(), "That didn't work. Please try again later."),
                                       {NonCriticalErrorContext{"player_titles_title", "title_owl"}, "Owl"}}) {
     Morvent::UIManager::Instance().ChangeState("NON_CRITICAL_ERROR", context);
     Wait(1);
@@ -31,7 +31,6 @@ TEST_F(NoticesTest, CustomerServiceIsCalledForWhatAsksForIt) {
     Morvent::MessageRouter::RaiseMessage(message);
     Wait(1);
   };
-  Engine::Device().UniqueId = "8f14e45f-ceea-467f-a8f1-5b3c9d2e7a60";
   fail(ErrorPopupType::None);
   EXPECT_TRUE(IsHome());
   fail(ErrorPopupType::CallCustomerService);

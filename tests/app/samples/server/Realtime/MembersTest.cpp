@@ -1,5 +1,4 @@
 // Two players on one channel.
-#include "engine/device/Device.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Realtime/Pusher.h"
@@ -15,9 +14,8 @@ std::optional<Belvox::Pusher> _line;
 std::string _heard = "silence";
 const std::string _owls = "presence-owls";
 
-void Start(const std::string& name, const std::string& folder, const std::string& server) {
+void Start(const std::string& folder, const std::string& server) {
   _game.Start(folder, server);
-  Engine::Device().UniqueId = name;
   if (!_game.GoHome()) throw Engine::Error("not home");
   static Belvox::PusherEventDispatcher dispatcher;
   const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";

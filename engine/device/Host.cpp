@@ -1,0 +1,106 @@
+#include "engine/device/Host.h"
+
+#include <malloc.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Frame.h"
+#include "engine/device/Device.h"
+
+namespace Engine {
+
+static std::string FirstLineOf(const char* path) {
+  std::ifstream file(path);
+  std::string line;
+  std::getline(file, line);
+  while (!line.empty() && line.back() <= ' ') line.pop_back();  // the tables of a board end with a zero
+  return line;
+}
+
+// ---- The player's language and country: "pt_BR.UTF-8"
+
+static std::string Locale() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    if (const char* value = std::getenv(variable); value && *value) return value;
+  }
+  return "";
+}
+
+static void DescribeLocale(DeviceFacts& facts) {
+  static constexpr std::pair<std::string_view, const char*> languages[] = {
+      {"de", "German"},   {"en", "English"}, {"es", "Spanish"}, {"fr", "French"}, {"it", "Italian"},
+      {"ja", "Japanese"}, {"ko", "Korean"},  {"nl", "Dutch"},   {"pl", "Polish"}, {"pt", "Portuguese"},
+      {"ru", "Russian"},  {"tr", "Turkish"}, {"zh", "Chinese"}};
+  std::string locale = Locale();
+  locale.resize(std::min(locale.find_first_of(".@"), locale.size()));
+  const size_t cut = locale.find('_');
+  for (const auto& [code, name] : languages) {
+    if (locale.substr(0, cut) == code) facts.Language = name;
+  }
+  if (cut != std::string::npos) facts.Region = locale.substr(cut + 1);
+}
+
+// ---- The machine
+
+// "Linux OS 6.1.0", as phones tell theirs: servers read the number behind "OS".
+static std::string OperatingSystem() {
+  utsname system{};
+  uname(&system);
+  const std::string release = system.release;
+  return std::string(system.sysname) + " OS " + release.substr(0, release.find_first_not_of("0123456789."));
+}
+
+static std::string Model() {
+  for (const char* path : {"/sys/class/dmi/id/product_name", "/proc/device-tree/model"}) {
+    if (std::string name = FirstLineOf(path); !name.empty()) return name;
+  }
+  utsname system{};
+  uname(&system);
+  return system.machine;
+}
+
+static std::string Processor() {
+  std::ifstream processors("/proc/cpuinfo");
+  for (std::string line; std::getline(processors, line) && !line.empty();) {
+    if (line.starts_with("model name")) return line.substr(std::min(line.find(": ") + 2, line.size()));
+  }
+  return "";
+}
+
+static void DescribeMemory(DeviceFacts& facts) {
+  const auto memory = mallinfo2();
+  facts.MemoryUsed = int64_t(memory.uordblks + memory.hblkhd);
+  facts.MemoryHeap = int64_t(memory.arena + memory.hblkhd);
+}
+
+void DescribeHost(DeviceFacts& facts) {
+  facts.Version = CLIENT_VERSION;
+  facts.OperatingSystem = OperatingSystem();
+  facts.Model = Model();
+  facts.Processor = Processor();
+  facts.ProcessorCount = int32_t(std::thread::hardware_concurrency());
+  facts.MemoryMb = int32_t(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
+  const int32_t kilohertz = std::atoi(FirstLineOf("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq").c_str());
+  if (kilohertz > 0) facts.ProcessorFrequency = kilohertz / 1000;
+  DescribeLocale(facts);
+  DescribeMemory(facts);
+}
+
+// ---- What changes while the program runs
+
+static const FrameStep _memory(FrameStep::When::Load, [] {
+  using Clock = std::chrono::steady_clock;
+  static Clock::time_point next;
+  if (Clock::now() < next) return;
+  next = Clock::now() + std::chrono::seconds(1);
+  DescribeMemory(Device());
+  const std::string charge = FirstLineOf("/sys/class/power_supply/BAT0/capacity");
+  if (!charge.empty()) Device().Battery = float(std::atoi(charge.c_str())) / 100;
+});
+
+}  // namespace Engine

@@ -1,0 +1,58 @@
+// Whether there is a network at all: the system is asked for its lines, nobody outside for an answer.
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netinet/in.h>
+
+#include <chrono>
+#include <memory>
+
+#include "engine/core/Frame.h"
+#include "engine/device/Device.h"
+#include "engine/net/Network.h"
+
+namespace Engine {
+
+static bool _isSimulated = true;
+static std::optional<Reachability> _last;  // none: nobody has looked yet
+static const ApplicationPart _part(
+    ApplicationPart::Place::Network,
+    [](const ApplicationSettings& settings) {
+      _isSimulated = settings.IsHeadless;
+      _last.reset();
+    },
+    nullptr);
+
+// Up, with an address that leads farther than to the next plug.
+static bool IsLineOut(const ifaddrs& line) {
+  constexpr unsigned isUp = IFF_UP | IFF_RUNNING;
+  if ((line.ifa_flags & (isUp | IFF_LOOPBACK)) != isUp || !line.ifa_addr) return false;
+  if (line.ifa_addr->sa_family == AF_INET) return true;
+  return line.ifa_addr->sa_family == AF_INET6 &&
+         !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(line.ifa_addr)->sin6_addr);
+}
+
+static Reachability Look() {
+  if (IsServerHere()) return Reachability::LocalNetwork;
+  ifaddrs* lines = nullptr;
+  if (getifaddrs(&lines) != 0) return Reachability::LocalNetwork;  // then calls tell
+  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> end(lines, &freeifaddrs);
+  auto found = Reachability::None;
+  for (const ifaddrs* line = lines; line; line = line->ifa_next) {
+    if (!IsLineOut(*line)) continue;
+    if (!std::string_view(line->ifa_name).starts_with("ww")) return Reachability::LocalNetwork;
+    found = Reachability::Carrier;  // a modem's
+  }
+  return found;
+}
+
+// Only a change is told: what a test or a cheat has said holds until then.
+static const FrameStep _step(FrameStep::When::Load, [] {
+  using Clock = std::chrono::steady_clock;
+  static Clock::time_point next;
+  if (_isSimulated || (_last && Clock::now() < next)) return;
+  next = Clock::now() + std::chrono::seconds(1);
+  const Reachability now = Look();
+  if (std::exchange(_last, now) != now) Device().Reachability = now;
+});
+
+}  // namespace Engine
