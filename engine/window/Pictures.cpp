@@ -60,7 +60,7 @@ class Picture {
   std::unique_ptr<Painter> _eyes;
 };
 
-// ---- A series: one each time the interface has changed and then stood still
+// ---- A series: one each time the interface has changed and then stood still, and one of what was there last
 
 // The program's, for a test with the test's.
 std::string NameOfRun() {
@@ -72,7 +72,8 @@ std::string NameOfRun() {
   for (std::string argument; std::getline(arguments, argument, '\0');) {
     if (argument.starts_with(filter)) name += "." + argument.substr(filter.size());
   }
-  std::ranges::replace_if(name, [](char c) { return !std::isalnum(uint8_t(c)) && c != '.' && c != '_'; }, '_');
+  std::ranges::replace_if(
+      name, [](char c) { return !std::isalnum(uint8_t(c)) && c != '.' && c != '_'; }, '_');
   return name;
 }
 
@@ -92,7 +93,14 @@ struct Album {
     const bool isChange = Screen.Look();
     Still = isChange ? 0 : Still + 1;
     HasChanged |= isChange;
-    if (!HasChanged || (++Waited < patience && Still < stillness)) return;
+    if (HasChanged && (++Waited >= patience || Still >= stillness)) Save();
+  }
+  void End() {  // the scenes are gone by now, but what the last look has seen can still be drawn
+    if (HasChanged) Save();
+  }
+
+ private:
+  void Save() {
     HasChanged = false;
     Waited = 0;
     const size_t seen = std::hash<std::string_view>()(Screen.Draw());
@@ -127,7 +135,11 @@ void Follow() {
   if (_album && Time::UnscaledDelta() > 0) _album->Follow();
 }
 
-const ApplicationPart _part(ApplicationPart::Place::Game, Start, [] { _album = nullptr; });
+void End() {
+  if (const auto album = std::exchange(_album, nullptr)) album->End();
+}
+
+const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
 const FrameStep _step(FrameStep::When::Layout, Follow, 20);
 
 }  // namespace

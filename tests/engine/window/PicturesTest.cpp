@@ -353,6 +353,26 @@ TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   EXPECT_EQ(Count(), 2);
 }
 
+TEST(LastPictureTest, WhatWasThereLastIsSeenThoughItNeverStoodStill) {
+  const Seen::Pictures pictures;
+  {
+    UiScreen screen;
+    auto& image = *screen.Picture("area", screen.Canvas, {0, 0, 100, 100}).Find<Engine::Image>();
+    for (int32_t i = 0; i < 10; ++i) {
+      image.GetRect().AnchoredPosition.X += 10;
+      screen.App.Frame();
+    }
+  }
+  int32_t count = 0;
+  for (const auto& file : std::filesystem::directory_iterator(pictures.Folder.Path)) {
+    ++count;
+    const Seen::Screen last(file.path());
+    EXPECT_EQ(last.At(190, 50), 0xFFFFFFu);
+    EXPECT_EQ(last.At(90, 50), Seen::Background);
+  }
+  EXPECT_EQ(count, 1);
+}
+
 TEST_F(PicturesTest, HoweverManyLettersThereWereEachIsItself) {
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
   label.FontSize = 200;
