@@ -81,7 +81,6 @@ void GachaFacade::SelectGacha(const std::string& tag) {
     MessageRouter::RaiseMessage(
         RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Gacha, .RegionId = _currentGacha->RegionId()});
   }
-  UpdateTopBarForGacha();
 }
 void GachaFacade::SelectFirstGacha() {
   const std::string tag = _setups->GetDefaultTag();
@@ -95,7 +94,6 @@ void GachaFacade::HandleTutorial(const TutorialFinishedMessage& message) {
   } else {
     SelectFirstGacha();
   }
-  if (const Engine::Ref<TopBarPreviewFacade> bar = Collaborator()) bar->ResetTopBarCurrencies();  // he isn't there yet
 }
 
 // The server may offer him other wheels.
@@ -151,7 +149,6 @@ std::shared_ptr<GIModel> GachaFacade::GetCostResourceForRecipe(const GIRecipeOpe
 bool GachaFacade::CheckIfHasCostResource(const GIRecipeOpenGacha& recipe) {
   if (_storeLinkFacade->NeedLinkToStore(recipe)) {
     _storeLinkFacade->LinkToStore(recipe);
-    UpdateTopBarForGacha();
     return false;
   }
   if (recipe.Ingredients().empty()) return true;
@@ -162,11 +159,11 @@ bool GachaFacade::CheckIfHasCostResource(const GIRecipeOpenGacha& recipe) {
   return false;
 }
 
-void GachaFacade::UpdateTopBarForGacha() {
+Held GachaFacade::HoldTopBar() const {
   const Engine::Ref<TopBarPreviewFacade> bar = Collaborator();
-  if (!bar) return;
+  if (!bar) return nullptr;
   TopBarPreviewFacade::Currencies currencies;
-  std::vector<std::string> materials;
+  std::vector<TopBarPreviewFacade::DynamicItem> materials;
   const auto add = [](auto& list, const auto& item) {
     if (std::ranges::find(list, item) == list.end()) list.push_back(item);
   };
@@ -177,10 +174,10 @@ void GachaFacade::UpdateTopBarForGacha() {
     if (const auto currency = bar->TryGetCurrencyType(price->Id())) {
       add(currencies, *currency);
     } else {
-      add(materials, price->Id());
+      add(materials, TopBarPreviewFacade::DynamicItem{price->Id(), {}});
     }
   }
-  bar->OverrideTopBarCurrencies(currencies, materials);
+  return bar->Hold(std::move(currencies), std::move(materials));
 }
 
 }  // namespace Quib

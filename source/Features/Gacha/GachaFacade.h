@@ -73,7 +73,7 @@ class GachaFacade : public Engine::Object {
   Recipe GetCurrentGachaRecipe() const;
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
   bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);  // else the player is led to where he gets the price
-  void UpdateTopBarForGacha();                                   // the bar shows what the current wheel takes
+  [[nodiscard]] Held HoldTopBar() const;  // as long as it is held, the bar shows what the current wheel takes
 
   // ---- Spinning. Whether the server is asked
 

@@ -17,8 +17,6 @@
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
-#include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -49,7 +47,6 @@ void GachaViewModel::Initialize() {
 void GachaViewModel::OnShow() {
   InitializableViewModel::OnShow();
   _wheels->OnGachaRotated().Add(Engine::Bind<&GachaViewModel::HandleRotated>(this));
-  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&GachaViewModel::HandleAfterViewStateChange>(this));
   _wheels->StartGachaRotationTimer();
   SideButtons = _sideButtons->RefreshButtonsAssets();
   SpinnigGacha = SkipAllRewardsButton = false;
@@ -59,8 +56,8 @@ void GachaViewModel::OnShow() {
 void GachaViewModel::OnHide() {
   StopRoutine(_following);
   _untilRotation.Clear();
+  _topBar.reset();
   _wheels->OnGachaRotated().Remove(Engine::Bind<&GachaViewModel::HandleRotated>(this));
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&GachaViewModel::HandleAfterViewStateChange>(this));
   _wheels->StopGachaRotationTimer();
   HideCharacter();
   CloseWheel();
@@ -72,10 +69,6 @@ void GachaViewModel::OnHide() {
 void GachaViewModel::HandleDestruction() {
   if (_assets) _assets->UnloadTemporaryAssets(nullptr);
   InitializableViewModel::HandleDestruction();
-}
-
-void GachaViewModel::HandleAfterViewStateChange(const std::string&, const std::string&, int32_t, const Engine::Any&) {
-  if (UIManagerUtils::IsAtUIState(UIStateConstants::GACHA)) _wheels->UpdateTopBarForGacha();
 }
 
 // ---- Which wheel shows
@@ -116,6 +109,7 @@ Engine::Routine GachaViewModel::BringIn() {
   _currentGachaTag = _wheels->CurrentGachaTag();
   _currentGacha = _wheels->CurrentGacha();
   _currentGachaImpl = _wheels->GetGachaImplByTag(_currentGachaTag);
+  _topBar = _wheels->HoldTopBar();
   ShowRotation();
   SpinButtons = _currentGacha ? _wheels->GetButtons(*_currentGacha) : std::vector<MultiSpinButton>();
   if (!_currentGacha || !_currentGachaImpl) {

@@ -66,8 +66,6 @@ class GachaViewModel : public InitializableViewModel {
   void HandleFinished(const GachaDropFeedbackFinished& message);
   void HandleFailed(const GachaDropFeedbackFailed& message);
   void EndSpin();
-  void HandleAfterViewStateChange(const std::string& previous, const std::string& next, int32_t layer,
-                                  const Engine::Any& context);
 
   Engine::Ref<Engine::SceneObject> _gachaPlaceHolder, _characterPlaceHolder;
   Engine::Ref<GachaFacade> _wheels;
@@ -80,6 +78,7 @@ class GachaViewModel : public InitializableViewModel {
   Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not there yet
   bool _isWheelLoaded = false;                          // or it can't be
   Engine::RoutineHandle _following;
+  Held _topBar;
   ServerCountdown _untilRotation{RefreshMessage, Engine::Bind<&GachaViewModel::ShowRotation>(this),
                                  "gacha_refresh_timer_dynamic"};
   DESCRIBED(GachaViewModel)

@@ -52,18 +52,16 @@ TEST_F(TopBarTest, EachScreenHasItsOwnUnlessItHoldsOthersThere) {
 }
 
 TEST_F(TopBarTest, WhatAWheelCostsStaysUnderPopupsAndGoesWithIt) {
-  const auto wheelCosts = [] {
-    The<TopBarPreviewFacade>()->OverrideTopBarCurrencies({ECurrencyType::Tickets}, TopBarPreviewFacade::DynamicItems());
-  };
-  wheelCosts();  // it is chosen before he goes there
-  Open("GACHA");
-  EXPECT_EQ(Counters(), "Tickets ");
-  Open("QUIT_GAME");
-  UIManager::Instance().DisableLayer(1);
-  Wait();
-  EXPECT_EQ(Counters(), "Tickets ");
-  Open("HOME");
-  EXPECT_EQ(Counters(), "Trophies Energy Gold Gems ");
+  for (int32_t visit = 0; visit < 2; ++visit) {
+    Open("GACHA");
+    EXPECT_EQ(Counters(), "Tickets ");
+    Open("QUIT_GAME");
+    UIManager::Instance().DisableLayer(1);
+    Wait();
+    EXPECT_EQ(Counters(), "Tickets ");
+    Open("HOME");
+    EXPECT_EQ(Counters(), "Trophies Energy Gold Gems ");
+  }
 }
 
 TEST_F(TopBarTest, TheyCountUpToWhatHeHas) {
