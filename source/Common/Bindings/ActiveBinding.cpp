@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
+#include "source/Common/ViewModels/PropertyBinding.h"
+
 namespace Quib {
 
 DESCRIBE(ActiveBinding, Binding, _inverse, _useConditionIfMoreThanOneBinding, _conditionOperator);
@@ -12,6 +15,14 @@ DESCRIBE(ActiveByOrientationBinding, ActiveBinding, ValidOrientation);
 void ActiveBinding::HandleEnable() {
   Binding::HandleEnable();
   Activate(_lastValue);
+}
+
+// A text is neither on nor off: its object would never be seen, or always.
+void ActiveBinding::CheckAndSetupBinding() {
+  const bool isNew = !_bindingInfo;
+  Binding::CheckAndSetupBinding();
+  if (!isNew || !_bindingInfo || _bindingInfo->PropertyBinding->Type() != typeid(std::string)) return;
+  Engine::Log::Error(Owner().Name + " is shown by the text " + _bindingProperty + "; that takes a flag.", *this);
 }
 
 void ActiveBinding::SetValue(const Engine::Any& value) { Activate(value.ToBool()); }

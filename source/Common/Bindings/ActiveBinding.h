@@ -13,6 +13,7 @@ ENUM(EConditionOperator, And = 0, Or = 1);
 class ActiveBinding : public ObservedBinding<> {
  public:
   void HandleEnable() override;
+  void CheckAndSetupBinding() override;
   void SetValue(const Engine::Any& value) override;
   void Activate(bool isActive);
   static bool CheckOtherBindingsActive(const std::vector<Engine::Ref<ActiveBinding>>& bindings,

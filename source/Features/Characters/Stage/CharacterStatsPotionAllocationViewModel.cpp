@@ -13,7 +13,7 @@ namespace Quib {
 
 DESCRIBE(CharacterStatsPotionAllocationViewModel, ViewModel, SliderValueText, ScrollMinValue, ScrollMaxValue,
          CurrentLevel, NextLevel, GoldCost, IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp,
-         LevelUpButtonIsEnabled, ShowValueBaloon, ForceHideBalloon, ProgressBarText, ProgressBarData,
+         LevelUpButtonIsEnabled, ShowValueBaloon, ForceHideBalloon, ProgressBarText, IsExperienceFull, ProgressBarData,
          ProgressBarXpProportion, AvailableXpPotions, Attack, Defense, Health, Speed, NextAttack, NextDefense,
          NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp, SpeedUp, CustomSlider, OnBackButtonPressed,
          OnMinusButtonPressed, OnPlusButtonPressed, OnConfirmLevelUpButton);
@@ -102,6 +102,7 @@ void CharacterStatsPotionAllocationViewModel::UpdateBindings() {
   IsLevelMaxed = _plan->IsCurrentLevelMax();
   ProgressBarXpProportion = _plan->OriginalLevelXpProportion();
   ProgressBarText = _plan->PreviewXpLabel();
+  IsExperienceFull = ProgressBarText->empty();
   ProgressBarData =
       LevelProgressModel{.Level = next, .XpProportion = _plan->PreviewLevelXpProportion(), .ForceFromLevel = next};
   ShowGain();

@@ -20,6 +20,7 @@ class CharacterStatsPotionAllocationViewModel : public ViewModel {
   PropertyBinding<bool> IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp, LevelUpButtonIsEnabled;
   PropertyBinding<bool> ShowValueBaloon, ForceHideBalloon;  // over the slider's handle; never before it was touched
   PropertyBinding<std::string> ProgressBarText;
+  PropertyBinding<bool> IsExperienceFull;  // there is no level after the chosen one, and no text
   PropertyBinding<LevelProgressModel> ProgressBarData;
   PropertyBinding<float> ProgressBarXpProportion;  // without potions
   PropertyBinding<std::vector<std::shared_ptr<CharacterXpPotionModel>>> AvailableXpPotions;

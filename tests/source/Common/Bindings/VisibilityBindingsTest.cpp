@@ -1,6 +1,7 @@
 // What a value shows, hides, switches and fades.
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
 #include "engine/ui/Controls.h"
 #include "source/Common/Util/Orientations.h"
 #include "source/Common/ViewModels/Binding.h"
@@ -11,13 +12,14 @@ namespace VisibilityBindingsTestWorld {
 
 struct ShowViewModel : Quib::ViewModel {
   Quib::PropertyBinding<int32_t> Step;
+  Quib::PropertyBinding<std::string> Title;
   Quib::PropertyBinding<bool> IsOpen, IsReady;
   Quib::PropertyBinding<std::vector<int32_t>> Rows;
   Quib::PropertyBinding<Quib::Orientations> Side;
   Quib::PropertyBinding<std::pair<int32_t, bool>> Change;
   DESCRIBED(ShowViewModel)
 };
-DESCRIBE(ShowViewModel, Quib::ViewModel, Step, IsOpen, IsReady, Rows, Side, Change);
+DESCRIBE(ShowViewModel, Quib::ViewModel, Step, Title, IsOpen, IsReady, Rows, Side, Change);
 
 struct VisibilityBindingsTest : testing::Test, TestScene {
   // A row of five objects, and the given ones beside it.
@@ -37,6 +39,15 @@ struct VisibilityBindingsTest : testing::Test, TestScene {
   static ShowViewModel& Screen() { return Find<ShowViewModel>("Screen"); }
   static constexpr const char* Items = R"("_items": ["#0", "#1", "#2", "#3", "#4"])";
 };
+
+TEST_F(VisibilityBindingsTest, ATextShowsAndHidesNothingAndItsAuthorHearsOfIt) {
+  LoadWith(R"({ "name": "Mistaken", "ActiveBinding": { "_bindingProperty": "Title" } },
+    { "name": "Right", "ActiveBinding": { "_bindingProperty": "IsOpen" } })");
+  App->Frames(3);
+  ASSERT_EQ(Engine::Log::Lines().size(), 1u);
+  EXPECT_NE(Engine::Log::Lines()[0].Text.find("Mistaken"), std::string::npos);
+  Engine::Log::Clear();
+}
 
 TEST_F(VisibilityBindingsTest, ARowComparesItsPlacesWithANumber) {
   struct Case {

@@ -42,6 +42,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
     return text;
   };
   EXPECT_EQ(plan(), "7: 9 2 0");  // all that his gold pays for
+  EXPECT_FALSE(Reads("Full"));
   EXPECT_FALSE(panel.PlusButtonEnabled);
   using Finder = Kestrix::Pandrel::TargetFinder;
   const Engine::Vector2 middle = (Finder::PlaceOf("Minus") + Finder::PlaceOf("Plus")) * 0.5f;
@@ -121,7 +122,7 @@ TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
   EXPECT_TRUE(Reads("Basic attack"));
   Tap("Vanguard");
   Wait();
-  EXPECT_TRUE(Reads("In the arena 20% of the enemy's defense doesn't count."));
+  EXPECT_TRUE(Reads("In the arena 20% of the enemy's defence doesn't count."));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Vanguard"));
