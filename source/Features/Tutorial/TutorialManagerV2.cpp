@@ -29,8 +29,8 @@ namespace Quib {
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 
-DESCRIBE(TutorialManagerV2, ViewModel, OverlayType, EnableOverlay, TutorialMeshMaterialIndex, TutorialMeshOrderInLayer,
-         _arrow, _balloon, _agents, _backgroundSoundPlayer);
+DESCRIBE(TutorialManagerV2, ViewModel, OverlayType, EnableOverlay, WaitsForTap, TutorialMeshMaterialIndex,
+         TutorialMeshOrderInLayer, _arrow, _balloon, _agents, _backgroundSoundPlayer);
 
 Engine::Ref<TutorialManagerV2> TutorialManagerV2::_instance;
 
@@ -270,6 +270,7 @@ void TutorialManagerV2::HideSpeech() {
 }
 
 void TutorialManagerV2::ResetTutorialEntities(Reset reset) {
+  WaitsForTap = false;
   if (reset == Reset::Full) {
     const Moment moment = _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
     const bool stays = EnableOverlay && moment && moment->ActiveAfterStepCompletion &&
@@ -303,7 +304,8 @@ static bool EndsByTap(const TutorialStepConfig& moment) {
 }
 
 void TutorialManagerV2::AwaitEnd(const TutorialStepConfig& moment) {
-  if (_backgroundSoundPlayer) _backgroundSoundPlayer->SetEnabled(EndsByTap(moment));
+  WaitsForTap = EndsByTap(moment);
+  if (_backgroundSoundPlayer) _backgroundSoundPlayer->SetEnabled(WaitsForTap);
   switch (moment.StepBehaviour) {
     case EStepBehaviour::TimeBasedAdvanceStep:
     case EStepBehaviour::TimeBasedAdvanceConfig:
@@ -342,6 +344,7 @@ void TutorialManagerV2::Advance(std::string stepKey) {
   _stepKey = std::move(stepKey);
   _updatedGoals = false;
   _advancingTutorial = true;
+  WaitsForTap = false;
   _shown = nullptr;
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
   StopRoutine(_waitMarkerRegistration);

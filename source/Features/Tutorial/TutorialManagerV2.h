@@ -26,6 +26,7 @@ class TutorialManagerV2 : public ViewModel {
  public:
   PropertyBinding<ETutorialOverlayType> OverlayType;
   PropertyBinding<bool> EnableOverlay;
+  PropertyBinding<bool> WaitsForTap;  // anywhere
   PropertyBinding<int32_t> TutorialMeshMaterialIndex, TutorialMeshOrderInLayer;  // of the speaker
 
   static Engine::Ref<TutorialManagerV2> Instance() { return _instance; }
