@@ -34,18 +34,20 @@ FileBasedPlayerPrefs::FileBasedPlayerPrefs(MountPoint& mountPoint) : _mountPoint
 
 void FileBasedPlayerPrefs::Load() {
   Engine::Any document = Engine::Json::Parse(_mountPoint.ReadAllText(_file));
-  Take<int32_t>(document["intPrefEntries"]);
-  Take<float>(document["floatPrefEntries"]);
-  Take<std::string>(document["stringPrefEntries"]);
+  bool isSound = Take<int32_t>(document["intPrefEntries"]);
+  isSound &= Take<float>(document["floatPrefEntries"]);
+  isSound &= Take<std::string>(document["stringPrefEntries"]);
+  if (!isSound) throw Engine::FormatError("A preference stands twice in the file.");
 }
 
 template <class T>
-void FileBasedPlayerPrefs::Take(const Engine::Any& entries) {
+bool FileBasedPlayerPrefs::Take(const Engine::Any& entries) {
+  bool isSound = true;
   for (size_t i = 0; i < entries.Count(); ++i) {
     auto key = Engine::FromAny<std::string>(entries[i]["key"]);
-    bool isNew = _entries.emplace(key, Engine::FromAny<T>(entries[i]["value"])).second;
-    if (!isNew) throw Engine::DuplicateKeyError("A preference stands twice in the file.", key);
+    isSound &= _entries.emplace(key, Engine::FromAny<T>(entries[i]["value"])).second;
   }
+  return isSound;
 }
 
 void FileBasedPlayerPrefs::Save() {

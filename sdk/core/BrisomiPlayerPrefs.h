@@ -77,7 +77,7 @@ class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
   T Get(const std::string& key, const T& otherwise) const;
   void Load();
   template <class T>
-  void Take(const Engine::Any& entries);
+  bool Take(const Engine::Any& entries);  // false: some keys were there already
   template <class T>
   Engine::ValueList Entries() const;
 

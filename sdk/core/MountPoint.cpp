@@ -57,6 +57,9 @@ std::string MountPoint::ConvertFullPathToRelativeMountPointPath(const std::strin
   std::string relative = fs::path(fullPath).lexically_relative(_root).string();
   return relative == "." ? "" : relative;
 }
+std::string MountPoint::GetDirectoryRoot(const std::string& path) const {
+  return fs::path(ConvertRelativeMountPointPathToFullPath(path)).root_path().string();
+}
 
 // ---- What there is
 

@@ -40,6 +40,7 @@ class MountPoint : public Engine::Object {
 
   std::string ConvertRelativeMountPointPathToFullPath(const std::string& path) const;  // "": the folder itself
   std::string ConvertFullPathToRelativeMountPointPath(const std::string& fullPath) const;
+  std::string GetDirectoryRoot(const std::string& path) const;  // the volume that holds it: "/"
 
  private:
   std::vector<std::string> Children(const std::string& path, const std::string& searchPattern, bool wantsFolders) const;
@@ -55,6 +56,7 @@ class MountPointService : public Engine::Object {
   // Always the same for an identifier: "brisomi-analytics".
   MountPoint& GetMountPointForLocalPersistentStorage(const std::string& identifier);
   MountPoint& GetMountPointForLocalTemporaryStorage(const std::string& identifier);
+  static constexpr bool IsExternalMountPointSupported = true;
   Engine::Owned<MountPoint> GetMountPointForExternalStorage(const std::string& path) const;  // absent: FileError
   // Where an earlier version had the files; before the mount point is asked for, and only once.
   void AddLegacyPathForPersistentStorageIdentifier(const std::string& identifier, const std::string& relativePath);

@@ -11,9 +11,9 @@ class DeepLinkAuthorizer : public OidcAuthorizer {
   Engine::Routine PrepareToPresentLoginUrl() override;
   std::string GetLoginRedirectUri() override;
   std::string GetLogoutRedirectUrl() override;
+  void HandleDeepLinkActivated(const std::string& url);
 
  private:
-  void HandleDeepLinkActivated(const std::string& url);
   static inline Engine::Ref<DeepLinkAuthorizer> _activeAuthorizer;
 };
 

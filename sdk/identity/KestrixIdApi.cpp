@@ -74,7 +74,9 @@ Engine::Routine Run(Question question, KestrixIdApi::Handler<T> handler) {
   request.Headers["Accept"] = "application/json";
   if (!question.Jwt.empty()) request.Headers["Authorization"] = "Bearer " + question.Jwt;
   const Engine::WebReply reply = co_await request.Send();
-  handler(HasSucceeded(question, request.Url, reply) ? Read<T>(question, reply) : T());
+  const std::optional<T> response = HasSucceeded(question, request.Url, reply) ? Read<T>(question, reply) : T();
+  if (!response) KestrixIdLog::Write(Severity::Warning, "Aborting because response was null");
+  handler(response);
 }
 
 template <class T>
@@ -85,6 +87,9 @@ void Ask(Question question, KestrixIdApi::Handler<T> handler) {
 
 void KestrixIdApi::ExchangeCodeForJwt(const std::string& code, const std::string& redirectUri,
                                       const std::string& verifier, Handler<JwtResponse> handler) {
+  if (CustomCodeExchanger) {
+    return handler(CustomCodeExchanger(code, KestrixIdConfig::Current()._clientId, redirectUri, verifier));
+  }
   Ask<JwtResponse>({.Name = "Request to get JWT",
                     .Method = "GET",
                     .Route = "auth/OKTA/authorize",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "engine/core/Callback.h"
@@ -33,6 +34,10 @@ struct KestrixIdApi {
   // The verifier goes along as "state": so the service wants it.
   static void ExchangeCodeForJwt(const std::string& code, const std::string& redirectUri, const std::string& verifier,
                                  Handler<JwtResponse> handler);
+  // In place of the service, where the host has set it.
+  static inline std::function<JwtResponse(const std::string& code, const std::string& clientId,
+                                          const std::string& redirectUri, const std::string& verifier)>
+      CustomCodeExchanger;
   static void GetMfaStatus(const std::string& kestrixJwt, Handler<MfaStatusResponse> handler);
   static void AddMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler);
   static void RemoveMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler);

@@ -15,7 +15,7 @@ std::string AuthResult::ToText() const { return Engine::Format("[AuthResult Succ
 
 bool OidcAuthorizer::PresentUrlToUser(const std::string& url) {
   KestrixIdLog::Verbose("Presenting URL [" + HttpParser::WithoutQuery(url) + "]");
-  Engine::OpenAddress(url);
+  if (!IsHeadless) Engine::OpenAddress(url);
   return true;
 }
 
@@ -39,7 +39,7 @@ void OidcAuthorizer::Login(ResultHandler resultHandler, bool forceNewSession) {
 Engine::Routine OidcAuthorizer::RunLogin(bool forceNewSession) {
   co_await PrepareToPresentLoginUrl();
   _redirectUri = GetLoginRedirectUri();
-  bool isShown = PresentUrlToUser(LoginUrl(forceNewSession));
+  bool isShown = PresentLoginUrlToUser(LoginUrl(forceNewSession));
   if (!isShown && _isLoggingIn) FinishLogin({.Error = "Unable to open browser for authentication"});
 }
 

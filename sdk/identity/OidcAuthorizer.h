@@ -27,6 +27,7 @@ class OidcAuthorizer : public Engine::Object {
   void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": the stored one
   bool IsLoggingIn() const { return _isLoggingIn; }
   bool IsLoggingOut() const { return _isLoggingOut; }
+  bool IsHeadless = false;  // opens no browser: somebody else goes to the page
 
   void HandleLoginRequest(const QueryMembers& query);  // what the page has sent back
   void HandleLogoutRequest();
@@ -39,6 +40,7 @@ class OidcAuthorizer : public Engine::Object {
   virtual Engine::Routine PrepareToPresentLogoutUrl() { co_return; }
   virtual std::string GetLoginRedirectUri() = 0;
   virtual std::string GetLogoutRedirectUrl() = 0;
+  virtual bool PresentLoginUrlToUser(const std::string& url) { return PresentUrlToUser(url); }
   virtual bool PresentUrlToUser(const std::string& url);  // false: it can't be shown
 
  private:

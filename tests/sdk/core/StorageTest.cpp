@@ -113,9 +113,10 @@ TEST_F(PlayerPrefsFileTest, HoldsEachKindOfValueByKey) {
 }
 
 TEST_F(PlayerPrefsFileTest, ADamagedOneIsPutAside) {
-  Root.WriteAllText(File, R"({"intPrefEntries":[{"key":"a","value":1},{"key":"a","value":2}]})");
+  Root.WriteAllText(File, R"({"intPrefEntries":[{"key":"a","value":1},{"key":"a","value":2},{"key":"b","value":3}]})");
   FileBasedPlayerPrefs prefs(Root);
   EXPECT_EQ(prefs.GetInt("a", 0), 1);
+  EXPECT_EQ(prefs.GetInt("b", 0), 3);
   EXPECT_FALSE(Root.Exists(File));
   EXPECT_EQ(Root.GetFiles("", std::string(File) + ".*.corrupted").size(), 1u);
 }

@@ -9,6 +9,7 @@
 #include "sdk/identity/EngineHttpListener.h"
 #include "sdk/identity/HtmlContentProvider.h"
 #include "sdk/identity/IdTokenStorage.h"
+#include "sdk/identity/IosAuthorizer.h"
 #include "sdk/identity/KestrixId.h"
 #include "sdk/identity/KestrixIdApi.h"
 #include "tests/support/StartedSdk.h"
@@ -340,6 +341,26 @@ TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
   Engine::OpenLink("quib://loggedin/#id_token=secret-id");
   App->Frames(3);
   Engine::OpenAddress("quib://logout?id_token_hint=secret-id");
+}
+
+TEST_F(LoginTest, ASessionOfTheSystemTellsHowItHasEnded) {
+  auto& receiver = Engine::SceneObject::Create("Receiver").Add<IosAuthReceiver>();
+  receiver.HandleAuthResult("quib://loggedin/");  // nobody listens
+  std::string told;
+  receiver.AuthResultHandler = [&](const std::string& url, const std::optional<NativeAuthError>& error) {
+    told += url;
+    if (error) told += std::to_string(error->NativeErrorCode) + "=" + error->NativeLocalizedErrorDescription;
+    told += ";";
+  };
+  for (const char* text : {"quib://loggedin/", "NativeError:5:No: window", "NativeError:?:", "NativeError:1:Cancel"}) {
+    receiver.HandleAuthResult(text);
+  }
+  EXPECT_EQ(told, "quib://loggedin/;5=No: window;0=;1=Cancel;");
+
+  Authorizer = Engine::MakeOwned<IosAuthorizer>();
+  Login();
+  App->Frames(3);
+  EXPECT_EQ(Result(), "[AuthResult Success=False Error=Unable to open browser for authentication]");
 }
 
 struct Host : Engine::Object, IAnalytics {
