@@ -94,11 +94,21 @@ static Ranks CommonRanks(const Reward& reward) {
   return {kind, kind ? reward->Amount : 0, 0, ""};  // the others stay as they came
 }
 
-void RewardSystemHelper::SortTazoRewards(Rewards& rewards) {
-  std::ranges::stable_sort(rewards, std::greater(), &TazoRanks);
+using Comparison = RewardSystemHelper::Comparison;
+
+static void Sort(RewardSystemHelper::Rewards& rewards, const Comparison& comparison, bool isDescending,
+                 Ranks (*ranks)(const Reward&)) {
+  std::ranges::stable_sort(rewards, [&](const Reward& a, const Reward& b) {
+    if (!comparison) return ranks(a) > ranks(b);
+    return isDescending ? comparison(*b, *a) < 0 : comparison(*a, *b) < 0;
+  });
 }
-void RewardSystemHelper::SortCommonRewards(Rewards& rewards) {
-  std::ranges::stable_sort(rewards, std::greater(), &CommonRanks);
+
+void RewardSystemHelper::SortTazoRewards(Rewards& rewards, const Comparison& comparison, bool isDescending) {
+  Sort(rewards, comparison, isDescending, &TazoRanks);
+}
+void RewardSystemHelper::SortCommonRewards(Rewards& rewards, const Comparison& comparison, bool isDescending) {
+  Sort(rewards, comparison, isDescending, &CommonRanks);
 }
 
 }  // namespace Quib

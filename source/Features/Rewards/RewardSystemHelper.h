@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Rewards/RewardData.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -42,8 +44,10 @@ struct RewardSystemHelper {
   // Adds up those of one item, those aside that meet a criterion. Without rewards the result stays as it is.
   static void GroupRewards(const Rewards& rewards, Rewards& result, std::initializer_list<Criterion> nonStackable = {});
   static void GroupDuplicatedPromotions(const Rewards& tazoRewards, CharacterPromotionFacade::Duplicates& result);
-  static void SortTazoRewards(Rewards& rewards);
-  static void SortCommonRewards(Rewards& rewards);
+  // Below 0: the first one comes first. Without a comparison the best do, whatever `isDescending` says.
+  using Comparison = std::function<int32_t(const BaseRewardData&, const BaseRewardData&)>;
+  static void SortTazoRewards(Rewards& rewards, const Comparison& comparison = {}, bool isDescending = false);
+  static void SortCommonRewards(Rewards& rewards, const Comparison& comparison = {}, bool isDescending = false);
 };
 
 }  // namespace Quib

@@ -201,6 +201,12 @@ PlayerFeatureType InventoryFacade::GetFeatureTypeFromPlayerItemType(EPlayerItemT
   return FeatureItemService::GetFeatureTypeFromPlayerItemType(type);
 }
 bool InventoryFacade::HasFtueCompletedItem() const { return _inventoryService->HasFtueCompletedItem; }
+InventoryFacade::ModelOverrides& InventoryFacade::GetGameItemOverrides() const {
+  return _inventoryService->GetGameItemOverrides();
+}
+Engine::Event<const std::string&>& InventoryFacade::OnGameItemOverridesForCharacterUpdated() const {
+  return _inventoryService->OnGameItemOverridesUpdatedForCharacter;
+}
 std::string InventoryFacade::GetFormattedAmount(int32_t quantity, const std::shared_ptr<GIBaseItem>& gameItem) const {
   std::string amount = std::to_string(quantity);
   auto capped = std::dynamic_pointer_cast<GIBaseCappedItem>(gameItem);

@@ -18,6 +18,7 @@ class GIBaseItem;
 class GIExperience;
 class GIItemDropEntity;
 class GILevelCurve;
+class GIModel;
 class GIPotion;
 class GIRecipe;
 class GIRecipeOpenGacha;
@@ -38,6 +39,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   using Items = std::vector<Item>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Done = Engine::Callback<void()>;
+  using ModelOverrides = std::unordered_map<std::string, std::shared_ptr<GIModel>>;  // by the catalogue's ids
 
   struct CurrencyFilter {
     int32_t Gold = 0, Gem = 0, Trophy = 0, Mask = 0;
@@ -108,6 +110,9 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
   PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType type) const;
   bool HasFtueCompletedItem() const;
+  // Models that stand for those of the catalogue, and who tells of them, with the character whom they change.
+  ModelOverrides& GetGameItemOverrides() const;
+  Engine::Event<const std::string&>& OnGameItemOverridesForCharacterUpdated() const;
   std::string GetFormattedAmount(int32_t quantity, const std::shared_ptr<GIBaseItem>& gameItem) const;
 
   // ---- What he does

@@ -42,6 +42,7 @@ InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureIt
 // ---- The start
 
 void InventoryService::Initialize() {
+  _gameItemOverrides.clear();
   Status = EStatus::Requesting;
   _startedAt = Engine::Time::Real();
   RequestSharedModels(RequestQueue::Default, Engine::Bind(this, [this] {
@@ -240,7 +241,10 @@ void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {
 void InventoryService::CleanUp() { Call<Clean>(); }
 
 // Without an answer he would have nothing at all, so that he keeps it until there is one.
-void InventoryService::ClearCachedData() { _isOutdated = true; }
+void InventoryService::ClearCachedData() {
+  _isOutdated = true;
+  _gameItemOverrides.clear();
+}
 
 // ---- Looking up
 

@@ -62,6 +62,10 @@ class InventoryService : public IClientSubService {
     }
   }
   InventoryItemsMessage GetAllItems() const;
+  InventoryFacade::ModelOverrides& GetGameItemOverrides() { return _gameItemOverrides; }  // whoever fills it says so
+  void DispatchGameItemOverridesUpdatedForCharacter(const std::string& characterId) {
+    OnGameItemOverridesUpdatedForCharacter.Raise(characterId);
+  }
   Items GetRemovedItemsByType(EPlayerItemType type) const;          // what the server has taken away, oldest first
   void RefreshRemovePlayerItemList(const PlayerItem& removedItem);  // forgets that one of them
 
@@ -126,6 +130,7 @@ class InventoryService : public IClientSubService {
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
   Engine::Event<const Items&> OnItemsTold;  // by the server, who doesn't know yet what changes that wait have cost
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
+  Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among the player's items
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what an answer has dropped
   Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // the facade's
@@ -165,6 +170,7 @@ class InventoryService : public IClientSubService {
 
   PlayerItemIndex _items;
   Items _removedItems;
+  InventoryFacade::ModelOverrides _gameItemOverrides;
   std::unordered_set<std::string> _claimedItems;  // recipes and characters for which a call is under way
   std::vector<Done> _onceRead;                    // announce what a lost answer has brought, if it has
   std::vector<Done> _earlyAnswers;                // some items are only what the catalogue says of them

@@ -77,7 +77,7 @@ TEST_F(RewardSystemHelperTest, WhatIsOfOneItemIsAddedUp) {
 TEST_F(RewardSystemHelperTest, TheBestComeFirstHoweverTheyCame) {
   struct Row {
     Rewards Sorted;
-    void (*Sort)(Rewards&);
+    void (*Sort)(Rewards&, const RewardSystemHelper::Comparison&, bool);
   };
   const Row rows[] = {
       {{Common<GIPlayerTitle>("title", 1), Gadget(1), Common<GIMaterial>("wood", 9), Common<GIMaterial>("iron", 8),
@@ -92,9 +92,20 @@ TEST_F(RewardSystemHelperTest, TheBestComeFirstHoweverTheyCame) {
     for (int i = 0; i < 50; ++i) {
       Rewards rewards = row.Sorted;
       std::ranges::shuffle(rewards, random);
-      row.Sort(rewards);
+      row.Sort(rewards, {}, i % 2 == 0);
       ASSERT_EQ(Read(rewards), Read(row.Sorted));
     }
+  }
+}
+
+TEST_F(RewardSystemHelperTest, AScreenMayHaveAnOrderOfItsOwn) {
+  const auto byAmount = [](const BaseRewardData& a, const BaseRewardData& b) { return a.Amount - b.Amount; };
+  for (auto* sort : {&RewardSystemHelper::SortCommonRewards, &RewardSystemHelper::SortTazoRewards}) {
+    Rewards rewards{Gadget(2), Unknown(3), Common<GIMaterial>("wood", 1)};
+    sort(rewards, byAmount, false);
+    EXPECT_EQ(Read(rewards), "wood 1, ? 2, ? 3");
+    sort(rewards, byAmount, true);
+    EXPECT_EQ(Read(rewards), "? 3, ? 2, wood 1");
   }
 }
 
