@@ -1,5 +1,6 @@
 // The tutorial's content lies in a bundle, without which nobody can begin.
 #include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/Tutorial/LocalTutorialContentManager.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "tests/support/StartedGame.h"
 
@@ -33,6 +34,9 @@ TEST_F(TutorialContentTest, WithoutItThePlayerIsToldInsteadOfWaitingForEver) {
 TEST_F(TutorialContentTest, WhatIsDamagedIsFetchedAnew) {
   Begin();
   const std::string version = Service<TutorialServiceOnline>()->TutorialVersion();
+  LocalTutorialContentManager local;
+  local.Initialize();
+  EXPECT_EQ(local.TutorialVersion(), version);
   const std::string file = AssetBundlePaths::AssetBundlesDownloadPath() + "/" + AssetBundlePaths::FTUE_BUNDLE_PATH;
   App.reset();
   ASSERT_TRUE(Engine::Files::Exists(file));

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Common/Content/OnlineBundleContentManager.h"
+#include "source/Features/Tutorial/TutorialModelsContent.h"
+
+namespace Quib {
+
+// The tutorial as it lies beside the game while it is made.
+class LocalTutorialContentManager : public LocalVadovContentManager {
+ public:
+  using Content = std::shared_ptr<const TutorialModelsContent>;
+
+  LocalTutorialContentManager() : LocalVadovContentManager("Assets/FtueData/Content/") {}
+  bool IsEssentialManager() const override { return true; }
+  void Initialize() override {
+    if (!IsInitialized()) _models = TutorialModelsContent::LoadContentFromDisk();
+    LocalVadovContentManager::Initialize();
+  }
+  const Content& Models() const { return _models; }  // none: it can't be read, or is unloaded
+  std::string ContentVersion() const { return "local_debug_version"; }
+  std::string TutorialVersion() const { return _models ? _models->TutorialVersion : ""; }
+  void Unload() { _models = nullptr; }
+
+ private:
+  Content _models;
+};
+
+}  // namespace Quib
