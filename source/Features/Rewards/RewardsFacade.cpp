@@ -23,6 +23,7 @@ RewardsFacade::RewardsFacade(Engine::Ref<RewardInfoServiceOnline> service) : _se
 void RewardsFacade::ResetRewardInfoCache() {
   _byProduct = std::make_shared<Tables>();
   _byHash = std::make_shared<Tables>();
+  OnReset.Raise();
 }
 
 static RewardsFacade::Table In(const RewardsFacade::Tables& tables, const std::string& id) {

@@ -26,6 +26,7 @@ class RewardsFacade : public Engine::Object {
   virtual Table TryGetCachedHashInfo(const std::string& rewardHash) const;    // null: not yet known
   virtual Table TryGetCachedProductInfo(const std::string& productId) const;  // null: not yet known
   void ResetRewardInfoCache();
+  Engine::Event<> OnReset;  // no table that was told before counts any more
 
  protected:
   RewardsFacade() = default;

@@ -305,9 +305,8 @@ void StoreFacade::GetRewardsForPendingProducts(std::vector<Card> cards) const {
 }
 
 void StoreFacade::OnTutorialCheckUpdate(const TutorialFinishedMessage& message) {
-  if (message.StepType != ETutorialStepType::Basics) return;
-  ResetProductsCache();
-  if (const auto rewards = Rewards()) rewards->ResetRewardInfoCache();
+  const auto rewards = Rewards();
+  if (rewards && message.StepType == ETutorialStepType::Basics) rewards->ResetRewardInfoCache();
 }
 
 }  // namespace Quib

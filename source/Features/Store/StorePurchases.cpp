@@ -10,6 +10,7 @@
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Features/Store/PurchasingStoreService.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -18,7 +19,6 @@
 #include "source/Features/Store/StoreResultHandler.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
-#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -37,8 +37,9 @@ static const InitializeInventoryFacade::Entry<StoreFacade> _entry(21);
 
 StoreFacade::StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService)
     : _storeService(std::move(storeService)), _mobileStoreService(std::move(mobileStoreService)) {
-  MessageRouter::AddListener<LevelUpMessage>(
-      Engine::Bind(this, [this](const LevelUpMessage&) { ResetProductsCache(); }));
+  if (const Engine::Ref<RewardsFacade> rewards = Collaborator()) {
+    rewards->OnReset.Add(Engine::Bind<&StoreFacade::ResetProductsCache>(this));
+  }
   MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&StoreFacade::OnTutorialCheckUpdate>(this));
 }
 

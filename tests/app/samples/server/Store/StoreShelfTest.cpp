@@ -1,10 +1,12 @@
 // What the shop shows: its tabs, the cards of a store, and offers that stand in the place of other products.
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 
@@ -45,6 +47,20 @@ TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
   EXPECT_TRUE(card->PurchaseProductAction([&](bool success) { isBought = success; }));
   EXPECT_TRUE(App->FramesUntil([&] { return isBought; }));
   EXPECT_NE(Cards().find("ticket for 20"), std::string::npos);
+}
+
+// All of a store in one call: else each card would ask for itself.
+TEST_F(StoreShelfTest, WhatProductsGiveIsAskedAnewOnceARegionIsHis) {
+  const auto asksOnce = [this] {
+    const int32_t before = Server.Count("/infobutton/listProductRewardInfo");
+    Cards();
+    return App->FramesUntil([&] {
+      return Server.Count("/infobutton/listProductRewardInfo") == before + 1 && Stores()->HasLoadedMainRewards();
+    });
+  };
+  EXPECT_TRUE(asksOnce());
+  Morvent::MessageRouter::RaiseMessage(EnqueuedRegionUnlockCommand{"north"});
+  EXPECT_TRUE(asksOnce());
 }
 
 // Two tickets for ten gems each; what costs gold is bought without a question.
