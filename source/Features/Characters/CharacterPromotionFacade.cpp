@@ -143,11 +143,23 @@ static std::string CharacterOf(const PromotionRewardData& reward) {  // "": unkn
   return reward.GameItem ? reward.GameItem->Id() : "";
 }
 
+bool CharacterPromotionFacade::IsNewPromotion(const std::string& characterId, int32_t dropLevel) const {
+  return _characterFacade->GetAcquisitionState(characterId, dropLevel) == ECharacterPromotionAcquisitionState::NEW;
+}
 bool CharacterPromotionFacade::HasDuplicateOrUpgradePromotions(const Rewards& rewards) const {
-  return _isFeatureAvailable && std::ranges::any_of(rewards, [this](const auto& reward) {
-           return _characterFacade->GetAcquisitionState(CharacterOf(*reward), reward->Amount) !=
-                  ECharacterPromotionAcquisitionState::NEW;
+  return _isFeatureAvailable && !std::ranges::all_of(rewards, [this](const auto& reward) {
+           return IsNewPromotion(CharacterOf(*reward), reward->Amount);
          });
+}
+
+// What the store whose offers rotate gives for a promotion of that level.
+std::shared_ptr<DefaultRewardData> CharacterPromotionFacade::GetDefaultRewardByPromotionLevel(
+    int32_t promotionLevel) const {
+  const auto rate = _conversionRatesConfig ? _conversionRatesConfig->GetRotationStoreRate(promotionLevel)
+                                           : CharacterPromotionRatesConfig::Rate();
+  if (!rate) return nullptr;
+  return std::make_shared<DefaultRewardData>("", "", _gameItemFacade->GetModelById(rate->ItemId), rate->Amount,
+                                             rate->IgnoreQuantityCap, false);
 }
 
 void CharacterPromotionFacade::CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const {

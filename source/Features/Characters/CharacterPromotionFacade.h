@@ -32,8 +32,10 @@ class CharacterPromotionFacade : public Engine::Object {
                            Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
                            Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryService> inventoryService);
 
+  bool IsNewPromotion(const std::string& characterId, int32_t dropLevel) const;
   bool HasDuplicateOrUpgradePromotions(const Rewards& rewards) const;
   void CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const;
+  std::shared_ptr<DefaultRewardData> GetDefaultRewardByPromotionLevel(int32_t promotionLevel) const;  // null: nothing
   void UpdateOldOwnedPromotionLevel(const Rewards& rewards);
   void RequestOwnedCharacterPromotions();  // asks the server which ones he has
   void ActivatePromotion(const std::shared_ptr<CharacterDataInfo>& character);

@@ -142,6 +142,14 @@ GachaFacade::Recipe GachaFacade::GetRecipeWithId(const std::string& recipeId) co
 GachaFacade::Recipe GachaFacade::GetCurrentGachaRecipe() const {
   return _currentGacha ? FindRecipe<GIRecipeOpenGacha>(*_gameItemFacade, _currentGacha->Id()) : nullptr;
 }
+std::shared_ptr<PlayerItem> GachaFacade::GetTickets(const GIGacha& gacha) const {
+  const auto recipe = FindRecipe<GIRecipeOpenGacha>(*_gameItemFacade, gacha.Id());
+  for (const RecipeIngredient& price : recipe ? recipe->Ingredients() : std::vector<RecipeIngredient>()) {
+    auto item = _inventoryFacade->GetItem(price.ItemId);
+    if (item && item->Type == EPlayerItemType::Token) return item;
+  }
+  return nullptr;
+}
 std::shared_ptr<GIModel> GachaFacade::GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const {
   return recipe.Ingredients().empty() ? nullptr : _gameItemFacade->GetModelById(recipe.Ingredients()[0].ItemId);
 }

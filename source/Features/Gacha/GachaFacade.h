@@ -21,6 +21,7 @@ class GameItemFacade;
 class GIRecipeOpenGacha;
 class IGacha;
 class InventoryFacade;
+class PlayerItem;
 class PrioritizedModelReference;
 class StoreLinkFacade;
 class TopBarPreviewFacade;
@@ -71,6 +72,7 @@ class GachaFacade : public Engine::Object {
   Recipe GetRecipeWithId(const std::string& recipeId) const;
   Recipe GetRecipeForMultispinButton(const MultiSpinButton& button) const { return GetRecipeWithId(button.RecipeId); }
   Recipe GetCurrentGachaRecipe() const;
+  std::shared_ptr<PlayerItem> GetTickets(const GIGacha& gacha) const;  // his, for that wheel; null: it takes none
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
   bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);  // else the player is led to where he gets the price
   [[nodiscard]] Held HoldTopBar() const;  // as long as it is held, the bar shows what the current wheel takes

@@ -96,6 +96,10 @@ int32_t GameEnergyService::GetEnergyCap(const std::string& energyId) const {
   const auto* manager = Find(energyId);
   return manager ? manager->Energy().RechargeCap() : 0;
 }
+std::string GameEnergyService::GetEnergyName(const std::string& energyId) const {
+  const auto* manager = Find(energyId);
+  return manager ? manager->Energy().Name() : "";
+}
 int64_t GameEnergyService::GetLastEnergyUpdateTime(const std::string& energyId) const {
   const auto* manager = Find(energyId);
   return manager ? manager->PlayerItem().LastUpdate : 0;

@@ -29,10 +29,11 @@ class GameEnergyService : public IClientSubService {
   void RequestUpdatedPlayerEnergy();
   void UpdateNotifications() { _notifications.Update(*this); }  // other events take energies now
 
-  // ---- Of an energy of the catalogue; 0 for one that the player doesn't have
+  // ---- Of an energy of the catalogue; 0 or "" for one that the player doesn't have
 
   int32_t GetEnergyAmount(const std::string& energyId) const;
   int32_t GetEnergyCap(const std::string& energyId) const;                     // up to which the energy refills itself
+  std::string GetEnergyName(const std::string& energyId) const;                // the catalogue's
   int64_t GetLastEnergyUpdateTime(const std::string& energyId) const;          // Unix milliseconds
   float GetEnergyRewardInterval(const std::string& energyId) const;            // milliseconds
   std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // when the energy is full; none: it is

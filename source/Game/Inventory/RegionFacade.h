@@ -18,6 +18,9 @@ class RegionFacade : public Engine::Object {
 
   std::shared_ptr<GIRegion> GetRegion(const std::string& regionId) const;                   // null: unknown
   std::string GetRegionUnlockConditionText(const std::shared_ptr<GIRegion>& region) const;  // "": there is none
+  std::string GetRegionFormattedLevel(const std::string& regionId) const {
+    return GetRegionUnlockConditionText(GetRegion(regionId));
+  }
   std::string GetRegionNameFormatted(const std::string& regionName) const;  // as a wheel's button shows it
   std::string GetLocalizedRegionName(const std::string& regionName) const;
   std::string GetLocalizedShortRegionName(const std::string& regionName, bool isLowerCase) const;
