@@ -27,10 +27,10 @@ struct KestrixIdLog {
 // What the host counts of logins, and what it tells the identity service about its player.
 struct IAnalytics {
   virtual ~IAnalytics() = default;
-  virtual void TrackLoginStart() = 0;
-  virtual void TrackLoginEnd(bool success) = 0;
-  virtual void TrackLogoutStart() = 0;
-  virtual void TrackLogoutEnd(bool success) = 0;
+  virtual void TrackLoginStart() {}
+  virtual void TrackLoginEnd(bool /*success*/) {}
+  virtual void TrackLogoutStart() {}
+  virtual void TrackLogoutEnd(bool /*success*/) {}
   virtual std::string DeviceToken() const = 0;
   virtual std::string GameUserId() const = 0;
 };
@@ -38,7 +38,9 @@ struct IAnalytics {
 struct KestrixId {
   static bool IsLoggedIn();
   static void SetAnalytics(Engine::Ref<IAnalytics> analytics) { _analytics = std::move(analytics); }
-  static const Engine::Ref<IAnalytics>& Analytics() { return _analytics; }  // none: nothing is counted
+  static const Engine::Ref<IAnalytics>& Analytics() {
+    return _analytics;
+  }  // none before the analytics package has started
 
  private:
   static inline Engine::Ref<IAnalytics> _analytics;

@@ -6,6 +6,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/net/WebRequest.h"
 #include "sdk/core/CommonConfig.h"
+#include "sdk/core/Providers.h"
 #include "sdk/identity/EngineHttpListener.h"
 #include "sdk/identity/HtmlContentProvider.h"
 #include "sdk/identity/IdTokenStorage.h"
@@ -45,6 +46,7 @@ class LoopbackAuthorizer : public OidcAuthorizer {
 struct LoginTest : StartedSdk {
   void SetUp() override {
     Start();
+    App->FramesUntil([] { return !Get<DeviceTokenProvider>().DeviceToken.Get().empty(); });  // it goes along
     Engine::WebRequest::Route("https://identity.test", Server.Address() + "/id");
     Server.Serve("/id/identity/v1/auth/OKTA/authorize", Page{_tokens});
     Config = Engine::CreateAsset<KestrixIdConfig>();
@@ -109,7 +111,7 @@ TEST_F(LoginTest, TheCodeOfThePageBecomesATokenThatIsKeptProtected) {
   ASSERT_EQ(exchanges.size(), 1u);
   EXPECT_EQ(exchanges[0].Target,
             "/id/identity/v1/auth/OKTA/authorize?code=the%20code%2B%3D&redirectUri=quib%3A%2F%2Floggedin%2F"
-            "&state=default&halvorApiKey=secret-key");
+            "&state=default&halvorDeviceId=device-token-of-the-collector&halvorApiKey=secret-key");
   EXPECT_TRUE(KestrixId::IsLoggedIn());
   EXPECT_EQ(Engine::Preferences::Protected().GetText("KestrixId.IdToken"), "secret-id");
   EXPECT_FALSE(Engine::Preferences::Plain().Has("KestrixId.IdToken"));
@@ -374,6 +376,12 @@ struct Host : Engine::Object, IAnalytics {
 };
 
 TEST_F(LoginTest, TheServiceKnowsTheHostsPlayerAndWhetherHeHasASecondFactor) {
+  Get<UserIdProvider>().UserId.Set("Ann");
+  KestrixIdApi::GetMfaStatus("secret-jwt", {});
+  App->FramesUntil([this] { return !Server.RequestsFor("/id/").empty(); });
+  EXPECT_EQ(Server.RequestsFor("/id/").at(0).Target,
+            "/id/identity/v1/users/OKTA/mfa?halvorDeviceId=device-token-of-the-collector&halvorUserId=Ann"
+            "&halvorApiKey=secret-key");
   Host host;
   KestrixId::SetAnalytics(host);
   Server.Serve("/id/identity/v1/users/OKTA/mfa", [](const LoopbackServer::Request& request) {
