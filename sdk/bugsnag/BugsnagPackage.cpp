@@ -1,3 +1,5 @@
+#include "sdk/bugsnag/BugsnagPackage.h"
+
 #include "sdk/bugsnag/BugsnagErrorReporterService.h"
 #include "sdk/bugsnag/BugsnagRemoteConfig.h"
 #include "sdk/core/FeatureFlag.h"
@@ -7,10 +9,6 @@
 
 namespace Kestrix::Bugsnag {
 
-// Reports on a share of the devices, never on an emulator.
-struct BugsnagPackage {
-  static void Init();
-};
 static const Packages::Entry<BugsnagPackage> _entry(91, "com.brisomi.sdk.bugsnag", "bugsnag", "7.7.5-1.0.1");
 
 void BugsnagPackage::Init() {
@@ -23,6 +21,10 @@ void BugsnagPackage::Init() {
   auto& service = KestrixServiceFactory::Make<BugsnagErrorReporterService>();
   ErrorReporter::ErrorReporterPackage::ErrorReporterServiceRegistry->RegisterErrorReporterService(service);
   if (auto configuration = settings.GetBugsnagConfig()) service.Initialize(*configuration);
+}
+
+bool BugsnagPackage::IsErrorReporterServiceRegistered() {
+  return KestrixServiceFactory::ServiceExists<BugsnagErrorReporterService>();
 }
 
 }  // namespace Kestrix::Bugsnag

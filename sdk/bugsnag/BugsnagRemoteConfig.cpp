@@ -25,6 +25,14 @@ int32_t BugsnagRemoteConfig::OwnReportPercentage() const {
   return _config.GetReportPercentageForPlatform(Engine::Device().Platform);
 }
 
+static const std::string _olderUniqueLogKey = "KX.ErrorReporter.BugsnagUniqueLogsTimePeriod";
+
+int32_t BugsnagRemoteConfig::OlderSecondsPerUniqueLog() const { return Prefs.GetInt(_olderUniqueLogKey, 5); }
+void BugsnagRemoteConfig::ClearCachedValues() {
+  RemoteSettings::ClearCachedValues();
+  Prefs.DeleteKey(_olderUniqueLogKey);
+}
+
 int32_t BugsnagRemoteConfig::GetConfigSamplingRate() const {
   auto config = RemoteConfigPackage::DynamicRemoteConfigApi->GetConfigType(ConfigName());
   const auto* rate = config.GetConfigProperty("bugsnag_sampling_rate");

@@ -9,6 +9,7 @@ namespace Kestrix::Bugsnag {
 class BugsnagRemoteConfig : public RemoteSettings {
  public:
   BugsnagRemoteConfig();  // the dynamic configuration is asked for it from now on
+  void ClearCachedValues() override;
   void ProcessRemoteConfig(const Engine::Any& document) override;
 
   int32_t GetConfigSamplingRate() const;  // the percentage of devices on which it reports
@@ -16,7 +17,8 @@ class BugsnagRemoteConfig : public RemoteSettings {
   std::optional<Engine::ValueMap> GetBugsnagConfig() const;
 
  private:
-  int32_t OwnReportPercentage() const;  // the build's
+  int32_t OwnReportPercentage() const;       // the build's
+  int32_t OlderSecondsPerUniqueLog() const;  // what earlier versions have remembered
 
   const BugsnagConfig& _config = BugsnagConfig::GetConfig();
   RemoteValue<int32_t> _staticReportPercentage{this, OwnReportPercentage(), "bugsnag_report_percentage",
@@ -31,7 +33,7 @@ class BugsnagRemoteConfig : public RemoteSettings {
   RemoteValue<bool> _autoNotify{this, true, "bugsnag_auto_notify", "KX.ErrorReporter.BugsnagAutoNotify"};
   RemoteValue<std::string> _breadcrumbLogLevel{this, "log", "bugsnag_breadcrumb_log_level",
                                                "KX.ErrorReporter.BugsnagBreadcrumbLogLevel"};
-  RemoteValue<int32_t> _secondsPerUniqueLog{this, 5, "bugsnag_seconds_per_unique_log",
+  RemoteValue<int32_t> _secondsPerUniqueLog{this, OlderSecondsPerUniqueLog(), "bugsnag_seconds_per_unique_log",
                                             "KX.ErrorReporter.BugsnagSecondsPerUniqueLog"};
   RemoteValue<int32_t> _enabledBreadcrumbTypes{this, 255, "bugsnag_enabled_breadcrumb_types",
                                                "KX.ErrorReporter.BugsnagEnabledBreadcrumbTypes"};

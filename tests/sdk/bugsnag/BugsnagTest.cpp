@@ -178,6 +178,11 @@ TEST_F(BugsnagTest, WorksAsThePublisherHasSettledIt) {
   EXPECT_EQ(StartedWith("{}")["releaseStage"].ToText(), "development");
 }
 
+TEST_F(BugsnagTest, KeepsWhatAnEarlierVersionHasRemembered) {
+  StartedSdk::Start([] { Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagUniqueLogsTimePeriod", 60); });
+  EXPECT_EQ(Bridge::Calls("Bugsnag.Start").at(0).Arguments[0]["secondsPerUniqueLog"], Engine::Any(60));
+}
+
 TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAnswerEnds) {
   std::atomic<int32_t> version = 0;
   auto document = [&] {

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Kestrix::Bugsnag {
+
+// Reports on a share of the devices, never on an emulator.
+struct BugsnagPackage {
+  static void Init();
+  static bool IsErrorReporterServiceRegistered();  // whether this device reports
+};
+
+}  // namespace Kestrix::Bugsnag
