@@ -144,7 +144,7 @@ void AnalyticsEventInternalApi::TrackRegistration(const Text& type, bool success
 void AnalyticsEventInternalApi::TrackConnect(const Connection& connection, const Parameters& parameters) {
   Track("sys.connect",
         EventParameters()
-            .Always("connection_type", connection.ConnectionType.Value)
+            .Always("connection_type", Given(connection.ConnectionType.Value))
             .Always("context", connection.Context)
             .IfGiven("first_name", connection.FirstName)
             .IfGiven("last_name", connection.LastName)

@@ -14,11 +14,13 @@ class AutomaticFlushService : public Engine::Object {
     if (!_flushes.IsRunning()) _flushes = Engine::Routines::Start(Flush());
   }
   void Stop() { Engine::Routines::Stop(_flushes); }
+  bool AllowAutoFlush = true;  // false: what is due waits until it may go
 
  private:
   Engine::Routine Flush() {
     while (true) {
       co_await _interval;
+      co_await Engine::Until([this] { return AllowAutoFlush; });
       _batchBuilder.Flush();
     }
   }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "sdk/analytics/MessagePack.h"
 
 namespace Kestrix::Analytics {
@@ -58,6 +59,28 @@ EventBatch EventBatch::Deserialize(const Engine::Bytes& bytes) {
   } catch (const std::exception&) {
     throw Engine::SerializationError("A batch of events can't be read.", "", std::current_exception());
   }
+}
+
+// ---- For a log
+
+std::string Event::Dump() const {
+  std::string text =
+      Engine::Format("[Event: Id={0} Time={1}, Priority={2}, EventType={3}, Name={4}, DupeIndex={5}, Parameters={6}]\n",
+                     Id, Time, int32_t(Priority), int32_t(EventType), Name.value_or(""), DupeIndex, Parameters.size());
+  for (const auto& [key, value] : Parameters) {
+    text += "\t" + key + "=" + (key == "push_token" ? "***" : value.ToText()) + "\n";
+  }
+  return text;
+}
+
+std::string EventBatch::Dump() const {
+  std::string context;
+  for (const auto& [key, value] : Context) context += (context.empty() ? "" : ";") + key + "=" + value;
+  std::string text = Engine::Format(
+      "[EventBatch: DeviceToken=***, Session={0}, Sequence={1}, BuildType={2}, Events.Count={3}, Context={4}]\n",
+      Session, Sequence, int32_t(BuildType), Events.size(), context);
+  for (const Event& event : Events) text += "\t" + event.Dump() + "\n";
+  return text;
 }
 
 void EventBatch::SetTokens(const std::string& deviceToken, const std::string& pushToken) {

@@ -16,6 +16,7 @@ struct Event {
   std::string Id;
 
   size_t PackedSize() const;
+  std::string Dump() const;  // for a log: itself, and a line for each parameter
 };
 
 // What is stored and sent as one, in MessagePack.
@@ -35,6 +36,7 @@ struct EventBatch {
   void ReduceParamsOnDuplicateEvents();
   Engine::Bytes Serialize() const;
   static EventBatch Deserialize(const Engine::Bytes& bytes);  // SerializationError
+  std::string Dump() const;                                   // for a log: with all events, without the tokens
 };
 
 }  // namespace Kestrix::Analytics
