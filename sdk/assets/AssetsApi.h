@@ -18,7 +18,9 @@ class AssetsApi : public Engine::Object, public IAssetsApi {
   Engine::Bytes ReadAsset(const std::string& assetName) const override { return _files.GetAssetData(assetName); }
 
   void ImportSprite(const std::string& uri,
-                    Engine::Callback<void(const std::string&, Engine::Ref<Engine::Sprite>)> callback) override;
+                    Engine::Callback<void(const std::string&, Engine::Ref<Engine::Sprite>)> callback) override {
+    ImportAsset(uri, _sprites, std::move(callback));
+  }
   Engine::Ref<Engine::Sprite> GetSprite(const std::string& fileName) override { return GetAsset(fileName, _sprites); }
   Engine::Ref<Engine::Font> GetFont(const std::string& fileName) override { return GetAsset(fileName, _fonts); }
   void FreeSprite(const std::string& assetName) override { _sprites.FreeAsset(assetName); }

@@ -42,6 +42,14 @@ struct IAssetsApi {
   Engine::Ref<T> GetAsset(const std::string& fileName, IAssetImporter<T>& importer) {
     return ExistsAsset(fileName) ? importer.ImportAsset(ReadAsset(fileName), fileName) : Engine::Ref<T>();
   }
+  // Downloads it first. The importer stays as long as this.
+  template <class T>
+  void ImportAsset(const std::string& uri, IAssetImporter<T>& importer,
+                   Engine::Callback<void(const std::string& assetName, Engine::Ref<T> asset)> callback) {
+    DownloadAsset(uri, [api = Engine::Ref<IAssetsApi>(this), &importer, callback](const std::string& assetName) {
+      callback(assetName, assetName.empty() ? Engine::Ref<T>() : api->GetAsset(assetName, importer));
+    });
+  }
 };
 
 struct AssetsPackage {

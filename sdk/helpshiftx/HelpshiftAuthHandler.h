@@ -18,7 +18,8 @@ class HelpshiftAuthHandler : public Engine::Object {
   void AddUserInfo(const std::string& userName, const std::string& userEmail);  // logs him in anew
   void Logout();
   void SetOnAuthTokenRequested(TokenProvider provider);
-  std::string UserId() const { return _loggedIn ? _loggedIn->UserId : ""; }
+  UserAuthData LoggedIn() const { return _loggedIn.value_or(UserAuthData()); }  // without texts: nobody is
+  std::string UserId() const { return LoggedIn().UserId; }
 
   Engine::Callback<void(const UserAuthData&)> DedicatedLoginAction;
   Engine::Callback<void()> DedicatedLogoutAction;

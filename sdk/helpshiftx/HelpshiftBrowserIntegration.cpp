@@ -14,6 +14,20 @@ void HelpshiftBrowserIntegration::Show(const std::string& kind, const std::strin
   OnSessionStarted.Raise();
 }
 
+void HelpshiftBrowserIntegration::SetContactUsVisibility(std::optional<bool> isVisible) {
+  SetEnableContactUs(ContactUsOf(isVisible));
+}
+
+Engine::ValueMap HelpshiftBrowserIntegration::GetFAQConfig() const {
+  const auto user = _auth.LoggedIn();
+  Engine::ValueMap config;
+  if (!user.UserId.empty()) config["userId"] = user.UserId;
+  if (!user.UserAuthToken.empty()) config["userAuthToken"] = user.UserAuthToken;
+  if (!_language.empty()) config["language"] = _language;
+  if (_enableContactUs) config["enableContactUs"] = ToConfigString(*_enableContactUs);
+  return config;
+}
+
 std::string HelpshiftBrowserIntegration::KestrixUrl(const std::string& kind, const std::string& id) const {
   std::string url = "https://" + _config.KestrixSupportHost() +
                     "/customer-support/?userId=" + EscapeUrl(_auth.UserId()) +

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "sdk/customersupport/CustomerSupportService.h"
+#include "sdk/helpshiftx/HelpshiftApi.h"
 #include "sdk/helpshiftx/HelpshiftAuthHandler.h"
 
 namespace Kestrix::HelpshiftX {
 
 // For a game that runs in a browser: help opens as a page beside it, and there is nothing else.
-class HelpshiftBrowserIntegration : public Engine::Object, public CustomerSupport::ICustomerSupportService {
+class HelpshiftBrowserIntegration : public Engine::Object,
+                                    public CustomerSupport::ICustomerSupportService,
+                                    public IHelpshiftCustomerSupportExtension {
  public:
   void Login(const std::string& userId) override { _auth.Login(userId); }
   void LogOut() override { _auth.Logout(); }
@@ -17,6 +20,15 @@ class HelpshiftBrowserIntegration : public Engine::Object, public CustomerSuppor
   void ShowFAQ(const std::string& faqId) override { Show("faq", faqId); }
   void ShowFAQSection(const std::string& sectionId) override { Show("section", sectionId); }
 
+  void SetContactUsVisibility(std::optional<bool> isVisible) override;
+  void SetEnableContactUs(std::optional<EnableContactUs> enableContactUs) override {
+    _enableContactUs = enableContactUs;
+  }
+  Engine::ValueMap GetFAQConfig() const;  // for a page that brings Helpshift's own script
+
+ protected:
+  CustomerSupport::ICustomerSupportExtension* Extension() override { return this; }
+
  private:
   void Show(const std::string& kind, const std::string& id);
   std::string KestrixUrl(const std::string& kind, const std::string& id) const;
@@ -25,6 +37,7 @@ class HelpshiftBrowserIntegration : public Engine::Object, public CustomerSuppor
   const HelpshiftConfig& _config = HelpshiftConfig::GetConfig();
   HelpshiftAuthHandler _auth{_config};
   std::string _language = "en";
+  std::optional<EnableContactUs> _enableContactUs;
 };
 
 }  // namespace Kestrix::HelpshiftX

@@ -153,17 +153,20 @@ void HelpshiftService::RemoveCustomField(const std::string& fieldName) {
 }
 
 void HelpshiftService::SetContactUsVisibility(std::optional<bool> isVisible) {
-  if (!isVisible) return SetEnableContactUs({});
-  SetEnableContactUs(*isVisible ? EnableContactUs::Always : EnableContactUs::Never);
+  SetEnableContactUs(ContactUsOf(isVisible));
 }
 void HelpshiftService::SetEnableContactUs(std::optional<EnableContactUs> enableContactUs) {
   std::lock_guard lock(_lock);
   _tickets.EnableContactUs = enableContactUs;
 }
 
-static const char* ToConfigString(EnableContactUs value) {
+const char* ToConfigString(EnableContactUs value) {
   static constexpr const char* texts[] = {"ALWAYS", "AFTER_VIEWING_FAQS", "AFTER_MARKING_ANSWER_UNHELPFUL", "NEVER"};
   return texts[size_t(value)];
+}
+std::optional<EnableContactUs> ContactUsOf(std::optional<bool> isVisible) {
+  if (!isVisible) return {};
+  return *isVisible ? EnableContactUs::Always : EnableContactUs::Never;
 }
 
 Engine::ValueMap HelpshiftService::GetLocalApiConfig() const {

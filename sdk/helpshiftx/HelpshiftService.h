@@ -72,6 +72,9 @@ class HelpshiftService : public Engine::Object,
   DESCRIBED(HelpshiftService)
 };
 
+const char* ToConfigString(EnableContactUs value);
+std::optional<EnableContactUs> ContactUsOf(std::optional<bool> isVisible);
+
 // One "helpshift" event for the publisher's analytics.
 void Track(const std::string& what, const Engine::Any& value = true);
 

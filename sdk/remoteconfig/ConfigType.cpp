@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "sdk/core/Utilities.h"
 
@@ -27,6 +28,13 @@ int32_t ConfigProperty::GetValueAsInt() const {
   return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }
 
+Engine::Any ConfigProperty::ParseJson(const std::string& jsonString, const std::string& property) {
+  if (jsonString.empty()) return {};
+  const Engine::Any json = Engine::Json::Parse(jsonString);
+  if (!json.Is<Engine::ValueMap>()) throw Engine::InvalidOperationError("Value is not a JSON object.");
+  return json[property];
+}
+
 template <class Read>
 static auto ReadEach(const Engine::Any& json, Read read) {
   std::vector<decltype(read(json))> values;
@@ -35,7 +43,7 @@ static auto ReadEach(const Engine::Any& json, Read read) {
   return values;
 }
 std::vector<int32_t> ConfigProperty::GetValueAsIntList() const {
-  return ReadEach(GetValueAsJson(), [](const Engine::Any& element) { return int32_t(element.ToNumber()); });
+  return ReadEach(GetValueAsJson(), [](const Engine::Any& element) { return int32_t(element.ToInt()); });
 }
 std::vector<double> ConfigProperty::GetValueAsDoubleList() const {
   return ReadEach(GetValueAsJson(), [](const Engine::Any& element) { return element.ToNumber(); });

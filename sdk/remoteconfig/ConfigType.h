@@ -24,6 +24,8 @@ struct ConfigProperty {
     } catch (const Engine::Error&) { return T(); }
   }
   Engine::Any GetValueAsJson() const { return Engine::Json::TryParse(value).value_or(nullptr); }
+  // A member of a JSON object; none for an empty text. InvalidOperationError for what is no object.
+  static Engine::Any ParseJson(const std::string& jsonString, const std::string& property);
   bool GetValueAsBool() const;  // "true" in any letters
   double GetValueAsDouble() const;
   float GetValueAsFloat() const { return float(GetValueAsDouble()); }

@@ -12,5 +12,6 @@ void RemoteConfigProcessors::AddRemoteConfigProcessor(RemoteSettings& processor)
   if (!isKnown) processors.push_back(processor);
 }
 std::vector<Engine::Ref<RemoteSettings>> RemoteConfigProcessors::GetAll() { return All()._processors; }
+void RemoteConfigProcessors::UnRegisterAll() { All()._processors.clear(); }
 
 }  // namespace Kestrix::RemoteConfig

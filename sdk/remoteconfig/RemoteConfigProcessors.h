@@ -11,6 +11,7 @@ namespace Kestrix::RemoteConfig {
 struct RemoteConfigProcessors : Engine::Object {
   static void AddRemoteConfigProcessor(RemoteSettings& processor);
   static std::vector<Engine::Ref<RemoteSettings>> GetAll();
+  static void UnRegisterAll();
 
  private:
   std::vector<Engine::Ref<RemoteSettings>> _processors;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Error.h"
 #include "engine/core/Text.h"
 
 namespace Kestrix::RemoteConfig {
@@ -37,6 +38,8 @@ TEST(ConfigPropertyTest, ReadsItsValueInEveryForm) {
 
 TEST(ConfigPropertyTest, ReadsLists) {
   ConfigProperty property{.value = R"([1.9, "2", null, {}])"};
+  EXPECT_EQ(ConfigProperty::ParseJson(R"({"a": 1})", "a"), Engine::Any(int64_t(1)));
+  EXPECT_THROW(ConfigProperty::ParseJson(property.value, "a"), Engine::InvalidOperationError);
   EXPECT_EQ(property.GetValueAsIntList(), (std::vector<int32_t>{1, 2, 0, 0}));
   EXPECT_EQ(property.GetValueAsDoubleList(), (std::vector<double>{1.9, 2, 0, 0}));
   EXPECT_EQ(property.GetValueAsStringList(), (std::vector<std::string>{"1.9", "2", "", ""}));
