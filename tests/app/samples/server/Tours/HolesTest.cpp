@@ -34,6 +34,7 @@ uint32_t Number(const std::string& text) {
 using Names = std::vector<std::string>;
 
 constexpr int _eachAlone = 2;  // how a game ends that can't tell about several holes
+const std::string _noStart = "It doesn't start.";
 
 std::string _deed;  // what the player is about, for whoever reads why the game has ended
 
@@ -109,7 +110,7 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
   int status = 0;
   waitpid(game, &status, 0);
   if (WIFSIGNALED(status)) return WTERMSIG(status) == SIGALRM ? "It hangs." : "It ends the game.";
-  if (WEXITSTATUS(status) == _eachAlone) return "It doesn't start.";
+  if (WEXITSTATUS(status) == _eachAlone) return _noStart;
   return WEXITSTATUS(status) == 0 ? "" : "There is no way on.";
 }
 
@@ -119,7 +120,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
   TestFolder Folder;
 
   // What the server tells in this recording alone, and a share of what it tells in each.
-  std::vector<std::string> HolesHere() const {
+  Names HolesHere() const {
     const std::string file = Folder.Path + "/holes";
     EXPECT_EQ(PlayApart(Folder.Path, 1,
                         [&](GameWithHole& game) {
@@ -137,16 +138,15 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
                           }
                         }),
               "");
-    std::vector<std::string> holes;
+    Names holes;
     std::ifstream told(file);
     for (std::string hole; std::getline(told, hole);) holes.push_back(hole);
     return holes;
   }
-  bool IsOurs(const std::string& hole) const {
-    static const auto _recordings = Kestrix::Pandrel::PandrelTest::Names();
-    const auto place = size_t(std::ranges::find(_recordings, Recording) - _recordings.begin());
-    return Number(hole) % _recordings.size() == place;
-  }
+  const Names All = Kestrix::Pandrel::PandrelTest::Names();
+  const size_t Place = size_t(std::ranges::find(All, Recording) - All.begin());
+  bool IsOurs(const std::string& hole) const { return Number(hole) % All.size() == Place; }
+
   // Many are left out at once; where that doesn't go well, each alone tells which it is. False: it has been told.
   bool Play(const Names& holes) const {
     const std::string end = PlayApart(Folder.Path, Number(holes[0]), [&](GameWithHole& game) {
@@ -163,7 +163,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
       int32_t found = 0;
       for (const std::string& hole : holes) found += Play({hole}) ? 0 : 1;
       if (found > 0) return false;
-      if (end == "It doesn't start.") return true;
+      if (end == _noStart) return true;
     }
     ADD_FAILURE() << told.str();
     return false;
@@ -171,7 +171,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
 };
 
 TEST_P(HolesTest, TheGameGoesOn) {
-  constexpr size_t together = 4;
+  const size_t together = IsLongRun ? 10 : 4;
   Names holes;
   if (const char* only = std::getenv("HOLE")) {
     std::istringstream names(only);
@@ -180,8 +180,9 @@ TEST_P(HolesTest, TheGameGoesOn) {
     return;
   }
   const char* chosen = std::getenv("RANDOM_SEED");
-  std::mt19937 random(Number(Recording + (chosen ? chosen : std::to_string(std::random_device()()))));
-  if (!IsLongRun && random() % 4 != 0) return;  // another run plays it
+  const uint32_t seed = chosen ? uint32_t(std::strtoul(chosen, nullptr, 10)) : std::random_device()();
+  if (!IsLongRun && (seed + Place) % 4 != 0) return;  // the turn of others
+  std::mt19937 random(seed + Number(Recording));
   holes = HolesHere();
   std::ranges::shuffle(holes, random);
   if (!IsLongRun) holes.resize(std::min(holes.size(), together));
