@@ -9,7 +9,7 @@ namespace Kestrix::Ads {
 using Engine::Bridge;
 using Engine::BridgeCall;
 
-static constexpr double _loadSeconds = 5, _showSeconds = 4, _bannerSeconds = 10;
+static constexpr double _loadSeconds = 5, _showSeconds = 4, _bannerSeconds = 10, _rewardedSeconds = 60;
 
 const SimulatedNetwork::Library& SimulatedNetwork::LibraryOf(ProviderType provider) {
   static const Library libraries[] = {
@@ -29,6 +29,7 @@ SimulatedNetwork::SimulatedNetwork(ProviderType provider) : _library(LibraryOf(p
   Answer("init", [this](const BridgeCall&) { return Start(); });
   for (AdType type : {AdType::INTERSTITIAL, AdType::REWARDED, AdType::OFFERWALL}) AnswerFullScreenAds(type);
   AnswerBanners();
+  AnswerConsent();
 }
 
 // ---- What it is asked
@@ -77,6 +78,23 @@ void SimulatedNetwork::AnswerBanners() {
   });
 }
 
+// Only the main mediator is asked.
+void SimulatedNetwork::AnswerConsent() {
+  auto answer = [this](const char* operation, std::function<Engine::Any()> reply) {
+    Bridge::AnswerWith(_library.Bridge + operation, Engine::Bind(this, [reply](const BridgeCall&) { return reply(); }));
+  };
+  auto take = [this](GdprConsentStatus consent) {
+    return [this, consent] {
+      _consent = consent;
+      return Engine::Any();
+    };
+  };
+  answer("getCountry", [] { return Engine::Any("ES"); });
+  answer("getGdprConsentStatusMax", [this] { return Engine::Any(Engine::EnumName(_consent)); });
+  answer("grantGdprConsentMax", take(GdprConsentStatus::YES));
+  answer("revokeGdprConsentMax", take(GdprConsentStatus::NO));
+}
+
 // ---- What it does
 
 bool SimulatedNetwork::Start() {
@@ -86,11 +104,9 @@ bool SimulatedNetwork::Start() {
 
 bool SimulatedNetwork::Load(AdType type) {
   DelayedActionUtils::ExecuteAfterTime(_loadSeconds, Engine::Bind(this, [this, type] {
-                                         if (Engine::Random::Unit() > 0.5) {
-                                           TellLoaded(type);
-                                         } else {
-                                           TellLoadFailed(type);
-                                         }
+                                         if (Engine::Random::Unit() <= 0.5) return TellLoadFailed(type);
+                                         TellLoaded(type);
+                                         if (type == AdType::REWARDED) RenewRewarded();
                                        }));
   return true;
 }
@@ -111,10 +127,19 @@ void SimulatedNetwork::Show(AdType type) {
                                        }));
 }
 
+// An ad that nobody has watched expires, and the network puts another in its place.
+void SimulatedNetwork::RenewRewarded() {
+  DelayedActionUtils::ExecuteAfterTime(_rewardedSeconds, Engine::Bind(this, [this] {
+                                         if (_isAvailable[AdType::REWARDED]) TellLoaded(AdType::REWARDED);
+                                       }));
+}
+
 void SimulatedNetwork::RenewBanner() {
   if (Engine::Random::Unit() > 0.2) {
     _showsBannerWhenLoaded = true;
     TellLoaded(AdType::BANNER);
+  } else if (_library.Provider == ProviderType::NIMBUS) {
+    TellLoadFailed(AdType::BANNER);
   } else {
     Say("OnAdViewShowFailed", {R"({"reason":"NO_FILL","reason_detail":"Simulated"})"});
   }

@@ -41,11 +41,14 @@ class SimulatedNetwork : public Engine::Object {
   void Answer(const std::string& operation, std::function<bool(const Engine::BridgeCall&)> answer);
   void AnswerFullScreenAds(AdType type);
   void AnswerBanners();
+  void AnswerConsent();
   void RenewBanner();
+  void RenewRewarded();
   std::string Impression() const;
 
   std::map<AdType, bool> _isAvailable;
   bool _showsBannerWhenLoaded = false;
+  GdprConsentStatus _consent = GdprConsentStatus::DOES_NOT_APPLY;
   Engine::RoutineHandle _nextBanner;
 };
 

@@ -114,7 +114,9 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
           {"showInterstitialMax(max-interstitial,home)", [](Adapter& max) { max.Show(INTERSTITIAL, "home"); }},
           {"showRewardedMax(max-rewarded,home,)", [](Adapter& max) { max.Show(REWARDED, "home"); }},
           {R"(showRewardedMax(max-rewarded,,{"reward":{"currency":"coins","quantity":25,"signature":"s"}}))",
-           [](Adapter& max) { max.Show(REWARDED, "", Reward{"coins", 25, "s"}); }},
+           [](Adapter& max) {
+             max.Show(REWARDED, "", Reward{"coins", 25, "s"});
+           }},
           {"setBannerLayoutMax(1,2,3,4)", [](Adapter& max) { max.SetBannerLayout(1, 2, 3, 4, 5, 6); }},
           {"loadBannerMax(max-banner,True)", [](Adapter& max) { max.LoadBanner(true); }},
           {"fadeInBannerMax(0.5)", [](Adapter& max) { max.FadeInBanner(0.5f); }},
@@ -130,7 +132,9 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
          {{"loadOfferWall(wall)", [](Adapter& tapjoy) { tapjoy.Load(OFFERWALL); }},
           {"isOfferwallAvailable()", [](Adapter& tapjoy) { tapjoy.IsAvailable(OFFERWALL); }},
           {"showOfferWall()", [](Adapter& tapjoy) { tapjoy.Show(OFFERWALL, "home"); }},
-          {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) { tapjoy.SetUserInfo({"Bob", ""}); }}});
+          {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) {
+             tapjoy.SetUserInfo({"Bob", ""});
+           }}});
   Adapters().MediatorAdapters[OFFERWALL]->LoadBanner(true);  // it has none
   EXPECT_EQ(Asked(), "");
 }
@@ -250,6 +254,33 @@ TEST_F(AdaptersTest, InTheEditorNetworksAreSimulated) {
   App->Frames(210);
   EXPECT_FALSE(max.IsAvailable(REWARDED));
   EXPECT_EQ(heard, "failed;loaded;rewarded;dismissed;");
+}
+
+TEST_F(AdaptersTest, SimulatedNetworksRenewWhatExpires) {
+  Start([] { Engine::Device().IsEditor = true; });
+  for (const auto& [provider, manager] : Adapters().ProviderManagers) manager->Init();
+  std::string heard;
+  auto note = [&](const char* name) {
+    return Engine::Bind(&Adapters(), [&heard, name](const std::string&) { heard += std::string(name) + ";"; });
+  };
+  MediatorAdapter& max = *Adapters().MediatorAdapters[REWARDED];
+  max.Listeners().Rewarded.Loaded.Add(note("loaded"));
+  Engine::Random::Script({0.6});
+  max.Load(REWARDED);
+  App->Frames(66 * 50);
+  EXPECT_EQ(std::exchange(heard, ""), "loaded;loaded;");
+
+  for (auto [adapters, end] : {std::pair(&Adapters().MediatorAdapters, "shown;not shown;"),
+                               {&Adapters().RtbMediatorAdapters, "shown;not loaded;"}}) {
+    MediatorAdapter& network = *(*adapters)[BANNER];
+    network.Listeners().Banner.Shown.Add(note("shown"));
+    network.Listeners().Banner.LoadFailed.Add(note("not loaded"));
+    network.Listeners().Banner.ShowFailed.Add(note("not shown"));
+    Engine::Random::Script({0.6, 0.2});
+    network.LoadBanner(true);
+    App->Frames(16 * 50);
+    EXPECT_EQ(std::exchange(heard, ""), end);
+  }
 }
 
 }  // namespace
