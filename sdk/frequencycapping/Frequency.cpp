@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "sdk/core/Utilities.h"
 
 namespace Kestrix::FrequencyCapping {
@@ -35,6 +36,10 @@ Engine::DateTime FrequencyOption::CalculateEnd(Engine::DateTime start) const {
   if (!HasWindow()) throw Engine::ArgumentError("Not supported FrequencyUnit: " + Engine::EnumName(Unit));
   if (Unit == FrequencyUnit::MONTH) return start.AddMonths(std::min(Period, 12'000));
   return start + Engine::TimeSpan::Seconds(std::min(secondsOfUnit[size_t(Unit)] * Period, 3.15e10));
+}
+
+std::string FrequencyOption::ToText() const {
+  return Engine::Format("Impressions: {0}, Unit: {1}, Period: {2}", Impressions, Engine::EnumName(Unit), Period);
 }
 
 void FrequencyWindow::MoveToNextIfExpired(Engine::DateTime now) {
@@ -98,6 +103,12 @@ Frequency Frequency::GetFrequencyFromJson(const Engine::Any& json) {
   for (size_t i = 0; i < list.Count(); ++i) options.push_back(ReadOption(list[i]));
   auto combination = Engine::EnumValue<FrequencyOperator>(json["freqOperator"].ToText());
   return Frequency(std::move(options), combination.value_or(FrequencyOperator::AND));
+}
+
+std::string Frequency::ToText() const {
+  std::string options;
+  for (const FrequencyOption& option : FrequencyOptions) options += (options.empty() ? "" : "; ") + option.ToText();
+  return Engine::Format("Operator: {0}, Frequencies: {1}", Engine::EnumName(Operator), options);
 }
 
 }  // namespace Kestrix::FrequencyCapping

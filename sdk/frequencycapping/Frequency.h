@@ -20,6 +20,7 @@ struct FrequencyOption {
 
   bool HasWindow() const { return Unit >= FrequencyUnit::SECOND && Unit <= FrequencyUnit::MONTH; }
   Engine::DateTime CalculateEnd(Engine::DateTime start) const;  // ArgumentError without a window
+  std::string ToText() const;
   RECORD(FrequencyOption)
 };
 
@@ -60,6 +61,7 @@ struct Frequency {
   // {"freqOperator": "OR", "freqOptions": [{"impressions": 3, "unit": "DAY", "period": 1}]}, among other members.
   // ArgumentError for an option that can't be read.
   static Frequency GetFrequencyFromJson(const Engine::Any& json);
+  std::string ToText() const;
 };
 
 struct IFrequent {

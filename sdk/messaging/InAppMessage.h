@@ -26,6 +26,7 @@ struct InAppMessage : FrequencyCapping::IFrequent {
   FrequencyCapping::Frequency& Frequency() override { return _frequency; }
   const FrequencyCapping::Frequency& Frequency() const { return _frequency; }
   bool operator==(const InAppMessage& other) const { return Id == other.Id; }
+  std::string ToText() const;
 
  private:
   FrequencyCapping::Frequency _frequency;
@@ -38,6 +39,7 @@ struct Placement : FrequencyCapping::IFrequent {
   FrequencyCapping::Frequency& Frequency() override { return _frequency; }
   const FrequencyCapping::Frequency& Frequency() const { return _frequency; }
   bool operator==(const Placement& other) const { return Id == other.Id; }
+  std::string ToText() const;
 
  private:
   FrequencyCapping::Frequency _frequency;

@@ -25,12 +25,12 @@ void MessagingConfig::Load(const std::string&, const Engine::Any& appConfigJson)
 
 // ---- The request
 
-static std::string Url(const std::string& userId) {
+static std::string Url(const std::string& userId, const std::string& path) {
   using Engine::EscapeUrl;
   const std::string locale = KestrixServiceFactory::GetService<GameLocaleProvider>().GameLocale.Get();
   return Engine::Format(PublisherConfig::GetConfig().MessagingUrl, MessagingConfig::GetConfig().MessagingServerHost()) +
          "/v1/apps/" + EscapeUrl(CommonConfig::GetApiKey()) + "/users/" + EscapeUrl(userId) +
-         (locale.empty() ? "" : "/" + EscapeUrl(locale)) + "/client/iam";
+         (locale.empty() ? "" : "/" + EscapeUrl(locale)) + "/client/" + path;
 }
 
 Engine::Bytes InAppMessageServerRetriever::SerializeAttributes(const std::string& userId) {
@@ -49,14 +49,17 @@ Engine::Bytes InAppMessageServerRetriever::SerializeAttributes(const std::string
 }
 
 void InAppMessageServerRetriever::GetIamInfo(IInAppMessageApi::Answer callback) {
-  Engine::Routines::Start(Request(std::move(callback)));
+  Engine::Routines::Start(Request("iam", std::move(callback)));
+}
+void InAppMessageServerRetriever::GetInAppMessages(IInAppMessageApi::Answer callback) {
+  Engine::Routines::Start(Request("messages", std::move(callback)));
 }
 
 // What fails is asked for again by the next poll.
-Engine::Routine InAppMessageServerRetriever::Request(IInAppMessageApi::Answer callback) {
+Engine::Routine InAppMessageServerRetriever::Request(std::string path, IInAppMessageApi::Answer callback) {
   const std::string userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get();
   if (userId.empty()) co_return;
-  Engine::WebRequest request("POST", Url(userId));
+  Engine::WebRequest request("POST", Url(userId, path));
   request.Headers = {{"Authorization", "Bearer " + MessagingConfig::GetConfig().MessagingServerToken()},
                      {"Content-Type", "application/json"}};
   request.FollowsRedirections = false;

@@ -20,10 +20,12 @@ struct MessagingConfig : ConfigAsset<MessagingConfig> {
 // Asks the publisher's messaging service for all that is meant for this player. Every answer is the complete set.
 class InAppMessageServerRetriever : public Engine::Object {
  public:
-  void GetIamInfo(IInAppMessageApi::Answer callback);  // without a player or an answer never called back
+  // Without a player or an answer never called back.
+  void GetIamInfo(IInAppMessageApi::Answer callback);
+  void GetInAppMessages(IInAppMessageApi::Answer callback);  // the same, by another path of the service
 
  private:
-  Engine::Routine Request(IInAppMessageApi::Answer callback);
+  Engine::Routine Request(std::string path, IInAppMessageApi::Answer callback);
   Engine::Bytes SerializeAttributes(const std::string& userId);
 
   // What the game has told of a player once stays, though it may not tell it each time.

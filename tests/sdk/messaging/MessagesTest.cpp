@@ -126,6 +126,10 @@ TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
               read)
         << members;
   }
+  Fetch(Document({Message("a", R"("endDate": 5, "freqOptions": [{"impressions": 3, "unit": "DAY", "period": 1}])")}));
+  const std::string text = InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()[0]->ToText();
+  EXPECT_NE(text.find("Frequency: Operator: AND, Frequencies: Impressions: 3, Unit: DAY, Period: 1"), text.npos)
+      << text;
   Fetch(
       Document({Message("a", R"("properties": {"text": "x", "product_id": null, "number": 1.5, "list": [1, "b"]})")}));
   auto properties = InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()[0]->TemplateProperties;
