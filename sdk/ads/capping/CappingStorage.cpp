@@ -10,8 +10,9 @@ CappingStorage::CappingStorage()
           "brisomi-ads")) {}
 
 // It holds the player's id, so no failure of a file is logged.
+static const std::string _folder = "AdsStats";
 static std::string FileOf(const std::string& userId) {
-  return "AdsStats/" + (userId.empty() ? "EMPTY" : MountPoint::NameOf(userId)) + "/AdsStatsContent";
+  return _folder + "/" + (userId.empty() ? "EMPTY" : MountPoint::NameOf(userId)) + "/AdsStatsContent";
 }
 
 void CappingStorage::Store(const std::string& userId, const AdsUserStats& stats) {
@@ -19,6 +20,12 @@ void CappingStorage::Store(const std::string& userId, const AdsUserStats& stats)
   for (const auto& [id, state] : stats) list.push_back(Engine::ValueMap{{"id", id}, {"frequencyState", state}});
   try {
     _files.WriteAllText(FileOf(userId), Engine::Json::Write(Engine::ValueMap{{"stats", list}}));
+  } catch (const Engine::FileError&) {}
+}
+
+void CappingStorage::Reset() {
+  try {
+    if (_files.Exists(_folder)) _files.DeleteDirectory(_folder, true);
   } catch (const Engine::FileError&) {}
 }
 

@@ -16,6 +16,7 @@ class CappingStorage : public Engine::Object {
   CappingStorage();
   void Store(const std::string& userId, const AdsUserStats& stats);
   AdsUserStats Restore(const std::string& userId) const;
+  void Reset();  // all players
 
  private:
   MountPoint& _files;

@@ -32,4 +32,12 @@ std::optional<RemoteConfig::ConfigProperty> AdsDynamicRemoteConfig::GetProperty(
   return property ? std::optional(*property) : std::nullopt;
 }
 
+RemoteConfig::ConfigProperties AdsDynamicRemoteConfig::GetAllProperties(const std::string& configType,
+                                                                        const std::string& key,
+                                                                        const ConfigFilter& filter) {
+  auto api = RemoteConfig::RemoteConfigPackage::DynamicRemoteConfigApi;
+  return api ? api->GetConfigType(configType).GetAllConfigProperties(key, filter.Tags())
+             : RemoteConfig::ConfigProperties();
+}
+
 }  // namespace Kestrix::Ads

@@ -21,6 +21,9 @@ struct AdsDynamicRemoteConfig {
   static std::vector<std::string> GetConfigTypeNames();
   static std::optional<RemoteConfig::ConfigProperty> GetProperty(const std::string& configType, const std::string& key,
                                                                  const ConfigFilter& filter = {});
+  // All that have every tag of the filter; without a tag of its own none has.
+  static RemoteConfig::ConfigProperties GetAllProperties(const std::string& configType, const std::string& key,
+                                                         const ConfigFilter& filter = {});
   // bool, int32_t, double or std::string. What can't be read is false or 0; only a missing setting is `otherwise`.
   template <class T>
   static T Get(const std::string& configType, const std::string& key, T otherwise, const ConfigFilter& filter = {}) {

@@ -18,6 +18,7 @@ struct AdsInternalConfig {
   static bool ShouldForceGDPRConsent() { return Get("should_force_GDPR", false); }
   static bool ShouldForwardPlacementToMediator() { return Get("should_forward_placement_mediator", true); }
   static PexwoldConfig GetPexwoldConfig();
+  static std::string GetAdmobAppId() { return Get("admob_app_id", std::string()); }
   static double GetNimbusTimeout(AdType type) { return Get("nimbus_timeout_seconds", 5.0, {type}); }
   static double GetNimbusCloseButtonDelaySeconds(AdType type) { return Get("nimbus_close_delay_seconds", 5.0, {type}); }
   static int32_t GetNimbusMinVideoDurationSeconds(AdType type) {

@@ -48,11 +48,9 @@ static void ReadRewardOptions(const Engine::Any& json, SupplyConfig& config) {
   }
 }
 
-SupplyConfig AdsSupplyConfig::GetSupplyConfig(AdType type, const std::optional<Placement>& placement) {
+static SupplyConfig ReadSupplyConfig(const RemoteConfig::ConfigProperty& property) {
   SupplyConfig config;
-  auto property = AdsDynamicRemoteConfig::GetProperty(_configType, _configPropertyName, FilterFor(type, placement));
-  if (!property) return config;
-  const Engine::Any json = property->GetValueAsJson();
+  const Engine::Any json = property.GetValueAsJson();
   config.Enabled = FindExact<bool>(json, "enabled").value_or(true);
   ReadCappingRules(json, config);
   for (const Engine::Any& number : FindList(json, "opportunities")) {
@@ -61,6 +59,25 @@ SupplyConfig AdsSupplyConfig::GetSupplyConfig(AdType type, const std::optional<P
   config.OpportunitiesPerAd = FindExact<int32_t>(json, "opportunitiesPerAd");
   ReadRewardOptions(json, config);
   return config;
+}
+
+SupplyConfig AdsSupplyConfig::GetSupplyConfig(AdType type, const std::optional<Placement>& placement) {
+  auto property = AdsDynamicRemoteConfig::GetProperty(_configType, _configPropertyName, FilterFor(type, placement));
+  return property ? ReadSupplyConfig(*property) : SupplyConfig();
+}
+
+std::vector<PlacedSupplyConfig> AdsSupplyConfig::GetAllSupplyConfig(AdType type) {
+  std::vector<PlacedSupplyConfig> all;
+  for (const auto& property :
+       AdsDynamicRemoteConfig::GetAllProperties(_configType, _configPropertyName, {.Type = type})) {
+    PlacedSupplyConfig& placed = all.emplace_back();
+    for (const std::string& tag : property.tags) {
+      if (tag.find("placement") != std::string::npos) placed.Placement = tag;
+    }
+    placed.Experience = property.description;
+    placed.Supply = ReadSupplyConfig(property);
+  }
+  return all;
 }
 ConfigSource AdsSupplyConfig::GetSupplyConfigSource(AdType type, const std::optional<Placement>& placement) {
   return SourceOf(_configPropertyName, FilterFor(type, placement), "Supply Config");

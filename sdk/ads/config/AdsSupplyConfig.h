@@ -20,10 +20,17 @@ struct ConfigSource {
   int32_t Version = 1;
 };
 
+// The rules of one place among all that there are for a type.
+struct PlacedSupplyConfig {
+  std::string Placement, Experience;  // the place's tag, and what the publisher says of these rules
+  SupplyConfig Supply;
+};
+
 struct AdsSupplyConfig {
   static bool GetAdsEnabled(AdType type);
   static ConfigSource GetAdsEnabledSource(AdType type);
   static SupplyConfig GetSupplyConfig(AdType type, const std::optional<Placement>& placement = {});
+  static std::vector<PlacedSupplyConfig> GetAllSupplyConfig(AdType type);
   static ConfigSource GetSupplyConfigSource(AdType type, const std::optional<Placement>& placement = {});
 };
 

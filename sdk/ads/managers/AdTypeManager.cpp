@@ -47,6 +47,14 @@ void AdTypeManager::AskToShow(const Road& road, const std::function<void(Mediato
   Ask(road.Adapter->Listeners().Of(_type).ShowFailed, [&] { question(*road.Adapter); });
 }
 
+std::vector<AdAttribute> AdTypeManager::LastAdInfo() const {
+  const auto load = CurrentShow->LoadFunnel();
+  return {{"ad_type", Engine::EnumName(_type)},         {"mediator", Engine::EnumName(CurrentShow->Mediator)},
+          {"network", CurrentShow->Impression.Network}, {"creative_id", CurrentShow->Impression.CreativeId},
+          {"ad_unit_id", CurrentShow->AdUnitId},        {"load_funnel_id", load ? load->FunnelId : ""},
+          {"show_funnel_id", CurrentShow->FunnelId}};
+}
+
 // ---- May there be an ad?
 
 bool AdTypeManager::IsAdPlacementEligible(const Placement& placement) const {

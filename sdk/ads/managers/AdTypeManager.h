@@ -16,6 +16,10 @@ struct Refusal {
   std::string Reason, Detail;
 };
 
+struct AdAttribute {
+  std::string Name, Value;
+};
+
 // Loads and shows the ads of one type: those of the main mediator, and beside them, if somebody bids in real time, his.
 class AdTypeManager : public Engine::Object {
  public:
@@ -26,6 +30,7 @@ class AdTypeManager : public Engine::Object {
   bool IsAdPlacementEligible(const Placement& placement) const;
   NextOpportunity GetAdNextOpportunity(const Placement& placement) const;
   bool IsInShowingProcess() const { return CurrentShow->IsInShowingProcess(); }
+  std::vector<AdAttribute> LastAdInfo() const;  // of the ad that is shown now, or was last
 
   // A chance that is not taken is told all the same; the present load and show stay as they are.
   void SkipLoadOpportunity(const Refusal& refusal) const;

@@ -80,6 +80,11 @@ TEST_F(AdsSettingsTest, ARuleThatIsMistypedCostsItselfAlone) {
   EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement()).Id, "1");  // of no place in the game
   EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(BANNER).Description, "Supply Config");
   EXPECT_TRUE(AdsSupplyConfig::GetSupplyConfig(BANNER).CappingRules.empty());
+
+  auto all = AdsSupplyConfig::GetAllSupplyConfig(REWARDED);
+  ASSERT_EQ(all.size(), 2u);
+  EXPECT_EQ(all[0].Placement + all[1].Placement, "placement_totem");
+  EXPECT_EQ(all[1].Supply.CappingRules, totem.CappingRules);
 }
 
 TEST_F(AdsSettingsTest, HowLongSettingsAreKeptOutlivesAStart) {
