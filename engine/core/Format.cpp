@@ -196,7 +196,7 @@ static std::string NumberText(const Any& value, std::string_view format) {
     case 'P': {
       Decimal number = ToDecimal(value);
       number.Point += number.Digits.empty() ? 0 : 2;
-      return FixedText(number, places < 0 ? 2 : places, true) + " %";
+      return FixedText(number, places < 0 ? 2 : places, true) + "%";
     }
     case 'G':
     case 'R':

@@ -57,7 +57,7 @@ class Walker : Hands {
       Press("New team");
       See("SET_DEFENDERS");
       Press("Clear");  // he may have defended something before
-      Press("Add a fighter");
+      Press("Add a hero");
       Wait(1);  // the cards come to their places
       Press(fighter);
       if (CanTap("Close")) Press("Close");

@@ -184,7 +184,7 @@ static std::string NameOf(const ShownReward& reward, const GICharacter* characte
 
 static std::string AmountOf(const ShownReward& reward) {
   if (reward.Promotion) {  // a chance of 0: he gets it
-    return reward.Promotion->Chance > 0 ? StringUtils::TryFormat("{0:0.##} %", reward.Promotion->Chance) : "";
+    return reward.Promotion->Chance > 0 ? StringUtils::TryFormat("{0:0.##}%", reward.Promotion->Chance) : "";
   }
   if (!reward.Item && !reward.IsGroup) return "";
   const auto text = [](int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount), 4, 0, 2); };

@@ -20,8 +20,8 @@
 
 namespace Quib {
 
-DESCRIBE(GameModesViewModel, InitializableViewModel, Campaigns, FeaturedCampaigns, IsEmpty, enduranceTowerCard, _offer,
-         _bosses);
+DESCRIBE(GameModesViewModel, InitializableViewModel, Campaigns, FeaturedCampaigns, Title, IsEmpty, enduranceTowerCard,
+         _offer, _bosses);
 
 void GameModesViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
@@ -37,8 +37,14 @@ void GameModesViewModel::Initialize() {
   ListenWhileShown<&GameModesViewModel::HandleList, &GameModesViewModel::HandleStore>(this);
 }
 
+static std::string TitleOf(ECampaignGroupFlags group) {
+  if (group == ECampaignGroupFlags::Event) return "home_screen_event_campaigns";
+  return group == ECampaignGroupFlags::DailyGoals ? "daily_challenge_loc_key" : "game_modes_title";
+}
+
 void GameModesViewModel::OnShow() {
   InitializableViewModel::OnShow();
+  Title = TitleOf(_group);
   The<CampaignBattleModeFacade>()->CancelCurrentStage();
   HandleList({});
   if (_group == ECampaignGroupFlags::Event) {

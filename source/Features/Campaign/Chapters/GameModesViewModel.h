@@ -17,7 +17,8 @@ class GameModesViewModel : public InitializableViewModel {
  public:
   using List = std::vector<std::shared_ptr<CampaignInfo>>;
   PropertyBinding<List> Campaigns, FeaturedCampaigns;
-  PropertyBinding<bool> IsEmpty;  // there is nothing to play
+  PropertyBinding<std::string> Title;  // its key: the name of the house that opens this group
+  PropertyBinding<bool> IsEmpty;       // there is nothing to play
 
   void SetData(const Engine::Any& data) override;    // an ECampaignGroupFlags, else the group stays
   void ResetData(const Engine::Any& data) override;  // another group takes the place of this one

@@ -145,7 +145,7 @@ TEST_F(ActivitiesTest, WhoeverHasEarnedTooLittleIsTold) {
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
   Rest();
-  Tap("To the others");
+  Tap("To my alliance");
   Rest();
   EXPECT_TRUE(Reads("No crate this time")) << Texts();
 }

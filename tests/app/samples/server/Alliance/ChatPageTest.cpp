@@ -76,7 +76,7 @@ TEST_F(ChatPageTest, WhoeverMovesTalksToTheNewOnes) {
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   The<AllianceFacade>()->OpenTopAlliancesPopup();
   Rest();
-  for (const char* step : {"[GS] Green Star", "Join", "Move", "To the others"}) Tap(step), Rest();
+  for (const char* step : {"[GS] Green Star", "Join", "Move", "To my alliance"}) Tap(step), Rest();
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES") && Reads("Green Star")) << Texts();
   EXPECT_TRUE(UntilHeard([] { return Reads("Lenz"); })) << Texts();
   Write("Hello");

@@ -61,7 +61,7 @@ TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
   Search("fox");
   TapAndRest("Join");
   EXPECT_TRUE(Shows("ALLIANCE_CREATED") && Reads("Foxes") && Reads("Welcome!")) << Texts();
-  TapAndRest("To the others");
+  TapAndRest("To my alliance");
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
   EXPECT_EQ(Own(), "Foxes");
   TapAndRest("Back");
@@ -70,14 +70,14 @@ TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
 
 TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
   EXPECT_TRUE(Reads("Foxes") && !Reads("Storm Lamps")) << Texts();
-  TapAndRest("Others");
+  TapAndRest("Show others");
   Tap("Ask to join");
   Rest();
   TapAndRest("Send");
   TapAndRest("OK");
   EXPECT_TRUE(Reads("Request sent"));
-  TapAndRest("Others");  // anew from the server
-  TapAndRest("Others");
+  TapAndRest("Show others");  // anew from the server
+  TapAndRest("Show others");
   EXPECT_TRUE(Reads("Storm Lamps") && Reads("Request sent")) << Texts();
 }
 
@@ -117,8 +117,8 @@ TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
 // Whatever he taps, and whatever the line does: the screen is free, and says where the server has him.
 TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
   static const std::vector<std::string> _buttons{
-      "For you", "World", "Country", "Search", "Found one", "Find",  "Join",      "Ask to join", "Send",
-      "Cancel",  "Move",  "Found",   "Close",  "OK",        "Retry", "OnRequest", "Flag",        "Foxes"};
+      "For you", "World", "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
+      "Cancel",  "Move",  "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
   static constexpr Samples::Mishap _mishaps[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
                                                  Samples::Mishap::Broken, Samples::Mishap::Garbled};
   static const char* const _words[] = {"fox", "lamps", "Owls", "a", "zzz"};
@@ -148,20 +148,20 @@ TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
 TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
   UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
   Rest();
-  EXPECT_TRUE(CanTap("Join") && CanTap("Others")) << Texts();
+  EXPECT_TRUE(CanTap("Join") && CanTap("Show others")) << Texts();
   TapAndRest("Search");
-  EXPECT_TRUE(Sees("ALLIANCE_SEARCH") && !CanTap("Others")) << Texts();
+  EXPECT_TRUE(Sees("ALLIANCE_SEARCH") && !CanTap("Show others")) << Texts();
   Search("fox");
   EXPECT_TRUE(CanTap("Join")) << Texts();
-  TapAndRest("Found one");
+  TapAndRest("Create");
   EXPECT_TRUE(Sees("ALLIANCE_CREATE") && Reads("Who may join")) << Texts();
   TapAndRest("Search");
   EXPECT_FALSE(Reads("Foxes"));
   TapAndRest("For you");
-  EXPECT_TRUE(CanTap("Others")) << Texts();
+  EXPECT_TRUE(CanTap("Show others")) << Texts();
   UIManager::Instance().ChangeState("ALLIANCE_SEARCH");  // as a link does
   Rest();
-  EXPECT_FALSE(CanTap("Others")) << Texts();
+  EXPECT_FALSE(CanTap("Show others")) << Texts();
 }
 
 TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {
@@ -201,7 +201,7 @@ struct FoundingTest : FindingOneTest {
       catalogue->Models.AllianceListResponse->AllianceList[0].SourceList.push_back("flag_of_nobody");  // can't be had
     }
     FindingOneTest::SetUp();
-    TapAndRest("Found one");
+    TapAndRest("Create");
   }
   Client::TPlayerAlliance AtServer(const std::string& id) {
     return Server.World().Of<Samples::Alliances>()->ById.at(id).Facts;
@@ -222,16 +222,16 @@ struct FoundingTest : FindingOneTest {
 
 TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   Type("Name", " Ow ");
-  EXPECT_FALSE(CanPress("Create"));
+  EXPECT_FALSE(CanPress("CreateButton"));
   Type("Name", "<Owls> of the North");
-  EXPECT_TRUE(CanPress("Create"));
+  EXPECT_TRUE(CanPress("CreateButton"));
   Slide("TrophiesSlider", 2.7f);
   EXPECT_TRUE(Reads("300")) << Texts();
   Slide("LevelSlider", 4);
   TapAndRest("OnRequest");
   EXPECT_TRUE(Reads("On request"));
-  TapAndRest("Create");
-  EXPECT_TRUE(Reads("Your alliance is founded!")) << Texts();
+  TapAndRest("CreateButton");
+  EXPECT_TRUE(Reads("You have created an alliance!")) << Texts();
   const Client::TPlayerAlliance founded = AtServer(Own());
   EXPECT_EQ(founded.Name, "Owls of the North");  // no tags for other players' screens
   EXPECT_EQ(founded.RequiredTrophies, 300);
@@ -240,7 +240,7 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   EXPECT_EQ(founded.Source, "flag_anchor");  // the first ones
   EXPECT_EQ(founded.Palette, "palette_blue");
 
-  TapAndRest("To the others");
+  TapAndRest("To my alliance");
   The<AllianceFacade>()->OpenEditAllianceUI();
   Rest();
   EXPECT_TRUE(Reads("300") && Reads("On request")) << Texts();
@@ -258,10 +258,10 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
 TEST_F(FoundingTest, WhoIsRefusedCanTryAgain) {
   Type("Name", "Owls");
   Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Refused);
-  TapAndRest("Create");
+  TapAndRest("CreateButton");
   if (CanTap("OK")) TapAndRest("OK");
-  EXPECT_TRUE(IsFree() && CanPress("Create")) << Texts();
-  TapAndRest("Create");
+  EXPECT_TRUE(IsFree() && CanPress("CreateButton")) << Texts();
+  TapAndRest("CreateButton");
   EXPECT_EQ(Own(), "Owls");
 }
 

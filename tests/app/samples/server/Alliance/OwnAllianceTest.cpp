@@ -124,7 +124,7 @@ TEST_F(OwnAllianceTest, RequestsStayWithTheAllianceForWhichTheyWere) {
   The<AllianceFacade>()->CreateAlliance({.Name = "Larks"}, {}, {});
   Rest();
   ASSERT_EQ(Own(), "Larks");
-  Tap("To the others");
+  Tap("To my alliance");
   Rest();
   Tap("Members");
   Rest();
@@ -169,7 +169,7 @@ TEST_F(OwnAllianceTest, AMemberFindsHisWayThroughFiftyAndOut) {
   EXPECT_TRUE(Reads("Members: 50/50") && Reads("Ravi") && !CanTap("Requests")) << Texts();
   Tap("Trophies");
   Wait();
-  Tap("Rank");
+  Tap("Role");
   Wait();
   EXPECT_TRUE(Reads("Vera")) << Texts();
   Tap("Vera");

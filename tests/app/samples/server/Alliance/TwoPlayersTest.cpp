@@ -80,13 +80,13 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
     TwoPlayers two(seed);
     Member ann(two.Server, "ann"), ben(two.Server, "ben");
     two.Server.World().Of<Samples::Alliances>()->ById.erase("Green Star");  // a new one can be seen among the best
-    ASSERT_TRUE(two.Do(ann, {"open", "tap Found one", "type Name Owls", "tap Found"}, two.Has("ann Leader;")))
+    ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap CreateButton"}, two.Has("ann Leader;")))
         << two.Story;
-    ann.Do("tap To the others"), ann.Do("rest"), ann.Do("tap Members");
+    ann.Do("tap To my alliance"), ann.Do("rest"), ann.Do("tap Members");
     const std::vector<std::string> ways[] = {{"open", "tap Search", "type Query Owls", "tap Find", "tap Join"},
                                              {"open", "tap World", "tap [OWL] Owls", "tap Join"}};
     ASSERT_TRUE(two.Do(ben, ways[seed % 2], two.Has("ann Leader;ben Member;"))) << two.Story;
-    ben.Do("tap To the others"), ben.Do("rest"), ben.Do("tap Members"), ann.Do("open");
+    ben.Do("tap To my alliance"), ben.Do("rest"), ben.Do("tap Members"), ann.Do("open");
     two.ExpectMembers({&ann, &ben});
 
     ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Promote"}, two.Has("ann Leader;ben Officer;"))) << two.Story;
@@ -121,8 +121,8 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
 TEST(TwoPlayersTest, AnnInvitesBen) {
   TwoPlayers two(3);
   Member ann(two.Server, "ann"), ben(two.Server, "ben");
-  ASSERT_TRUE(
-      two.Do(ann, {"open", "tap Found one", "type Name Owls", "tap OnRequest", "tap Found"}, two.Has("ann Leader;")))
+  ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap OnRequest", "tap CreateButton"},
+                     two.Has("ann Leader;")))
       << two.Story;
   ann.Do("open player ben"), ann.Do("rest");
   EXPECT_EQ(ann.Do("tap Invite"), "tapped");

@@ -164,10 +164,10 @@ TEST_F(NodePopupTest, RandomTaps) {
         story += "; " + node;
         Open(node);
       }
-      story += TapAnything(
-          random, {"New team", "New team", "Save",   "Save",   "Edit",   "Remove",        "Lock",          "Unlock",
-                   "Up",       "Down",     "Delete", "Robin",  "Clear",  "Add a fighter", "Add a fighter", "Chief",
-                   "Wall",     "Judge",    "DEFEND", "DEFEND", "Defend", "Log",           "Close",         "OK"});
+      story += TapAnything(random,
+                           {"New team", "New team", "Save",   "Save",   "Edit",   "Remove",     "Lock",       "Unlock",
+                            "Up",       "Down",     "Delete", "Robin",  "Clear",  "Add a hero", "Add a hero", "Chief",
+                            "Wall",     "Judge",    "DEFEND", "DEFEND", "Defend", "Log",        "Close",      "OK"});
       if (random() % 10 == 0) {
         const auto mishap = Samples::Mishap(random() % 5);
         Server.Spoil("/alliancewar/", mishap), story += ", " + Engine::EnumName(mishap);

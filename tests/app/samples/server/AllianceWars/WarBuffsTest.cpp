@@ -78,8 +78,8 @@ TEST_F(WarBuffsTest, RandomTaps) {
         Wars()->OpenScene({});
         ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
       }
-      story += TapAnything(random, {"Boosts", "War store", "Give coins", "Give", "Slider", "Score", "Ranking", "Larger",
-                                    "Fighters", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
+      story += TapAnything(random, {"Boosts", "War shop", "Give coins", "Give", "Slider", "Score", "Ranking", "Larger",
+                                    "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
       if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
       if (random() % 10 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
       Wait(float(random() % 8) / 10);

@@ -23,7 +23,7 @@ TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
   Wait(1);
   EXPECT_TRUE(Reads("The cliffs")) << Texts();
 
-  Tap("Fighters");
+  Tap("Players");
   ASSERT_TRUE(UntilHeard([] { return Reads("Robin"); })) << Texts();
   Wait(1);
   Tap("All alliances");
@@ -64,7 +64,7 @@ TEST_F(WarOverviewTest, ALostScoreIsAskedForAgain) {
   Tap("OK");
   Wait(1);
   if (!Sees("ALLIANCE_WARS_OVERVIEW")) Tap("Score"), Wait(1);
-  Tap("Fighters");
+  Tap("Players");
   EXPECT_TRUE(UntilHeard([] { return Reads("Aino"); })) << Texts();
 }
 
@@ -78,7 +78,7 @@ TEST_F(WarOverviewTest, BeforeTheWarOnlyItsRewardsAreKnown) {
   Tap("Milestones");
   Wait(1);
   EXPECT_TRUE(Reads("First blood")) << Texts();
-  Tap("Fighters");
+  Tap("Players");
   Wait(1);
   EXPECT_FALSE(CanTap("Owls"));
 }

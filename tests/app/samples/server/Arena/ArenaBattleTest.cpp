@@ -73,7 +73,7 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOG") && CanTap("Ann"); })) << Texts();
   Wait();
   Tap("Ann");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Time ran out"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }));
   Tap("Close");
   ASSERT_TRUE(Fight("arena"));
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);

@@ -26,7 +26,7 @@ struct ArenaInfoTest : TournamentPlayer {
 TEST_F(ArenaInfoTest, EachPageTellsItsPart) {
   Open("arena_island", Tab::Rules);
   const std::pair<const char*, std::vector<std::string>> pages[] = {
-      {"Rules", {"The island", "+50", "For each knock-out", "4 players in each group", "Ends in"}},
+      {"Rules", {"The island", "+50", "For each knockout", "4 players in each group", "Ends in"}},
       {"Totem", {"Overture", "The whole team has 5% more health and counters 5% more often."}},
       {"Rewards", {"Paper league", "+0", "-?"}},
       {"Milestones", {"First steps", "40", "1,000"}},
@@ -80,7 +80,7 @@ TEST_F(ArenaInfoTest, FromACharacterHeComesBackToThePage) {
   Wait();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_INFO_POPUP") && Shows("ARENA_TOURNAMENT_HUB"); }));
-  EXPECT_TRUE(Reads("These fighters count:"));
+  EXPECT_TRUE(Reads("These heroes count:"));
 }
 
 TEST_F(ArenaInfoTest, TheBarHasAnEqualPartForEachMilestone) {

@@ -61,7 +61,7 @@ TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
   Tap("Close");
   Wait();
   Tap("Ben");
-  EXPECT_TRUE(UntilReads("For each knock-out")) << Texts();
+  EXPECT_TRUE(UntilReads("For each knockout")) << Texts();
   EXPECT_TRUE(Reads("You attacked") && Reads("Ben") && Reads("Robin") && Reads(score)) << Texts();
   PressBackKey();
 

@@ -93,7 +93,7 @@ TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
        [] { Island()->Requirements = {std::make_shared<PlayerLevelSubscriptionRequirement>(90, "arena_needs_level")}; },
        "What it takes", "The first place wins", true},
       {Phase::Preview, [&] { now(ELiveOpsEventState::Preview); }, "", "Starts in", true},
-      {Phase::ClaimNotElegible, [&] { now(ELiveOpsEventState::Claim); }, "", "You did not take part.", true},
+      {Phase::ClaimNotElegible, [&] { now(ELiveOpsEventState::Claim); }, "", "You didn't take part.", true},
       {Phase::WaitingForBattleReady, [&] { now(ELiveOpsEventState::Started), pool(EDuelState::Waiting); },
        "To the ranking", "Looking for rivals: 3 of 4 are there", false},
       {Phase::BattlesReady, [&] { pool(EDuelState::BattlesReady); }, "To the ranking", "Your rivals are waiting!",

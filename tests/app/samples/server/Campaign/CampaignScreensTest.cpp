@@ -207,7 +207,7 @@ TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
 TEST_F(CampaignScreensTest, ABannerLeadsElsewhere) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "It is snowing!"});
   EXPECT_TRUE(Sees("GAME_MODES") && CanTap("THE GREAT SNOWBALL FIGHT")) << Texts();
-  Open(ECampaignGroupFlags::DailyGoals, {"REGATTA", "REGATTA"});
+  Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES", "REGATTA"});
   EXPECT_TRUE(Sees("DAILY_CHALLENGES") && CanTap("Battle")) << Texts();
 }
 

@@ -139,7 +139,7 @@ void BuyBoostAboveAll(PlayedWar& game) {
 void LookAtBoostsAndHandThemBack(PlayedWar& game) {
   ASSERT_TRUE(game.Fight("campaign") && game.Leave() && game.GoHome());
   Town::GoTo("StatBoost");
-  Hands::Tap("BOOSTS");
+  Hands::Tap("ARENA BOOSTS");
   Hands::Wait();
   EXPECT_TRUE(Hands::Sees("STAT_BOOST_MAIN_MENU") && Hands::Reads("5/5")) << Hands::Texts();
   Hands::Tap("Reset");
@@ -213,7 +213,7 @@ void AskForPromotionWithoutPrice(PlayedWar& game) {
   The<InfoButtonFacade>()->ShowInfoPopup(promotions.at(0));
   Hands::Wait();
   game.UntilAnswered();
-  EXPECT_TRUE(Hands::Reads("Judge, promotion 2: 100.00 %") && !Hands::Reads("200")) << Hands::Texts();
+  EXPECT_TRUE(Hands::Reads("Judge, promotion 2: 100.00%") && !Hands::Reads("200")) << Hands::Texts();
 }
 
 void OfferUnknownEnergy(PlayedWar& game) {

@@ -53,7 +53,7 @@ TEST_F(GadgetLevelUpTest, TheSliderBeginsWithWhatHeCanPayAndTellsWhatALevelMayBr
   Start(100'000, 60);
   Open("my_gadget_2");
   EXPECT_EQ(Popup().SliderValue, 5);  // 8 + 12 + 16 + 20 of 60
-  EXPECT_TRUE(Reads("+12.0% Defense") && Reads("+16.0 to 19.2% Defense") && Reads("60/56") && Reads("Level up"));
+  EXPECT_TRUE(Reads("+12.0% Defence") && Reads("+16.0 to 19.2% Defence") && Reads("60/56") && Reads("Level up"));
   EXPECT_FALSE(Reads("These may grow, too"));
   const std::pair<int32_t, std::string> unlocked[] = {{2, "0011"}, {3, "0001"}, {5, "0001"}, {6, "0000"}, {9, "0000"}};
   for (const auto& [level, locked] : unlocked) {

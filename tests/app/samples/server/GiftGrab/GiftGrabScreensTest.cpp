@@ -33,7 +33,7 @@ struct GiftGrabScreensTest : ClockedGame {
   }
   void OpenCampaign() {
     UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::DailyGoals);
-    if (Comes("REGATTA")) Tap("REGATTA");
+    if (Comes("CHALLENGES")) Tap("CHALLENGES");
     Comes("GIFT GRAB");
     Wait(1);
   }
@@ -349,7 +349,7 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
   const std::vector<std::string> buttons{
       "GIFT GRAB", "Play",  "Take it and go", "Leave", "Stay", "Switch", "Give up", "Go on",   "Yes",
       "Cancel",    "Again", "Home",           "Close", "OK",   "Retry",  "About",   "Not now", "HitBlocker"};
-  const std::vector<std::string> wayToTable{"Retry", "OK", "Play", "GIFT GRAB", "REGATTA"};
+  const std::vector<std::string> wayToTable{"Retry", "OK", "Play", "GIFT GRAB", "CHALLENGES"};
   ForEachLife(2, 300, [&](uint32_t seed) {
     std::mt19937 random(seed);
     Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->MaxPlaysPerPeriod = 99;

@@ -71,7 +71,7 @@ TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
   EXPECT_FALSE(Reads("Unlock"));
   Wait(4);
   EXPECT_FALSE(Reads("Premium rewards unlocked!"));
-  Tap("Quests");
+  Tap("Goals");
   Wait();
   Tap("Rewards");
   Wait();
@@ -86,7 +86,7 @@ TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
   EXPECT_TRUE(Reads("Unlock"));
   Play(45);
   EXPECT_TRUE(Reads("Over soon")) << Texts();
-  Tap("Quests");
+  Tap("Goals");
   Wait();
   Tap("Rewards");
   Wait(0.2f);
@@ -101,7 +101,7 @@ TEST_F(BattlePassScreenTest, BetweenTwoSeasonsItHasNoTabs) {
   Open();
   ASSERT_TRUE(Reads("Rewards")) << Texts();
   Service<EventQuestServiceOnline>()->BattlePass = nullptr;
-  Tap("Quests");
+  Tap("Goals");
   Wait();
   EXPECT_FALSE(Reads("Rewards")) << Texts();
 }

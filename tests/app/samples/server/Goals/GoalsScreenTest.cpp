@@ -16,7 +16,7 @@ struct GoalsScreenTest : QuestsTest {
   }
   static bool Gone(const std::string& text) { return !Reads(text); }
   void OpenGoals() {
-    Tap("Quests");
+    Tap("Goals");
     ASSERT_TRUE(Until([] { return Sees("DAILY_GOALS") && CanTap("Claim"); })) << Texts();
     Wait(1);
   }
@@ -48,7 +48,7 @@ TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
 
 TEST_F(GoalsScreenTest, AFinishedQuestGivesWayToTheNextOfItsChain) {
   OpenAtNoon();
-  Tap("Feats");
+  Tap("Achievements");
   ASSERT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
   Wait();
   Tap("Claim");
@@ -62,7 +62,7 @@ TEST_F(GoalsScreenTest, AFinishedQuestGivesWayToTheNextOfItsChain) {
 
 TEST_F(GoalsScreenTest, OneTapLeadsOutFromWhateverTab) {
   OpenAtNoon();
-  for (const char* tab : {"Feats", "Events", "Events", "Today", "Feats"}) {
+  for (const char* tab : {"Achievements", "Events", "Events", "Today", "Achievements"}) {
     Tap(tab);
     Wait();
   }

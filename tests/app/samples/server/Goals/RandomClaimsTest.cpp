@@ -24,15 +24,15 @@ TEST_F(RandomClaimsTest, RandomTapsLeaveWhatTheServerHasAndTheWayHome) {
   for (int32_t day = 0; day < days; ++day) {
     std::string story = "day " + std::to_string(day);
     for (int32_t tap = 0; tap < 60; ++tap) {
-      if (IsHome()) Tap(random() % 2 && CanTap("Season") ? "Season" : "Quests");
+      if (IsHome()) Tap(random() % 2 && CanTap("Season") ? "Season" : "Goals");
       if (random() % 15 == 0) {
         const auto mishap = Mishap(random() % 5);
         const char* path = random() % 2 ? "/quests2/claim" : "/battlePass/claimAllQuests";
         Server.Spoil(path, mishap);
         story += std::string(", ") + path + " " + Engine::EnumName(mishap);
       }
-      story += TapAnything(random, {"Claim", "Claim", "Claim", "Claim all", "Today", "Feats", "Events", "Rewards",
-                                    "Quests", "Unlock", "Close", "Continue", "OK"});
+      story += TapAnything(random, {"Claim", "Claim", "Claim", "Claim all", "Today", "Achievements", "Events",
+                                    "Rewards", "Goals", "Unlock", "Close", "Continue", "OK"});
       Play(double(random() % 10) / 10);
     }
     Server.Heal();

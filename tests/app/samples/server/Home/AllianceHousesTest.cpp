@@ -32,7 +32,7 @@ TEST_F(AllianceHousesTest, EachLeadsToItsScreenAndBack) {
   EXPECT_FALSE(Town::House("Arena").NotificationBadgeActive);  // he has seen all tournaments
   static constexpr const char* _alone[][3] = {
       {"AllianceWars", "ALLIANCE WARS", "Only alliances go to war. Join one first!"},
-      {"ZaphEvent", "BOSSES", "Only alliances fight bosses. Join one, or found your own."}};
+      {"ZaphEvent", "BOSSES", "Only alliances fight bosses. Join one, or create your own."}};
   for (const auto& [house, sign, reason] : _alone) {
     Town::GoTo(house);
     Tap(sign);

@@ -23,8 +23,8 @@ struct FightHousesTest : TownGame {
 
 TEST_F(FightHousesTest, EachLeadsToItsScreenAndBack) {
   BeginAtHome();
-  ExpectWay("Bank", "BANK", "BANK_MANAGER_POPUP", "Close");
-  ExpectWay("Battle", "PRIZE BATTLES", "PRIZE_BATTLE");
+  ExpectWay("Bank", "BANKS", "BANK_MANAGER_POPUP", "Close");
+  ExpectWay("Battle", "RAIDS", "PRIZE_BATTLE");
   ExpectWay("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
   ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // today there are two
   ExpectWay("EventCarousel", "NEWS", "CAMPAIGN");
@@ -37,7 +37,7 @@ TEST_F(FightHousesTest, AClosedOneSaysWhy) {
   BeginAtHome();
   static constexpr const char* _reasons[][3] = {
       {"Bank", "NOT YET", "Your crates wait here until they open, as soon as you have won the first one."},
-      {"Battle", "NOT YET", "You fight here for prizes when you have come further in the adventures."},
+      {"Battle", "NOT YET", "You raid here for crates when you have come further in the adventures."},
       {"DailyChallenges", "NOT TODAY", "There are no challenges for you today. Come back tomorrow!"}};
   for (const auto& [house, sign, reason] : _reasons) {
     Town::GoTo(house);
@@ -107,7 +107,7 @@ TEST_F(FightHousesTest, TheNewsOfTheNextDayTakeTheirTurn) {
 
 TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
   static constexpr const char* _houses[] = {"Bank", "Battle", "EventCampaign", "DailyChallenges", "EventCarousel"};
-  static constexpr const char* _targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Attacks"};
+  static constexpr const char* _targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Defence log"};
   static constexpr const char* _calls[] = {"/enduranceTower/evaluate", "/campaign/v2/listCoreCampaigns",
                                            "/crateinjection/getEvents"};
   BeginAtHome();

@@ -33,7 +33,7 @@ TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
     if (!ui.PossibleStateMap.contains(coming)) ui.RegisterState(0, coming);
   }
   static constexpr std::pair<const char*, const char*> _doors[] = {
-      {"Quests", "DAILY_GOALS"},      {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION_TEAMS"},
+      {"Goals", "DAILY_GOALS"},       {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION_TEAMS"},
       {"BATTLE", "GAME_MODES"},       {"Letter", "INBOX"},           {"Alliances", "TOP_ALLIANCES_POPUP"},
       {"Portrait", "PLAYER_PROFILE"}, {"Settings", "GAME_SETTINGS"}, {"Energy", "BUY_ENERGY_POPUP"},
       {"Trophies", "LEADERBOARDS"}};
@@ -157,7 +157,7 @@ TEST_F(HomeButtonsTest, TheLastTwoMessagesOfHisAllianceAreSeenFromHome) {
 
 TEST_F(HomeButtonsTest, WhereverHeTapsThereIsAWayHomeAndTheBarIsRight) {
   const std::vector<std::string> buttons{
-      "Quests",   "Leagues",  "Heroes", "BATTLE", "Letter", "Alliances",     "Chat",          "Portrait",
+      "Goals",    "Leagues",  "Heroes", "BATTLE", "Letter", "Alliances",     "Chat",          "Portrait",
       "Settings", "Trophies", "Energy", "Gold",   "Gems",   "Use 2 potions", "Win 3 battles", "Back",
       "Home",     "Close",    "OK",     "Claim",  "No",     "Continue"};
   const std::vector<std::string> paths{"/quests2/", "/inbox/", "/leaderboard", "/player/profile/", "/alliance"};

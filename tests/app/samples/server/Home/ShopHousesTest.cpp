@@ -37,7 +37,7 @@ TEST_F(ShopHousesTest, TheInvasionTellsTheStarsAndLeadsToItsCampaigns) {
   Morvent::MessageRouter::RaiseMessage(CampaignUpdatedMessage{played});
   Town::GoTo("QuazzoInvasion");
   EXPECT_TRUE(Reads("3/" + std::to_string(total))) << Texts();
-  EXPECT_TRUE(Leads("QuazzoInvasion", "INVASION", "GAME_MODES"));
+  EXPECT_TRUE(Leads("QuazzoInvasion", "ADVENTURES", "GAME_MODES"));
 }
 
 TEST_F(ShopHousesTest, WithoutAVideoItSaysSo) {

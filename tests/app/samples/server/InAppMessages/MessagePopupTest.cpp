@@ -40,7 +40,7 @@ TEST_F(MessagePopupTest, WithAPictureWithoutOneOrWithABrokenOneItLeadsOn) {
   for (const char* picture : {"message.png", "", "gone.png"}) {
     SCOPED_TRACE(picture);
     Open(picture, {{"deep_link_action", std::string("fablorn://gamemodes/campaign")}});
-    ASSERT_TRUE(Until([] { return Reads("The campaign waits for you.") && CanTap("Go"); })) << Texts();
+    ASSERT_TRUE(Until([] { return Reads("Adventures wait for you.") && CanTap("Go"); })) << Texts();
     Wait(1);
     Tap("Go");
     EXPECT_TRUE(Until([] { return !IsHome() && !Shows("IN_APP_MESSAGE_POPUP"); })) << Texts();
@@ -51,14 +51,14 @@ TEST_F(MessagePopupTest, WithAPictureWithoutOneOrWithABrokenOneItLeadsOn) {
 
 TEST_F(MessagePopupTest, OneOverTheWholeScreenSpeaksWhereItsPictureIsMissing) {
   Open("gone.png", {{"fullscreen", std::string("true")}});
-  EXPECT_TRUE(Until([] { return Reads("The campaign waits for you.") && CanTap("Go"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("Adventures wait for you.") && CanTap("Go"); })) << Texts();
 }
 
 TEST_F(MessagePopupTest, OneOverTheWholeScreenCanBeClosed) {
   Open("message.png", {{"fullscreen", std::string("true")}});
   ASSERT_TRUE(Until([] { return CanTap("CloseWhole"); })) << Texts();
   Wait(1);
-  EXPECT_FALSE(Reads("The campaign waits for you."));
+  EXPECT_FALSE(Reads("Adventures wait for you."));
   Tap("CloseWhole");
   EXPECT_TRUE(Until([] { return IsHome() && !Shows("IN_APP_MESSAGE_POPUP"); })) << Texts();
   EXPECT_EQ(Message->Action.ButtonId + " " + Message->Action.ButtonCategory, "close dismiss");

@@ -74,7 +74,7 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   Tap("Info");
   ASSERT_TRUE(Settles());
   ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_BANK_CRATE"));
-  EXPECT_TRUE(Reads("Wooden crate") && Reads("Gold: 100.00 %") && Reads("Iron: 100.00 %")) << Texts();
+  EXPECT_TRUE(Reads("Wooden crate") && Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));  // from where he came
@@ -91,7 +91,7 @@ TEST_F(InfoPopupsTest, APageOfALadderShowsItsOwnOddsAlone) {
   The<CrateInjectionFacade>()->ForceRequestCrateInjectionInfo();
   UntilAnswered();
   const std::map<std::string, std::string> odds{
-      {"Tier 1", "Wood: 7.50 %"}, {"Tier 2", "Gems: 50.00 %"}, {"Golden", "Small potion: 33.30 %"}};
+      {"Tier 1", "Wood: 7.50%"}, {"Tier 2", "Gems: 50.00%"}, {"Golden", "Small potion: 33.30%"}};
   std::set<std::string> seen;
   ForEachLife(8, 100, [&](uint32_t seed) {
     std::mt19937 random(seed);
@@ -152,14 +152,14 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
     std::function<void()> Open;
     std::vector<std::string> Texts;
   } pages[] = {
-      {show(products("product_gems")), {"Gems: 100.00 %"}},
-      {show(products("product_ticket")), {"Wheel ticket: 100.00 %", "10"}},
-      {show(products("product_wood")), {"Wood: 100.00 %", "Free"}},
-      {show(products("product_crate")), {"Golden crate: 100.00 %"}},
-      {show(promotions.at(0)), {"Judge, promotion 2: 100.00 %", "200"}},
-      {show(The<GachaFacade>()->CurrentGacha()), {"Iron: 40.00 %", "Jackpot", "Spin x1", "Spin x10"}},
-      {show(std::make_shared<MatchmakingEntry>(rival)), {"Golden crate", "Gems: 33.30 %", "Attack"}},
-      {show(The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()), {"Star crate 1", "Gold: 100.00 %", "To battle"}},
+      {show(products("product_gems")), {"Gems: 100.00%"}},
+      {show(products("product_ticket")), {"Wheel ticket: 100.00%", "10"}},
+      {show(products("product_wood")), {"Wood: 100.00%", "Free"}},
+      {show(products("product_crate")), {"Golden crate: 100.00%"}},
+      {show(promotions.at(0)), {"Judge, promotion 2: 100.00%", "200"}},
+      {show(The<GachaFacade>()->CurrentGacha()), {"Iron: 40.00%", "Jackpot", "Spin x1", "Spin x10"}},
+      {show(std::make_shared<MatchmakingEntry>(rival)), {"Golden crate", "Gems: 33.30%", "Attack"}},
+      {show(The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()), {"Star crate 1", "Gold: 100.00%", "To battle"}},
   };
   for (const auto& [open, texts] : pages) {
     open();
@@ -220,10 +220,10 @@ TEST_F(InfoPopupsTest, TheCrateOfAnAlliance) {
   ASSERT_EQ(events.size(), 1u);
   The<InfoButtonFacade>()->ShowInfoPopup(AllianceCrateInfoPopupContext{events[0], {}});
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Alliance crate 1") && Reads("Robin") && Reads("Thorn: 25.00 %")) << Texts();
+  EXPECT_TRUE(Reads("Alliance crate 1") && Reads("Robin") && Reads("Thorn: 25.00%")) << Texts();
   Tap("Up");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Alliance crate 2") && Reads("From 500 points on") && !Reads("Thorn: 25.00 %")) << Texts();
+  EXPECT_TRUE(Reads("Alliance crate 2") && Reads("From 500 points on") && !Reads("Thorn: 25.00%")) << Texts();
   Tap("ToCurrent");
   Wait();
   EXPECT_TRUE(Reads("Alliance crate 1") && !CanTap("Down")) << Texts();
@@ -235,7 +235,7 @@ TEST_F(InfoPopupsTest, ANewCrateIsExplainedAboveTheBanks) {
   Tap("Place");
   ASSERT_TRUE(Settles());
   ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_CRATE")) << Texts();
-  EXPECT_TRUE(Reads("Takes") && Reads("1h") && Reads("Gold: 100.00 %")) << Texts();
+  EXPECT_TRUE(Reads("Takes") && Reads("1h") && Reads("Gold: 100.00%")) << Texts();
   Tap("Open now", "Takes");
   Wait();
   Tap("No");
@@ -281,7 +281,7 @@ TEST_F(InfoPopupsTest, WhereNobodyKnowsItSaysSo) {
   Wait();
   Tap("Info");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Gold: 100.00 %")) << Texts();
+  EXPECT_TRUE(Reads("Gold: 100.00%")) << Texts();
 }
 
 TEST_F(InfoPopupsTest, ALinkWithNothingToExplainLeavesHimAtHome) {

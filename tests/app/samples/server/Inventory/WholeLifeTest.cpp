@@ -76,7 +76,7 @@ void TapThrough(Random& random, std::initializer_list<std::string> targets) {
 void RaiseBoost(Random& random) {
   const bool isWar = random() % 2;
   Town::GoTo(isWar ? "StatBoostV2" : "StatBoost");
-  TapThrough(random, {isWar ? "WAR BOOSTS" : "BOOSTS", "Boost"});
+  TapThrough(random, {isWar ? "WAR BOOSTS" : "ARENA BOOSTS", "Boost"});
   TapThrough(random, {"Buy", "Upgrade", random() % 2 ? "Plus" : "Next", "Buy", "Upgrade"});
 }
 std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
@@ -97,8 +97,8 @@ void GrowSomebody(Random& random) {
   }
 }
 void SaveATeam(Random& random) {
-  TapThrough(random, {"Heroes", "Teams", "My teams", "New team", "Add a fighter", NameOf(SomeCharacter(random)),
-                      "Add a fighter", NameOf(SomeCharacter(random)), "SAVE", "OK"});
+  TapThrough(random, {"Heroes", "Teams", "My teams", "New team", "Add a hero", NameOf(SomeCharacter(random)),
+                      "Add a hero", NameOf(SomeCharacter(random)), "SAVE", "OK"});
 }
 void ChangeAGadget(Random& random) {
   LookAtSomebody(random);

@@ -52,17 +52,17 @@ struct EventScreenTest : PlayedModes {
 TEST_F(EventScreenTest, ThroughTheTiers) {
   Earn(120);
   Open();
-  EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Rank 11+")) << Texts();
+  EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Place 11+")) << Texts();
   EXPECT_TRUE(Reads("120/200") && Reads("Next milestone: 2") && Reads("Ends in 2d 23h")) << Texts();
   Tap("Up");
   ASSERT_TRUE(UntilFull());
-  EXPECT_TRUE(Reads("Tier 1") && Reads("Runner 60") && Reads("Rank 1") && !Reads("Robin")) << Texts();
-  Tap("My rank");
+  EXPECT_TRUE(Reads("Tier 1") && Reads("Runner 60") && Reads("Place 1") && !Reads("Robin")) << Texts();
+  Tap("My place");
   ASSERT_TRUE(UntilFull());
   EXPECT_TRUE(Reads("Tier 2") && Reads("Robin")) << Texts();
   Tap("How to win points");
   Wait(2);
-  EXPECT_TRUE(Reads("The chest of the race") && Reads("Rank 11+")) << Texts();
+  EXPECT_TRUE(Reads("The chest of the race") && Reads("Place 11+")) << Texts();
   Tap("MilestonesTab");
   Wait(2);
   EXPECT_TRUE(Reads("120") && Reads("500") && Reads("A pile of gems")) << Texts();
@@ -130,7 +130,7 @@ TEST_F(AllianceEventTest, MembersSailTogether) {
   EXPECT_TRUE(Reads("Cup of the alliances")) << Texts();
   Tap("How to win points");
   Wait(2);
-  EXPECT_TRUE(Reads("Rank 11+") && !Reads("Robin")) << Texts();
+  EXPECT_TRUE(Reads("Place 11+") && !Reads("Robin")) << Texts();
   Tap("MembersTab");
   Wait(2);
   EXPECT_TRUE(Reads("Robin") && Reads("70")) << Texts();
@@ -150,7 +150,7 @@ TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
 
 // On a bad line, too, he sees a league or an event, never both, and no wheel turns for ever.
 TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
-  static const std::vector<std::string> _targets{"Up",    "Down",          "My rank",    "Top",   "How to win points",
+  static const std::vector<std::string> _targets{"Up",    "Down",          "My place",   "Top",   "How to win points",
                                                  "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
                                                  "Close", "DetailsTab",    "Top league", "Claim", "Continue",
                                                  "OK",    "Runner 60",     "Home"};

@@ -76,7 +76,7 @@ TEST_F(LeagueScreenTest, UpAndDownTheLadder) {
   Turn("Down");
   Tap("Info");
   Wait(2);
-  EXPECT_TRUE(Reads("Rewards of the silver league") && Reads("Rank 1")) << Texts();
+  EXPECT_TRUE(Reads("Rewards of the silver league") && Reads("Place 1")) << Texts();
   EXPECT_TRUE(Texts().find("Win raids for trophies") != std::string::npos) << Texts();  // what it is about
   PressBackKey();
   Wait(1);
@@ -91,7 +91,7 @@ TEST_F(LeagueScreenTest, ThePlayersOwnRewardIsInTheMiddleOfAll) {
   Open();
   Tap("Info");
   Wait(2);
-  EXPECT_TRUE(Reads("Rank 11+")) << Texts();  // the last one
+  EXPECT_TRUE(Reads("Place 11+")) << Texts();  // the last one
 }
 
 TEST_F(LeagueScreenTest, ItPaysWhileHeLooks) {

@@ -116,7 +116,7 @@ TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
   Sleep(30 * Day);
   ASSERT_TRUE(Until([] { return Shows("CALENDAR_EXPIRED_POPUP"); })) << Texts();
   Wait(1);
-  EXPECT_TRUE(Reads("Over: A week of gifts")) << Texts();
+  EXPECT_TRUE(Reads("\"A week of gifts\" is over")) << Texts();
   EXPECT_TRUE(UntilAnswered());
   Tap("OK");
   EXPECT_TRUE(Until([] { return !Shows("CALENDAR_EXPIRED_POPUP"); }));
@@ -140,7 +140,7 @@ TEST_F(CalendarScreenTest, RandomTapsInCalendarsAndMailLeaveWhatTheServerHas) {
                                            "/inbox/claimPlayerInboxMessage", "/inbox/getPlayerInbox"};
   static const std::vector<std::string> _buttons{
       "Claim",  "Claim", "Spring", "A week of gifts", "Day by day", "The gem club",    "Buy",        "Find", "Back",
-      "OK",     "Close", "Go",     "Calendars",       "A present",  "A crate for you", "No, thanks", "Yes",  "Continue",
+      "OK",     "Close", "Go",     "Daily gifts",     "A present",  "A crate for you", "No, thanks", "Yes",  "Continue",
       "Collect"};
   Open();
   std::mt19937 random(7);

@@ -98,7 +98,7 @@ TEST_F(MissionScreensTest, WhoCantGoSaysSo) {
   Wait(1);
   Tap("1,922");
   Wait();
-  EXPECT_TRUE(Reads("Judge can't go on missions.")) << Texts();
+  EXPECT_TRUE(Reads("Judge can't go on expeditions.")) << Texts();
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);
 }
 
@@ -113,7 +113,7 @@ TEST_F(MissionScreensTest, WhoHasChosenForAMissionCanChooseATeamToo) {
     const auto campaigns = The<CampaignBattleModeFacade>();
     campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
     ASSERT_TRUE(Arrives("SET_ATTACKERS"));
-    Tap("Add a fighter");
+    Tap("Add a hero");
     Wait(1);
     EXPECT_TRUE(CanTap("Filter") && Reads("1,922")) << Texts();
     Locator().Resolve<BackButtonFacade>()->GoHome();

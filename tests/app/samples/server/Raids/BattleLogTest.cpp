@@ -19,9 +19,9 @@ struct BattleLogTest : PlayedModes {
     const auto log = The<BattleLogFacade>();
     ASSERT_TRUE(App->FramesUntil([&] { return int32_t(log->GetCachedDefenseLogs().size()) == attacks; }));
     Morvent::UIManager::Instance().ChangeState("BANK_MANAGER_POPUP");
-    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Attacks"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Defence log"); }));
     Wait(1);  // the popup has come in
-    Tap("Attacks");
+    Tap("Defence log");
     Wait(2);
   }
 };
@@ -76,7 +76,7 @@ TEST_F(BattleLogTest, FourAgainstFour) {
 
 TEST_F(BattleLogTest, NobodyHasAttacked) {
   Open(0);
-  EXPECT_TRUE(Reads("Nobody has attacked your banks.") && !CanTap("Claim")) << Texts();
+  EXPECT_TRUE(Reads("No new attacks on your banks.") && !CanTap("Claim")) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }

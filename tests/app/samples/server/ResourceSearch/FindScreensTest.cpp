@@ -77,7 +77,7 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
     const char *Item, *Card, *Button, *Leads;
   };
   static constexpr Place _places[] = {{"wood", "Arena", "Go", "ARENA_TOURNAMENT_HUB"},
-                                      {"wood", "Wheel of fortune", "Go", "GACHA"},
+                                      {"wood", "Wheel", "Go", "GACHA"},
                                       {"gold", "The great race", "Go", "LEADERBOARDS"},
                                       {"ticket", "Golden crate", "Go", "BANK_MANAGER_POPUP"},
                                       {"potion_small", "Belfry", "Go", "ENDURANCE_TOWER"},

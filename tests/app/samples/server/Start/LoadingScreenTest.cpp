@@ -107,7 +107,7 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
 
 TEST_F(LoadingScreenTest, ATipIsThereWithTheScreen) {
   Morvent::UIManager::Instance().ChangeState("LOADING_01", Engine::Any(true));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Faster characters act more often."); }, 20));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Faster fighters act more often."); }, 20));
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ constexpr Visit _visits[] = {
      [] {
        GoToStage();
        Hands::Wait(1);
-       Hands::Tap("Add a fighter");
+       Hands::Tap("Add a hero");
      }},
     {"GENERIC_INFO_POPUP_STORE", [] { Explain(EStoreIdentifier::PromotionRotation); }},
     {"GENERIC_INFO_POPUP_GACHA_WHEEL",

@@ -133,7 +133,7 @@ TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
   std::ostream out(&told);
   Samples::TellGame(out, folder.Path);
   ASSERT_TRUE(told.Times.contains("Robin"));
-  EXPECT_LT(told.Times["Asking for news..."], 2);
+  EXPECT_LT(told.Times["Asking for news…"], 2);
 }
 
 // Whatever a start leaves behind would add up.

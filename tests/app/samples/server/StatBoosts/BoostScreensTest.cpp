@@ -33,7 +33,7 @@ struct BoostScreensTest : StartedGame {
   }
   static void GoIn() {
     Town::GoTo("StatBoost");
-    if (CanTap("BOOSTS")) Tap("BOOSTS");
+    if (CanTap("ARENA BOOSTS")) Tap("ARENA BOOSTS");
   }
   void Enter() {
     GoIn();
@@ -81,7 +81,7 @@ TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
   Buy();
   Choose("Plus");
   Choose("Plus");
-  EXPECT_TRUE(Reads("20/12") && Reads("3.0 %"));  // 2 + 4 + 6 cubes
+  EXPECT_TRUE(Reads("20/12") && Reads("3.0%"));  // 2 + 4 + 6 cubes
   Choose("Plus");
   EXPECT_TRUE(Reads("20/20"));
   Choose("Plus");  // he can't pay more
@@ -90,7 +90,7 @@ TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
   Buy();
   EXPECT_TRUE(Reads("8/8") && Reads("Upgrade"));
   Choose("Next");
-  EXPECT_TRUE(Reads("Defense") && Reads("8/2"));
+  EXPECT_TRUE(Reads("Defence") && Reads("8/2"));
   Choose("Before");
   Choose("Before");  // the last one of the row
   EXPECT_TRUE(Reads("Piercing"));
@@ -109,7 +109,7 @@ TEST_F(BoostScreensTest, TheLastLevelLeadsToTheNextBoostAndAfterAllThePopupClose
   Begin(1000);
   TapBoost(0, 3);
   Buy();
-  for (const char* next : {"Piercing", "Attack", "Defense", "Health"}) {
+  for (const char* next : {"Piercing", "Attack", "Defence", "Health"}) {
     for (int32_t i = 0; i < 4; ++i) Tap("Plus");
     Buy();
     EXPECT_TRUE(Reads(next)) << next;
@@ -159,7 +159,7 @@ TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
   EXPECT_FALSE(Shows("STAT_BOOST_POPUP"));
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Defense") && Reads("1/2"));
+  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Defence") && Reads("1/2"));
   Tap("Find cubes");
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
   EXPECT_EQ(Server.Count(Upgrades), 0);
@@ -174,7 +174,7 @@ TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
     Buy();
     Buy();
     Tap("Close");
-    Tap("Alliance wars");
+    Tap("War boosts");
     Wait();
     if (!goesHome) {
       TapBoost(0, 1);
@@ -182,7 +182,7 @@ TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
       Buy();
       Tap("Close");
     }
-    Tap("Arena");
+    Tap("Arena boosts");
     UntilAnswered();
     Wait();
     EXPECT_TRUE(Reads("+1%"));
@@ -190,7 +190,7 @@ TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
     Wait();
     EXPECT_TRUE(Reads("Start over?"));
     Tap("Reset");
-    Tap(goesHome ? "Home" : "Alliance wars");
+    Tap(goesHome ? "Home" : "War boosts");
     Wait();
     UntilAnswered();
     EXPECT_EQ(Shows("REWARD_SYSTEM_POPUP"), !goesHome);
@@ -205,7 +205,7 @@ TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
     EXPECT_EQ(The<InventoryFacade>()->GetItemQuantity(
                   std::string(InventoryFacade::TokenFilter::STAT_BOOST_V1_ARENA_MATERIAL_ID)),
               50);
-    if (!goesHome) Tap("Arena");
+    if (!goesHome) Tap("Arena boosts");
     Wait();
   }
 }
@@ -233,7 +233,7 @@ TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
   Wait();
   EXPECT_TRUE(isClosed());
 
-  Tap("Alliance wars");
+  Tap("War boosts");
   TapGroup(0);
   TapBoost(0, 0);
   Tap("Buy");
@@ -249,7 +249,7 @@ TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
 TEST_F(BoostScreensTest, ATabThatHeLacksTellsHowHeGetsIt) {
   Server.World()->Of<Samples::LockedFeatures>().insert("stat_boosts_2");
   Begin();
-  Tap("Alliance wars");
+  Tap("War boosts");
   Wait();
   EXPECT_TRUE(Reads("You get these boosts with your first alliance war."));
   Tap("OK");
@@ -261,8 +261,8 @@ TEST_F(BoostScreensTest, RandomTapsLeaveWhatTheServerHas) {
   Begin(300);
   std::mt19937 random(27);
   auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };
-  static constexpr const char* _buttons[] = {"Buy",   "Upgrade", "Plus",          "Next",         "Close",
-                                             "Arena", "Reset",   "Alliance wars", "What they do", "Everybody"};
+  static constexpr const char* _buttons[] = {"Buy",          "Upgrade", "Plus",       "Next",         "Close",
+                                             "Arena boosts", "Reset",   "War boosts", "What they do", "Everybody"};
   const int32_t taps = getenv("LONG_RUNS") ? 20'000 : 1'000;
   for (int32_t i = 0; i < taps; ++i) {
     if (any(20) == 0) Server.Spoil(any(4) == 0 ? Refunds : Upgrades, Mishap(any(4)));

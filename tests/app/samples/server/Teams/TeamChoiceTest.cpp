@@ -112,8 +112,8 @@ TEST_F(TeamChoiceTest, FilledByHandItFightsOnceAndHeIsAskedWhereOthersCouldComeA
   OpenStage();
   Tap("FIGHT");
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01")) << "nobody is chosen";
-  Choose("Add a fighter", "wall");
-  Choose("Add a fighter", "mend");
+  Choose("Add a hero", "wall");
+  Choose("Add a hero", "mend");
   EXPECT_EQ(Chosen(), "wall mend - - ");
   Tap("FIGHT");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Choose others"); }));
@@ -154,7 +154,7 @@ TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
   };
   OpenStage();
   Tap("Clear");
-  Choose("Add a fighter", "wall");
+  Choose("Add a hero", "wall");
   Choose("Wall", "mend");
   EXPECT_EQ(Chosen(), "mend - - - ");
   Tap("Mend");
@@ -173,7 +173,7 @@ TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
 
   Tap("Teams");
   Wait();
-  Tap("Fighters");
+  Tap("Heroes");
   Wait();
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
   Tap("Teams");
@@ -258,9 +258,9 @@ TEST_F(TeamChoiceTest, EachPlaceShowsWhoStandsThereAndOneFigureOfHim) {
 // Whatever he taps while the server fails now and then: no one stands in two places, and all show the same.
 TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
   static const std::vector<std::string> _buttons{
-      "Add a fighter", "Add a fighter", "Add a fighter", "Chief",  "Judge",         "Mend",   "Sage",
-      "Wall",          "Teams",         "Fighters",      "Choose", "Save",          "Clear",  "Close",
-      "Power",         "Level",         "Filter",        "FIGHT",  "Choose others", "Delete", "Yes"};
+      "Add a hero", "Add a hero", "Add a hero", "Chief",  "Judge",         "Mend",   "Sage",
+      "Wall",       "Teams",      "Heroes",     "Choose", "Save",          "Clear",  "Close",
+      "Power",      "Level",      "Filter",     "FIGHT",  "Choose others", "Delete", "Yes"};
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -420,7 +420,7 @@ TEST_F(TeamChoiceTest, WhoHasFallenKeepsTheTeamFromFightingUntilHeIsHealed) {
   Teams()->RemoveAllCharacters(true);
   Teams()->SelectCharacter(0, Who("wall"));
   Wait();
-  const std::string hint = "Somebody in your team is hurt. Heal your fighters, or choose others.";
+  const std::string hint = "Somebody in your team is hurt. Heal your heroes, or choose others.";
   EXPECT_TRUE(Reads(hint));
   Tap("FIGHT");
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01"));

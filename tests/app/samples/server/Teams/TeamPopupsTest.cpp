@@ -71,7 +71,7 @@ TEST_F(TeamPopupsTest, EachCharacterSaysWhatHeOwesToTheOthers) {
 TEST_F(TeamPopupsTest, WhoeverCantJoinSaysWhyUntilTheNextTouch) {
   OpenStage();
   Choose({"chief"});
-  Tap("Add a fighter");
+  Tap("Add a hero");
   Wait(1);
   Tap("Chief");
   Wait(0.2f);
@@ -84,7 +84,7 @@ TEST_F(TeamPopupsTest, WhoeverCantJoinSaysWhyUntilTheNextTouch) {
 // Each reason has its own words, with all that they name.
 TEST_F(TeamPopupsTest, EveryReasonIsToldInFull) {
   OpenStage();
-  Tap("Add a fighter");
+  Tap("Add a hero");
   Wait();
   const auto chief = The<CharacterFacade>()->GetCharacterByGameItemId("chief");
   std::set<std::string> told;
@@ -147,7 +147,7 @@ TEST_F(TeamPopupsTest, TheTowersTeamIsHealedOneByOneAlsoAfterARefusal) {
   EXPECT_FALSE(CanTap("Heal"));
   Tap("Close");
   Wait();
-  EXPECT_FALSE(Reads("Somebody in your team is hurt. Heal your fighters, or choose others."));
+  EXPECT_FALSE(Reads("Somebody in your team is hurt. Heal your heroes, or choose others."));
 }
 
 TEST_F(TeamPopupsTest, TheBackKeyLeavesTheDefenders) {
