@@ -215,7 +215,8 @@ void WarNodeStateInfo::SetupTeamsViewState() {
     for (const NodeTeam& team : DefenderTeams) team->ViewState = Visible;
   }
   if (!IsInvasionPhase()) return;
-  const auto [current, defeats] = GetCurrentDefenderIndexAndDefeats();
+  const auto [next, defeats] = GetCurrentDefenderIndexAndDefeats();
+  const int32_t current = IsBeaten() ? int32_t(DefenderTeams.size()) : next;  // the last team has fallen, too
   for (int32_t i = 0; const NodeTeam& team : DefenderTeams) {
     const int32_t behind = i++ - current;
     const bool isShown = behind == 0 || !_map->IsEnemy;

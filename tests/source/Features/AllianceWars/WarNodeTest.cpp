@@ -96,7 +96,7 @@ TEST_F(WarNodeTest, TeamsFightInTheirOrder) {
            {3, 0, 0, "Visible0 Visible0 Visible0 ", "Visible0 Preview0 Hidden0 "},
            {3, 3, 1, "Defeated2 Visible1 Visible1 ", "Defeated2 Visible1 Preview0 "},
            {3, 5, 2, "Defeated2 Defeated2 Visible1 ", "Defeated2 Defeated2 Visible1 "},
-           {3, 6, 2, "Defeated2 Defeated2 Visible0 ", "Defeated2 Defeated2 Visible0 "},
+           {3, 6, 2, "Defeated2 Defeated2 Defeated2 ", "Defeated2 Defeated2 Defeated2 "},
            {2, 2, 0, "Visible0 Visible0 ", "Visible0 Preview0 "},  // a place that was never filled is beaten
            {2, 4, 1, "Defeated2 Visible0 ", "Defeated2 Visible0 "},
            {2, 0, 0, "Visible0 Visible0 ", "Visible0 Preview0 "},
