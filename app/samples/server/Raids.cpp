@@ -27,9 +27,10 @@ static constexpr int64_t _minute = 60'000, _day = 24 * 60 * _minute;
 struct Rivals {
   std::vector<TMatchmakingEntry> All = Authored<TMatchmakingSearchResult>("raids").MatchmakingEntryList;
 };
-struct Raids {  // of a player
-  std::set<std::string> Beaten;
-  int32_t Refreshes = 0;  // since his last battle
+struct Raids {                       // of a player
+  std::set<std::string> Gone;        // beaten, or passed over for others
+  std::vector<std::string> Offered;  // by the last search
+  int32_t Refreshes = 0;             // since his last battle
   TPlayerDefenseLogList Log;
 };
 
@@ -47,7 +48,7 @@ static const TCompetitivePlayConfig& Rules(Visit& visit) {
   return visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList.at(0);
 }
 
-// ---- Whom he may raid: everybody whom he has not beaten yet; after the last one they all come back
+// ---- Whom he may raid: always two whom he has neither beaten nor passed over; after the last ones they all come back
 
 static void Introduce(const TMatchmakingEntry& rival, World& world) {
   TPlayerProfile& profile = ListedProfile(world, rival.TargetId);
@@ -62,11 +63,13 @@ static void Introduce(const TMatchmakingEntry& rival, World& world) {
 static void Search(TMatchmakingSearchResult& told, Visit& visit) {
   Raids& raids = visit.Player().Of<Raids>();
   const auto& rivals = visit.World.Of<Rivals>().All;
-  if (raids.Beaten.size() == rivals.size()) raids.Beaten.clear();
+  if (raids.Gone.size() == rivals.size()) raids.Gone.clear();
+  raids.Offered.clear();
   std::vector<TMatchmakingEntry> found;
   for (const TMatchmakingEntry& rival : rivals) {
-    if (raids.Beaten.contains(rival.TargetId)) continue;
+    if (found.size() == 2 || raids.Gone.contains(rival.TargetId)) continue;
     Introduce(rival, visit.World);
+    raids.Offered.push_back(rival.TargetId);
     found.push_back(rival);
     found.back().BattleDefenders = DefendersOf(visit, rival);
   }
@@ -80,7 +83,7 @@ static void Refresh(TMatchmakingSearchResult& told, Visit& visit) {
   Raids& raids = visit.Player().Of<Raids>();
   if (raids.Refreshes >= Rules(visit).MaximumRefreshesBeforeBattle) Visit::Refuse(ERROR_MATCHMAKING_EXCEEDED_REFRESHES);
   ++raids.Refreshes;
-  raids.Beaten.clear();
+  raids.Gone.insert(raids.Offered.begin(), raids.Offered.end());
   Search(told, visit);
 }
 static const Answer _refresh("/matchmaking/v1/refresh", &Refresh);
@@ -128,13 +131,13 @@ static void StartRaid(const TStartRaidRequest& asked, TBattleParameters& told, V
   const auto& rivals = visit.World.Of<Rivals>().All;
   const auto rival =
       std::ranges::find_if(rivals, [&](const auto& one) { return one.MatchmakingId == asked.MatchmakingTargetId; });
-  if (rival == rivals.end() || visit.Player().Of<Raids>().Beaten.contains(rival->TargetId)) {
+  if (rival == rivals.end() || visit.Player().Of<Raids>().Gone.contains(rival->TargetId)) {
     Visit::Refuse(ERROR_RAID_INVALID_TARGETS);
   }
   OpenBattle battle = BattleAgainst(visit, *rival, asked.Attackers);
   battle.Finish = [rival = *rival](const TBattleResult& result, TBattleResume& told, Visit& visit) {
     if (result.Stars < 1) return Reward(visit, told, 0, -5);
-    visit.Player().Of<Raids>().Beaten.insert(rival.TargetId);
+    visit.Player().Of<Raids>().Gone.insert(rival.TargetId);
     Reward(visit, told, 50 * result.Stars, rival.MaxTrophiesAwarded);
     AddCratePoints(visit, 20 * result.Stars);
     if (result.Stars == 3) GiveCrate(visit, rival.CrateIdentifier);

@@ -53,6 +53,7 @@ TEST_F(RaidTargetsTest, OthersComeWhenHeAsksAndWhenTheirTimeIsOver) {
     Tap("Others");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
     EXPECT_TRUE(Reads("Other opponents (" + std::to_string(left) + ")")) << Texts();
+    EXPECT_EQ(Reads("Marlow"), left == 0) << "others, and after the last ones the first again";
   }
   Tap("Others");
   Wait();
