@@ -57,6 +57,7 @@ std::vector<CrateFacade::Crate> CrateFacade::GetAllCrates() {
 
 CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
   OpeningCrate = nullptr;
+  IsPutOff = false;
   return NewCrate = Know(crate);
 }
 

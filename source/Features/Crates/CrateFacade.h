@@ -32,8 +32,9 @@ class CrateFacade : public Engine::Object {
   CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
               Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  Crate NewCrate;      // that waits for a place; null: none does
-  Crate OpeningCrate;  // null: none
+  Crate NewCrate;         // that waits for a place; null: none does
+  Crate OpeningCrate;     // null: none
+  bool IsPutOff = false;  // the player has closed the question for a place: what has none waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;
 
   Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place

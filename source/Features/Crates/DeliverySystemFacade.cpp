@@ -55,12 +55,16 @@ DeliverySystemFacade::Crate DeliverySystemFacade::TutorialCrate() const {
   const Crate& crate = _crateFacade->NewCrate;
   return crate && crate->PlayerItemCrate->IsTutorialItem ? crate : nullptr;
 }
+DeliverySystemFacade::Crate DeliverySystemFacade::PutOffCrate() const {
+  const auto crate = _crateFacade->IsPutOff ? OrphanCrate() : nullptr;
+  return crate ? _crateFacade->GetPlayerCrateByPlayerItemId(crate->PlayerItemId) : nullptr;
+}
 DeliverySystemFacade::Crate DeliverySystemFacade::FirstCrate() const {
   if (Crate crate = TutorialCrate()) return crate;
   const Slot slot = FirstUsedSlot();
-  return slot ? _crateFacade->GetPlayerCrateByPlayerItemId(slot->StoredCrate) : nullptr;
+  return slot ? _crateFacade->GetPlayerCrateByPlayerItemId(slot->StoredCrate) : PutOffCrate();
 }
-bool DeliverySystemFacade::HasCrateAvailable() const { return TutorialCrate() || FirstUsedSlot(); }
+bool DeliverySystemFacade::HasCrateAvailable() const { return TutorialCrate() || FirstUsedSlot() || PutOffCrate(); }
 
 DeliverySystemFacade::Crate DeliverySystemFacade::Dequeue() {
   const Slot slot = FirstUsedSlot();

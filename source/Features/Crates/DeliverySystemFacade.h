@@ -30,13 +30,14 @@ class DeliverySystemFacade : public Engine::Object {
   bool FromDelivery(const PlayerItemCrate& crate) const;  // the crate lies in a delivery
   bool HasCrateAvailable() const;                         // a crate waits to be taken
   Slot FirstUsedSlot() const;                             // where the oldest waits; null: none does
-  Crate FirstCrate() const;                               // the oldest; during the tutorial its own
-  Crate Dequeue();                                        // takes it out
-  void TakeOut(const PlayerItemCrate& crate);             // the crate has found another place
-  std::shared_ptr<PlayerItemCrate> OrphanCrate() const;   // the player's, that has no place yet; null: each has one
+  Crate FirstCrate() const;                    // the oldest, then one that was put off; during the tutorial its own
+  Crate Dequeue();                             // takes it out
+  void TakeOut(const PlayerItemCrate& crate);  // the crate has found another place
+  std::shared_ptr<PlayerItemCrate> OrphanCrate() const;  // the player's, that has no place yet; null: each has one
 
  private:
   Crate TutorialCrate() const;
+  Crate PutOffCrate() const;
   std::shared_ptr<PlayerItemCrate> CrateIn(const PlayerItemDeliverySlot& slot) const;
   bool CanBeTaken(const PlayerItemDeliverySlot& slot) const;
 

@@ -10,6 +10,7 @@
 #include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/BattleView/Cameras/QuibAudioView.h"
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
+#include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/InAppMessages/InAppMessageManager.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
@@ -117,6 +118,8 @@ void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) cons
 
 static void AskForPlaceOfCrate() {
   auto& locator = Glidan::ServiceFactory::Instance();
+  const auto crates = locator.Resolve<CrateFacade>(true);
+  if (crates && crates->IsPutOff) return;
   const auto delivery = locator.Resolve<DeliverySystemFacade>(true);
   auto queue = locator.Resolve<QueueService>();
   if (!delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;

@@ -25,7 +25,7 @@
 namespace Quib {
 
 DESCRIBE(CratePopupViewModel, CratePopupBaseViewModel, DiscardInteract, OpenInteract, TopPanelMessage, OpenInstantCrate,
-         DiscardCrate);
+         DiscardCrate, PutOff);
 
 using Morvent::UIManager;
 using State = UIStateConstants;
@@ -132,6 +132,11 @@ void CratePopupViewModel::DiscardCrate() {
   UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
   UIManager::Instance().DisableLayer(Layer::NO_DEFENDERS_POPUP_LAYER);
   UIManager::Instance().ChangeState(State::HOME);
+}
+
+void CratePopupViewModel::PutOff() {
+  The<CrateFacade>()->IsPutOff = true;
+  UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
 }
 
 // After a crate of a bank the other one still looks for a place.

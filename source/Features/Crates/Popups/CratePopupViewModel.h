@@ -20,6 +20,7 @@ class CratePopupViewModel : public CratePopupBaseViewModel {
 
   void OpenInstantCrate() { AskForGems(); }
   void DiscardCrate();
+  void PutOff();  // he closes the popup, and the crate waits where the deliveries do
   void Close() override;
 
  protected:

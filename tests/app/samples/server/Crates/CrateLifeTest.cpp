@@ -14,6 +14,7 @@
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -181,12 +182,39 @@ TEST_F(CrateLifeTest, AWonCrateIsThrownAway) {
   }
 }
 
+// Who closes the question for a place isn't asked at each way home: the crate waits in the popup of the banks.
+TEST_F(CrateLifeTest, AWonCrateCanWait) {
+  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_gold"); });
+  The<InventoryFacade>()->UpdateSharedModels({});
+  UntilAnswered();
+  const auto visitMail = [] {
+    Morvent::UIManager::Instance().ChangeState("INBOX");
+    Wait();
+    Morvent::UIManager::Instance().ChangeState("HOME");
+  };
+  visitMail();
+  ASSERT_TRUE(Comes("Throw away"));
+  Wait();
+  PressBackKey();
+  Wait();
+  visitMail();
+  Wait(3);
+  EXPECT_TRUE(IsHome()) << Texts();
+
+  while (const auto delivered = The<DeliverySystemFacade>()->FirstUsedSlot()) {
+    The<CrateFacade>()->DiscardCrate(delivered->StoredCrate, false);
+    UntilAnswered();
+  }
+  UIStateResolver::GoToBankManager();
+  EXPECT_TRUE(Comes("Golden crate") && CanTap("Put it here")) << Texts();
+}
+
 // Whatever is tapped, in whatever order: in the end he comes home, and has what the server says.
 TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
-  static constexpr const char* _places[] = {"Open now",   "Open",    "Yes",  "No",     "Collect",       "Put it here",
-                                            "Close",      "DEFEND",  "Back", "Defend", "Next",          "Revenge",
-                                            "Throw away", "Attacks", "Info", "Place",  "Who may fight", "Disc"};
+  static constexpr const char* _places[] = {
+      "Open now", "Open", "Yes",     "No",         "Collect",     "Put it here", "Close", "DEFEND",        "Back",
+      "Defend",   "Next", "Revenge", "Throw away", "Defence log", "Info",        "Place", "Who may fight", "Disc"};
   for (int32_t seed = 1; seed <= runs; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(static_cast<uint32_t>(seed));
