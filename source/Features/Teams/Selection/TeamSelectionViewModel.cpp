@@ -2,6 +2,8 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
@@ -22,8 +24,8 @@ using Morvent::UIManager;
 using Self = TeamSelectionViewModel;
 
 DESCRIBE(TeamSelectionViewModel, ViewModel, CanClick, IsBlockedByMandatoryRule, CanHeal, Title, MainDescription,
-         SlotRules, CoverImage, CoverColor, HasTotem, IsLoadingTotemImage, ShowRegionBanner, TotemImage, TotemImageMask,
-         FinishSelection, OpenCharacterSelectionPopup, OpenCharacterHealPopup);
+         StillMissing, SlotRules, CoverImage, CoverColor, HasTotem, IsLoadingTotemImage, ShowRegionBanner, TotemImage,
+         TotemImageMask, FinishSelection, OpenCharacterSelectionPopup, OpenCharacterHealPopup);
 
 static bool IsInTower() {
   return The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
@@ -94,7 +96,10 @@ void TeamSelectionViewModel::HoldTopBar() {
 
 void TeamSelectionViewModel::UpdateSelectionBindings() {
   const auto selection = The<TeamSelectionFacade>();
-  CanClick = selection->GetPlayerTeam()->GetNumberOfCharacters() >= selection->GetMinCharactersPerTeam();
+  const int32_t missing = selection->GetMinCharactersPerTeam() - selection->GetPlayerTeam()->GetNumberOfCharacters();
+  CanClick = missing <= 0;
+  StillMissing =
+      CanClick ? "" : StringUtils::TryFormat(The<LocalizationService>()->Localize("team_still_missing"), missing);
   IsBlockedByMandatoryRule = selection->IsBlockedByMandatoryRules();
   if (_context && _context->Restrictions) MainDescription = _context->Restrictions->MandatorySlotRuleLocalization;
   if (!IsInTower()) return;

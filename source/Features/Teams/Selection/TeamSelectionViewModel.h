@@ -19,6 +19,7 @@ class TeamSelectionViewModel : public ViewModel {
  public:
   PropertyBinding<bool> CanClick, IsBlockedByMandatoryRule, CanHeal;  // the team may be confirmed, or may not, or heals
   PropertyBinding<std::string> Title, MainDescription;                // the latter: a key, or a text
+  PropertyBinding<std::string> StillMissing;                          // how many more heroes it needs; "": none
   PropertyBinding<std::vector<GISlotRuleLocalization>> SlotRules;     // whom the team has room for
   PropertyBinding<Engine::Ref<Engine::Texture>> CoverImage;           // of a tournament
   PropertyBinding<Engine::Color> CoverColor;
