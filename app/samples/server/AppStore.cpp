@@ -53,7 +53,8 @@ void AppStore::Tell(const Payment& payment) {
 void AppStore::Buy(const std::string& sku) {
   const Whim whim = std::exchange(NextPurchase, Whim::Pays);
   if (whim == Whim::Declines) {
-    return Engine::OnMainThread([sku] { Bridge::Raise("Store.OnFailed", {sku, "PaymentDeclined"}); }, true);
+    const auto decline = [sku] { Bridge::Raise("Store.OnFailed", {sku, "PaymentDeclined", "7", "No money left"}); };
+    return Engine::OnMainThread(decline, true);
   }
   auto payments = Read();
   if (whim == Whim::Repeats) std::ranges::for_each(payments, &AppStore::Tell);

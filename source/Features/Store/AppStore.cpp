@@ -58,10 +58,12 @@ void AppStore::OnPaid(const std::string& sku, const std::string& transaction, co
 void AppStore::OnDeferred(const std::string& sku, const std::string& transaction) {
   Answer({.Success = true, .Sku = sku, .Transaction = transaction, .PurchaseDeferred = true});
 }
-void AppStore::OnFailed(const std::string& sku, const std::string& reason) {
-  Answer(
-      {.Sku = sku,
-       .FailureReason = Engine::EnumValue<EPurchaseFailureReason>(reason).value_or(EPurchaseFailureReason::Unknown)});
+void AppStore::OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
+                        const std::string& errorMessage) {
+  Answer({.Sku = sku,
+          .FailureReason = Engine::EnumValue<EPurchaseFailureReason>(reason).value_or(EPurchaseFailureReason::Unknown),
+          .ErrorCode = errorCode,
+          .ErrorMessage = errorMessage});
 }
 
 void AppStore::Answer(MobilePurchase purchase) {

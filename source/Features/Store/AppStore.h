@@ -27,7 +27,8 @@ class AppStore : public Engine::Object {
 
   void OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt);
   void OnDeferred(const std::string& sku, const std::string& transaction);  // the payment has yet to be allowed
-  void OnFailed(const std::string& sku, const std::string& reason);
+  void OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
+                const std::string& errorMessage);
 
  private:
   void Answer(MobilePurchase purchase);

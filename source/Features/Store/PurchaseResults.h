@@ -59,6 +59,7 @@ struct MobilePurchase {
   double LocalizedPrice = 0;
   bool PurchaseDeferred = false;  // the payment has yet to be allowed: no money has been taken
   std::optional<EPurchaseFailureReason> FailureReason;
+  std::string ErrorCode = {}, ErrorMessage = {};  // of a failure, in the app store's own words
 
   bool UserCancelled() const { return FailureReason == EPurchaseFailureReason::UserCancelled; }
 };

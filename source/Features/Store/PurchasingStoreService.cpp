@@ -125,6 +125,8 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
   failed.SkuLabel = purchase.Sku;
   failed.UsdAmount = price ? price->UsdAmount : 0;
   failed.FailureReason = Engine::EnumName(purchase.FailureReason.value_or(EPurchaseFailureReason::Unknown));
+  failed.ErrorCode = purchase.ErrorCode;
+  failed.ErrorMessage = purchase.ErrorMessage;
   const auto events =
       _parent.Get<InventoryService>()->GetItemsByType<PlayerItemLiveOpsEvent>(EPlayerItemType::LiveOpsEvent);
   failed.IsLiveOpsActive = std::ranges::any_of(

@@ -221,6 +221,17 @@ TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   EXPECT_EQ(openings(), "s");
 }
 
+TEST_F(MoneyTest, AnalyticsHearsWhatTheAppStoreSaysOfAFailure) {
+  Start();
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  AppStore->NextPurchase = Whim::Declines;
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  const char* told = R"("platform_error_message":"No money left","platform_error_code":"7","error":"PaymentDeclined")";
+  EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
+}
+
 // The goods of a payment that somebody had to allow come when he has.
 TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   Start();
