@@ -136,6 +136,7 @@ void AnalyticsManager::TrackPveEvent(VadovAnalyticsEvent event, const std::optio
     extras["stage_name"] = stage->StageName;
     extras["act_id"] = stage->ActId;
     extras["act_name"] = stage->ActName;
+    extras["predefined_attackers"] = "which toons are predefined??";  // all clients send this text, and no names
   }
   if (event == VadovAnalyticsEvent::VadovEnd) extras["victory"] = isVictory;
   SendAnalyticsEvent(NameOf(event), extras);

@@ -169,7 +169,8 @@ TEST_F(AnalyticsManagerTest, BattlesTellTheirStageAndEnd) {
   Analytics().TrackPveEvent(VadovAnalyticsEvent::VadovStart, BattleStage{.StageId = "s1", .StageName = "Roof"}, true,
                             false);
   EXPECT_EQ(Event(), R"(vadov_start {"action":"vadov_start","game_mode":"pve","is_ftue":false,"stage_id":"s1",)"
-                     R"("stage_name":"Roof","act_id":null,"act_name":null})");
+                     R"("stage_name":"Roof","act_id":null,"act_name":null,)"
+                     R"("predefined_attackers":"which toons are predefined??"})");
   Analytics().TrackPvpEvent(VadovAnalyticsEvent::VadovEnd, true, true, false);
   EXPECT_EQ(Event(), R"(vadov_end {"action":"vadov_end","game_mode":"pvp","is_ftue":false,"victory":true})");
   Analytics().TrackBattleCharacterStats("b1", "Arena", false, {{"team", "Ann"}, {"kills", 1}},
