@@ -12,13 +12,14 @@
 
 namespace Quib {
 
-DESCRIBE(AllianceWarsWarLogViewModel, ViewModel, IsLoadingList, TitleInvasionNumber, WarLogs, _scrollView,
+DESCRIBE(AllianceWarsWarLogViewModel, ViewModel, IsLoadingList, IsEmpty, TitleInvasionNumber, WarLogs, _scrollView,
          OnCloseAllianceWarsWarLogScreen);
 
 void AllianceWarsWarLogViewModel::OnShow() {
   ViewModel::OnShow();
   WarLogs = _warLogEntries = {};
   if (_scrollView) _scrollView->SetPlace({0, 1});
+  IsEmpty = false;
   UpdateTitle();
   const auto wars = The<AllianceWarsFacade>();
   wars->OnWarLogUpdatedEvent.Add(Engine::Bind<&AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback>(this));
@@ -43,6 +44,7 @@ void AllianceWarsWarLogViewModel::UpdateTitle() {
 
 void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest) {
   UpdateTitle();
+  IsEmpty = newest.empty() && _warLogEntries.empty();
   const int64_t last = _warLogEntries.empty() ? INT64_MIN : _warLogEntries.front()->Date;
   const auto known = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
   if (known == newest.begin()) return;                // nothing has happened

@@ -13,7 +13,7 @@ namespace Quib {
 class AllianceWarsWarLogViewModel : public ViewModel {
  public:
   using Entries = AllianceWarsFacade::Entries;
-  PropertyBinding<bool> IsLoadingList;
+  PropertyBinding<bool> IsLoadingList, IsEmpty;
   PropertyBinding<std::string> TitleInvasionNumber;
   PropertyBinding<Entries> WarLogs;
 

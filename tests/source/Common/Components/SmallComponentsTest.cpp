@@ -262,3 +262,14 @@ TEST_F(SmallComponentsTest, AMarkShowsWhereHeTouches) {
   App->Frames(15);
   EXPECT_FALSE(Object("Mark").IsActive());
 }
+
+TEST_F(SmallComponentsTest, AWindowIsAsHighAsItsRowsUpToItsOwnHeight) {
+  LoadBeside(R"({ "name": "Window", "UiRect": { "SizeDelta": [300, 500] }, "GrowWithRows": { "_list": "#List", "_least": 200 },
+    "children": [{ "name": "List", "UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 1], "SizeDelta": [0, -60] },
+      "ScrollView": { "Content": "#Rows" }, "children": [{ "name": "Rows", "UiRect": { "SizeDelta": [300, 0] } }] }] })");
+  for (const auto& [rows, window] : {std::pair(0.0f, 200.0f), {300.0f, 360.0f}, {900.0f, 500.0f}, {300.0f, 360.0f}}) {
+    Object("Rows").Find<Engine::UiRect>()->SetSize(1, rows);
+    App->Frame();
+    EXPECT_EQ(SizeOf("Window").Y, window) << rows;
+  }
+}
