@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Features/Start/LoadingScreen.h"
 
 namespace Engine {
@@ -11,6 +12,9 @@ namespace Quib {
 // Covers the map while it becomes another alliance's.
 class AllianceWarsLoadingScreenViewModel : public LoadingScreenTipsViewModel {
  public:
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> ShipVisual;  // the player's alliance's, on the sail
+
+  void OnShow() override;
   void AllianceCloseLoadingScreen();  // its clip has ended
   DESCRIBED(AllianceWarsLoadingScreenViewModel)
 };
