@@ -17,6 +17,20 @@ struct CharacterStatValuesModel {
   void UpdateValues(const CharacterAttributeData& character, bool splitBoostValues);
 };
 
+// On a screen that has Attack, NextAttack, AttackUp and so on: what a step brings. What stays as it is isn't up.
+template <class Screen>
+void ShowStatGain(Screen& screen, const CharacterStatValuesModel& now, const CharacterStatValuesModel& then) {
+  const auto show = [](auto& value, auto& next, auto& isUp, const std::string& has, const std::string& gets) {
+    value = has;
+    next = gets;
+    isUp = has != gets;
+  };
+  show(screen.Attack, screen.NextAttack, screen.AttackUp, now.Attack, then.Attack);
+  show(screen.Defense, screen.NextDefense, screen.DefenseUp, now.Defense, then.Defense);
+  show(screen.Health, screen.NextHealth, screen.HealthUp, now.Health, then.Health);
+  show(screen.Speed, screen.NextSpeed, screen.SpeedUp, now.Speed, then.Speed);
+}
+
 // What boosts add to a character, as whole numbers: rounded up, so that no boost seems to do nothing.
 struct CharacterStatGain {
   static int32_t OfCoreStat(const CharacterAttributeData& character, Battle::EStatBoostType stat,

@@ -8,6 +8,7 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/CharacterStatValuesModel.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
@@ -69,6 +70,15 @@ bool EvolutionModel::CanEvolve() const {
   return std::ranges::all_of(Requirements, [](const auto& material) { return material->HasEnough(); });
 }
 const std::shared_ptr<GICharacter>& EvolutionModel::GameCharacter() const { return _character->GameItem; }
+
+CharacterStatValuesModel EvolutionModel::StatsAt(int32_t evolutionLevel) const {
+  const auto now = _character->GetAttributes();
+  CharacterStatValuesModel stats;
+  stats.UpdateValues(*_character->CreateCharacterAttributeData(now->Level(), now->Quality(), evolutionLevel,
+                                                               now->ActivePromotionLevel(), now->PromotionOwned()),
+                     false);
+  return stats;
+}
 
 bool EvolutionModel::Evolve() { return _character->Evolve(); }
 void EvolutionModel::FindResources() const {

@@ -16,6 +16,7 @@ struct IVadovSkillDataProvider;
 class GICharacter;
 class LocalizationService;
 struct CharacterSkillModel;
+struct CharacterStatValuesModel;
 
 // How a character looks.
 struct CharacterSkinInfo {
@@ -45,6 +46,7 @@ class EvolutionModel : public Engine::Object {
   bool IsNextEvolution() const;
   bool CanEvolve() const;  // the player has all that it takes
   const std::shared_ptr<GICharacter>& GameCharacter() const;
+  CharacterStatValuesModel StatsAt(int32_t evolutionLevel) const;  // as he is else
   bool HasAnyUnlock() const { return HasSkinUnlock || HasSkillOrStatUnlock(); }
   bool HasSkillAndStatUnlock() const { return HasSkillUnlock && HasStatUnlock; }
   bool HasSkillOrStatUnlock() const { return HasSkillUnlock || HasStatUnlock; }

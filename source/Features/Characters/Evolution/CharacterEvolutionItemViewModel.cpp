@@ -8,6 +8,7 @@
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/CharacterStatValuesModel.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
@@ -24,7 +25,8 @@ DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, C
          HasSkillOrStatUnlock, IsLockedAdvStat, IsStatAndUnlocked, UnlockedSkillOrStatIsActive, UnlockedSkillIsActive,
          UnlockedStatIsActive, IsWaitingEvolveRequestResponse, TriggerEvolveAnimation, TriggerSkipAnimation,
          NumberOfArrows, EvolutionLevel, Title, UnlockedSkillName, UnlockedSkillDescription, UnlockedSkillType,
-         UnlockedSkill, SkillTypeColor, SkillIconAddGreyColor, NotificationBadge, Requirements, GameCharacter,
+         Attack, Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp,
+         SpeedUp, UnlockedSkill, SkillTypeColor, SkillIconAddGreyColor, NotificationBadge, Requirements, GameCharacter,
          SkinUnlock, TazoIndex, Evolve, FindResources, ShowDetails, SkipAnimation, SetSkillAnimationEnded,
          _disabledTextColor, _attackTextColor, _passiveTextColor, _enabledGreyColor, _disabledGreyColor);
 
@@ -85,6 +87,9 @@ void CharacterEvolutionItemViewModel::Draw() {
   const bool isDisabled = !IsNextEvolution || (isStat && !isAdvanced);
   SkillTypeColor = isDisabled ? _disabledTextColor : isStat || isSkill ? _attackTextColor : _passiveTextColor;
   SkillIconAddGreyColor = isDisabled ? _disabledGreyColor : _enabledGreyColor;
+
+  const int32_t level = _evolution->EvolutionLevel;
+  ShowStatGain(*this, _evolution->StatsAt(level - 1), _evolution->StatsAt(level));
 
   Requirements = _evolution->Requirements;
   GameCharacter = _evolution->GameCharacter();

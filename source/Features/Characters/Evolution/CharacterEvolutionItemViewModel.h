@@ -19,6 +19,8 @@ class CharacterEvolutionItemViewModel : public ViewModel {
   PropertyBinding<int32_t> NumberOfArrows, EvolutionLevel;
   PropertyBinding<std::string> Title, UnlockedSkillName, UnlockedSkillDescription, UnlockedSkillType;
   PropertyBinding<std::string> UnlockedSkill;  // its icon, or that of the stats
+  PropertyBinding<std::string> Attack, Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed;
+  PropertyBinding<bool> AttackUp, DefenseUp, HealthUp, SpeedUp;
   PropertyBinding<Engine::Color> SkillTypeColor, SkillIconAddGreyColor;
   PropertyBinding<InGameNotificationUtils::Badge> NotificationBadge;
   PropertyBinding<MaterialRequirementModel::Models> Requirements;

@@ -171,10 +171,6 @@ void CharacterStatsAttributesViewModel::DrawStrength() {
   const auto strength = StrengthAt(_gain ? _gain->From : _stage->Shown());
   now.UpdateValues(*strength, false);
   Power = PowerStats = now.Power;
-  Attack = now.Attack;
-  Defense = now.Defense;
-  Health = now.Health;
-  Speed = now.Speed;
   if (_gain) {
     next.UpdateValues(*StrengthAt(_gain->To), false);
   } else {
@@ -182,15 +178,8 @@ void CharacterStatsAttributesViewModel::DrawStrength() {
     HighlightNextValues = false;
   }
   NextPower = next.Power;
-  NextAttack = next.Attack;
-  NextDefense = next.Defense;
-  NextHealth = next.Health;
-  NextSpeed = next.Speed;
   PowerUp = _gain.has_value();
-  AttackUp = next.Attack != now.Attack;
-  DefenseUp = next.Defense != now.Defense;
-  HealthUp = next.Health != now.Health;
-  SpeedUp = next.Speed != now.Speed;
+  ShowStatGain(*this, now, next);
 }
 
 static auto Tie(const CharacterProgress& one) {

@@ -120,15 +120,7 @@ void CharacterStatsPotionAllocationViewModel::ShowGain() {
   tell(now);
   progress.Level = NextLevel;
   tell(then);
-  const auto show = [](auto& value, auto& next, auto& isUp, const std::string& has, const std::string& gets) {
-    value = has;
-    next = gets;
-    isUp = has != gets;
-  };
-  show(Attack, NextAttack, AttackUp, now.Attack, then.Attack);
-  show(Defense, NextDefense, DefenseUp, now.Defense, then.Defense);
-  show(Health, NextHealth, HealthUp, now.Health, then.Health);
-  show(Speed, NextSpeed, SpeedUp, now.Speed, then.Speed);
+  ShowStatGain(*this, now, then);
 }
 
 void CharacterStatsPotionAllocationViewModel::OnConfirmLevelUpButton() {

@@ -156,6 +156,8 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Tap("Evolve");
   Wait(1);
   EXPECT_TRUE(Reads("He becomes stronger in everything.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
+  const std::string promised = The1<CharacterEvolutionItemViewModel>().NextHealth;
+  EXPECT_TRUE(Reads(promised)) << Texts();
   Tap("Evolve");
   Wait(0.2f);
   const auto clip = The1<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
@@ -166,6 +168,7 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
   EXPECT_FALSE(Reads("He becomes stronger in everything."));
   EXPECT_EQ(Who("chief")->Evolution(), 2);
+  EXPECT_EQ(std::to_string(Who("chief")->GetAttributes()->Health()), promised);
   EXPECT_TRUE(Reads("Evolution 4"));
 
   Tap("Back");
