@@ -54,7 +54,7 @@ void EnduranceTowerFloorViewModel::TakeState(const std::shared_ptr<EnduranceTowe
   ShowFloor();
 }
 void EnduranceTowerFloorViewModel::HandleFloor(const FloorSelectedMessage& message) {
-  if (_floor && _floor->Id == message.SelectedFloor->Id) return;
+  if (_floor == message.SelectedFloor) return;
   _floor = message.SelectedFloor;
   ShowFloor();
 }

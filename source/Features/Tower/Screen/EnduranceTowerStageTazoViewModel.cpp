@@ -3,7 +3,6 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -94,6 +94,24 @@ void ChooseTeamInTower(PlayedWar& game) {
   Hands::Wait(1);
 }
 
+void LoseAllEnemies(PlayedWar& game) {
+  game.Server.Alter([](Client::TBase& told) {
+    auto* campaigns = dynamic_cast<Client::TListFixedCampaignModelsResponse*>(&told);
+    if (!campaigns) return;
+    for (auto& stage : campaigns->ListStagesResponse->StageList) {
+      for (auto& enemy : stage.Defenders) enemy.CharacterId = "nobody";
+    }
+  });
+}
+void FightNobody(PlayedWar& game) {
+  UnseenBattle::IsStageSeen = true;
+  ModePlayer::Begin("campaign");
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::CanTap("OK"); })) << Hands::Texts();
+  Hands::Tap("OK");
+  EXPECT_TRUE(game.App->FramesUntil([&game] { return game.State() == GameState::Home; })) << Hands::Texts();
+  UnseenBattle::IsStageSeen = false;
+}
+
 // ---- What they wear, and what strengthens them
 
 void LookAtLentGadgets(PlayedWar&) {
@@ -186,6 +204,8 @@ void AddFloorBelow(PlayedWar& game) {
   game.UntilAnswered();
   towers->OnEnduranceTowerStatesUpdated.Raise();
   EXPECT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "6"; })) << ownFloor();
+  Hands::Wait(1);
+  EXPECT_TRUE(Hands::Reads("Floor 6") && Hands::CanTap("Battle")) << Hands::Texts();
 }
 
 void WithdrawArtOfTowers(PlayedWar& game) {
@@ -228,6 +248,7 @@ constexpr Withdrawn _rows[] = {{"TutorialSpeaker", &WithdrawSpeaker, &Nothing},
                                {"FighterOfAnotherPlayer", &LoseRivalsFighter, &LookAtRival},
                                {"FighterLentInCampaign", &LendNobodyInCampaign, &ChooseTeamInCampaign},
                                {"FighterLentInTower", &LendNobodyInTower, &ChooseTeamInTower},
+                               {"EnemiesOfStage", &LoseAllEnemies, &FightNobody},
                                {"SetOfLentGadget", &Nothing, &LookAtLentGadgets},
                                {"SlotOfGadget", &WearFive, &TapFifth},
                                {"LevelOfBoost", &BuyBoostAboveAll, &LookAtBoostsAndHandThemBack},

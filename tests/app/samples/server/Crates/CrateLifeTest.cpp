@@ -206,7 +206,9 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
     UntilAnswered();
   }
   UIStateResolver::GoToBankManager();
-  EXPECT_TRUE(Comes("Golden crate") && CanTap("Put it here")) << Texts();
+  ASSERT_TRUE(Comes("Golden crate") && CanTap("Put it here")) << Texts();
+  Tap("Put it here");
+  EXPECT_TRUE(Comes("DEFEND") && Reads("Golden")) << Texts();  // he chooses who guards it
 }
 
 // Whatever is tapped, in whatever order: in the end he comes home, and has what the server says.
