@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "engine/assets/Scenes.h"
@@ -72,11 +73,15 @@ static std::string MakeFolder(const std::string& path) {
   return path;
 }
 
-// By which servers tell this installation from all others.
+// By which servers tell this installation from all others. Where it can't be kept, it lasts until the program ends.
 static std::string InstallationId(const std::string& folder) {
   const std::string path = folder + "/device";
-  std::string id = Files::Exists(path) ? Files::ReadText(path) : "";
-  if (id.empty()) Files::Write(path, id = Uuid());
+  std::string id;
+  std::ifstream(path) >> id;
+  const auto isOrdinary = [](char c) { return std::isalnum(uint8_t(c)) || c == '-'; };
+  if (!id.empty() && id.size() <= 64 && std::ranges::all_of(id, isOrdinary)) return id;
+  id = Uuid();
+  FrameClock::Guard("The number of this device can't be kept", [&] { Files::Write(path, id); });
   return id;
 }
 
@@ -87,7 +92,6 @@ Application::Application(ApplicationSettings settings) : _settings(std::move(set
   if (_settings.Data.empty()) _settings.Data = _temporaryData = MakeTemporaryFolder();
   const std::string dataFolder = MakeFolder(MakeFolder(_settings.Data) + "/data");
   const std::string cacheFolder = MakeFolder(_settings.Data + "/cache");
-  const std::string id = _temporaryData.empty() ? InstallationId(_settings.Data) : Uuid();
   _current = this;
   _isQuitting = _isPaused = false;
   _hasFocus = true;
@@ -95,7 +99,7 @@ Application::Application(ApplicationSettings settings) : _settings(std::move(set
   Log::Clear();
   Device() = {};
   DescribeHost(Device());
-  Device().UniqueId = id;
+  Device().UniqueId = _temporaryData.empty() ? InstallationId(_settings.Data) : Uuid();
   Device().DataFolder = dataFolder;
   Device().CacheFolder = cacheFolder;
   Device().ShippedFolder = _settings.Assets + "/Shipped";

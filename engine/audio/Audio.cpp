@@ -93,11 +93,12 @@ std::shared_ptr<const Playback> AudioSource::Heard() const {
 
 void AudioSource::Step(float seconds) {
   if (!_playback) return;
-  const float waited = std::min(_playback->Delay, seconds);
-  _playback->Delay -= waited;
-  if (_playback->Delay > 0) return;
+  if (_playback->Delay > 0) {  // begins with the next frame: a short one could be over in this one, unheard
+    _playback->Delay -= seconds;
+    return;
+  }
   if (!Clip) return Stop();
-  Position += (seconds - waited) * std::abs(Pitch);
+  Position += seconds * std::abs(Pitch);
   constexpr float tolerance = 1e-4f;  // sums of frame lengths carry rounding errors
   if (Position < Clip->Length - tolerance) return;
   if (IsLooping && Clip->Length > 0) {

@@ -26,7 +26,9 @@ static const ApplicationPart _part(
 static bool IsLineOut(const ifaddrs& line) {
   constexpr unsigned isUp = IFF_UP | IFF_RUNNING;
   if ((line.ifa_flags & (isUp | IFF_LOOPBACK)) != isUp || !line.ifa_addr) return false;
-  if (line.ifa_addr->sa_family == AF_INET) return true;
+  if (line.ifa_addr->sa_family == AF_INET) {
+    return ntohl(reinterpret_cast<const sockaddr_in*>(line.ifa_addr)->sin_addr.s_addr) >> 16 != 0xA9FE;  // 169.254.…
+  }
   return line.ifa_addr->sa_family == AF_INET6 &&
          !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(line.ifa_addr)->sin6_addr);
 }

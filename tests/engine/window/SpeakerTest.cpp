@@ -100,6 +100,10 @@ TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
   short_.Owner().SetActive(false);
   EXPECT_TRUE(Hears(0.5f));
   EXPECT_TRUE(Hears(0));
+  short_.Owner().SetActive(true);
+  short_.Play(0.1f);
+  App->Frame(5);
+  EXPECT_TRUE(Hears(0.5f));
 }
 
 TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
@@ -132,6 +136,22 @@ TEST_F(SpeakerTest, WithoutADeviceTheGameGoesOnInSilence) {
   App->Start();
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
   Hum();
+  EXPECT_TRUE(Hears(0));
+}
+
+TEST_F(SpeakerTest, ADeviceThatIsPulledOutEndsTheSoundAlone) {
+  App.reset();
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
+  App->Start();
+  Hum();
+  for (int i = 0; i < 3000 && Engine::Log::Lines().empty(); ++i) {
+    App->Frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  App->Frames(3);
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);
   EXPECT_TRUE(Hears(0));
 }
 
