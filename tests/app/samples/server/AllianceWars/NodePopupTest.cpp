@@ -169,7 +169,7 @@ TEST_F(NodePopupTest, RandomTaps) {
                             "Up",       "Down",     "Delete", "Robin",  "Clear",  "Add a hero", "Add a hero", "Chief",
                             "Wall",     "Judge",    "DEFEND", "DEFEND", "Defend", "Log",        "Close",      "OK"});
       if (random() % 10 == 0) {
-        const auto mishap = Samples::Mishap(random() % 5);
+        const auto mishap = Samples::Mishap(random() % 6);
         Server.Spoil("/alliancewar/", mishap), story += ", " + Engine::EnumName(mishap);
       }
       if (random() % 12 == 0) Wars()->Evaluate({}, {}, true), story += ", read anew";

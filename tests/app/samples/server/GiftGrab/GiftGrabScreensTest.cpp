@@ -356,7 +356,7 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
     ASSERT_TRUE(Begin(Server.Time() + Day));
     std::string story;
     for (int32_t tap = 0; tap < 160; ++tap) {
-      if (random() % 40 == 0) Server.Spoil("/giftGrab/", Mishap(random() % 5), 1 + int32_t(random() % 2));
+      if (random() % 40 == 0) Server.Spoil("/giftGrab/", Mishap(random() % 6), 1 + int32_t(random() % 2));
       if (random() % 60 == 0) {
         story += ", killed";
         Server.Heal();

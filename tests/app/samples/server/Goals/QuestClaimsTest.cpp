@@ -108,7 +108,7 @@ TEST_F(QuestClaimsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
       ASSERT_NE(quest, nullptr) << story << " " << name;
       if (random() % 4 == 0) AtServer([&](Samples::PlayerQuests& quests) { quests.Refused.insert(quest->UniqueId); });
       if (random() % 4 == 0) {
-        const auto mishap = Mishap(random() % 5);
+        const auto mishap = Mishap(random() % 6);
         story += " " + Engine::EnumName(mishap);
         Server.Spoil("/quests2/claim", mishap);
       }

@@ -26,7 +26,7 @@ TEST_F(RandomClaimsTest, RandomTapsLeaveWhatTheServerHasAndTheWayHome) {
     for (int32_t tap = 0; tap < 60; ++tap) {
       if (IsHome()) Tap(random() % 2 && CanTap("Season") ? "Season" : "Goals");
       if (random() % 15 == 0) {
-        const auto mishap = Mishap(random() % 5);
+        const auto mishap = Mishap(random() % 6);
         const char* path = random() % 2 ? "/quests2/claim" : "/battlePass/claimAllQuests";
         Server.Spoil(path, mishap);
         story += std::string(", ") + path + " " + Engine::EnumName(mishap);

@@ -166,7 +166,7 @@ TEST_F(HomeButtonsTest, WhereverHeTapsThereIsAWayHomeAndTheBarIsRight) {
     std::mt19937 random(life);
     std::string taps;
     for (int32_t tap = 0; tap < 60; ++tap) {
-      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Mishap(random() % 5));
+      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Mishap(random() % 6));
       auto seen = buttons;
       std::erase_if(seen, [](const std::string& button) { return !CanTap(button); });
       taps += seen.empty() ? "" : TapAnything(random, seen);

@@ -123,7 +123,7 @@ struct RandomDaysTest : ClockedGame {
   }
   void Spoil() {
     const std::string& path = AnyPath();
-    auto mishap = Mishap(Draw(5));
+    auto mishap = Mishap(Draw(6));
     if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;  // the test has no such patience
     Story += Engine::EnumName(mishap) + " ";
     Server.Spoil(path, mishap, 1 + Draw(3));

@@ -151,7 +151,7 @@ TEST_F(CalendarScreenTest, RandomTapsInCalendarsAndMailLeaveWhatTheServerHas) {
       if (IsHome()) Morvent::UIManager::Instance().ChangeState(random() % 3 ? "LOGIN_CALENDAR" : "INBOX");
       if (random() % 15 == 0) {
         const char* path = _calls[random() % std::size(_calls)];
-        Server.Spoil(path, Samples::Mishap(random() % 5));
+        Server.Spoil(path, Samples::Mishap(random() % 6));
         story += std::string(", spoilt ") + path;
       }
       story += TapAnything(random, _buttons);

@@ -211,7 +211,7 @@ TEST_F(MissionDeedsTest, AfterAnyMishapTheVaultWorksAgain) {
     for (int i = 0; i < 6 && !HasFailure(); ++i) {
       LetTimePass();
       static constexpr const char* paths[] = {"/missions/", "/missions/evaluate", "/missions/claimRewards", "/"};
-      const auto mishap = Mishap(Draw(5));
+      const auto mishap = Mishap(Draw(6));
       const char* path = paths[Draw(4)];
       Server.Spoil(path, mishap, 1 + Draw(3));
       Story = Engine::Format("{0} {1}:", Engine::EnumName(mishap), path);

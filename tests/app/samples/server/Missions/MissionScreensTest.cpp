@@ -315,7 +315,7 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
     }
     std::string story;
     for (int32_t round = 0; round < 2 && !HasFailure(); ++round) {
-      const auto mishap = Samples::Mishap(random() % 5);
+      const auto mishap = Samples::Mishap(random() % 6);
       story += Engine::Format(" [{0}]", Engine::EnumName(mishap));
       for (int32_t tap = 0; tap < 50; ++tap) {
         if (tap % 15 == 10) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));

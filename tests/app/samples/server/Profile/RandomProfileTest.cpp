@@ -25,7 +25,7 @@ TEST_F(AskingGame, AnyTapsInHisProfileLeaveHimWhoHeIs) {
     std::mt19937 random(life);
     std::string taps;
     for (int32_t tap = 0; tap < 80; ++tap) {
-      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Samples::Mishap(random() % 5));
+      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Samples::Mishap(random() % 6));
       for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
         if (random() % 3 == 0) input->Type(std::string(1, char('a' + random() % 26)));
       }

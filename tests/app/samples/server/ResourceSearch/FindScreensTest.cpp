@@ -226,7 +226,7 @@ TEST_F(FindScreensTest, WhateverHeTapsHeComesHome) {
       story += "; " + item;
       The<ResourceSearchFacade>()->FindResources(FindResourcesContext{item});
       for (int32_t tap = 0; tap < 20; ++tap) {
-        if (random() % 8 == 0) Server.Spoil("/", Mishap(random() % 5), 1);
+        if (random() % 8 == 0) Server.Spoil("/", Mishap(random() % 6), 1);
         if (random() % 5 == 0) Swipe({900, 300}, {float(300 + random() % 900), 300});
         story += TapAnything(random, _buttons);
         App->Frames(int32_t(random() % 20));

@@ -21,9 +21,10 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
   }
   void Trouble() {  // one answer of ten
     if (Any(10) != 0) return;
-    const uint32_t kind = Any(8);
-    if (kind < 5) return Server.Spoil("/", Samples::Mishap(kind));
-    Server.HoldBack("/", kind < 7 ? 300 : 0);
+    const auto mishaps = Engine::EnumValues<Samples::Mishap>();
+    const uint32_t kind = Any(uint32_t(mishaps.size()) + 3);
+    if (kind < mishaps.size()) return Server.Spoil("/", mishaps[kind]);
+    Server.HoldBack("/", kind < mishaps.size() + 2 ? 300 : 0);
   }
 
   void Keep(uint32_t life) {

@@ -274,7 +274,7 @@ TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
           break;
         }
         case 4:
-          Server.Spoil(_calls[draw(std::size(_calls))], Mishap(draw(5)), int32_t(1 + draw(3)));
+          Server.Spoil(_calls[draw(std::size(_calls))], Mishap(draw(6)), int32_t(1 + draw(3)));
           break;
         case 5:
           App->Frames(int32_t(draw(50)));

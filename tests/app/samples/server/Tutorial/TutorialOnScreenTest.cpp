@@ -151,7 +151,7 @@ TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
       if (random() % 8 == 0) {
         static constexpr const char* _calls[] = {"/playermodel/listPlayerModels", "/quests2/get", "/energy/listGame",
                                                  "/tutorial/markAsComplete"};
-        Server.Spoil(_calls[random() % std::size(_calls)], Samples::Mishap(random() % 5), 1);
+        Server.Spoil(_calls[random() % std::size(_calls)], Samples::Mishap(random() % 6), 1);
       }
     }
     Server.Heal();
