@@ -69,7 +69,7 @@ void ViewModelSoundPlayer::HandleCreation() {
 }
 
 void ViewModelSoundPlayer::Play(const std::string& groupName) {
-  if (_audioFacade) _audioFacade->Play2D(groupName, false);
+  if (_audioFacade && !groupName.empty()) _audioFacade->Play2D(groupName, false);
 }
 void ViewModelSoundPlayer::OnShowViewModel() { Play(_onShowSound); }
 void ViewModelSoundPlayer::OnHideViewModel() { Play(_onHideSound); }
