@@ -9,6 +9,7 @@
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
 #include "source/Features/Legal/GDPRFacade.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -131,6 +132,7 @@ void EndOfferWall() {
   _offerWallLimit.End();
   SetMuted(false);
 }
+const QuibSceneManager::ResetStep _reset(5, &EndOfferWall);  // its limit ends with all routines
 
 // The SDK has one listener for this, and who looks after the player's consent waits for it, too.
 void HandleInitialized() {
