@@ -5,6 +5,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -22,12 +23,12 @@
 namespace Quib {
 
 DESCRIBE(EquippedGadgetsViewModel, ViewModel, HasGadgetsFeature, GadgetsListRequestFinished, CanOpenGadgetsInventory,
-         SelectedGadgetSlot, CharacterName, ShowLevelUpNotificationBadge, LevelUpNotificationBadgeCounter,
-         ShowNoEquippedGadgetsMessage, SetDescriptionItemContexts, GadgetBoostsDescriptions, PartialSetActive,
-         FullSetActive, BackgroundPanelGray, BackgroundPanelSilver, BackgroundPanelPurple, BackgroundPanelColor,
-         RunSetPanelAnimationFeedback, OnInventoryButtonClick, OnGadgetSlotSelected0, OnGadgetSlotSelected1,
-         OnGadgetSlotSelected2, OnGadgetSlotSelected3, _grayBackroundPanelColor, _silverBackroundPanelColor,
-         _purpleBackroundPanelColor);
+         SelectedGadgetSlot, CharacterName, CharacterStrength, ShowLevelUpNotificationBadge,
+         LevelUpNotificationBadgeCounter, ShowNoEquippedGadgetsMessage, SetDescriptionItemContexts,
+         GadgetBoostsDescriptions, PartialSetActive, FullSetActive, BackgroundPanelGray, BackgroundPanelSilver,
+         BackgroundPanelPurple, BackgroundPanelColor, RunSetPanelAnimationFeedback, OnInventoryButtonClick,
+         OnGadgetSlotSelected0, OnGadgetSlotSelected1, OnGadgetSlotSelected2, OnGadgetSlotSelected3,
+         _grayBackroundPanelColor, _silverBackroundPanelColor, _purpleBackroundPanelColor);
 DESCRIBE(GadgetInventoryTazoViewModel, ViewModel, CharacterGameItem, HasCharacter, Level, EvoLevel, Rarity, Power,
          Stars, TazoIndex, SkinModel, RegionIcon, ArchetypeIcon);
 DESCRIBE(GadgetBoostDescriptionViewModel, ViewModel, Description);
@@ -51,6 +52,7 @@ void EquippedGadgetsViewModel::Refresh() {
       character && character->Unlocked() && HasGadgetsFeature && gadgets->IsListGadgetsRequestDone;
   SelectedGadgetSlot = _choice->Slot;
   CharacterName = character ? The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name()) : "";
+  CharacterStrength = character ? character->GetAttributes() : nullptr;
   ShowWorn();
   ShowSets();
 }

@@ -7,6 +7,7 @@
 namespace Quib {
 
 class GadgetChoice;
+class GICharacterAttributeData;
 struct CollectionSelectedCharacterChanged;
 
 // What the selected character wears: on his own screen what it gives him, among the gadgets to change it. The places are
@@ -17,6 +18,7 @@ class EquippedGadgetsViewModel : public ViewModel {
   PropertyBinding<bool> CanOpenGadgetsInventory;                        // the player owns him
   PropertyBinding<int32_t> SelectedGadgetSlot;                          // -1: none
   PropertyBinding<std::string> CharacterName;
+  PropertyBinding<std::shared_ptr<GICharacterAttributeData>> CharacterStrength;  // with all that he wears
   PropertyBinding<bool> ShowLevelUpNotificationBadge;
   PropertyBinding<std::string> LevelUpNotificationBadgeCounter;  // of them that can grow now
   PropertyBinding<bool> ShowNoEquippedGadgetsMessage;
