@@ -109,8 +109,11 @@ void TeamSectionViewModel::HandleTab(const Engine::Any&) {
   if (isNew) TrackTab(tab.ListTeams());
 }
 
+// The featured team stands above all of them already.
 void TeamSectionViewModel::ListTeams(ERecyclerListBehavior behavior) {
-  TeamsList = RecyclerContext{.Elements = _screen->SelectedTab->ListTeams(), .Behavior = behavior};
+  Teams teams = _screen->SelectedTab->ListTeams();
+  std::erase(teams, The<TeamTabsFacade>()->LiveOpsTeamsConfig().FeaturedTeam);
+  TeamsList = RecyclerContext{.Elements = std::move(teams), .Behavior = behavior};
 }
 
 void TeamSectionViewModel::OnManageButtonClicked() {

@@ -317,7 +317,7 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   const auto& config = Tabs()->LiveOpsTeamsConfig();
   ASSERT_EQ(config.LiveOpsSections.size(), 2u);
   EXPECT_EQ(config.LiveOpsSections[0].Id, "regions");
-  ASSERT_EQ(config.LiveOpsSections[0].GetTeams().size(), 1u);
+  ASSERT_EQ(config.LiveOpsSections[0].GetTeams().size(), 3u);
   EXPECT_EQ(config.FeaturedTeam, config.LiveOpsTeams[0]);
   EXPECT_TRUE(Tabs()->IsCharacterFromFinalTeam("ember"));
   EXPECT_TRUE(config.FeaturedTeam->HasLockedCharacter());

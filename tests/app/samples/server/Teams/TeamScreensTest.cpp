@@ -178,6 +178,14 @@ struct HeardTabs : Kestrix::Analytics::SilentEventApi {
   }
 };
 
+TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedBelowItself) {
+  Open("COLLECTION_TEAMS");
+  EXPECT_TRUE(Reads("The southern crew"));
+  const auto cards = Engine::Scenes::FindAll<TeamItemViewModel>();
+  const auto isFeatured = [](const auto* card) { return card->TeamName.Value() == "The northern guard"; };
+  EXPECT_EQ(std::ranges::count_if(cards, isFeatured), 1);
+}
+
 TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
   Save({"chief"});
   HeardTabs analytics;
@@ -187,7 +195,8 @@ TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
   for (int32_t tap = 0; tap < 2; ++tap) Tap("My teams");
   ASSERT_EQ(analytics.Heard.size(), 2u);
   EXPECT_EQ(*analytics.Heard[0].ScreenName, "Theme Teams");
-  EXPECT_NE(analytics.Heard[0].ScreenContent->find(R"([type: "theme_teams", value: ["team_north"]])"),
+  EXPECT_NE(analytics.Heard[0].ScreenContent->find(
+                R"([type: "theme_teams", value: ["team_north","team_fair","team_south"]])"),
             std::string::npos);
   EXPECT_EQ(*analytics.Heard[1].ScreenName, "My Teams");
   const std::string id = The<TeamTabsFacade>()->PlayerTeams()[0]->Id;
