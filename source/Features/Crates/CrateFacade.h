@@ -34,7 +34,7 @@ class CrateFacade : public Engine::Object {
 
   Crate NewCrate;         // that waits for a place; null: none does
   Crate OpeningCrate;     // null: none
-  bool IsPutOff = false;  // the player has closed the question for a place: what has none waits among the deliveries
+  bool IsPutOff = false;  // the player has closed the question where to put a crate: it waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;
 
   Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place
