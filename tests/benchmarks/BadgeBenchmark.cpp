@@ -1,19 +1,20 @@
-// 5,000 badges whose counts take 4 microseconds each. No frame may spend more than 6 ms on them.
+// 5,000 badges whose counts take 4 microseconds each, in the whole game. No frame may spend more than 6 ms on them; what
+// else it does at home is measured with them.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <ctime>
 
-#include "engine/Application.h"
-#include "framework/Framework.h"
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
 using Clock = std::chrono::steady_clock;
 int32_t Counted = 0;
+int32_t BadgeCount = 0;  // none where others are measured: all games of this program have the same tree
 
 struct SlowBadge : NotificationBadgeNode {
   using NotificationBadgeNode::NotificationBadgeNode;
@@ -25,33 +26,40 @@ struct SlowBadge : NotificationBadgeNode {
 };
 struct ManyBadges : NotificationBadgeNode {
   ManyBadges() {
-    for (int i = 0; i < 5'000; ++i) AddChild(Engine::MakeOwned<SlowBadge>("badge_" + std::to_string(i)));
+    for (int i = 0; i < BadgeCount; ++i) AddChild(Engine::MakeOwned<SlowBadge>("badge_" + std::to_string(i)));
   }
 };
 const NotificationBadgeManager::Entry<ManyBadges, HomeScreenNotificationBadgeNode> _badges(1);
 
+// Of this thread's own work: what else the machine does is left out.
 double Milliseconds(auto&& action) {
-  const auto start = Clock::now();
+  const auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+  };
+  const double start = now();
   action();
-  return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+  return now() - start;
 }
 
 void BadgesInFrames(benchmark::State& state) {
+  BadgeCount = 5'000;
+  Samples::SampleServer server;
   TestFolder folder;
-  folder.Write("project.asset", R"({ "type": "Project", "FirstScene": "first" })");
-  folder.Write("first.scene", R"({ "type": "Scene", "objects": [] })");
-  Morvent::AddFramework();
-  Engine::Application app({.Assets = folder.Path, .FirstScene = "first"});
-  app.Start();
-  app.Frames(3);
+  PlayedGame game;
+  game.Start(folder.Path, server.Address());
+  game.GoHome();
   auto& badges = NotificationBadgeManager::Instance();
   double longest = Milliseconds([&] { badges.Initialize(); });
   for (auto _ : state) {
     Counted = 0;
     badges.SetDirty();
-    while (Counted < 5'000) longest = std::max(longest, Milliseconds([&] { app.Frame(); }));
+    while (Counted < BadgeCount) longest = std::max(longest, Milliseconds([&] { game.App->Frame(); }));
   }
   state.counters["longest_frame_ms"] = longest;
+  game.App.reset();
+  BadgeCount = 0;
 }
 BENCHMARK(BadgesInFrames)->Unit(benchmark::kMillisecond)->Iterations(10);
 

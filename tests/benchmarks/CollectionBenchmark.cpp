@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/ui/ScrollView.h"
+#include "framework/Sound/DoctorAudio.h"
 #include "source/Features/Collection/Characters/CollectionItemViewModel.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/StartedGame.h"
@@ -16,6 +17,7 @@ void ScrollThroughCollection(benchmark::State& state) {
   TestFolder folder;
   PlayedGame game;
   game.Start(folder.Path, server.Address());
+  Morvent::DoctorAudio::LogFailures = false;  // taps follow each other faster than their sounds end
   game.GoHome();
   game.App->Frames(600);  // all battle data is read
   Hands::Tap("Heroes");

@@ -2,6 +2,7 @@
 // sorts them, in under 4 ms.
 #include <benchmark/benchmark.h>
 
+#include "framework/Sound/DoctorAudio.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Teams/Team.h"
@@ -20,6 +21,7 @@ void TeamSelection(benchmark::State& state) {
   Crowd{random}.Gather(server, 800);  // half of them are his
   PlayedGame game;
   game.Start(folder.Path, server.Address());
+  Morvent::DoctorAudio::LogFailures = false;  // taps follow each other faster than their sounds end
   game.GoHome();
 
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();

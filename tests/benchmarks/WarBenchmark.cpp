@@ -2,14 +2,20 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include "app/samples/game/ContentHost.h"
 #include "engine/Application.h"
 #include "engine/core/Json.h"
+#include "engine/device/Device.h"
+#include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
 #include "protocol/war_queries.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "tests/source/Features/AllianceWars/TestWarMap.h"
+#include "tests/support/BattleContent.h"
 
 namespace Quib {
 namespace {
@@ -89,9 +95,28 @@ void WarStates(benchmark::State& state) {  // growth: the memory after 1,000 sta
 }
 BENCHMARK(WarStates)->Unit(benchmark::kMillisecond)->Iterations(1);
 
+// A war whose defenders have the strength that the battle data gives them: each piece of news works it out.
+struct WarWithBattleData : SeenWar {
+  BattleContent Data;
+  ContentHost Host;
+
+  WarWithBattleData() {
+    Host.PublishTexts("1");
+    for (const auto type : ContentHost::AllTypes) Host.PublishList(type, "1", R"({"BundleEntryList": []})");
+    Engine::Device().ShippedFolder = Data.Package();
+    Engine::WebRequest::Route("https://cdn/", Host.Address() + "/");
+    auto& content = QuibStaticContentManager::Instance();
+    content.Initialize();
+    App.FramesUntil([&] { return content.IsInitialized(); });
+    content.UpdateStaticContent(Versions("1"));
+    VadovDataProviderFactory::Initialize();
+    App.FramesUntil([] { return VadovDataProviderFactory::IsInitialized(); });
+  }
+};
+
 // A node's news on a map of so many, in groups of ten behind a tower: 100 cost at most 1.5 times what 10 do.
 void WarMapNews(benchmark::State& state) {
-  SeenWar war;
+  WarWithBattleData war;
   const auto idOf = [](int64_t number) { return "node_" + std::to_string(number); };
   for (int64_t i = 0; i < state.range(0); ++i) {
     SeenWar::Ids paths;
