@@ -213,6 +213,7 @@ Ink::Letter Ink::Draw(char32_t code, uint8_t style, int32_t size, int32_t outlin
   }
   const SDL_Rect at{_room.x, _room.y, width, height};
   SDL_UpdateTexture(_sheets.back().get(), &at, pixels.data(), width * 4);
+  EndSdl::ForgetPixels(_sheets.back().get());
   _room.x += width + 1;
   constexpr auto whole = float(_sheetSize);
   return {_sheets.back().get(),

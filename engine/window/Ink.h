@@ -18,7 +18,15 @@ struct EndSdl {
   void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
   void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-  void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+  void operator()(SDL_Texture* texture) const {
+    ForgetPixels(texture);
+    SDL_DestroyTexture(texture);
+  }
+  // Those that somebody has read and left with it.
+  static void ForgetPixels(SDL_Texture* texture) {
+    SDL_FreeSurface(static_cast<SDL_Surface*>(SDL_GetTextureUserData(texture)));
+    SDL_SetTextureUserData(texture, nullptr);
+  }
 };
 template <class T>
 using Sdl = std::unique_ptr<T, EndSdl>;

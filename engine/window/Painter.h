@@ -14,7 +14,7 @@ class Painter {
   explicit Painter(SDL_Renderer* renderer) : _renderer(renderer), _ink(renderer) {}
   // False: all is as it was the last time, so there is nothing to draw. `scale`: of the size to the screen's.
   bool Look(Vector2 size, float scale = 1);
-  void Draw() const { _triangles.Draw(_renderer); }
+  void Draw(FineEdges* edges = nullptr) const { _triangles.Draw(_renderer, edges); }
 
  private:
   struct Node : Place {  // what is taken along to all below an object

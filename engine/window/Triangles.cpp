@@ -10,7 +10,17 @@ void Triangles::Begin(float height) {
   _last = std::exchange(_runs, {});
 }
 
-static uint8_t Channel(float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
+static SDL_Color Seen(const Color& color) {
+  const auto channel = [](float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); };
+  return {channel(color.R), channel(color.G), channel(color.B), channel(color.A)};
+}
+
+static bool HasOneColor(const Shape& shape) {
+  return std::ranges::all_of(shape, [first = Seen(shape[0].Color)](const Corner& corner) {
+    const SDL_Color color = Seen(corner.Color);
+    return std::memcmp(&color, &first, sizeof color) == 0;
+  });
+}
 
 bool Triangles::IsUpright(const Shape& shape) {
   for (size_t i = 0; i < shape.size(); ++i) {
@@ -36,12 +46,12 @@ void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector
   if (texture) CutToTexture(shape);
   CutTo(window, shape);
   if (shape.size() < 3) return;
-  if (isTilted) return AddPieces(shape, texture, order);
+  if (isTilted) return AddPieces(shape, texture, order, true);
   if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape
     for (Corner& corner : shape) corner.At = {std::round(corner.At.X), std::round(corner.At.Y), 0};
   }
   if (MakeRectangle(shape, texture)) {
-    AddWhole(shape, texture, order);
+    AddTo(RunWith(texture, order), shape);
   } else {
     AddPieces(shape, texture, order);
   }
@@ -86,7 +96,8 @@ static float Snapped(float place) {  // so that neighbours share their edge
 
 // It works out all else triangle by triangle: area times place in the texture, in 32 bits. Large ones would show whatever
 // lies in memory.
-void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order) {
+void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order, bool isTilted) {
+  Run& run = RunWith(texture, order, texture && (isTilted || !IsUpright(shape)) && HasOneColor(shape));
   constexpr float most = 1 << 23;
   constexpr float step = 30;
   Vector2 low = Flat(shape[0]);
@@ -102,7 +113,7 @@ void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order&
     if (piece.size() < 3) return;
     for (Corner& corner : piece) corner.At = {Snapped(corner.At.X), Snapped(corner.At.Y), 0};
     if (piece.size() == 4 && IsFalling(Flat(piece[0]) - Flat(piece[2]))) std::ranges::rotate(piece, piece.begin() + 1);
-    AddWhole(piece, texture, order);
+    AddTo(run, piece);
   };
   if ((high.X - low.X) * (high.Y - low.Y) * farthest < most) {
     Shape whole = shape;
@@ -121,15 +132,20 @@ void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order&
   }
 }
 
-void Triangles::AddWhole(const Shape& shape, SDL_Texture* texture, const Order& order) {
+Triangles::Run& Triangles::RunWith(SDL_Texture* texture, const Order& order, bool isTurned) {
   std::vector<Run>& runs = _runs[order];
-  if (runs.empty() || runs.back().Texture != texture) runs.push_back({texture, {}});
+  if (runs.empty() || runs.back().Texture != texture || runs.back().IsTurned || isTurned) {
+    runs.push_back({texture, isTurned, {}});
+  }
+  return runs.back();
+}
+
+void Triangles::AddTo(Run& run, const Shape& shape) const {
   auto add = [&](const Corner& corner) {
-    const Color& color = corner.Color;
     // The renderer refuses the whole run for one place outside of its texture.
-    runs.back().Points.push_back({{corner.At.X, _height - corner.At.Y},
-                                  {Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A)},
-                                  {std::clamp(corner.U, 0.0f, 1.0f), std::clamp(corner.V, 0.0f, 1.0f)}});
+    run.Points.push_back({{corner.At.X, _height - corner.At.Y},
+                          Seen(corner.Color),
+                          {std::clamp(corner.U, 0.0f, 1.0f), std::clamp(corner.V, 0.0f, 1.0f)}});
   };
   for (size_t i = 1; i + 1 < shape.size(); ++i) {
     add(shape[0]);
@@ -143,13 +159,17 @@ bool Triangles::Run::operator==(const Run& other) const {
          std::memcmp(Points.data(), other.Points.data(), Points.size() * sizeof(SDL_Vertex)) == 0;
 }
 
-void Triangles::Draw(SDL_Renderer* renderer) const {
+void Triangles::Draw(SDL_Renderer* renderer, FineEdges* edges) const {
   SDL_SetRenderDrawColor(renderer, 32, 32, 40, 255);
   SDL_RenderClear(renderer);
   SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);  // of areas without a texture
   for (const auto& [order, runs] : _runs) {
     for (const Run& run : runs) {
-      SDL_RenderGeometry(renderer, run.Texture, run.Points.data(), int(run.Points.size()), nullptr, 0);
+      if (edges && run.IsTurned) {
+        edges->Draw(run.Texture, run.Points);
+      } else {
+        SDL_RenderGeometry(renderer, run.Texture, run.Points.data(), int(run.Points.size()), nullptr, 0);
+      }
     }
   }
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/window/FineEdges.h"
 
 namespace Engine {
 
@@ -70,20 +71,22 @@ class Triangles {
   void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
            bool isTilted = false);
   static bool IsUpright(const Shape& shape);
-  bool HasChanged() const { return _runs != _last; }  // since the last time
-  void Draw(SDL_Renderer* renderer) const;
+  bool HasChanged() const { return _runs != _last; }                    // since the last time
+  void Draw(SDL_Renderer* renderer, FineEdges* edges = nullptr) const;  // edges: what is turned is left to them
 
  private:
   struct Run {  // with one texture
     SDL_Texture* Texture = nullptr;
+    bool IsTurned = false;  // one shape, of one colour
     std::vector<SDL_Vertex> Points;
     bool operator==(const Run& other) const;
   };
 
   static void CutToTexture(Shape& shape);
   static bool MakeRectangle(Shape& shape, SDL_Texture* texture);
-  void AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order);
-  void AddWhole(const Shape& shape, SDL_Texture* texture, const Order& order);
+  void AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order, bool isTilted = false);
+  Run& RunWith(SDL_Texture* texture, const Order& order, bool isTurned = false);
+  void AddTo(Run& run, const Shape& shape) const;
 
   float _height = 0;
   std::map<Order, std::vector<Run>> _runs, _last;

@@ -22,7 +22,8 @@ struct View {
   Sdl<SDL_Window> Window;
   Sdl<SDL_Renderer> Renderer;
   std::unique_ptr<Painter> Eyes;
-  bool IsLost = true;  // what it showed
+  std::unique_ptr<FineEdges> Edges;  // where SDL draws by itself
+  bool IsLost = true;                // what it showed
 };
 std::unique_ptr<View> _view;
 
@@ -189,21 +190,47 @@ void DescribeScreen(SDL_Window* window) {
   throw InvalidOperationError(what + ": " + SDL_GetError());
 }
 
-void Start(const ApplicationSettings& settings) {
-  if (settings.IsHeadless || !HasDisplay()) return;
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // SDL knows others, on which nobody sees anything
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");     // fingers would come a second time, as a mouse
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("There is no display");
+std::unique_ptr<View> Open() {
   const std::string title = std::filesystem::read_symlink("/proc/self/exe").filename();
   constexpr int anywhere = SDL_WINDOWPOS_UNDEFINED;
   auto view = std::make_unique<View>();
   view->Window.reset(SDL_CreateWindow(title.c_str(), anywhere, anywhere, Device().ScreenWidth, Device().ScreenHeight,
-                                      SDL_WINDOW_RESIZABLE));
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN));
   view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, 0) : nullptr);
   if (!view->Renderer) Fail("There is no window");
+  return view;
+}
+
+bool IsOf(SDL_Renderer* renderer, SDL_RendererFlags kind) {
+  SDL_RendererInfo info{};
+  return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & kind) != 0;
+}
+
+// Without a graphics card OpenGL is worked out by the processor, which takes it three times as long as SDL's own way.
+bool HasGraphicsCard() {
+  const std::string& name = Device().GraphicsName;
+  return !name.starts_with("llvmpipe") && !name.starts_with("softpipe");
+}
+
+void Start(const ApplicationSettings& settings) {
+  if (settings.IsHeadless || !HasDisplay()) return;
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");     // SDL knows others, on which nobody sees anything
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // fingers would come a second time, as a mouse
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else what SDL draws by itself goes through OpenGL
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("There is no display");
+  auto view = Open();
+  DescribeGraphics(view->Renderer.get());
+  if (!HasGraphicsCard()) {
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+    view = nullptr;
+    view = Open();
+  }
+  if (IsOf(view->Renderer.get(), SDL_RENDERER_SOFTWARE)) {
+    view->Edges = std::make_unique<FineEdges>(view->Renderer.get());
+  }
+  SDL_ShowWindow(view->Window.get());
   view->Eyes = std::make_unique<Painter>(view->Renderer.get());
   DescribeScreen(view->Window.get());
-  DescribeGraphics(view->Renderer.get());
   _view = std::move(view);
   AnswerGame();
 }
@@ -212,7 +239,7 @@ void Show() {
   if (!_view) return;
   const bool isChange = _view->Eyes->Look({float(Device().ScreenWidth), float(Device().ScreenHeight)});
   if (!std::exchange(_view->IsLost, false) && !isChange) return;
-  _view->Eyes->Draw();
+  _view->Eyes->Draw(_view->Edges.get());
   SDL_RenderPresent(_view->Renderer.get());
 }
 

@@ -2,6 +2,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "app/samples/Shelf.cpp"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
@@ -174,6 +176,36 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   EXPECT_FALSE(isDrawnAnew());
   SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window lay above it
   EXPECT_TRUE(isDrawnAnew());
+}
+
+TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
+  const std::string halves =
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="300" height="300"><rect width="300" height="300" fill="#000"/>)"
+      R"(<rect width="150" height="300" fill="#FFF"/></svg>)";
+  const auto texture = Engine::CreateAsset<Engine::Texture>();
+  texture->Decode(Engine::Bytes(halves.begin(), halves.end()));
+  auto& ground = UiScreen::Picture("ground", Object("Shelf"), {600, 100, 500, 500});
+  ground.Find<Engine::Image>()->Color = {0, 0, 0, 1};
+  auto& picture = UiScreen::Picture("halves", ground, {100, 100, 300, 300});
+  picture.Find<Engine::Image>()->Sprite = Engine::Sprite::Of(texture);
+  picture.Find<Engine::Image>()->Color = {1, 1, 1, 0.5f};
+  picture.SetLocalAngles({0, 0, 5});
+  App.Frames(2);
+  const auto* seen = SDL_GetWindowSurface(Window);
+  std::map<uint32_t, int32_t> greys;  // how many pixels have each
+  const auto& rect = *picture.Find<Engine::UiRect>();
+  for (int32_t i = 0; i < 1280 * 720; ++i) {
+    const auto at = rect.FromScreen({float(i % 1280) + 0.5f, 720 - float(i / 1280) - 0.5f});
+    const Engine::Rect local = rect.Local();
+    const float x = at->X - local.X;
+    const float y = at->Y - local.Y;
+    if (std::min({x, y, 298 - x, 298 - y}) < 2) continue;
+    const auto* row = static_cast<const uint8_t*>(seen->pixels) + i / 1280 * seen->pitch;
+    const uint32_t grey = row[i % 1280 * 4];
+    ++greys[grey];
+    if (std::abs(x - 150) > 2) EXPECT_NEAR(grey, x < 150 ? 128 : 0, 2) << x << ", " << y;
+  }
+  EXPECT_GT(greys.size(), 20u);  // where the halves meet
 }
 
 TEST_F(WindowTest, WhatIsCopiedOrSharedLiesInTheClipboard) {
