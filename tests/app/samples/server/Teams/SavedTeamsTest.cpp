@@ -104,7 +104,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
 }
 
 TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
-  for (int32_t mishap = 0; mishap < 5; ++mishap) {
+  for (int32_t mishap = 0; mishap < 6; ++mishap) {
     TheServers()->All.clear();
     Tabs()->RequestGetTeams();
     UntilAnswered();
@@ -139,7 +139,7 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
       {[] { Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id); }, "", ""},
   };
   for (const Deed& deed : deeds) {
-    for (int32_t mishap = -1; mishap < 5; ++mishap) {  // -1: none
+    for (int32_t mishap = -1; mishap < 6; ++mishap) {  // -1: none
       SCOPED_TRACE(deed.First + deed.Last + std::to_string(mishap));
       TheServers()->All.clear();
       Tabs()->RequestGetTeams();
