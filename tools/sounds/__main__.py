@@ -50,6 +50,10 @@ def beats(pitch, *starts):
     return mixed(*((tone(pitch, 0.22, pitch / 2, fade=7), 1, start) for start in starts))
 
 
+def ticks(*starts):  # of a wheel against its pointer
+    return mixed(*((tone(1500, 0.04, 900, (1, 0.4), fade=6), 1, start) for start in starts))
+
+
 def tune(beat, *voices):
     """Music that begins anew without a gap. A voice: how loud it is, how many beats a note rings, and its notes, a beat
     each, in half tones above a'; a dot is a rest."""
@@ -134,3 +138,5 @@ save("Features/BattleView/won", mixed((bells(523, 659, 784), 0.8, 0), (bells(104
 save("Features/BattleView/lost", mixed(*((tone(pitch, 0.7, pitch * 0.94, (1, 0.6, 0.4), fade=3), 0.5, 0.28 * i) for i, pitch in enumerate((392, 311, 233)))))
 save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))
+save("Features/Gacha/starting", ticks(*(i / 12 for i in range(6))))
+save("Features/Gacha/stopping", ticks(*(1.8 * (1 - (1 - i / 12) ** 0.5) for i in range(12))))
