@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/ActiveBinding.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/Player.h"
 #include "tests/support/TestScene.h"
@@ -212,7 +213,8 @@ TEST(BrokenScreensTest, NoBindingOnAnObjectThatNeverWakesDisturbsItsScreen) {
       const Engine::Type& type = *Engine::Type::Find(name);
       if (!type.FindField("_bindingProperty") || !CanBeMade(type)) continue;
       ++count;
-      for (const char* property : {"Text", "Number", "Flag", "List"}) {
+      for (const std::string property : {"Text", "Number", "Flag", "List"}) {
+        if (property == "Text" && type.IsA(Quib::ActiveBinding::OwnType)) continue;  // they say that it is no flag
         objects += R"({ "active": false, ")" + name + R"(": { "_bindingProperty": ")" + property + "\" } },";
       }
     }
