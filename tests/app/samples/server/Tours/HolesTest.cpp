@@ -33,6 +33,7 @@ uint32_t Number(const std::string& text) {
 
 using Names = std::vector<std::string>;
 
+constexpr uint32_t _parts = 4;
 constexpr int _eachAlone = 2;  // how a game ends that can't tell about several holes
 const std::string _noStart = "It doesn't start.";
 
@@ -114,9 +115,10 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
   return WEXITSTATUS(status) == 0 ? "" : "There is no way on.";
 }
 
-struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
+struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::string, uint32_t>> {
   const bool IsLongRun = std::getenv("LONG_RUNS");
-  const std::string Recording = GetParam();
+  const std::string Recording = std::get<0>(GetParam());
+  const uint32_t Part = std::get<1>(GetParam());  // of the long run: a test has ten minutes
   TestFolder Folder;
 
   // What the server tells in this recording alone, and a share of what it tells in each.
@@ -171,7 +173,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::string> {
 };
 
 TEST_P(HolesTest, TheGameGoesOn) {
-  const size_t together = IsLongRun ? 10 : 4;
+  if (Part > 0 && (!IsLongRun || std::getenv("HOLE"))) return;
   Names holes;
   if (const char* only = std::getenv("HOLE")) {
     std::istringstream names(only);
@@ -184,7 +186,9 @@ TEST_P(HolesTest, TheGameGoesOn) {
   if (!IsLongRun && (seed + Place) % 4 != 0) return;  // the turn of others
   std::mt19937 random(seed + Number(Recording));
   holes = HolesHere();
+  if (IsLongRun) std::erase_if(holes, [&](const std::string& hole) { return Number(hole) / 64 % _parts != Part; });
   std::ranges::shuffle(holes, random);
+  const size_t together = IsLongRun ? 10 : 4;
   if (!IsLongRun) holes.resize(std::min(holes.size(), together));
   for (size_t first = 0; first < holes.size(); first += together) {
     Play({holes.begin() + long(first), holes.begin() + long(std::min(first + together, holes.size()))});
@@ -205,8 +209,13 @@ TEST_F(HolesMadeTest, TheGameMissesWhatTheServerHas) {
   EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& one) { return one.Id == "chief"; }));
   EXPECT_TRUE(std::ranges::none_of(characters, [](const auto& one) { return one.RelatedRegionList.empty(); }));
 }
-INSTANTIATE_TEST_SUITE_P(With, HolesTest, testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),
-                         [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(With, HolesTest,
+                         testing::Combine(testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),
+                                          testing::Range(0u, _parts)),
+                         [](const auto& info) {
+                           const auto part = std::get<1>(info.param);
+                           return std::get<0>(info.param) + (part > 0 ? "_" + std::to_string(part) : "");
+                         });
 
 }  // namespace
 }  // namespace Quib
