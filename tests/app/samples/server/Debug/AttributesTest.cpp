@@ -65,7 +65,7 @@ TEST_F(AttributesTest, TheListFollowsRegionAndBosses) {
   const size_t all = Count(&DebugAttributesItemData::Enabled);
   Tap("Region");
   Wait();
-  Tap("NORTHERN WHEEL");
+  Tap("THE NORTH");
   Wait();
   const size_t ofNorth = Count(&DebugAttributesItemData::Enabled);
   EXPECT_TRUE(ofNorth > 0 && ofNorth < all) << ofNorth << " of " << all;

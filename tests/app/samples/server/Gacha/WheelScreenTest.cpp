@@ -108,7 +108,7 @@ TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
 }
 
 TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
-  for (const auto& [name, wedges] : {std::pair("Heroes", 12), {"Southern wheel", 3}, {"North", 10}}) {
+  for (const auto& [name, wedges] : {std::pair("Heroes", 12), {"The south", 3}, {"North", 10}}) {
     if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // it is the south's turn
     Tap(name);
     ASSERT_TRUE(UntilReady()) << name;
@@ -129,7 +129,7 @@ TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
   for (const char* text : {"NORTHERN WHEEL", "On the wheel now", "Wood", "Iron", "3 - 3"})
     EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
   Tap("Close");
-  Tap("Southern wheel");
+  Tap("The south");
   ASSERT_TRUE(UntilReady());
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
@@ -193,7 +193,7 @@ TEST_F(WheelScreenTest, ManyVisitsLeaveNothingBehind) {
   const auto count = [] { return Engine::Scenes::FindAll<Engine::Component>(true).size(); };
   size_t third = 0;
   for (int32_t visit = 1; visit <= 10; ++visit) {
-    for (const char* wheel : {"Heroes", "Southern wheel", "North"}) {
+    for (const char* wheel : {"Heroes", "The south", "North"}) {
       Tap(wheel);
       Wait(0.2f * float(visit));
     }
@@ -245,8 +245,8 @@ TEST(WheelEveningTest, SoonHeCanAlwaysSpinOrLeave) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t step = 0; step < 25; ++step) {
-      story += TapAnything(random, {"Spin x1", "Spin x10", "Yes", "Skip", "Skip all", "North", "Heroes",
-                                    "Southern wheel", "Continue", "Free!", "WHEEL", "Info"});
+      story += TapAnything(random, {"Spin x1", "Spin x10", "Yes", "Skip", "Skip all", "North", "Heroes", "The south",
+                                    "Continue", "Free!", "WHEEL", "Info"});
       if (random() % 12 == 0) {
         story += ", spoiled";
         life.Server.Spoil(WheelScreenTest::Path, random() % 2 ? Mishap::Refused : Mishap::Garbled);

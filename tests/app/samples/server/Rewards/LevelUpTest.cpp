@@ -92,7 +92,7 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
   Wait(0.1f);
   TapAt({40, 360});
   Wait(0.4f);
-  EXPECT_TRUE(Reads("Northern wheel"));
+  EXPECT_TRUE(Reads("The north"));
   EXPECT_TRUE(Reads("1,500"));
   Wait(1);
   TapAt({40, 360});
