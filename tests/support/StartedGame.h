@@ -14,6 +14,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/Sdk.h"
+#include "source/Common/Content/IStaticContentManager.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/SkipPopup.h"
@@ -90,6 +91,7 @@ struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;
 
+  StartedGame() { ContentStallSeconds = 3; }  // FramesUntil waits 10 s for an answer
   ~StartedGame() override {
     if (App) {
       for (const std::string& state : Morvent::UIManager::Instance().CurrentStates()) CheckNames(state);
