@@ -4,7 +4,7 @@
 #include "source/Common/Environment/EnvironmentSelectorService.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Debug/EnvironmentSelectorViewModel.h"
+#include "source/Features/Debug/Unused/EnvironmentSelectorViewModel.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

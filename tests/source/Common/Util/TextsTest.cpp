@@ -13,7 +13,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TypeFormat.h"
 #include "source/Features/Characters/CharacterUtils.h"
-#include "source/Features/Home/CityBuilderUtils.h"
+#include "source/Features/Home/Unused/CityBuilderUtils.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 
 using namespace Quib;

@@ -1,8 +1,8 @@
 // Crates and rewards that are animated one after the other.
 #include <gtest/gtest.h>
 
-#include "source/Features/Crates/CrateAnimations.h"
-#include "source/Features/Crates/LevelUpAnimationHelper.h"
+#include "source/Features/Crates/Unused/CrateAnimations.h"
+#include "source/Features/Crates/Unused/LevelUpAnimationHelper.h"
 #include "tests/support/TestScene.h"
 
 namespace AnimationSequencingTestWorld {

@@ -1,4 +1,4 @@
-#include "source/Features/Missions/UIRandomParameters.h"
+#include "source/Features/Missions/Unused/UIRandomParameters.h"
 
 #include <gtest/gtest.h>
 

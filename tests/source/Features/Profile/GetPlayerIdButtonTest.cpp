@@ -1,4 +1,4 @@
-#include "source/Features/Profile/GetPlayerIdButton.h"
+#include "source/Features/Profile/Unused/GetPlayerIdButton.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "source/Features/Store/Old/ComponentList.h"
+#include "source/Features/Store/Old/Unused/ComponentList.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
-#include "source/Features/Characters/Entities/GoToCharacterStatsViewModel.h"
+#include "source/Features/Characters/Entities/Unused/GoToCharacterStatsViewModel.h"
 #include "source/Features/Characters/Portraits/CharacterViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Teams/TeamSelectionContext.h"

@@ -3,7 +3,7 @@
 #include "source/Common/Bindings/RewardScreenMessages.h"
 #include "source/Features/Rewards/PiecesCounter.h"
 #include "source/Features/Rewards/Purchased/StorePurchasedCharacterViewModels.h"
-#include "source/Features/Rewards/Purchased/StorePurchasedMaterialViewModel.h"
+#include "source/Features/Rewards/Purchased/Unused/StorePurchasedMaterialViewModel.h"
 #include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Store/EStoreElement.h"

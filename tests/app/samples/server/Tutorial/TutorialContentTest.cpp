@@ -1,7 +1,7 @@
 // The tutorial's content lies in a bundle, without which nobody can begin.
 #include "source/Common/Assets/AssetBundlePaths.h"
-#include "source/Features/Tutorial/LocalTutorialContentManager.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Features/Tutorial/Unused/LocalTutorialContentManager.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {

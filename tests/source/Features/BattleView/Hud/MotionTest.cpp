@@ -4,7 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Graphic.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/BattleView/Hud/PennerAnimation.h"
+#include "source/Features/BattleView/Hud/Unused/PennerAnimation.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {

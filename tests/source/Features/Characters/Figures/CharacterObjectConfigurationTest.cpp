@@ -1,5 +1,5 @@
 // Who is meant in the lists that authors write: names in any letter case, ids letter by letter.
-#include "source/Features/Characters/Figures/CharacterObjectConfiguration.h"
+#include "source/Features/Characters/Figures/Unused/CharacterObjectConfiguration.h"
 
 #include <gtest/gtest.h>
 

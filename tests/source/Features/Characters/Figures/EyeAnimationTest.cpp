@@ -4,7 +4,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/render/Renderer.h"
 #include "source/Features/Characters/Figures/EyeAnimationPairOverrideController.h"
-#include "source/Features/Characters/Figures/HeadAnimationComponentV2.h"
+#include "source/Features/Characters/Figures/Unused/HeadAnimationComponentV2.h"
 #include "tests/support/BundleDevice.h"
 
 namespace Quib {

@@ -4,11 +4,11 @@
 #include "engine/device/Device.h"
 #include "engine/ui/UiRect.h"
 #include "framework/UI/UIManager.h"
-#include "source/Features/Home/Town/CameraOverride.h"
 #include "source/Features/Home/Town/HomeScreenCamera.h"
 #include "source/Features/Home/Town/HomeScreenFOVFitter.h"
 #include "source/Features/Home/Town/HomeScreenTransitionController.h"
-#include "source/Features/Home/Town/StoredTransform.h"
+#include "source/Features/Home/Town/Unused/CameraOverride.h"
+#include "source/Features/Home/Town/Unused/StoredTransform.h"
 #include "tests/support/TestScene.h"
 
 namespace HomeCameraTestWorld {

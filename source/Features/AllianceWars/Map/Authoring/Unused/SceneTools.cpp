@@ -1,0 +1,15 @@
+#include "source/Features/AllianceWars/Map/Authoring/Unused/SceneTools.h"
+
+#include <ranges>
+
+namespace Quib {
+
+DESCRIBE(SceneObjectContainer, Engine::Component, Clear, DestroyAll);
+DESCRIBE(LockLayerWhileActive, Engine::Component, Layer);
+
+void SceneObjectContainer::DestroyAll() {
+  const std::vector<Engine::SceneObject*> children = Owner().Children();
+  for (Engine::SceneObject* child : children | std::views::reverse) Engine::DestroyNow(*child);
+}
+
+}  // namespace Quib

@@ -1,9 +1,0 @@
-#include "source/Features/BattleView/Stage/CharacterNumberTools.h"
-
-namespace Quib {
-
-DESCRIBE(CharacterModelScaleTool, Engine::Component, _targetTransform, _characterInstance, _defaultScale,
-         _scaleFilePath, _currentFamily, _currentCharacter, _previousStartupTime);
-DESCRIBE(LifeBarPosition, Engine::Component, _currentFamily, _currentCharacter);
-
-}  // namespace Quib

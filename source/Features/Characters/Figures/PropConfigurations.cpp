@@ -1,8 +1,0 @@
-#include "source/Features/Characters/Figures/PropConfigurations.h"
-
-namespace Quib {
-
-DESCRIBE(EditorPropConfiguration, Engine::DataAsset, PropReference);
-DESCRIBE(RuntimePropConfiguration, Engine::Component, PropReference);
-
-}  // namespace Quib

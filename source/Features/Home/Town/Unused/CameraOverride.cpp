@@ -1,0 +1,15 @@
+#include "source/Features/Home/Town/Unused/CameraOverride.h"
+
+#include "source/Features/Home/Town/HomeScreenCamera.h"
+
+namespace Quib {
+
+DESCRIBE(CameraOverride, ViewModel, ECameraOption);
+
+void CameraOverride::OnSceneStart() {
+  const auto town = HomeScreenCamera::Instance();  // the map of the alliance wars has one, too
+  const auto camera = ECameraOption == ECameraToUse::DefaultUICamera ? _uiCamera() : town ? town->GetCamera() : nullptr;
+  if (camera) OnCameraOverride.Raise(camera);
+}
+
+}  // namespace Quib

@@ -1,0 +1,37 @@
+#include "source/Features/Tutorial/Unused/CookieAnalyticsComponent.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Analytics/AnalyticsEvents.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(CookieAnalyticsComponent, Engine::Component, OnCookieMessageShow, OnCookieMessageHide);
+
+static void Track(const std::string& name) {
+  auto& services = Glidan::ServiceFactory::Instance();
+  const auto tutorial = services.Resolve<TutorialFacade>();
+  if (!tutorial->HasActiveStep()) return;
+  const auto step = tutorial->CurrentStepEntry();
+  const int64_t now = services.Resolve<GlobalTimeFacade>()->ServerTime();
+  const Engine::Ref<TutorialServiceOnline> service = Collaborator();
+  AnalyticsManager::Instance().TrackCompleteTutorialEvent(
+      {.Step = std::to_string(step->Key) + ".01.01",
+       .StepName = name,
+       .StepDescription = step->TutorialStep,
+       .Version = service->TutorialVersion(),
+       .StepType = int32_t(step->StepType),
+       .StartTime = now,
+       .EndTime = now,
+       .IsContextual = step->StepType == ETutorialStepType::Contextual});
+}
+
+void CookieAnalyticsComponent::OnCookieMessageShow() { Track("gdpr_consent_shown"); }
+void CookieAnalyticsComponent::OnCookieMessageHide() { Track("gdpr_consent_given"); }
+
+}  // namespace Quib
