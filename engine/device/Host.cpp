@@ -4,8 +4,10 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <thread>
 
@@ -14,7 +16,7 @@
 
 namespace Engine {
 
-static std::string FirstLineOf(const char* path) {
+static std::string FirstLineOf(const std::string& path) {
   std::ifstream file(path);
   std::string line;
   std::getline(file, line);
@@ -55,13 +57,39 @@ static std::string OperatingSystem() {
   return std::string(system.sysname) + " OS " + release.substr(0, release.find_first_not_of("0123456789."));
 }
 
-static std::string Model() {
+static std::string Model(const std::string& root) {
   for (const char* path : {"/sys/class/dmi/id/product_name", "/proc/device-tree/model"}) {
-    if (std::string name = FirstLineOf(path); !name.empty()) return name;
+    if (std::string name = FirstLineOf(root + path); !name.empty()) return name;
   }
   utsname system{};
   uname(&system);
   return system.machine;
+}
+
+static std::string Name() {
+  utsname system{};
+  uname(&system);
+  return system.nodename;
+}
+
+// By its case: PCs number theirs, boards have a word for it.
+static bool IsHandheld(const std::string& root) {
+  const std::string number = FirstLineOf(root + "/sys/class/dmi/id/chassis_type");
+  const std::string word = FirstLineOf(root + "/proc/device-tree/chassis-type");
+  return number == "11" || number == "30" || number == "32" ||  // held in a hand, a tablet, one that leaves its keys
+         word == "handset" || word == "tablet";
+}
+
+// From 0 to 1; without a battery the machine hangs on a socket. Mice and pens tell of theirs in the same place.
+static float Charge(const std::string& root) {
+  std::error_code none;
+  for (const auto& supply : std::filesystem::directory_iterator(root + "/sys/class/power_supply", none)) {
+    const std::string path = supply.path().string();
+    const std::string charge = FirstLineOf(path + "/capacity");
+    if (charge.empty() || FirstLineOf(path + "/type") != "Battery" || FirstLineOf(path + "/scope") == "Device") continue;
+    return std::clamp(float(std::atoi(charge.c_str())) / 100, 0.0f, 1.0f);
+  }
+  return 1;
 }
 
 static std::string Processor() {
@@ -78,29 +106,35 @@ static void DescribeMemory(DeviceFacts& facts) {
   facts.MemoryHeap = int64_t(memory.arena + memory.hblkhd);
 }
 
-void DescribeHost(DeviceFacts& facts) {
+void DescribeHost(DeviceFacts& facts, const std::string& root) {
   facts.Version = CLIENT_VERSION;
+  facts.ProductName = CLIENT_NAME;
+  facts.Identifier = CLIENT_IDENTIFIER;
+  facts.Name = Name();
+  facts.IsMobile = IsHandheld(root);
+  facts.Kind = facts.IsMobile ? "Handheld" : "Desktop";
+  facts.GraphicsMemoryMb = 0;  // until a window knows who draws
+  facts.Battery = Charge(root);
   facts.OperatingSystem = OperatingSystem();
-  facts.Model = Model();
+  facts.Model = Model(root);
   facts.Processor = Processor();
   facts.ProcessorCount = int32_t(std::thread::hardware_concurrency());
   facts.MemoryMb = int32_t(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
-  const int32_t kilohertz = std::atoi(FirstLineOf("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq").c_str());
-  if (kilohertz > 0) facts.ProcessorFrequency = kilohertz / 1000;
+  const std::string fastest = root + "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+  if (const int32_t kilohertz = std::atoi(FirstLineOf(fastest).c_str())) facts.ProcessorFrequency = kilohertz / 1000;
   DescribeLocale(facts);
   DescribeMemory(facts);
 }
 
 // ---- What changes while the program runs
 
-static const FrameStep _memory(FrameStep::When::Load, [] {
+static const FrameStep _changes(FrameStep::When::Load, [] {
   using Clock = std::chrono::steady_clock;
   static Clock::time_point next;
   if (Clock::now() < next) return;
   next = Clock::now() + std::chrono::seconds(1);
   DescribeMemory(Device());
-  const std::string charge = FirstLineOf("/sys/class/power_supply/BAT0/capacity");
-  if (!charge.empty()) Device().Battery = float(std::atoi(charge.c_str())) / 100;
+  Device().Battery = Charge("");
 });
 
 }  // namespace Engine

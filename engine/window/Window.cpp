@@ -3,7 +3,6 @@
 #include <SDL_opengl.h>
 
 #include <algorithm>
-#include <filesystem>
 
 #include "engine/Application.h"
 #include "engine/core/Error.h"
@@ -166,6 +165,7 @@ void DescribeGraphics(SDL_Renderer* renderer) {
   SDL_GetRendererInfo(renderer, &info);
   DeviceFacts& device = Device();
   device.GraphicsName = device.GraphicsKind = info.name ? info.name : "";
+  device.GraphicsMemoryMb = device.MemoryMb;  // what has none of its own takes the machine's
   if (!device.GraphicsKind.starts_with("opengl")) return;
   using Tell = const char* (*)(uint32_t);
   const auto tell = reinterpret_cast<Tell>(SDL_GL_GetProcAddress("glGetString"));
@@ -174,6 +174,14 @@ void DescribeGraphics(SDL_Renderer* renderer) {
   };
   read(GL_RENDERER, device.GraphicsName);
   read(GL_VENDOR, device.GraphicsVendor);
+
+  using Count = void (*)(uint32_t, int32_t*);
+  constexpr uint32_t dedicatedKilobytes = 0x9047;  // GL_NVX_gpu_memory_info; who doesn't know it writes nothing
+  int32_t kilobytes = 0;
+  if (const auto count = reinterpret_cast<Count>(SDL_GL_GetProcAddress("glGetIntegerv"))) {
+    count(dedicatedKilobytes, &kilobytes);
+  }
+  if (kilobytes > 0) device.GraphicsMemoryMb = kilobytes / 1024;
 }
 
 void DescribeScreen(SDL_Window* window) {
@@ -191,11 +199,10 @@ void DescribeScreen(SDL_Window* window) {
 }
 
 std::unique_ptr<View> Open() {
-  const std::string title = std::filesystem::read_symlink("/proc/self/exe").filename();
   constexpr int anywhere = SDL_WINDOWPOS_UNDEFINED;
   auto view = std::make_unique<View>();
-  view->Window.reset(SDL_CreateWindow(title.c_str(), anywhere, anywhere, Device().ScreenWidth, Device().ScreenHeight,
-                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN));
+  view->Window.reset(SDL_CreateWindow(Device().ProductName.c_str(), anywhere, anywhere, Device().ScreenWidth,
+                                      Device().ScreenHeight, SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN));
   view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, 0) : nullptr);
   if (!view->Renderer) Fail("There is no window");
   return view;

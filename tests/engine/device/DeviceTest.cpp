@@ -8,8 +8,11 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Bridge.h"
+#include "engine/device/Host.h"
+#include "tests/support/TestFolder.h"
 
 using namespace Engine;
 
@@ -32,6 +35,30 @@ TEST_F(DeviceTest, FactsAreAvailableByName) {
   EXPECT_EQ(facts["Battery"].ToNumber(), 0.5);
   EXPECT_EQ(facts["Platform"].ToInt(), int64_t(Platform::Android));
   EXPECT_EQ(facts["SafeArea"].Count(), 4u);
+}
+
+TEST_F(DeviceTest, KnowsTheMachineByWhatItFinds) {
+  const TestFolder machine;
+  const auto look = [&] {
+    DeviceFacts facts;
+    DescribeHost(facts, machine.Path);
+    return Format("{0} {1} {2} {3}", facts.Kind, facts.IsMobile, facts.Battery, facts.Model);
+  };
+  EXPECT_TRUE(look().starts_with("Desktop False 1 ")) << look();  // a machine that tells nothing
+
+  const auto supply = [&](const std::string& name, const std::string& type, const std::string& charge) {
+    machine.Write("sys/class/power_supply/" + name + "/type", type + "\n");
+    if (!charge.empty()) machine.Write("sys/class/power_supply/" + name + "/capacity", charge + "\n");
+  };
+  supply("AC", "Mains", "");
+  supply("hidpp_battery_0", "Battery", "5");
+  machine.Write("sys/class/power_supply/hidpp_battery_0/scope", "Device\n");
+  machine.Write("sys/class/dmi/id/product_name", "Slate 3\n");
+  machine.Write("sys/class/dmi/id/chassis_type", "10\n");
+  EXPECT_EQ(look(), "Desktop False 1 Slate 3");  // the mouse's battery isn't the machine's
+  supply("CMB1", "Battery", "25");
+  machine.Write("sys/class/dmi/id/chassis_type", "30\n");
+  EXPECT_EQ(look(), "Handheld True 0.25 Slate 3");
 }
 
 TEST_F(DeviceTest, OpensOnlyWebAddresses) {

@@ -227,10 +227,12 @@ TEST_F(WindowTest, WhoLeavesTheGameEndsIt) {
 TEST_F(WindowTest, TheProgramKnowsWhatItRunsOn) {
   const Engine::DeviceFacts& device = Engine::Device();
   const Engine::Any facts = Engine::Json::Parse(Engine::Json::Write(device));
-  for (const char* fact : {"UniqueId", "Version", "Model", "OperatingSystem", "Language", "GraphicsName"}) {
+  for (const char* fact : {"UniqueId", "Identifier", "ProductName", "Version", "Name", "Model", "OperatingSystem",
+                           "Language", "GraphicsName"}) {
     EXPECT_NE(facts[fact].ToText(), "") << fact;
   }
   EXPECT_EQ(device.MemoryMb / 1024, sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 30);
+  EXPECT_GT(device.GraphicsMemoryMb, 0);
   EXPECT_GT(device.MemoryUsed, 0);
   EXPECT_GE(device.MemoryHeap, device.MemoryUsed);
 }
