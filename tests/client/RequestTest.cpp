@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "client/HashGenerator.h"
-#include "client/StringGenerator.h"
 #include "client/ThriftConvert.h"
+#include "client/Unused/StringGenerator.h"
 #include "engine/core/Random.h"
 #include "protocol/account.h"
 #include "protocol/endpoints/battle.h"

@@ -1,4 +1,4 @@
-#include "engine/net/HttpListener.h"
+#include "engine/net/Unused/HttpListener.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Json.h"
-#include "framework/Collections/ListDictionary.h"
 #include "framework/Collections/SerializableDictionary.h"
+#include "framework/Collections/Unused/ListDictionary.h"
 
 using namespace Morvent;
 

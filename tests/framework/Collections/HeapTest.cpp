@@ -1,4 +1,4 @@
-#include "framework/Collections/Heap.h"
+#include "framework/Collections/Unused/Heap.h"
 
 #include <gtest/gtest.h>
 

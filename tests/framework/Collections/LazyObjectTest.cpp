@@ -1,4 +1,4 @@
-#include "framework/Collections/LazyObject.h"
+#include "framework/Collections/Unused/LazyObject.h"
 
 #include <gtest/gtest.h>
 

@@ -3,8 +3,8 @@
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
-#include "framework/Components/AnimatorStatePreserver.h"
 #include "framework/Components/StateMachineEventDispatcher.h"
+#include "framework/Components/Unused/AnimatorStatePreserver.h"
 
 namespace AnimatorHelpersTestWorld {
 

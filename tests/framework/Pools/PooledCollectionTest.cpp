@@ -2,10 +2,10 @@
 
 #include <thread>
 
-#include "framework/Pools/ArrayPool.h"
-#include "framework/Pools/PooledDictionary.h"
 #include "framework/Pools/PooledList.h"
 #include "framework/Pools/PooledSet.h"
+#include "framework/Pools/Unused/ArrayPool.h"
+#include "framework/Pools/Unused/PooledDictionary.h"
 
 using namespace Morvent;
 

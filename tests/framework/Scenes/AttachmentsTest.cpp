@@ -1,4 +1,4 @@
-#include "framework/Scenes/Attachments.h"
+#include "framework/Scenes/Unused/Attachments.h"
 
 #include <gtest/gtest.h>
 

@@ -3,8 +3,8 @@
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Log.h"
-#include "framework/Scenes/LoadSceneOnStart.h"
-#include "framework/Scenes/LoadingManager.h"
+#include "framework/Scenes/Unused/LoadSceneOnStart.h"
+#include "framework/Scenes/Unused/LoadingManager.h"
 #include "tests/support/TestFolder.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "framework/Sound/SoundGroup.h"
-#include "framework/Sound/SoundLevelReader.h"
+#include "framework/Sound/Unused/SoundLevelReader.h"
 #include "tests/support/Sounds.h"
 #include "tests/support/TestFolder.h"
 

@@ -4,9 +4,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
-#include "framework/Sound/AudioListenerInstance.h"
 #include "framework/Sound/DoctorAudio.h"
-#include "framework/Sound/MusicTrack.h"
+#include "framework/Sound/Unused/AudioListenerInstance.h"
+#include "framework/Sound/Unused/MusicTrack.h"
 #include "tests/support/Sounds.h"
 #include "tests/support/UiScreen.h"
 

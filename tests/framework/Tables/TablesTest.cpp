@@ -3,9 +3,9 @@
 #include <sstream>
 
 #include "engine/core/Log.h"
-#include "framework/Tables/DeepCopy.h"
-#include "framework/Tables/JsonHelper.h"
-#include "framework/Tables/TableReader.h"
+#include "framework/Tables/Unused/DeepCopy.h"
+#include "framework/Tables/Unused/JsonHelper.h"
+#include "framework/Tables/Unused/TableReader.h"
 
 using namespace Morvent;
 

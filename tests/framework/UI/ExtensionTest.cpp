@@ -3,8 +3,8 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/Controls.h"
-#include "framework/UI/Extension/CurveText.h"
-#include "framework/UI/Extension/UIEventSystem.h"
+#include "framework/UI/Extension/Unused/CurveText.h"
+#include "framework/UI/Extension/Unused/UIEventSystem.h"
 #include "tests/support/TestScene.h"
 
 namespace ExtensionTestWorld {

@@ -5,9 +5,9 @@
 #include "engine/ui/Controls.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/BaseView.h"
-#include "framework/UI/ClassTypeRef.h"
-#include "framework/UI/StateFlowComponent.h"
 #include "framework/UI/UIConfiguration.h"
+#include "framework/UI/Unused/ClassTypeRef.h"
+#include "framework/UI/Unused/StateFlowComponent.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "tests/support/TestScene.h"
 

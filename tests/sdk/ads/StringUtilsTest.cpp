@@ -1,4 +1,4 @@
-#include "sdk/ads/StringUtils.h"
+#include "sdk/ads/Unused/StringUtils.h"
 
 #include <gtest/gtest.h>
 

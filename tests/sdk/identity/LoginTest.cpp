@@ -7,12 +7,12 @@
 #include "engine/net/WebRequest.h"
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/Providers.h"
-#include "sdk/identity/EngineHttpListener.h"
-#include "sdk/identity/HtmlContentProvider.h"
 #include "sdk/identity/IdTokenStorage.h"
-#include "sdk/identity/IosAuthorizer.h"
 #include "sdk/identity/KestrixId.h"
 #include "sdk/identity/KestrixIdApi.h"
+#include "sdk/identity/Unused/EngineHttpListener.h"
+#include "sdk/identity/Unused/HtmlContentProvider.h"
+#include "sdk/identity/Unused/IosAuthorizer.h"
 #include "tests/support/StartedSdk.h"
 
 namespace Kestrix::Identity {

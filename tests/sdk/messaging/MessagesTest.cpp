@@ -2,7 +2,7 @@
 #include "sdk/core/ProvidersApi.h"
 #include "sdk/messaging/InAppMessageDebugApi.h"
 #include "sdk/messaging/InAppMessageJson.h"
-#include "sdk/messaging/InAppMessageLoader.h"
+#include "sdk/messaging/Unused/InAppMessageLoader.h"
 #include "tests/sdk/messaging/StartedMessages.h"
 
 namespace Kestrix::Messaging {

@@ -1,14 +1,14 @@
 // A tester signs in by the browser, and what is remembered of it.
-#include "sdk/qa/Authorization.h"
+#include "sdk/qa/Unused/Authorization.h"
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/device/Bridge.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/WebRequest.h"
-#include "sdk/qa/AuthorizationUtils.h"
 #include "sdk/qa/AutomationConfigProvider.h"
-#include "sdk/qa/TresselOktaOAuth2.h"
+#include "sdk/qa/Unused/AuthorizationUtils.h"
+#include "sdk/qa/Unused/TresselOktaOAuth2.h"
 #include "tests/support/StartedSdk.h"
 
 namespace Kestrix::Pandrel {

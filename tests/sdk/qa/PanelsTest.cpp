@@ -6,7 +6,7 @@
 #include "sdk/qa/GlimmetContext.h"
 #include "sdk/qa/PandrelTestRunner.h"
 #include "sdk/qa/PandrelUserFeedback.h"
-#include "sdk/qa/PanelSettings.h"
+#include "sdk/qa/Unused/PanelSettings.h"
 #include "tests/support/TestFolder.h"
 
 namespace Kestrix::Pandrel {

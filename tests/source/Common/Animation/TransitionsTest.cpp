@@ -3,10 +3,10 @@
 
 #include "framework/Framework.h"
 #include "source/Common/Animation/AnimationEventDispatcher.h"
-#include "source/Common/Animation/ParticleUnscaledTime.h"
 #include "source/Common/Animation/ProgressBarUtils.h"
-#include "source/Common/Animation/TriggerAnimatorOnEnable.h"
 #include "source/Common/Animation/UIAnimationTransition.h"
+#include "source/Common/Animation/Unused/ParticleUnscaledTime.h"
+#include "source/Common/Animation/Unused/TriggerAnimatorOnEnable.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 

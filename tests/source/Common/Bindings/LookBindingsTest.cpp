@@ -6,7 +6,7 @@
 #include "source/Common/Bindings/BgColorSet.h"
 #include "source/Common/Bindings/EvoMaterialInfo.h"
 #include "source/Common/Bindings/Indexed2DValue.h"
-#include "source/Common/Bindings/IndexedColorBindings.h"
+#include "source/Common/Bindings/Unused/IndexedColorBindings.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 

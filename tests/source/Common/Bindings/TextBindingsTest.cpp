@@ -4,7 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
-#include "source/Common/Bindings/TextComponentProxy.h"
+#include "source/Common/Bindings/Unused/TextComponentProxy.h"
 #include "source/Common/Localization/FontMapping.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"

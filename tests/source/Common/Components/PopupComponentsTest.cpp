@@ -6,7 +6,7 @@
 #include "source/Common/Components/ComponentActivationRefresher.h"
 #include "source/Common/Components/CustomUiSlider.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Game/Screens/BackgroundClickBehaviour.h"
+#include "source/Game/Screens/Unused/BackgroundClickBehaviour.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

@@ -1,5 +1,5 @@
 // Texts with a shape and a look of their own.
-#include "source/Common/Components/RichTextEffects.h"
+#include "source/Common/Components/Unused/RichTextEffects.h"
 
 #include <gtest/gtest.h>
 

@@ -6,10 +6,10 @@
 #include "engine/render/Renderer.h"
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Common/Components/CanvasParent.h"
-#include "source/Common/Components/EventSystemComponents.h"
-#include "source/Common/Components/ObjectDestructor.h"
 #include "source/Common/Components/PositionReference.h"
 #include "source/Common/Components/TextMeshProHyperlinkOpener.h"
+#include "source/Common/Components/Unused/EventSystemComponents.h"
+#include "source/Common/Components/Unused/ObjectDestructor.h"
 #include "source/Common/Util/EventSystemUtils.h"
 #include "tests/support/TestScene.h"
 

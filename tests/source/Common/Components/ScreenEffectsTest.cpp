@@ -12,8 +12,8 @@
 #include "source/Common/Components/ProgressBarBinding.h"
 #include "source/Common/Components/SetMeshMaterials.h"
 #include "source/Common/Components/UIBackgroundController.h"
-#include "source/Common/Components/VertexEffects.h"
-#include "source/Common/Components/WideScreenFitters.h"
+#include "source/Common/Components/Unused/VertexEffects.h"
+#include "source/Common/Components/Unused/WideScreenFitters.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Common/Components/UISharedManager.h"
+#include "source/Common/Components/Unused/UISharedManager.h"
 #include "source/Common/Localization/FontMapping.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"

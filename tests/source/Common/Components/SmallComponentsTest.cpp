@@ -6,12 +6,12 @@
 #include "source/Common/Components/AnimationRelays.h"
 #include "source/Common/Components/CardMaterials.h"
 #include "source/Common/Components/InputTap.h"
-#include "source/Common/Components/MaterialHelpers.h"
-#include "source/Common/Components/OverlappingAssets.h"
 #include "source/Common/Components/RectHelpers.h"
 #include "source/Common/Components/RendererHelpers.h"
 #include "source/Common/Components/SetUITextMaxRectAfterLength.h"
 #include "source/Common/Components/SwitchHelpers.h"
+#include "source/Common/Components/Unused/MaterialHelpers.h"
+#include "source/Common/Components/Unused/OverlappingAssets.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

@@ -1,4 +1,4 @@
-#include "source/Common/Components/TimedStateChange.h"
+#include "source/Common/Components/Unused/TimedStateChange.h"
 
 #include <gtest/gtest.h>
 

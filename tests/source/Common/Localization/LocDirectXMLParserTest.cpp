@@ -1,4 +1,4 @@
-#include "source/Common/Localization/LocDirectXMLParser.h"
+#include "source/Common/Localization/Unused/LocDirectXMLParser.h"
 
 #include <gtest/gtest.h>
 

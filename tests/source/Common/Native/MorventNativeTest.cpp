@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Bridge.h"
-#include "source/Common/Native/MorventNative.h"
+#include "source/Common/Native/Unused/MorventNative.h"
 
 using namespace Quib;
 

@@ -6,8 +6,8 @@
 #include "engine/core/Log.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Common/Sound/AudioMessageHandlers.h"
 #include "source/Common/Sound/DoctorAudioPlayerFacade.h"
+#include "source/Common/Sound/Unused/AudioMessageHandlers.h"
 #include "tests/support/Sounds.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "engine/scene/Scene.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Common/Sound/AudioInstantiator.h"
 #include "source/Common/Sound/DoctorAudioPlayerFacade.h"
+#include "source/Common/Sound/Unused/AudioInstantiator.h"
 #include "tests/support/Sounds.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "source/Common/Util/SceneObjectPool.h"
-#include "source/Common/Util/StepRoutine.h"
+#include "source/Common/Util/Unused/StepRoutine.h"
 #include "source/Common/Util/WaitForMessage.h"
 
 using namespace Quib;

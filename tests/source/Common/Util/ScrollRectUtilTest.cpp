@@ -1,4 +1,4 @@
-#include "source/Common/Util/ScrollRectUtil.h"
+#include "source/Common/Util/Unused/ScrollRectUtil.h"
 
 #include <gtest/gtest.h>
 

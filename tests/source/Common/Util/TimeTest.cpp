@@ -4,10 +4,10 @@
 
 #include "engine/Application.h"
 #include "framework/Framework.h"
-#include "source/Common/Util/DateTimeUtils.h"
 #include "source/Common/Util/TimeDiffHelper.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Common/Util/TimedExecution.h"
+#include "source/Common/Util/Unused/DateTimeUtils.h"
 
 using namespace Quib;
 

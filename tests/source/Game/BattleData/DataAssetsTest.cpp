@@ -4,8 +4,8 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/JsonProviders.h"
 #include "source/Game/BattleData/BattleDataImporter.h"
-#include "source/Game/BattleData/RawJsonStatsData.h"
 #include "source/Game/BattleData/StatsDataAsset.h"
+#include "source/Game/BattleData/Unused/RawJsonStatsData.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {

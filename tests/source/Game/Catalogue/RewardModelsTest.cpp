@@ -2,9 +2,9 @@
 
 #include "protocol/item_drops.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
-#include "source/Game/Catalogue/Models/GIGachaPrioritization.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Catalogue/Models/Unused/GIGachaPrioritization.h"
 
 namespace Quib {
 

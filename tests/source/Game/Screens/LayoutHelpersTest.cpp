@@ -5,7 +5,7 @@
 
 #include "engine/device/Device.h"
 #include "framework/UI/UIManager.h"
-#include "source/Game/Screens/LayerOrderSetter.h"
+#include "source/Game/Screens/Unused/LayerOrderSetter.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

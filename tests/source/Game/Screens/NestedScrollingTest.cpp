@@ -3,9 +3,9 @@
 
 #include "engine/ui/ScrollView.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Game/Screens/NestedLayoutGroups.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Screens/ScrollRectHelpers.h"
+#include "source/Game/Screens/Unused/NestedLayoutGroups.h"
 #include "tests/support/TestScene.h"
 
 namespace NestedScrollingTestWorld {

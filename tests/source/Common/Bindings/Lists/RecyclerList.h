@@ -7,7 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "source/Common/Bindings/Lists/RecyclerListBinding.h"
 #include "source/Common/ViewModels/BindingTemplateItem.h"
-#include "source/Common/ViewModels/RecyclableElementViewModel.h"
+#include "source/Common/ViewModels/Unused/RecyclableElementViewModel.h"
 #include "tests/support/TestScene.h"
 
 namespace RecyclerListTestWorld {

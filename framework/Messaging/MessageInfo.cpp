@@ -1,9 +1,0 @@
-#include "framework/Messaging/MessageInfo.h"
-
-namespace Morvent {
-
-DESCRIBE(StringMessageInfo, void, DispatchMessage, MessageToSend);
-DESCRIBE(StringMessageInfoWithIntParam, void, DispatchMessage, MessageToSend, Param);
-DESCRIBE(StringMessageInfoWithStringParam, void, DispatchMessage, MessageToSend, Param);
-
-}  // namespace Morvent

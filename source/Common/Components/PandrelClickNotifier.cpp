@@ -1,7 +1,0 @@
-#include "source/Common/Components/PandrelClickNotifier.h"
-
-namespace Quib {
-
-DESCRIBE(PandrelClickNotifier, Engine::Component, AddNotifierToChildren);
-
-}  // namespace Quib

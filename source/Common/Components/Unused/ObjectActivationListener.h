@@ -1,0 +1,18 @@
+#pragma once
+
+#include "source/Common/Util/Unused/EngineEvents.h"
+
+namespace Quib {
+
+// Tells what the data wires to it whether its object is active.
+class ObjectActivationListener : public Engine::Component {
+ public:
+  void HandleEnable() override { _setActive.Raise(true); }
+  void HandleDisable() override { _setActive.Raise(false); }
+
+ private:
+  EngineEventBool _setActive;
+  DESCRIBED(ObjectActivationListener)
+};
+
+}  // namespace Quib

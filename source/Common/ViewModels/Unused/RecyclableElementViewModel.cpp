@@ -1,0 +1,30 @@
+#include "source/Common/ViewModels/Unused/RecyclableElementViewModel.h"
+
+#include <atomic>
+
+namespace Quib {
+
+DESCRIBE(RecyclableElementViewModel, ViewModel);
+
+// Contexts are told apart by a count, not by their address, which the next one may get.
+static int32_t NextHashCode() {
+  static std::atomic<int32_t> last = 0;
+  return ++last;
+}
+
+ElementContext::ElementContext() : hashCode(NextHashCode()) {}
+
+bool RecyclableElementViewModel::IsDirty(const Engine::Any& data) const {
+  const auto* context = data.As<ElementContext>();
+  return !context || context->hashCode != previousHashCode;
+}
+
+void RecyclableElementViewModel::SetData(const Engine::Any& data) {
+  if (const auto* context = data.As<ElementContext>()) previousHashCode = context->hashCode;
+}
+
+void RecyclableElementViewModel::UpdateIfDirty(const Engine::Any& data) {
+  if (IsDirty(data)) ViewModel::UpdateIfDirty(data);
+}
+
+}  // namespace Quib

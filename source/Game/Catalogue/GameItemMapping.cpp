@@ -1,8 +1,0 @@
-#include "source/Game/Catalogue/GameItemMapping.h"
-
-namespace Quib {
-
-DESCRIBE(GameItemMapping, Engine::DataAsset, ItemName, ItemId);
-DESCRIBE(BuildingItemMapping, GameItemMapping);
-
-}  // namespace Quib
