@@ -41,7 +41,10 @@ void Triangles::CutToTexture(Shape& shape) {
 
 void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
                     bool isTilted) {
-  auto isReal = [](const Corner& c) { return std::isfinite(c.At.X + c.At.Y + c.At.Z + c.U + c.V); };
+  constexpr float farthest = 1e9f;  // beyond it, what is cut at the screen's edge wouldn't lie there
+  auto isReal = [](const Corner& c) {
+    return std::abs(c.At.X) + std::abs(c.At.Y) < farthest && std::isfinite(c.At.Z + c.U + c.V);
+  };
   if (!std::ranges::all_of(shape, isReal)) return;  // an effect may have divided by zero
   if (texture) CutToTexture(shape);
   CutTo(window, shape);
@@ -67,8 +70,11 @@ static Vector2 SizeOf(SDL_Texture* texture) {
 // Whether the triangles of a rectangle will meet from its upper left to its lower right.
 static bool IsFalling(Vector2 diagonal) { return diagonal.X * diagonal.Y < 0; }
 
+// How many of a texture's pixels a software renderer counts from one place in it to another.
+static int32_t PixelsBetween(float from, float to, float size) { return int32_t(to * size - std::floor(from * size)); }
+
 // A software renderer copies an upright rectangle as a whole if its triangles meet in that way, its corners agree exactly
-// and it shows at least one pixel; with less it would be white.
+// and it shows at least one pixel, counted from the upper left; with less it would be white.
 bool Triangles::MakeRectangle(Shape& shape, SDL_Texture* texture) {
   if (shape.size() != 4) return false;
   const bool isUpright = IsUpright(shape);
@@ -77,7 +83,10 @@ bool Triangles::MakeRectangle(Shape& shape, SDL_Texture* texture) {
   const Corner& end = shape[2];
   const Vector2 size = SizeOf(texture);
   bool isWhole = isUpright && start.Color == end.Color;
-  if (texture) isWhole &= std::min(std::abs(start.U - end.U) * size.X, std::abs(start.V - end.V) * size.Y) >= 1;
+  if (texture) {
+    const auto& [from, to] = start.At.X < end.At.X ? std::tie(start, end) : std::tie(end, start);
+    isWhole &= PixelsBetween(from.U, to.U, size.X) != 0 && PixelsBetween(from.V, to.V, size.Y) != 0;
+  }
   for (size_t i : {1, 3}) {
     const bool isBelowStart = shape[i].At.X == start.At.X;
     const Corner& column = isBelowStart ? start : end;

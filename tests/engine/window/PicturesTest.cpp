@@ -124,6 +124,20 @@ TEST_F(PicturesTest, ASpriteShowsNothingFromBeyondItsTexture) {
   }
 }
 
+TEST_F(PicturesTest, APictureOfHardlyOnePixelIsNotWhiteHoweverItLies) {
+  auto texture = Engine::CreateAsset<Engine::Texture>();
+  ASSERT_TRUE(texture->Decode(Encoded(Folder, true, 0)));  // black
+  Engine::Image& image = Area({200, 200, 64, 64}, {});
+  image.Sprite = Engine::Sprite::Of(texture);
+  image.GetRect().Pivot = {0.5f, 0.5f};
+  for (int32_t i = 0; i < 16; ++i) {
+    const float start = 10 + float(i / 4) / 4;
+    image.Sprite->Rect = {start, start, 1.3f, 1.3f};
+    image.Owner().SetLocalScale({i % 2 ? -1.0f : 1.0f, i % 4 < 2 ? -1.0f : 1.0f, 1});
+    ASSERT_EQ(Look().At(200, 200), 0u) << "case " << i;
+  }
+}
+
 struct BrokenEffect : Engine::MeshEffect {
   void Modify(Engine::VertexList&) override { throw Engine::Error("broken"); }
 };
@@ -134,6 +148,15 @@ struct WildEffect : Engine::MeshEffect {
     mesh.Quads[2].Uv[0].X = NAN;
   }
 };
+struct FarEffect : Engine::MeshEffect {
+  void Modify(Engine::VertexList& mesh) override {
+    constexpr Engine::Vector3 side{0, 5e15f, 0};
+    constexpr Engine::Vector3 other{-6e12f, -1e18f, 0};
+    const Engine::Vector3 start = (side + other) / -2;
+    const Engine::Vector3 corners[] = {start, start + side, start + side + other, start + other};
+    for (size_t i = 0; i < 4; ++i) mesh.Quads[i].Position = corners[i];
+  }
+};
 
 TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
   Area({0, 0, 100, 100}, {1, 0, 0, 1}).Owner().Add<BrokenEffect>();
@@ -141,6 +164,9 @@ TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
   wild.Texture = Engine::CreateAsset<Engine::Texture>();
   wild.Texture->Decode(Encoded(Folder, true));
   wild.Owner().Add<WildEffect>();
+  auto& far = Picture("far", Canvas, {300, 0, 100, 100}).Add<Engine::RawImage>();
+  far.Texture = wild.Texture;
+  far.Owner().Add<FarEffect>();
   Area({500, 0, 100, 100}, {0, 1, 0, 1});
   App.Frames(10);
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
