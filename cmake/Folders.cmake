@@ -29,7 +29,8 @@ endif()
 
 # Little code of ours around very large templates: optimizing it takes half a minute and gains nothing.
 set_source_files_properties(engine/net/SocketLine.cpp engine/net/Unused/HttpListener.cpp
-  app/samples/loopback/LoopbackServer.cpp app/samples/loopback/LoopbackSocket.cpp PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
+  app/samples/loopback/LoopbackServer.cpp app/samples/loopback/LoopbackSocket.cpp
+  PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
 
 function(folder_name path result)
   string(REGEX REPLACE "^source/" "" name ${path})
