@@ -4,9 +4,9 @@
 #include "engine/assets/Resources.h"
 #include "engine/assets/Scenes.h"
 #include "framework/Messaging/DebugMessenger.h"
-#include "framework/Messaging/SetAnimatorParameterOnMessage.h"
 #include "framework/Messaging/Unused/MessageDispatcher.h"
 #include "framework/Messaging/Unused/MessageDispatcherOnCollision.h"
+#include "framework/Messaging/Unused/SetAnimatorParameterOnMessage.h"
 
 using namespace Morvent;
 

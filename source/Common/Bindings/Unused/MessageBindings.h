@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Pointer.h"
-#include "framework/Messaging/SetAnimatorParameterOnMessage.h"
+#include "framework/Messaging/Unused/SetAnimatorParameterOnMessage.h"
 
 namespace Quib {
 

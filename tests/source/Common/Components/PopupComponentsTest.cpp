@@ -3,8 +3,8 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Components/ComponentActivationRefresher.h"
 #include "source/Common/Components/CustomUiSlider.h"
+#include "source/Common/Components/Unused/ComponentActivationRefresher.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Screens/Unused/BackgroundClickBehaviour.h"
 #include "tests/support/TestScene.h"

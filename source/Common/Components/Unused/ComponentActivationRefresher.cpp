@@ -1,4 +1,4 @@
-#include "source/Common/Components/ComponentActivationRefresher.h"
+#include "source/Common/Components/Unused/ComponentActivationRefresher.h"
 
 #include "framework/Frames/EventProxy.h"
 

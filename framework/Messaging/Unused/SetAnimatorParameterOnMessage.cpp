@@ -1,4 +1,4 @@
-#include "framework/Messaging/SetAnimatorParameterOnMessage.h"
+#include "framework/Messaging/Unused/SetAnimatorParameterOnMessage.h"
 
 namespace Morvent {
 
