@@ -7,7 +7,7 @@
 namespace Engine {
 
 ENUM(Reachability, None, Carrier, LocalNetwork);
-ENUM(Platform, Android, Ios, Windows, MacOs, Linux, Web, Editor, Unknown);
+ENUM(Platform, Android, Ios, Windows, MacOs, Linux, Web, Console, Editor, Unknown);
 struct DeviceFacts {  // every line a value: the shell fills it, a test writes it; defaults fit a test
   // On host builds too: the SDK's adapters and listeners ask for it.
   Engine::Platform Platform = Engine::Platform::Android;

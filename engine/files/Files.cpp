@@ -10,6 +10,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Math.h"
 #include "engine/files/Crypto.h"
+#include "engine/files/Encoding.h"
 
 namespace Engine {
 
@@ -97,16 +98,7 @@ std::string Files::ReadText(const std::string& path) {
   return text;
 }
 
-std::vector<std::string> Files::ReadLines(const std::string& path) {
-  std::string text = ReadText(path);
-  std::vector<std::string> lines;
-  for (size_t start = 0; start < text.size();) {
-    size_t end = std::min(text.find_first_of("\r\n", start), text.size());
-    lines.push_back(text.substr(start, end - start));
-    start = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
-  }
-  return lines;
-}
+std::vector<std::string> Files::ReadLines(const std::string& path) { return SplitLines(ReadText(path)); }
 
 // Where a name is missing, as in "cache/" or "cache/..", nobody means the folder.
 static bool IsFolderOfThatName(const std::string& path) {

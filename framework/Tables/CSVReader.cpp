@@ -1,43 +1,12 @@
 #include "framework/Tables/CSVReader.h"
 
-#include <iconv.h>
-
 #include <sstream>
 
-#include "engine/core/Error.h"
+#include "engine/files/Encoding.h"
 
 namespace Morvent {
 
 static constexpr int _end = std::istream::traits_type::eof();
-
-// Broken characters are left out.
-static std::string Decode(std::string_view bytes, const std::string& encoding) {
-  iconv_t converter = iconv_open("UTF-8//IGNORE", encoding.c_str());
-  if (reinterpret_cast<intptr_t>(converter) == -1)
-    throw Engine::NotSupportedError("There is no text encoding " + encoding, "encoding");
-  std::string text(bytes.size() * 4, '\0');
-  char* from = const_cast<char*>(bytes.data());
-  char* to = text.data();
-  size_t fromLeft = bytes.size();
-  size_t toLeft = text.size();
-  iconv(converter, &from, &fromLeft, &to, &toLeft);
-  iconv_close(converter);
-  text.resize(text.size() - toLeft);
-  return text;
-}
-
-static std::string DecodeByMark(std::string_view bytes) {
-  using namespace std::string_view_literals;
-  static constexpr std::pair<std::string_view, const char*> marks[] = {{"\xEF\xBB\xBF"sv, "UTF-8"},
-                                                                       {"\xFF\xFE\0\0"sv, "UTF-32LE"},
-                                                                       {"\0\0\xFE\xFF"sv, "UTF-32BE"},
-                                                                       {"\xFF\xFE"sv, "UTF-16LE"},
-                                                                       {"\xFE\xFF"sv, "UTF-16BE"}};
-  for (const auto& [mark, encoding] : marks) {
-    if (bytes.starts_with(mark)) return Decode(bytes.substr(mark.size()), encoding);
-  }
-  return std::string(bytes);
-}
 
 static std::string_view BytesOf(const Engine::Ref<Engine::TextAsset>& asset) {
   if (!asset) return {};
@@ -45,13 +14,13 @@ static std::string_view BytesOf(const Engine::Ref<Engine::TextAsset>& asset) {
 }
 
 CSVReader::CSVReader(std::string input, char separator)
-    : _reader(std::make_shared<std::istringstream>(DecodeByMark(input))), _separator(separator) {}
+    : _reader(std::make_shared<std::istringstream>(Engine::DecodeByMark(input))), _separator(separator) {}
 
 CSVReader::CSVReader(Engine::Ref<Engine::TextAsset> input, char separator)
-    : _reader(std::make_shared<std::istringstream>(DecodeByMark(BytesOf(input)))), _separator(separator) {}
+    : _reader(std::make_shared<std::istringstream>(Engine::DecodeByMark(BytesOf(input)))), _separator(separator) {}
 
 CSVReader::CSVReader(Engine::Ref<Engine::TextAsset> input, const std::string& encoding, char separator)
-    : _reader(std::make_shared<std::istringstream>(Decode(BytesOf(input), encoding))), _separator(separator) {}
+    : _reader(std::make_shared<std::istringstream>(Engine::Decode(BytesOf(input), encoding))), _separator(separator) {}
 
 CSVReader::CSVReader(std::istream& reader, char separator)
     : _reader(std::shared_ptr<void>(), &reader), _separator(separator) {}

@@ -2,6 +2,8 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
+#include "sdk/core/EngineFacade.h"
+#include "sdk/core/KestrixServiceFactory.h"
 #include "sdk/core/MountPoint.h"
 
 namespace Kestrix {
@@ -16,6 +18,16 @@ std::string ProtectedPlayerPrefs::GetString(const std::string& key, const std::s
     Engine::Preferences::Save();
   }
   return closed.GetText(key).value_or(otherwise);
+}
+
+IBrisomiPlayerPrefs& BrisomiPlayerPrefsFactory::GetBrisomiPlayerPrefsForRuntimePlatform() {
+  using Factory = KestrixServiceFactory;
+  if (EngineFacade::RuntimePlatform() != Engine::Platform::Console) {
+    return Factory::Make<EnginePlayerPrefs, IBrisomiPlayerPrefs>();
+  }
+  auto& mountPoints = Factory::GetService<MountPointService>();
+  return Factory::Make<FileBasedPlayerPrefs, IBrisomiPlayerPrefs>(
+      mountPoints.GetMountPointForLocalPersistentStorage("Core BrisomiPlayerPrefs"));
 }
 
 static const std::string _file = "BrisomiPrefs.v1.json";
@@ -57,7 +69,7 @@ void FileBasedPlayerPrefs::Save() {
     std::string document = Engine::Json::Write(Engine::ValueMap{{"intPrefEntries", Entries<int32_t>()},
                                                                 {"floatPrefEntries", Entries<float>()},
                                                                 {"stringPrefEntries", Entries<std::string>()}});
-    _mountPoint.WriteAllText(_file, "\xEF\xBB\xBF" + document);  // other versions look for the byte-order mark
+    _mountPoint.WriteAllText(_file, document, "UTF-8");  // other versions look for the byte-order mark
     _isDirty = false;
   });
 }

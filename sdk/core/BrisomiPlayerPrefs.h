@@ -87,6 +87,11 @@ class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
   MountPoint& _mountPoint;
 };
 
+// Makes those of the application, on the device that it has.
+struct BrisomiPlayerPrefsFactory {
+  static IBrisomiPlayerPrefs& GetBrisomiPlayerPrefsForRuntimePlatform();
+};
+
 // The last of all to hear of a pause or the end, so that whatever others store then is saved, too.
 struct BrisomiPlayerPrefsServiceBehaviour : AbstractServiceBehaviour {
   explicit BrisomiPlayerPrefsServiceBehaviour(IBrisomiPlayerPrefs& prefs) : _prefs(prefs) {}

@@ -17,7 +17,7 @@ static const Packages::Entry<CorePackage> _entry(1, "com.kestrix.sdk.core", "cor
 // What all other packages stand on. Classes that need no more than their constructor are made on the first request.
 void CorePackage::Init() {
   KestrixPlatform::Instance();
-  auto& prefs = KestrixServiceFactory::Make<EnginePlayerPrefs, IBrisomiPlayerPrefs>();
+  auto& prefs = BrisomiPlayerPrefsFactory::GetBrisomiPlayerPrefsForRuntimePlatform();
   PlatformDataApi = KestrixServiceFactory::Make<Kestrix::PlatformDataApi, IPlatformDataApi>();
 
   auto& coreApi = KestrixServiceFactory::Make<Kestrix::CoreApi, ICoreApi, IDeepLinkBroadcaster>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Error.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
@@ -9,6 +10,11 @@ namespace Kestrix {
 // What the SDK asks of the engine, by its own names. Main thread.
 struct EngineFacade {
   static std::string AppVersion() { return Engine::Device().Version; }
+  static Engine::Platform RuntimePlatform() {  // OutOfRangeError for one on which nothing can be kept
+    const Engine::Platform platform = Engine::Device().Platform;
+    if (platform != Engine::Platform::Editor && platform != Engine::Platform::Unknown) return platform;
+    throw Engine::OutOfRangeError("Unsupported runtime platform.", "runtimePlatform");
+  }
   static Engine::Reachability InternetReachability() { return Engine::Device().Reachability; }
   // Goes on from scene to scene, as long as the object whose routine it is.
   static Engine::RoutineHandle StartRoutine(Engine::Routine routine) {

@@ -5,9 +5,10 @@
 #include <filesystem>
 
 #include "engine/core/Text.h"
-#include "engine/device/Device.h"
 #include "engine/files/Crypto.h"
+#include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
+#include "sdk/core/EngineFacade.h"
 
 namespace Kestrix {
 
@@ -104,24 +105,25 @@ std::vector<std::string> MountPoint::GetDirectories(const std::string& path, con
 
 // ---- Reading and writing
 
-std::string MountPoint::ReadAllText(const std::string& path) const {
-  FileSystemLock lock;
-  return Files::ReadText(ConvertRelativeMountPointPathToFullPath(path));
+std::string MountPoint::ReadAllText(const std::string& path, const std::string& encoding) const {
+  const Engine::Bytes bytes = ReadAllBytes(path);
+  return Engine::DecodeByMark({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, encoding);
 }
-std::vector<std::string> MountPoint::ReadAllLines(const std::string& path) const {
-  FileSystemLock lock;
-  return Files::ReadLines(ConvertRelativeMountPointPathToFullPath(path));
+std::vector<std::string> MountPoint::ReadAllLines(const std::string& path, const std::string& encoding) const {
+  return Engine::SplitLines(ReadAllText(path, encoding));
 }
 Engine::Bytes MountPoint::ReadAllBytes(const std::string& path) const {
   FileSystemLock lock;
   return Files::ReadBytes(ConvertRelativeMountPointPathToFullPath(path));
 }
-void MountPoint::WriteAllText(const std::string& path, std::string_view contents) {
+void MountPoint::WriteAllText(const std::string& path, std::string_view contents, const std::string& encoding) {
+  const std::string encoded = encoding.empty() ? std::string(contents) : Engine::Encode(contents, encoding);
   FileSystemLock lock;
-  Files::Write(ConvertRelativeMountPointPathToFullPath(path), contents);
+  Files::Write(ConvertRelativeMountPointPathToFullPath(path), encoded);
 }
-void MountPoint::WriteAllLines(const std::string& path, const std::vector<std::string>& contents) {
-  WriteAllText(path, Lines(contents));
+void MountPoint::WriteAllLines(const std::string& path, const std::vector<std::string>& contents,
+                               const std::string& encoding) {
+  WriteAllText(path, Lines(contents), encoding);
 }
 void MountPoint::WriteAllBytes(const std::string& path, const Engine::Bytes& bytes) {
   FileSystemLock lock;
@@ -200,10 +202,7 @@ void MountPoint::DeleteDirectory(const std::string& path, bool recursive) {
 // ---- Whose folder is where
 
 static const std::string& PersistentFolder() {
-  Engine::Platform platform = Engine::Device().Platform;
-  if (platform == Engine::Platform::Editor || platform == Engine::Platform::Unknown) {
-    throw Engine::OutOfRangeError("Unsupported runtime platform.", "runtimePlatform");
-  }
+  EngineFacade::RuntimePlatform();  // complains of one on which nothing can be kept
   return Engine::Device().DataFolder;
 }
 

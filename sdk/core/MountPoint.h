@@ -20,11 +20,14 @@ class MountPoint : public Engine::Object {
   std::vector<std::string> GetFiles(const std::string& path = "", const std::string& searchPattern = "*") const;
   std::vector<std::string> GetDirectories(const std::string& path = "", const std::string& searchPattern = "*") const;
 
-  std::string ReadAllText(const std::string& path) const;
-  std::vector<std::string> ReadAllLines(const std::string& path) const;
+  // Texts lie in UTF-8. One that is written in an encoding by name, "UTF-8" or "UTF-16LE", begins with the encoding's
+  // mark. A reader goes by the mark, and only without one by the encoding that is named.
+  std::string ReadAllText(const std::string& path, const std::string& encoding = "UTF-8") const;
+  std::vector<std::string> ReadAllLines(const std::string& path, const std::string& encoding = "UTF-8") const;
   Engine::Bytes ReadAllBytes(const std::string& path) const;
-  void WriteAllText(const std::string& path, std::string_view contents);
-  void WriteAllLines(const std::string& path, const std::vector<std::string>& contents);
+  void WriteAllText(const std::string& path, std::string_view contents, const std::string& encoding = "");
+  void WriteAllLines(const std::string& path, const std::vector<std::string>& contents,
+                     const std::string& encoding = "");
   void WriteAllBytes(const std::string& path, const Engine::Bytes& bytes);
   void AppendAllText(const std::string& path, std::string_view contents);
   void AppendAllLines(const std::string& path, const std::vector<std::string>& contents);

@@ -26,6 +26,18 @@ TEST(MountPointTest, KeepsAModuleInItsFolder) {
     EXPECT_THROW(root.ReadAllText(outside), Engine::ArgumentError) << outside;
   }
 
+  using namespace std::string_view_literals;
+  for (const auto& [encoding, bytes] : {std::pair("", "\xC3\xBC\n"sv),
+                                        {"UTF-8", "\xEF\xBB\xBF\xC3\xBC\n"sv},
+                                        {"UTF-16LE", "\xFF\xFE\xFC\0\n\0"sv},
+                                        {"ISO-8859-1", "\xFC\n"sv}}) {
+    root.WriteAllLines("a/text", {"\xC3\xBC"}, encoding);
+    EXPECT_EQ(root.ReadAllBytes("a/text"), Engine::Bytes(bytes.begin(), bytes.end())) << encoding;
+    const std::string asked = bytes.size() == 2 ? "ISO-8859-1" : "UTF-8";  // a mark tells by itself
+    EXPECT_EQ(root.ReadAllLines("a/text", asked), std::vector<std::string>{"\xC3\xBC"}) << encoding;
+  }
+  root.DeleteFile("a/text");
+
   EXPECT_THROW(root.Copy("a/two.part", "a/one.batch"), Engine::FileError);
   EXPECT_THROW(root.MoveFile("a/two.part", "a/one.batch"), Engine::FileError);
   EXPECT_THROW(root.DeleteDirectory("a"), Engine::FileError);
@@ -110,6 +122,20 @@ TEST_F(PlayerPrefsFileTest, HoldsEachKindOfValueByKey) {
   EXPECT_EQ(prefs.GetInt("a", 0), 3);
   EXPECT_EQ(prefs.GetFloat("c", 0), 0.5f);
   EXPECT_FALSE(prefs.IsDirty());
+}
+
+TEST_F(PlayerPrefsFileTest, OnlyAConsoleNeedsIt) {
+  using Factory = BrisomiPlayerPrefsFactory;
+  Factory::GetBrisomiPlayerPrefsForRuntimePlatform().SetInt("a", 1);
+  EXPECT_TRUE(Engine::Preferences::Plain().Has("a"));
+  Engine::Device().Platform = Engine::Platform::Console;
+  auto& prefs = Factory::GetBrisomiPlayerPrefsForRuntimePlatform();
+  EXPECT_FALSE(prefs.HasKey("a"));
+  prefs.SetInt("b", 1);
+  EXPECT_TRUE(prefs.IsDirty());
+  EXPECT_FALSE(Engine::Preferences::Plain().Has("b"));
+  Engine::Device().Platform = Engine::Platform::Editor;
+  EXPECT_THROW(Factory::GetBrisomiPlayerPrefsForRuntimePlatform(), Engine::OutOfRangeError);
 }
 
 TEST_F(PlayerPrefsFileTest, ADamagedOneIsPutAside) {
