@@ -47,7 +47,13 @@ bool AudioClip::Decode(const Bytes& sound) {
   if (length <= 0) return false;
   Length = length;
   Sound = sound;
+  _samples = nullptr;
   return true;
+}
+
+const std::shared_ptr<const AudioClip::Samples>& AudioClip::LoadAudioData() {
+  if (!_samples && Device) _samples = Device(*this);
+  return _samples;
 }
 
 // ---- Sources

@@ -15,6 +15,15 @@ struct AudioClip : DataAsset {
   float Length = 1;
   Bytes Sound;                      // as its file has it; whoever has a device decodes it
   bool Decode(const Bytes& sound);  // a WAV file: takes its length; false when it is none
+
+  // What a device plays of it. It is worked out for the first playing, which a long sound makes wait, or before that.
+  using Samples = std::vector<float>;  // one channel, at the device's rate
+  const std::shared_ptr<const Samples>& LoadAudioData();
+  void UnloadAudioData() { _samples = nullptr; }                                            // what plays goes on
+  static inline std::shared_ptr<const Samples> (*Device)(const AudioClip& clip) = nullptr;  // null: nothing is heard
+
+ private:
+  std::shared_ptr<const Samples> _samples;
   DESCRIBED(AudioClip)
 };
 

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/Application.h"
@@ -16,7 +15,7 @@ namespace Engine {
 
 namespace {
 
-using Samples = std::vector<float>;  // at the device's rate, one channel
+using Samples = AudioClip::Samples;
 
 struct Loudness {
   float Left = 0, Right = 0;
@@ -83,7 +82,6 @@ void Play(void*, Uint8* stream, int size) {
 SDL_AudioDeviceID _device = 0;
 int _rate = 0;
 bool _isSilent = false;
-std::unordered_map<Ref<AudioClip>, std::shared_ptr<const Samples>> _clips;  // decoded when they are first played
 
 std::shared_ptr<const Samples> Decode(const AudioClip& clip) {
   auto samples = std::make_shared<Samples>();
@@ -116,8 +114,7 @@ std::vector<Voice> Wanted() {
   for (const AudioSource* source : AudioSource::All()) {
     auto playback = source->Heard();
     if (!playback) continue;
-    auto& sound = _clips[source->Clip];
-    if (!sound) sound = Decode(*source->Clip);
+    const auto& sound = source->Clip->LoadAudioData();
     if (sound->empty()) continue;
     voices.push_back({std::move(playback), sound, std::abs(source->Pitch), source->IsLooping, LoudnessOf(*source)});
   }
@@ -142,7 +139,7 @@ void Continue(std::vector<Voice>& voices) {
 void End() {
   if (_device) SDL_CloseAudioDevice(std::exchange(_device, 0));
   _mix = {};
-  _clips.clear();
+  AudioClip::Device = nullptr;
   AudioListener::Output.clear();
   _isSilent = false;
 }
@@ -153,7 +150,6 @@ void Listen() {
     Log::Warning("The audio device is gone: the game goes on in silence.");
     return End();
   }
-  std::erase_if(_clips, [](const auto& clip) { return !clip.first; });
   std::vector<Voice> voices = Wanted();
   voices.reserve(voices.size() + _mix.Voices.size());  // the device waits neither for this nor for what is decoded
   SDL_LockAudioDevice(_device);
@@ -175,6 +171,7 @@ void Start(const ApplicationSettings& settings) {
   }
   if (!_device) return Log::Warning(std::string("There is no sound: ") + SDL_GetError());
   _rate = given.freq;
+  AudioClip::Device = Decode;
   _mix.Latest.resize(64);
   SDL_PauseAudioDevice(_device, 0);
 }

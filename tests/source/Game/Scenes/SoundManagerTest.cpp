@@ -52,4 +52,29 @@ TEST_F(SoundManagerTest, MusicIsLeftOutOnceAndComesBackAfterAnother) {
   EXPECT_EQ(Find<Engine::AudioSource>("Music").Clip->Name, "home");
 }
 
+struct LoadAudioDataTest : testing::Test, TestScene {};
+
+TEST_F(LoadAudioDataTest, AFightersSoundsAreReadyBeforeTheyAreHeard) {
+  static int32_t decoded;
+  decoded = 0;
+  Engine::AudioClip::Device = [](const Engine::AudioClip&) {
+    ++decoded;
+    return std::make_shared<const Engine::AudioClip::Samples>(1);
+  };
+  Load(R"({ "name": "Fighter", "LoadAudioDataForCharacters": {}, "children": [
+      { "name": "Shout", "AudioSource": { "Clip": { "type": "AudioClip", "Length": 1 } } },
+      { "name": "Mute", "AudioSource": {} } ] })");
+  App->Frames(2);
+  EXPECT_EQ(decoded, 1);
+  const auto clip = Find<Engine::AudioSource>("Shout").Clip;
+  clip->LoadAudioData();
+  EXPECT_EQ(decoded, 1);
+  Engine::Destroy(Object("Fighter"));
+  App->Frame();
+  ASSERT_TRUE(clip);
+  clip->LoadAudioData();
+  EXPECT_EQ(decoded, 2);  // it had been unloaded
+  Engine::AudioClip::Device = nullptr;
+}
+
 }  // namespace Quib
