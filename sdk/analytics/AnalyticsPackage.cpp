@@ -51,7 +51,7 @@ void AnalyticsPackage::Init() {
   RemoteConfig::RemoteConfigProcessors::AddRemoteConfigProcessor(config);
 
   auto& clientId = Factory::GetService<ClientIdProvider>();
-  auto& properties = Factory::Make<StandardPropertiesRepository>(clientId);
+  auto& properties = StandardPropertiesFactory::Get(clientId);
   auto& diagnostics = Factory::Make<Analytics::AnalyticsDiagnosticsApi>();
   auto& client = Factory::Make<HalvorCollectorRestApiClient>(properties, diagnostics, config,
                                                              Factory::GetService<IBrisomiPlayerPrefs>());

@@ -49,16 +49,24 @@ Engine::ValueMap StandardPropertiesRepository::GetStandardProperties() const {
   return properties;
 }
 
-Engine::ValueMap StandardPropertiesRepository::GetRegisterProperties() const {
-  Engine::ValueMap properties{
-      {"sys.client_generated_id", _clientId.ClientId},
-      {"sys.ctx_install", _clientId.ClientId},
-      {"sys.android_id", NativeInfo::GetAndroidID()},
-      {"sys.mac_address", NativeInfo::GetMacAddress(false)},
-      {"sys.platform", "android"},
-      {"sys.store", Get<StoreProvider>().Store()},
-      {"sys.build_target", "android"},
-      {"sys.distribution_channel", Get<DistributionChannelProvider>().DistributionChannelValue()}};
+Engine::ValueMap StandardPropertiesRepository::GetRegisterProperties(const std::string& platform,
+                                                                     const std::string& store) const {
+  return {{"sys.client_generated_id", _clientId.ClientId},
+          {"sys.ctx_install", _clientId.ClientId},
+          {"sys.platform", platform},
+          {"sys.store", store},
+          {"sys.build_target", platform},
+          {"sys.distribution_channel", Get<DistributionChannelProvider>().DistributionChannelValue()}};
+}
+
+Engine::ValueMap DefaultStandardPropertiesRepository::GetRegisterProperties() const {
+  return StandardPropertiesRepository::GetRegisterProperties("other", "other");
+}
+
+Engine::ValueMap AndroidStandardPropertiesRepository::GetRegisterProperties() const {
+  auto properties = StandardPropertiesRepository::GetRegisterProperties("android", Get<StoreProvider>().Store());
+  properties["sys.android_id"] = NativeInfo::GetAndroidID();
+  properties["sys.mac_address"] = NativeInfo::GetMacAddress(false);
   std::string advertisingId = Get<AdvertisingIdProvider>().AdvertisingId.Get();
   std::string appSetId = Get<VendorIdProvider>().AppSetId.Get();
   if (!advertisingId.empty() && advertisingId != "none") properties["sys.google_advertising_id"] = advertisingId;
@@ -66,13 +74,21 @@ Engine::ValueMap StandardPropertiesRepository::GetRegisterProperties() const {
   return properties;
 }
 
-Engine::Routine StandardPropertiesRepository::WaitForDeviceIds() {
+Engine::Routine AndroidStandardPropertiesRepository::WaitForDeviceIds() {
   co_await WaitUntilWithTimeout(
       [] {
         return !Get<AdvertisingIdProvider>().AdvertisingId.Get().empty() &&
                !Get<VendorIdProvider>().AppSetId.Get().empty();
       },
       10);
+}
+
+StandardPropertiesRepository& StandardPropertiesFactory::Get(const ClientIdProvider& clientId) {
+  using Factory = KestrixServiceFactory;
+  if (Engine::Device().Platform != Engine::Platform::Android) {
+    return Factory::Make<DefaultStandardPropertiesRepository>(clientId);
+  }
+  return Factory::Make<AndroidStandardPropertiesRepository>(clientId);
 }
 
 }  // namespace Kestrix::Analytics

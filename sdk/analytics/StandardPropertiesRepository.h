@@ -13,11 +13,31 @@ class StandardPropertiesRepository : public Engine::Object {
 
   // What a device is registered by, as far as it is known. Some ids come from the device in its own time: to be awaited
   // first, ten seconds at most.
-  Engine::ValueMap GetRegisterProperties() const;
-  Engine::Routine WaitForDeviceIds();
+  virtual Engine::ValueMap GetRegisterProperties() const = 0;
+  virtual Engine::Routine WaitForDeviceIds() = 0;
+
+ protected:
+  Engine::ValueMap GetRegisterProperties(const std::string& platform, const std::string& store) const;
 
  private:
   const ClientIdProvider& _clientId;
+};
+
+struct AndroidStandardPropertiesRepository : StandardPropertiesRepository {
+  using StandardPropertiesRepository::StandardPropertiesRepository;
+  Engine::ValueMap GetRegisterProperties() const override;
+  Engine::Routine WaitForDeviceIds() override;
+};
+
+// Any other device has no ids of its own.
+struct DefaultStandardPropertiesRepository : StandardPropertiesRepository {
+  using StandardPropertiesRepository::StandardPropertiesRepository;
+  Engine::ValueMap GetRegisterProperties() const override;
+  Engine::Routine WaitForDeviceIds() override { co_return; }
+};
+
+struct StandardPropertiesFactory {
+  static StandardPropertiesRepository& Get(const ClientIdProvider& clientId);  // the application's, by its device
 };
 
 }  // namespace Kestrix::Analytics

@@ -33,12 +33,20 @@ bool AssetFileRepository::StoreAsset(const std::string& name, const Engine::Byte
     return false;
   }
   if (ExistsAsset(name)) Note(" File " + name + " already exists on the cache repository, it will be replaced.");
+  return Write(name, data, "creating");
+}
+
+bool AssetFileRepository::UpdateAsset(const std::string& name, const Engine::Bytes& data) {
+  return Write(Checked(name), data, "updating");
+}
+
+bool AssetFileRepository::Write(const std::string& name, const Engine::Bytes& data, const std::string& doing) {
   try {
     _mountPoint.WriteAllBytes(name, data);
     return true;
   } catch (const std::exception&) {
     if (auto reporter = ErrorReporterPackage::ErrorReporterApi) {
-      reporter->ReportException(std::current_exception(), _logTag + " Exception creating file " + name);
+      reporter->ReportException(std::current_exception(), _logTag + " Exception " + doing + " file " + name);
     }
     return false;
   }

@@ -23,8 +23,8 @@ class AssetsApi : public Engine::Object, public IAssetsApi {
   }
   Engine::Ref<Engine::Sprite> GetSprite(const std::string& fileName) override { return GetAsset(fileName, _sprites); }
   Engine::Ref<Engine::Font> GetFont(const std::string& fileName) override { return GetAsset(fileName, _fonts); }
-  void FreeSprite(const std::string& assetName) override { _sprites.FreeAsset(assetName); }
-  void FreeFont(const std::string& assetName) override { _fonts.FreeAsset(assetName); }
+  void FreeSprite(const std::string& assetName) override { FreeAsset(assetName, _sprites); }
+  void FreeFont(const std::string& assetName) override { FreeAsset(assetName, _fonts); }
   void SetSpriteImportSettings(Engine::Ref<Engine::Texture> settings) override {
     _sprites.SetSpriteImportSettings(std::move(settings));
   }

@@ -42,6 +42,10 @@ struct IAssetsApi {
   Engine::Ref<T> GetAsset(const std::string& fileName, IAssetImporter<T>& importer) {
     return ExistsAsset(fileName) ? importer.ImportAsset(ReadAsset(fileName), fileName) : Engine::Ref<T>();
   }
+  template <class T>
+  void FreeAsset(const std::string& assetName, IAssetImporter<T>& importer) {
+    importer.FreeAsset(assetName);
+  }
   // Downloads it first. The importer stays as long as this.
   template <class T>
   void ImportAsset(const std::string& uri, IAssetImporter<T>& importer,

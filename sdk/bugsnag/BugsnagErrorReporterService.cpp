@@ -99,7 +99,9 @@ void BugsnagErrorReporterService::NotifyErrorReport(const ErrorReporter::ErrorRe
     event.Errors.push_back({failure.Class, failure.Message, failure.Type});
   }
   if (!event.Errors.empty()) event.Errors.front().Stacktrace = StackOfReport();
-  Call("Notify", {event});
+  const Engine::Any outgoing(std::move(event));
+  if (report.BeforeNotify) report.BeforeNotify(outgoing);
+  Call("Notify", {outgoing});
 }
 
 // ---- What the library is about to send

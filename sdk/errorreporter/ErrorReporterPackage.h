@@ -40,6 +40,8 @@ struct ErrorReport {
   std::exception_ptr Exception;
   std::string Severity = ReportSeverity::Error, Context;
   Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
+  // May change the event that a service has made of it: `event.As<Bugsnag::BugsnagEvent>()`.
+  std::function<void(const Engine::Any& event)> BeforeNotify = {};
 };
 
 // What a service is about to send, for those who decide whether it may. A condition may ask for one value of it:

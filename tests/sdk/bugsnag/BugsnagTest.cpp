@@ -116,6 +116,10 @@ TEST_F(BugsnagTest, SendsWhatTheReporterIsTold) {
   std::string stack;
   for (const auto& frame : event.Errors[0].Stacktrace) stack += frame.Method + "\n";
   EXPECT_TRUE(stack.starts_with("Kestrix::Bugsnag::ReportTornFile(")) << stack;
+
+  Api().NotifyErrorReport(
+      {.BeforeNotify = [](const auto& own) { own.template Get<BugsnagEvent>().GroupingHash = "torn"; }});
+  EXPECT_EQ(Bridge::Calls("Bugsnag.Notify").at(1).Arguments[0].Get<BugsnagEvent>().GroupingHash, "torn");
 }
 
 TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
