@@ -10,6 +10,7 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Content/BundleContentIO.h"
 #include "source/Common/Util/BinaryObjects.h"
+#include "source/Features/Tutorial/TutorialContentConstants.h"
 #include "source/Game/BattleData/BattleDataImporter.h"
 #include "source/Game/Catalogue/GameItemSetup.h"
 #include "source/Game/Catalogue/RegionSetup.h"
@@ -97,7 +98,7 @@ static void AddLifeBars(std::map<std::string, std::vector<std::string>>& bundles
 
 // The tutorial as it is authored, with the answers to its recorded steps.
 static std::string MakeTutorial(const std::string& folder) {
-  const std::string name = std::string(TutorialModelsContent::AssetName) + ".asset", made = folder + "/" + name;
+  const std::string name = std::string(TutorialContentConstants::BaseFilenameSO), made = folder + "/" + name;
   Engine::Any authored = Engine::Json::Parse(Engine::Files::ReadText("Assets/Samples/game/Tutorial/" + name));
   TutorialModelsContent content;
   Engine::Json::Fill(TutorialModelsContent::OwnType, static_cast<Engine::Object*>(&content), authored);

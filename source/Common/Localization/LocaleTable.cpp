@@ -26,7 +26,7 @@ LocaleTable::LocaleTable(std::string file) : _file(std::move(file)) {
 }
 
 void LocaleTable::ReadLine(std::string_view line) {
-  size_t separator = line.find('|');
+  size_t separator = line.find(Separator);
   if (separator == std::string_view::npos || separator == 0 || separator + 1 == line.size()) return;
   std::string_view text = line.substr(separator + 1);
   if (size_t at = FindLoneBackslash(text); at != std::string_view::npos) {

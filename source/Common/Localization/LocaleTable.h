@@ -11,6 +11,8 @@ namespace Quib {
 // the file: what is found lies in it and lives as long as the table.
 class LocaleTable {
  public:
+  static constexpr char Separator = '|';
+
   explicit LocaleTable(std::string file);
   LocaleTable(const LocaleTable&) = delete;
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/Tutorial/TutorialContentConstants.h"
 
 namespace Quib {
 
@@ -16,7 +17,7 @@ std::shared_ptr<const TutorialModelsContent> TutorialModelsContent::LoadContentF
                     AssetBundlePaths::FTUE_BUNDLE_PATH, "Fail to load tutorial from bundle {0}");
   const auto opened = bundle.GetOrLoad();
   if (!opened) return nullptr;
-  const auto asset = opened->Load<TutorialModelsContent>(AssetName);
+  const auto asset = opened->Load<TutorialModelsContent>(TutorialContentConstants::BaseFilenameSO);
   const auto content = asset ? std::make_shared<const TutorialModelsContent>(*asset) : nullptr;
   if (!content) Engine::Log::Error("The tutorial's bundle has no usable tutorial.");
   bundle.Unload();

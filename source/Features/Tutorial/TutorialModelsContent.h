@@ -18,8 +18,6 @@ struct FeatureMarkerConfig {
 
 // The whole tutorial as it is authored. It lies in a bundle of its own, which is fetched or ships with the game.
 struct TutorialModelsContent : Engine::DataAsset {
-  static constexpr const char* AssetName = "ftue_models";
-
   std::string TutorialVersion;
   std::vector<TutorialStepEntry> StepConfigList;
   std::vector<Quib::MarkerConfig> MarkerConfig;

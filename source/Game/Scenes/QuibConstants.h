@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+
+#include "source/Common/Localization/LocaleTable.h"
 
 namespace Quib {
 
@@ -25,6 +28,20 @@ struct QuibConstants {
   static constexpr int32_t ArenaPollingRequestTimeSeconds = 240, MinimumArenaPollingRequestIntervalSeconds = 30;
   static constexpr int32_t VeryLongGetQuestsTimeSeconds = 240, LongGetQuestsTimeSeconds = 120,
                            ShortGetQuestsTimeSeconds = 10, MinGetQuestsTimeSeconds = 0;
+
+  // The texts of all languages, and the translators' service from which they come.
+  static constexpr char CsvSeparator = LocaleTable::Separator;
+  static constexpr const char* Language = "language";
+  static std::string LanguagesDataFile();
+  static constexpr const char* LocalizeDirectProjectName = "Production";
+  static constexpr int32_t LocalizeDirectPortNumber = 50430;
+  static constexpr const char* LocDirectXmlFilename = "locDirectData.xml";
+  static constexpr const char* LocalizeDirectComplete = "LocalizeDirectComplete";
+  // Where its answers have what.
+  static constexpr const char* LocalizeDirectErrorMessage = "TASK/RESULTSET/RESULT/MESSAGE";
+  static constexpr const char* LocalizeDirectSelectNodesDataset = "TASK/RESULTSET/DATASETS/DATASET";
+  static constexpr const char* LocalizeDirectSelectNodesSecId = "TASK/RESULTSET/DATASETS/DATASET/secId";
+  static constexpr const char* LocalizeDirectSelectNodesString = "TASK/RESULTSET/DATASETS/Strings/String";
 
   static constexpr const char* SocialPlatformName = "google_play_games";
 };

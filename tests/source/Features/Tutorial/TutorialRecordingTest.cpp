@@ -1,11 +1,15 @@
 // Which recorded answer a call of the tutorial gets, and how a recording grows.
 #include "client/PlatformService.h"
+#include "engine/files/Files.h"
 #include "protocol/endpoints/engagement.h"
 #include "protocol/endpoints/platform.h"
 #include "protocol/player_models.h"
+#include "source/Common/Util/SerializationHelper.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Features/Tutorial/Unused/TutorialModelsContentData.h"
 #include "source/Game/Services/CallRules.h"
 #include "tests/support/OwnedItems.h"
+#include "tests/support/TestFolder.h"
 
 namespace Quib {
 namespace {
@@ -111,6 +115,21 @@ TEST(TutorialRecordingTest, EachBodyIsKeptOnceAndGoesWithItsLastCall) {
   EXPECT_EQ(told(), "024 3");
   recording.RemoveRequestAt(0);
   EXPECT_EQ(told(), "24 3");
+}
+
+TEST(TutorialModelsFileTest, HoldsTheWholeTutorialInOnePackedFile) {
+  TutorialModelsContentData file{.StepsData = R"({"TutorialVersion": "7", "StepConfigList": [{"Key": 3}]})"};
+  TutorialRequestData recording{.AccountId = "ann", .RequestBytesList = {{}, {{1, 2}}}};
+  recording.TutorialRequests.push_back({.TutorialStepKey = 3, .RequestBytesIndex = 1, .ServerTime = 1LL << 40});
+  file.RequestsData = SerializationHelper::SerializeObject(recording, false);
+  TestFolder folder;
+  const std::string path = folder.Path + "/ftue_models.json";
+  Engine::Files::Write(path, SerializationHelper::SerializeObject(file, true));
+  const auto content = TutorialModelsContentData::LoadFromJson(path);
+  EXPECT_EQ(content->TutorialVersion, "7");
+  EXPECT_EQ(content->StepConfigList.at(0).Key, 3);
+  EXPECT_EQ(content->RequestData.RequestBytesList.at(1).requestBytes, (Engine::Bytes{1, 2}));
+  EXPECT_EQ(content->RequestData.TutorialRequests.at(0).ServerTime, 1LL << 40);
 }
 
 }  // namespace
