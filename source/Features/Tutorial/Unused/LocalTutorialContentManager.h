@@ -1,6 +1,7 @@
 #pragma once
 
 #include "source/Common/Content/OnlineBundleContentManager.h"
+#include "source/Features/Tutorial/TutorialContentConstants.h"
 #include "source/Features/Tutorial/TutorialModelsContent.h"
 
 namespace Quib {
@@ -10,7 +11,8 @@ class LocalTutorialContentManager : public LocalVadovContentManager {
  public:
   using Content = std::shared_ptr<const TutorialModelsContent>;
 
-  LocalTutorialContentManager() : LocalVadovContentManager("Assets/FtueData/Content/") {}
+  LocalTutorialContentManager()
+      : LocalVadovContentManager(std::string(TutorialContentConstants::EDITOR_EXPORTED_BUNDLES_FOLDER)) {}
   bool IsEssentialManager() const override { return true; }
   void Initialize() override {
     if (!IsInitialized()) _models = TutorialModelsContent::LoadContentFromDisk();
