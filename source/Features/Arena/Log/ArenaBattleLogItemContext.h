@@ -11,10 +11,13 @@ class TournamentCompetitorInfo;
 
 // A battle of a tournament's log.
 struct ArenaBattleLogItemContext {
+  ArenaBattleLogItemContext(const std::shared_ptr<ArenaTournamentInfo>& tournament,
+                            const ArenaTournamentBattleDetail& battle, bool playerIsAttacker);
+
   bool PlayerIsAttacker = false;
   std::shared_ptr<ArenaTournamentInfo> Tournament;
   ArenaTournamentBattleDetail BattleDetail;
-  std::shared_ptr<TournamentCompetitorInfo> Attacker, Defender;  // none: nobody knows him any more
+  std::shared_ptr<TournamentCompetitorInfo> Attacker, Defender;  // none: no longer on the leaderboard
 };
 
 }  // namespace Quib

@@ -55,12 +55,7 @@ void BattleLogViewModel::UpdateView() {
 void BattleLogViewModel::UpdateAttacksAndDefenses() {
   const auto list = [this](const ArenaTournamentBattleInfo::Details& battles, bool playerIsAttacker) {
     std::vector<ArenaBattleLogItemContext> rows;
-    for (const ArenaTournamentBattleDetail& battle : battles) {
-      auto& row = rows.emplace_back(playerIsAttacker, _data, battle);
-      if (!_data->Leaderboard) continue;
-      row.Attacker = _data->Leaderboard->GetCompetitorById(battle.AttackerId);
-      row.Defender = _data->Leaderboard->GetCompetitorById(battle.DefenderId);
-    }
+    for (const ArenaTournamentBattleDetail& battle : battles) rows.emplace_back(_data, battle, playerIsAttacker);
     return rows;
   };
   ArenaTournamentBattleInfo::Details battles;
