@@ -10,16 +10,19 @@ namespace Quib {
 
 using namespace Client;
 
+template <class T>
+bool CampaignModelsRequester::Has(const std::string& id) const {
+  return _gameItemService->GetGameItemById<T>(id) != nullptr;
+}
+
 bool CampaignModelsRequester::IsWhole(const TCampaignInfo& campaign) const {
-  auto has = [this]<class T>(const std::string& id, T*) { return _gameItemService->GetGameItemById<T>(id) != nullptr; };
-  return has(campaign.CampaignId, (GICampaign*)nullptr) &&
-         std::ranges::all_of(campaign.ChaptersInfo, [&](const TChapterInfo& chapter) {
-           return has(chapter.ChapterId, (GIChapter*)nullptr) &&
-                  std::ranges::all_of(chapter.ActStatus, [&](const TActInfo& act) {
-                    return has(act.ActId, (GIAct*)nullptr) &&
-                           std::ranges::all_of(act.StageStatus, [&](const TStageInfo& stage) {
-                             return has(stage.StageId, (GIStage*)nullptr);
-                           });
+  return Has<GICampaign>(campaign.CampaignId) &&
+         std::ranges::all_of(campaign.ChaptersInfo, [this](const TChapterInfo& chapter) {
+           return Has<GIChapter>(chapter.ChapterId) &&
+                  std::ranges::all_of(chapter.ActStatus, [this](const TActInfo& act) {
+                    return Has<GIAct>(act.ActId) &&
+                           std::ranges::all_of(act.StageStatus,
+                                               [this](const TStageInfo& stage) { return Has<GIStage>(stage.StageId); });
                   });
          });
 }

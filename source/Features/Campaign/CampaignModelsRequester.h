@@ -23,6 +23,8 @@ class CampaignModelsRequester : public Engine::Object {
   bool IsWhole(const Client::TCampaignInfo& campaign) const;  // the catalogue has all of it
 
  private:
+  template <class T>
+  bool Has(const std::string& id) const;  // the catalogue has it, and as this
   std::vector<std::string> InvalidOf(const List& campaigns) const;
 
   Engine::Ref<GameItemService> _gameItemService;
