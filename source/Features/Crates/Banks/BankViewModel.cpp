@@ -45,9 +45,9 @@ DESCRIBE(BankViewModel, InitializableViewModel, TextBankName, GameItemName, Bank
          BankCrateStoled, DefenderList, TextTotalDefense, CrateIcon, CrateTier, TextTimer, TextTotalTime, IsTimerActive,
          TextGems, RevengeOpponentName, RevengeOpponentTitle, RevengeOpponentLevel, RevengeOpponentTrophies, HasTitle,
          IsLoadingData, IsOpponentInfoCached, Offer, OpemButtonAvailable, OpenButtonInteract, InstantOpenButtonInteract,
-         AssignButtonActive, AssignButtonInteract, AttackButtonInteract, RevengeButtonInteract,
-         ChooseAttackBankTutorialBinding, OnInfoButtonClick, OpenCrateCommand, OpenInstantCrateCommand, Revenge, Attack,
-         AssignCrate, OnPlayerNamePressed, SpinNow, _ignoreSameDefendersCheck);
+         AssignButtonActive, AssignButtonInteract, AttackButtonInteract, RevengeButtonInteract, OnInfoButtonClick,
+         OpenCrateCommand, OpenInstantCrateCommand, Revenge, Attack, AssignCrate, OnPlayerNamePressed, SpinNow,
+         _ignoreSameDefendersCheck);
 
 static constexpr const char *_available = "crate_available_description",
                             *_regionAndLevel = "bank_region_unlock_name_and_level", *_targetBank = "BANK_FOREST";

@@ -51,7 +51,6 @@ class BankViewModel : public InitializableViewModel {
   PropertyBinding<bool> OpemButtonAvailable, OpenButtonInteract, InstantOpenButtonInteract;
   PropertyBinding<bool> AssignButtonActive, AssignButtonInteract;
   PropertyBinding<bool> AttackButtonInteract, RevengeButtonInteract;
-  PropertyBinding<bool> ChooseAttackBankTutorialBinding;  // of scenes that teach it
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;  // a BankDataInfo or a MatchmakingEntry; neither: the selected bank

@@ -19,7 +19,7 @@
 
 namespace Quib {
 
-DESCRIBE(CratePopupItemViewModel, BankViewModel, ChooseDefendBankTutorialBinding);
+DESCRIBE(CratePopupItemViewModel, BankViewModel);
 DESCRIBE(BankPopupViewModel, BankViewModel);
 DESCRIBE(BankPopupItemViewModel, ViewModel, QualityIndex, Level, Rarity);
 

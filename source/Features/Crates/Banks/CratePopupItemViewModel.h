@@ -20,8 +20,6 @@ struct BankCardData {
 // The card of a bank in a popup with a crate, which may go there.
 class CratePopupItemViewModel : public BankViewModel {
  public:
-  PropertyBinding<bool> ChooseDefendBankTutorialBinding;  // of scenes that teach it
-
   void Initialize() override;
   void SetData(const Engine::Any& data) override;  // a BankCardData, or what every card of a bank takes
   void OnShow() override;

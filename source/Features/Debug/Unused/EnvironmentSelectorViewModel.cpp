@@ -3,20 +3,17 @@
 #include "engine/assets/Scenes.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Debug/Unused/EnvironmentItem.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 
 namespace Quib {
 
-DESCRIBE(EnvironmentItem, ViewModel, EnvironmentName, UserOptions, ButtonLabel);
 DESCRIBE(EnvironmentSelectorViewModel, ViewModel, OfflineTutorialText, RecordTutorialText, OnRailsTutorialText,
-         ContextualTutorialText, HighSpeedDownloadsText, ShowLocKeysText, TutorialOptionsEnabled, BuildNumberText,
-         SocialLoginEnabledText, EnvironmentNameOrUrl, ShouldFakeLowEndDevice, EnvsToIgnoreErrors, _camRendering, Item,
-         ItemContainer, ToggleLinearTutorialEnabled, ToggleContextualTutorialEnabled, ToggleOfflineTutorial,
-         ToggleTutorialOptions, ToggleHighSpeedDownloads, OnShowLocKeysPressed, ToggleRecordTutorialRequests,
-         ResetProfiles, CleanCacheItems, DeleteBundles, DeleteListFixedCampaignModels, DeleteListModels,
-         OpenErrorHandlingTool, EnvironmentChanged, GoToEnvironment);
+         ContextualTutorialText, HighSpeedDownloadsText, ShowLocKeysText, TutorialOptionsEnabled,
+         ToggleLinearTutorialEnabled, ToggleContextualTutorialEnabled, ToggleOfflineTutorial, ToggleTutorialOptions,
+         ToggleHighSpeedDownloads, OnShowLocKeysPressed, ToggleRecordTutorialRequests, ResetProfiles, CleanCacheItems,
+         DeleteBundles, DeleteListFixedCampaignModels, DeleteListModels, OpenErrorHandlingTool, EnvironmentChanged,
+         GoToEnvironment);
 
 void EnvironmentSelectorViewModel::HandleCreation() {
   ViewModel::HandleCreation();

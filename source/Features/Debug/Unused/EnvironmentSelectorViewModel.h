@@ -1,11 +1,8 @@
 #pragma once
 
-#include "engine/ui/Graphic.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
 namespace Quib {
-
-class EnvironmentItem;
 
 // The developers' screen before the game's first scene. Here it leads on at once to the default environment; what its
 // buttons still move is the tutorial, the texts and the downloads.
@@ -14,9 +11,6 @@ class EnvironmentSelectorViewModel : public ViewModel {
   PropertyBinding<std::string> OfflineTutorialText, RecordTutorialText, OnRailsTutorialText, ContextualTutorialText,
       HighSpeedDownloadsText, ShowLocKeysText;
   PropertyBinding<bool> TutorialOptionsEnabled;
-  PropertyBinding<std::string> BuildNumberText, SocialLoginEnabledText, EnvironmentNameOrUrl;
-  PropertyBinding<bool> ShouldFakeLowEndDevice;
-  std::vector<std::string> EnvsToIgnoreErrors;
 
   void HandleCreation() override;
 
@@ -40,10 +34,6 @@ class EnvironmentSelectorViewModel : public ViewModel {
 
  private:
   void ShowTutorialTexts();
-
-  Engine::Ref<Engine::RawImage> _camRendering;
-  Engine::Ref<EnvironmentItem> Item;
-  Engine::Ref<Engine::SceneObject> ItemContainer;
   DESCRIBED(EnvironmentSelectorViewModel)
 };
 

@@ -20,9 +20,9 @@
 
 namespace Quib {
 
-DESCRIBE(UIViewModel, ViewModel, WarningMessage, PlayerLevel, PlayerName, LevelExperience, LevelUp, IsMaxLevel,
-         NoLoadingScreen, ShouldShowEventHomeIcons, PlayerNameNotification, GotoCityBuilder, OnGameSettingsPressed,
-         OnPlayerNamePressed, OnProgressionBarEnd);
+DESCRIBE(UIViewModel, ViewModel, PlayerLevel, PlayerName, LevelExperience, LevelUp, IsMaxLevel, NoLoadingScreen,
+         ShouldShowEventHomeIcons, PlayerNameNotification, GotoCityBuilder, OnGameSettingsPressed, OnPlayerNamePressed,
+         OnProgressionBarEnd);
 
 using Morvent::UIManager;
 

@@ -18,7 +18,6 @@ struct UpdateProfileNotificationMessage;
 // The player's own corner above the home screens: name, level and what waits in the profile.
 class UIViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> WarningMessage;
   PropertyBinding<int32_t> PlayerLevel;
   PropertyBinding<std::string> PlayerName;
   PropertyBinding<float> LevelExperience;  // 0..1 of the way to the next level

@@ -19,7 +19,7 @@ DESCRIBE(GameCenterAccountTabCellViewModel, PlatformAccountTabCellViewModel);
 DESCRIBE(LoginAccountTabCellViewModel, BaseAccountTabCellViewModel);
 DESCRIBE(FacebookAccountTabCellViewModel, LoginAccountTabCellViewModel);
 DESCRIBE(KestrixIdAccountTabCellViewModel, LoginAccountTabCellViewModel);
-DESCRIBE(AppleSignInAccountTabCellViewModel, BaseAccountTabCellViewModel, ShouldDisplayAccountInfo);
+DESCRIBE(AppleSignInAccountTabCellViewModel, BaseAccountTabCellViewModel);
 
 using Cell = BaseAccountTabCellViewModel;
 using Morvent::UIManager;

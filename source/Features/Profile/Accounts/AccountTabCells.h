@@ -129,8 +129,6 @@ class KestrixIdAccountTabCellViewModel : public LoginAccountTabCellViewModel {
 // Apple's own devices alone have it.
 class AppleSignInAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
-  PropertyBinding<bool> ShouldDisplayAccountInfo;
-
   ESocialConnection SocialProviderType() const override { return ESocialConnection::APPLE_ACCOUNT; }
   void CheckAvailability() override { IsAvailableBinding = false; }
   void UpdateAccountBoundState(Held) override {}

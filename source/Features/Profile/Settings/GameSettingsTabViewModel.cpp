@@ -14,11 +14,10 @@
 namespace Quib {
 
 DESCRIBE(GameSettingsTabViewModel, ViewModel, IsNotificationEnabled, IsSfxEnabled, IsMusicEnabled,
-         IsHighPerformanceEnabled, ShowDoNoSellInfoButton, IsPcBinding, IsWindowedBinding, IsFullScreenBinding,
-         IsFullscreenToggleInteractable, HandleSfxButtonPressed, HandleMusicButtonPressed,
-         HandleHighPerformanceButtonPressed, HandleNotificationButtonPressed, HandleFullScreenTogglePressed,
-         HandleWindowedTogglePressed, OnFacebookButtonPressed, OnDiscordButtonPressed, OnInstagramButtonPressed,
-         HandleHelpButtonPressed, HandleTermsOfService, HandlePrivacyPolicy, HandleDataSharingConsentButtonPressed);
+         IsHighPerformanceEnabled, ShowDoNoSellInfoButton, HandleSfxButtonPressed, HandleMusicButtonPressed,
+         HandleHighPerformanceButtonPressed, HandleNotificationButtonPressed, OnFacebookButtonPressed,
+         OnDiscordButtonPressed, OnInstagramButtonPressed, HandleHelpButtonPressed, HandleTermsOfService,
+         HandlePrivacyPolicy, HandleDataSharingConsentButtonPressed);
 
 void GameSettingsTabViewModel::HandleEnable() {
   ViewModel::HandleEnable();
@@ -29,7 +28,6 @@ void GameSettingsTabViewModel::HandleEnable() {
   IsMusicEnabled = device->EnableMusic();
   IsNotificationEnabled = device->EnableNotification();
   IsHighPerformanceEnabled = MobileFacade::EnableHighPerformance();
-  IsFullscreenToggleInteractable = true;
 }
 
 // ---- Switches

@@ -11,16 +11,12 @@ class GameSettingsTabViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsNotificationEnabled, IsSfxEnabled, IsMusicEnabled, IsHighPerformanceEnabled;
   PropertyBinding<bool> ShowDoNoSellInfoButton;
-  // Windows are for computers.
-  PropertyBinding<bool> IsPcBinding, IsWindowedBinding, IsFullScreenBinding, IsFullscreenToggleInteractable;
 
   void HandleEnable() override;
   void HandleSfxButtonPressed();
   void HandleMusicButtonPressed();
   void HandleHighPerformanceButtonPressed();
   void HandleNotificationButtonPressed();
-  void HandleFullScreenTogglePressed() {}
-  void HandleWindowedTogglePressed() {}
 
   void OnFacebookButtonPressed();
   void OnDiscordButtonPressed();

@@ -14,9 +14,9 @@
 
 namespace Quib {
 
-DESCRIBE(EnduranceTowerStageViewModel, InitializableViewModel, Title, Power, GameItemName, ShortDescription,
-         LockedDescription, WonDescription, Enabled, HasWon, Locked, UnlocksStash, Defenders, ShowRewardsLoadingWheel,
-         PossibleRewards, SelectStage, _bottom);
+DESCRIBE(EnduranceTowerStageViewModel, InitializableViewModel, Title, Power, ShortDescription, LockedDescription,
+         WonDescription, Enabled, HasWon, Locked, UnlocksStash, Defenders, ShowRewardsLoadingWheel, PossibleRewards,
+         SelectStage, _bottom);
 
 static constexpr const char* _claimKey = "endurance_tower_battle_card_claim";
 static constexpr const char* _beatenKey = "endurance_tower_battle_card_beaten";

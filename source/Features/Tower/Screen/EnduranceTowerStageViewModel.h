@@ -18,7 +18,7 @@ struct EnduranceTowerStageRewardContext {
 // The card of a stage: who waits there, and what a victory brings. Its lower part begins the battle.
 class EnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStageContext> {
  public:
-  PropertyBinding<std::string> Title, GameItemName, ShortDescription;
+  PropertyBinding<std::string> Title, ShortDescription;
   PropertyBinding<int32_t> Power;
   PropertyBinding<std::string> LockedDescription;
   PropertyBinding<std::string> WonDescription;  // a key

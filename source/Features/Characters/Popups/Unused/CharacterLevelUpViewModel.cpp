@@ -9,8 +9,7 @@
 
 namespace Quib {
 
-DESCRIBE(CharacterLevelUpViewModel, ViewModel, Requirement2Number, Requirement2Text, ActivateList,
-         Requirement2Interactable, UpgradeLevel);
+DESCRIBE(CharacterLevelUpViewModel, ViewModel, Requirement2Number, Requirement2Text, UpgradeLevel);
 
 void CharacterLevelUpViewModel::OnShow() {
   ViewModel::OnShow();

@@ -10,7 +10,6 @@ class GIPotion;
 class CharacterLevelUpViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Requirement2Number, Requirement2Text;
-  PropertyBinding<bool> ActivateList, Requirement2Interactable;
 
   void OnShow() override;
   void UpgradeLevel();  // tells that it is to be used
