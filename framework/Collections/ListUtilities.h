@@ -26,12 +26,20 @@ struct ListUtilities {
   static void SortDescending(List& list, const Comparison& comparison, const Algorithm& sortingAlgorithm) {
     sortingAlgorithm.SortDescending(list, comparison);
   }
+  template <class List, class Comparison>
+  static void MergeSort(List& list, const Comparison& comparison) {  // stable
+    Sort(list, comparison, Morvent::MergeSort());
+  }
 
   template <class T>
   static void Resize(std::vector<T>& list, int32_t size, T value = T()) {  // a copy: it may be an element
     if (size < 0) throw Engine::OutOfRangeError("A list can't have " + std::to_string(size) + " elements.", "size");
     list.reserve(size_t(size));  // no more than needed
     list.resize(size_t(size), value);
+  }
+  template <class T>
+  static void EnsureCapacity(std::vector<T>& list, int32_t size, const std::type_identity_t<T>& value = T()) {
+    if (std::ssize(list) < size) list.resize(size_t(size), value);  // never shorter
   }
 };
 

@@ -108,3 +108,14 @@ TEST(ListUtilities, ResizesToExactlyTheSize) {
   EXPECT_EQ(LinqUtils::AddToList(std::list<int>{2, 3}, list), (std::vector<int>{1, 2, 3}));
   EXPECT_EQ(LinqUtils::ToList(std::list<int>{4}, list), (std::vector<int>{4}));
 }
+
+TEST(ListUtilities, PadsAndSortsInPlace) {
+  std::vector<int> levels{1, 2, 3};
+  ListUtilities::EnsureCapacity(levels, 2, -1);
+  ListUtilities::EnsureCapacity(levels, 5, -1);
+  EXPECT_EQ(levels, (std::vector<int>{1, 2, 3, -1, -1}));
+
+  std::vector<std::pair<int, char>> members{{1, 'a'}, {0, 'b'}, {1, 'c'}, {0, 'd'}};
+  ListUtilities::MergeSort(members, [](const auto& x, const auto& y) { return x.first - y.first; });
+  EXPECT_EQ(members, (std::vector<std::pair<int, char>>{{0, 'b'}, {0, 'd'}, {1, 'a'}, {1, 'c'}}));
+}

@@ -5,7 +5,6 @@
 #include "source/Common/Util/ArraySection.h"
 #include "source/Common/Util/CollectionExtensions.h"
 #include "source/Common/Util/EnumerableExtensionMethods.h"
-#include "source/Common/Util/ListUtilities.h"
 #include "source/Common/Util/MultiKeyDictionary.h"
 #include "source/Common/Util/ObjectPool.h"
 #include "source/Common/Util/SnapshotCreator.h"
@@ -78,17 +77,6 @@ TEST(CollectionExtensionsTest, ShufflesFromTheBack) {
   CollectionExtensions::Shuffle(cards);
   EXPECT_EQ(cards, (Texts{"d", "c", "b", "a"}));
   EXPECT_EQ(Engine::Random::Scripted(), 0u);
-}
-
-TEST(ListUtilitiesTest, PadsAndSortsInPlace) {
-  std::vector<int> levels{1, 2, 3};
-  ListUtilities::EnsureCapacity(levels, 2, -1);
-  ListUtilities::EnsureCapacity(levels, 5, -1);
-  EXPECT_EQ(levels, (std::vector<int>{1, 2, 3, -1, -1}));
-
-  std::vector<std::pair<int, char>> members{{1, 'a'}, {0, 'b'}, {1, 'c'}, {0, 'd'}};
-  ListUtilities::MergeSort(members, [](const auto& x, const auto& y) { return x.first - y.first; });
-  EXPECT_EQ(members, (std::vector<std::pair<int, char>>{{0, 'b'}, {0, 'd'}, {1, 'a'}, {1, 'c'}}));
 }
 
 TEST(EnumerableExtensionMethodsTest, EachKeyCountsOnceInEachPass) {

@@ -4,14 +4,6 @@
 
 namespace Quib {
 
-// Holds objects that a tool makes, and can do away with them.
-class SceneObjectContainer : public Engine::Component {
- public:
-  void Clear() { DestroyAll(); }
-  void DestroyAll();
-  DESCRIBED(SceneObjectContainer)
-};
-
 // Tells editors which layer is not to be touched while its object is active.
 class LockLayerWhileActive : public Engine::Component {
  public:

@@ -1,11 +1,10 @@
-#include "source/Features/AllianceWars/Map/Authoring/Unused/SceneTools.h"
+#include "source/Features/AllianceWars/Map/Authoring/Unused/SceneObjectContainer.h"
 
 #include <ranges>
 
 namespace Quib {
 
 DESCRIBE(SceneObjectContainer, Engine::Component, Clear, DestroyAll);
-DESCRIBE(LockLayerWhileActive, Engine::Component, Layer);
 
 void SceneObjectContainer::DestroyAll() {
   const std::vector<Engine::SceneObject*> children = Owner().Children();
