@@ -345,7 +345,7 @@ def template(name, folder, weapon_kind):
 
     is_gripped_in_the_middle = weapon_kind in ("bow", "shield")
     turn = {"bow": -8, "shield": 0}.get(weapon_kind, -38)
-    grip = ', "at": [0, 0, 0]' if is_gripped_in_the_middle else ""
+    grip = ',\n                "at": [0, 0, 0]' if is_gripped_in_the_middle else ""
     scale = f'"scale": {[LARGE[name]] * 3}, ' if name in LARGE else ""
     arm = (
         f'{{ "name": "Arm", "children": [{{ "name": "Hand", "turn": [0, 0, {turn}], "children": [\n              '
@@ -359,7 +359,7 @@ def template(name, folder, weapon_kind):
         (
             part("FootLeft", "foot"),
             part("FootRight", "foot"),
-            f'{{ "name": "Torso", "children": [\n            {torso} ] }}',
+            f'{{ "name": "Torso", "children": [\n            {torso}\n        ] }}',
         )
     )
     return (
