@@ -47,6 +47,25 @@ LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetPlayerEvents(ELiveOpsEve
   return events;
 }
 
+std::vector<std::shared_ptr<GILiveOpsEvent>> LiveOpsEventFacade::GetGameItems(ELiveOpsEventState state) const {
+  std::vector<std::shared_ptr<GILiveOpsEvent>> items;
+  for (const PlayerEvent& event : GetPlayerEvents(state)) items.push_back(event->GetGameItem<GILiveOpsEvent>());
+  return items;
+}
+
+std::vector<std::shared_ptr<Merchandising>> LiveOpsEventFacade::GetMerchandisings(ELiveOpsEventState state) const {
+  std::vector<std::shared_ptr<Merchandising>> all;
+  for (const PlayerEvent& playerEvent : GetPlayerEvents(state)) {
+    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
+    if (!event) continue;
+    for (const auto& element : event->GetMerchandisings()) {
+      element->SetRelatedPlayerEvent(playerEvent);
+      all.push_back(element);
+    }
+  }
+  return all;
+}
+
 LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetCarouselEvents() const {
   PlayerEvents events = GetPlayerEvents(ELiveOpsEventState::Unknown);
   std::erase_if(events, [](const PlayerEvent& event) { return !event->GetGameItem<GICarouselEvent>(); });
@@ -103,10 +122,10 @@ std::shared_ptr<GIStoreOfferEvent> LiveOpsEventFacade::GetEventByStoreProduct(co
 }
 std::shared_ptr<GIStoreOfferEvent> LiveOpsEventFacade::GetEventForReplacementProductTag(
     const std::string& productTag) const {
-  const auto found = FindEvent<GIStoreOfferEvent>(
-      GetPlayerEvents(ELiveOpsEventState::Unknown),
-      [&](const GIStoreOfferEvent& event) { return event.ReplacesProductTag(productTag); });
-  return found ? found->GetGameItem<GIStoreOfferEvent>() : nullptr;
+  for (const auto& event : GetPlayerEventGameItems<GIStoreOfferEvent>(ELiveOpsEventState::Unknown)) {
+    if (event->ReplacesProductTag(productTag)) return event;
+  }
+  return nullptr;
 }
 
 // By its id, since each card of a store asks.
@@ -133,27 +152,16 @@ std::shared_ptr<StoreProduct> LiveOpsEventFacade::FindStoreProductByInterstitial
 // ---- What advertises events
 
 std::vector<std::shared_ptr<HomeIcon>> LiveOpsEventFacade::GetHomeIcons() const {
-  std::vector<std::shared_ptr<HomeIcon>> icons;
-  for (const PlayerEvent& playerEvent : GetPlayerEvents(ELiveOpsEventState::Unknown)) {
-    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
-    auto icon = event ? event->GetMerchandising<HomeIcon>() : nullptr;
-    if (icon && HasNoStoreOfferRestriction(*icon) && HasNoPurchaseRestriction(*event) && HasAnyAssetSource(*icon)) {
-      icon->SetRelatedPlayerEvent(playerEvent);
-      icons.push_back(std::move(icon));
-    }
-  }
+  auto icons = GetPlayerMerchandisings<HomeIcon>(ELiveOpsEventState::Unknown);
+  std::erase_if(icons, [this](const std::shared_ptr<HomeIcon>& icon) {
+    return !HasNoStoreOfferRestriction(*icon) || !HasNoPurchaseRestriction(*icon->GetRelatedLiveOpsEvent()) ||
+           !HasAnyAssetSource(*icon);
+  });
   return icons;
 }
 std::shared_ptr<GachaBanner> LiveOpsEventFacade::GetGachaBanner(const std::string& gachaTag) const {
-  for (const PlayerEvent& playerEvent : GetPlayerEvents(ELiveOpsEventState::Unknown)) {
-    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
-    const auto elements = event ? event->GetMerchandisings() : GILiveOpsEvent::Merchandisings();
-    for (const auto& element : elements) {
-      auto banner = std::dynamic_pointer_cast<GachaBanner>(element);
-      if (!banner || std::ranges::find(banner->Tags(), gachaTag) == banner->Tags().end()) continue;
-      banner->SetRelatedPlayerEvent(playerEvent);
-      return banner;
-    }
+  for (const auto& banner : GetPlayerMerchandisings<GachaBanner>(ELiveOpsEventState::Unknown)) {
+    if (std::ranges::find(banner->Tags(), gachaTag) != banner->Tags().end()) return banner;
   }
   return nullptr;
 }

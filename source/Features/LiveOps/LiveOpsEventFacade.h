@@ -40,6 +40,15 @@ class LiveOpsEventFacade : public Engine::Object {
 
   // ---- His events. Null: none
   PlayerEvents GetPlayerEvents(ELiveOpsEventState state) const;  // Unknown: all that run
+  // The catalogue's items of those events, or the elements that advertise them, as far as they are a T.
+  template <class T>
+  std::vector<std::shared_ptr<T>> GetPlayerEventGameItems(ELiveOpsEventState state) const {
+    return Only<T>(GetGameItems(state));
+  }
+  template <class T>
+  std::vector<std::shared_ptr<T>> GetPlayerMerchandisings(ELiveOpsEventState state) const {
+    return Only<T>(GetMerchandisings(state));
+  }
   PlayerEvents GetCarouselEvents() const;
   PlayerEvent GetPlayerEventFromMerchandising(const Merchandising& merchandising) const;
   PlayerEvent GetPlayerEventByCampaignId(const std::string& campaignId) const;
@@ -79,6 +88,16 @@ class LiveOpsEventFacade : public Engine::Object {
   LiveOpsEventFacade() = default;
 
  private:
+  template <class T, class Base>
+  static std::vector<std::shared_ptr<T>> Only(const std::vector<std::shared_ptr<Base>>& all) {
+    std::vector<std::shared_ptr<T>> some;
+    for (const auto& one : all) {
+      if (auto typed = std::dynamic_pointer_cast<T>(one)) some.push_back(std::move(typed));
+    }
+    return some;
+  }
+  std::vector<std::shared_ptr<GILiveOpsEvent>> GetGameItems(ELiveOpsEventState state) const;
+  std::vector<std::shared_ptr<Merchandising>> GetMerchandisings(ELiveOpsEventState state) const;
   void TakeToonTagsEvents(const ToonTagsEventsData& data);
   void EvaluateLater();
 

@@ -9,6 +9,7 @@
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
@@ -44,6 +45,18 @@ TEST_F(LiveOpsEventTest, ABattleIsNotAskedAndHasTheNewDayRightAfterIt) {
   Play(2);
   EXPECT_EQ(Running(), "market_day");
   EXPECT_EQ(Server.Count(Path), asked + 1);
+}
+
+TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventKnowsThePlayersSideOfIt) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Play(2);
+  const auto banner = Events()->GetGachaBanner("gacha_premium");
+  ASSERT_TRUE(banner);
+  EXPECT_EQ(banner->Id(), "offer_storm");
+  EXPECT_FALSE(Events()->GetGachaBanner("no_wheel"));
+  std::string icons;
+  for (const auto& icon : Events()->GetHomeIcons()) icons += icon->Id() + " ";
+  EXPECT_EQ(icons, "offer_storm ");  // it has a link; that of the spins waits for the app store, which isn't there
 }
 
 TEST_F(LiveOpsEventTest, ANewLevelMayOpenEvents) {
