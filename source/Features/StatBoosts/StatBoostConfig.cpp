@@ -30,6 +30,17 @@ StatBoostItemLevelConfig::StatBoostItemLevelConfig(const Client::TStatBoostLevel
   if (!record.SpriteTags.empty()) BoostSprite = record.SpriteTags[0];
 }
 
+Battle::StatBoosts StatBoostItemLevelConfig::GetGlobalBoostsApplied() const {
+  Battle::StatBoosts all;
+  for (const auto& boosts : GlobalBoosts) {
+    for (const auto& [stat, amount] : boosts) all[stat] += amount;
+  }
+  return all;
+}
+Battle::CustomFloat StatBoostItemLevelConfig::GetGlobalBoostsPercentageByCategory(Battle::EStatBoostType stat) const {
+  return Battle::BattleUtils::GetBoostAmountByType(stat, GetGlobalBoostsApplied());
+}
+
 StatBoostGroupConfig::StatBoostGroupConfig(std::string identifier, const Client::TStatBoostGroup& record)
     : Identifier(std::move(identifier)),
       Weight(record.Weight),

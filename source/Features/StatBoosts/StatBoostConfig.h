@@ -35,6 +35,8 @@ struct StatBoostItemLevelConfig {
 
   explicit StatBoostItemLevelConfig(const Client::TStatBoostLevel& record);
   bool GlobalBoostsEnabled() const { return !GlobalBoosts.empty(); }
+  Battle::StatBoosts GetGlobalBoostsApplied() const;  // all of them together
+  Battle::CustomFloat GetGlobalBoostsPercentageByCategory(Battle::EStatBoostType stat) const;
 };
 
 // Characters that are strengthened together.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "source/Battle/BattleUtils.h"
 #include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/StatBoostUtils.h"
@@ -89,11 +90,6 @@ std::vector<StatBoostItemDetailsListItemContext> StatBoostItem::GetLevelList() c
   return list;
 }
 
-static CustomFloat ValueOf(const Battle::StatBoosts& boosts, Battle::EStatBoostType stat) {
-  const auto boost = boosts.find(stat);
-  return boost == boosts.end() ? CustomFloat() : boost->second;
-}
-
 CustomFloat StatBoostItem::GetGlobalBoost() const {
   const auto playerInfo = The<StatBoostFacade>()->GetPlayerInfo();
   return playerInfo ? playerInfo->GetTotalGlobalBoostByCategory(Stat()) : CustomFloat();
@@ -105,10 +101,10 @@ std::pair<CustomFloat, CustomFloat> StatBoostItem::GetBoostsSum(int32_t levelInd
   if (levels.empty() || !playerInfo) return {};
   const auto& level = levels[size_t(std::clamp(levelIndex, 0, int32_t(levels.size()) - 1))];
   const Battle::EStatBoostType stat = Stat();
-  CustomFloat ofLevel;
-  for (const auto& boosts : level.GlobalBoosts) ofLevel += ValueOf(boosts, stat);
+  const CustomFloat ofLevel = level.GetGlobalBoostsPercentageByCategory(stat);
   const CustomFloat ofAll = GetGlobalBoost();
-  const CustomFloat ofGroup = ValueOf(playerInfo->GetAppliedGlobalBoostsByGroup(GroupId), stat);
+  const CustomFloat ofGroup =
+      Battle::BattleUtils::GetBoostAmountByType(stat, playerInfo->GetAppliedGlobalBoostsByGroup(GroupId));
   return {StatBoostUtils::GetFirstElementValue(level.RegionalBoost),
           ofLevel > ofGroup ? ofAll - ofGroup + ofLevel : ofAll};
 }

@@ -1,6 +1,7 @@
 #include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
 
 #include "protocol/stat_boost_operations.h"
+#include "source/Battle/BattleUtils.h"
 
 namespace Quib {
 
@@ -63,7 +64,7 @@ void StatBoostPlayerInfo::Recompute() {
       const auto* level = _config->GetGroup(groupId)->GetLevel(categoryId, number);
       if (!level) continue;  // he has bought more levels than there are now
       Add(_boostsByGroup[groupId], level->RegionalBoost);
-      for (const auto& boosts : level->GlobalBoosts) Add(_globalBoostsByGroup[groupId], boosts);
+      Add(_globalBoostsByGroup[groupId], level->GetGlobalBoostsApplied());
     }
   }
   for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);
@@ -75,8 +76,7 @@ Battle::StatBoosts StatBoostPlayerInfo::GetCharacterBoosts(const std::string& ch
   return group == _groupByCharacter.end() ? Battle::StatBoosts() : _boostsByGroup.at(group->second);
 }
 Battle::CustomFloat StatBoostPlayerInfo::GetTotalGlobalBoostByCategory(Battle::EStatBoostType stat) const {
-  const auto total = _totalGlobalBoosts.find(stat);
-  return total == _totalGlobalBoosts.end() ? Battle::CustomFloat() : total->second;
+  return Battle::BattleUtils::GetBoostAmountByType(stat, _totalGlobalBoosts);
 }
 Battle::StatBoosts StatBoostPlayerInfo::GetAppliedGlobalBoostsByGroup(const std::string& groupId) const {
   const auto boosts = _globalBoostsByGroup.find(groupId);
