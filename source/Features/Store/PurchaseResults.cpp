@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "protocol/envelope.h"
 #include "protocol/money_purchases.h"
+#include "protocol/purchase_log.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 
 namespace Quib {
@@ -55,6 +56,16 @@ std::string EPurchaseProductResultCodeUtils::GetErrorMessageKey(Code code) {
   auto found = std::ranges::find(_codes, code, &ResultCode::Code);
   if (found == std::end(_codes)) throw Engine::ArgumentError("code");
   return found->Text;
+}
+
+// An unknown state is no error of the purchase: the player may have his goods.
+std::optional<EStorePurchaseLogState> EStorePurchaseLogStateUtils::From(Client::TEStorePurchaseLogState state) {
+  using enum EStorePurchaseLogState;
+  static constexpr EStorePurchaseLogState _states[] = {Requested, Confirmed, Failed, Delivered};  // by its numbers
+  if (size_t(state) < std::size(_states)) return _states[size_t(state)];
+  Engine::Log::Error("Couldn't convert TEStorePurchaseLogState to EStorePurchaseLogState. Code " +
+                     std::to_string(int32_t(state)));
+  return std::nullopt;
 }
 
 std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetStoreError(EServiceErrorGroup group, Code result,

@@ -11,6 +11,7 @@ namespace Client {
 struct ErrorResponse;
 enum class TECustomErrorType : int32_t;
 enum class TEPurchaseProductResultCode : int32_t;
+enum class TEStorePurchaseLogState : int32_t;
 }  // namespace Client
 class PlayerItemCrate;
 
@@ -30,6 +31,13 @@ struct EPurchaseProductResultCodeUtils {
   static std::string GetErrorMessageKey(EPurchaseProductResultCode code);  // "" of a success
 };
 
+// How far the server has come with a purchase.
+ENUM(EStorePurchaseLogState, Confirmed = 0, Delivered = 1, Failed = 2, Requested = 3);
+
+struct EStorePurchaseLogStateUtils {
+  static std::optional<EStorePurchaseLogState> From(Client::TEStorePurchaseLogState state);  // none: unknown
+};
+
 // What the server has made of a purchase, or of one half of it.
 struct PurchaseProductResult {
   bool Success = false;
@@ -37,6 +45,7 @@ struct PurchaseProductResult {
   int32_t GenericCode = 0;  // the status of a call that failed; 0: the server has answered
   Client::TECustomErrorType CustomError = {};
   std::string LogId;  // under which the server keeps it
+  std::optional<EStorePurchaseLogState> State;
   GIItemDropEntity::List RequestItemDrops;
   bool IsSettled = false;  // the app store may forget the payment: the goods are there, or never will be
 

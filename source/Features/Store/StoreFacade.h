@@ -70,6 +70,9 @@ class StoreFacade : public Engine::Object {
   bool HasStoreLinkElements(const Items& storePayments) const;  // the player lacks some of it that stores sell
   bool HasStoreLinkElements(const GIRecipe& recipe) const;
   int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;  // so many at once, at one price
+  // Of a price above 0, so many as the player can pay, but no more than the limit and those of the same price.
+  static int32_t GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t productCost, int32_t limit,
+                                         int32_t amountOfItemsWithSamePrice);
   bool IsItemMaxedOut(const StoreProductViewData& card) const;
 
   // ---- The one character in 3D among the cards: that of the first card that has one

@@ -129,8 +129,12 @@ int32_t StoreFacade::GetMaxMultiPurchaseAmount(const StoreProductViewData& card)
   const int32_t cost = card.GetProductCost();
   const int32_t owned = card.CostItem ? Inventory()->GetItemQuantity(card.CostItem->Id()) : 0;
   if (cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
-  const int32_t limit = card.HasInfinitePurchases() ? _mostAtOnce : card.RemainingPurchases;
-  return std::min({CountAtOnePrice(*card.Product), limit, _mostAtOnce, owned / cost});
+  const int32_t limit = card.HasInfinitePurchases() ? _mostAtOnce : std::min(card.RemainingPurchases, _mostAtOnce);
+  return GetAmountWhenBelowLimit(owned, cost, limit, CountAtOnePrice(*card.Product));
+}
+int32_t StoreFacade::GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t productCost, int32_t limit,
+                                             int32_t amountOfItemsWithSamePrice) {
+  return std::min({amountOfItemsWithSamePrice, limit, costItemQuantity / productCost});
 }
 
 bool StoreFacade::IsItemMaxedOut(const StoreProductViewData& card) const {

@@ -40,10 +40,14 @@ PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply
     result.Success = record.Code == SUCCESS;
     result.IsSettled = IsSettled(record.Code);
   }
+  const auto takeLog = [&result](const auto& log) {
+    result.LogId = log->Id;
+    if (log.IsSet()) result.State = EStorePurchaseLogStateUtils::From(log->StorePurchaseLogState);
+  };
   if constexpr (requires { record.StorePurchaseTransactionLog; }) {
-    result.LogId = record.StorePurchaseTransactionLog->Id;
+    takeLog(record.StorePurchaseTransactionLog);
   } else {
-    result.LogId = record.StorePurchaseConversionLog->Id;
+    takeLog(record.StorePurchaseConversionLog);
   }
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
   if (!result.Success) {
