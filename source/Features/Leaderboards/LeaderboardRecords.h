@@ -39,8 +39,9 @@ struct LeaderboardConfig {
 // The players of a league, by their places.
 struct LeaderboardRankingInfo {
   std::vector<LeaderboardCompetitorInfo> Players;
-  int32_t CurrentPlayerIndex = -1;  // among them; -1: this isn't the player's league
-  int32_t LeagueIndex = 0;          // from 0, the lowest league
+  int32_t CurrentPlayerIndex = -1;   // among them; -1: this isn't the player's league
+  int32_t LeagueIndex = 0;           // from 0, the lowest league
+  int64_t LastLeagueDataUpdate = 0;  // when the server has last brought its leagues up to date
 
   bool IsCurrentPlayerLeague() const { return CurrentPlayerIndex >= 0; }
   const LeaderboardCompetitorInfo* CurrentPlayer() const {  // none: not his league
@@ -69,9 +70,11 @@ struct LeaderboardRewardsInfo {
 // Where the player stands, and how high he has ever been: leagues from 0, the lowest.
 struct PromotionLeagueInfo {
   int32_t MaxLeagueIndex = 0, CurrentLeagueIndex = 0;
+  std::string ToString() const;  // for logs
 };
 struct CheckPromotionResponse {
   PromotionLeagueInfo Current, Previous;  // previous: as of the last check
+  std::string ToString() const;           // for logs
 };
 
 }  // namespace Quib

@@ -92,6 +92,7 @@ static auto TakeRanking(Engine::Callback<void(const LeaderboardServiceOnline::Ra
   return [known](const auto& answer) {
     auto ranking = std::make_shared<LeaderboardRankingInfo>();
     ranking->LeagueIndex = answer.CurrentLeagueIndex;
+    ranking->LastLeagueDataUpdate = answer.LastLeaguesUpdate;
     ranking->CurrentPlayerIndex = std::max<int32_t>(answer.Ranking->CurrentPlayerIndex, -1);
     for (const TLeaderboardEntryInfo& record : answer.Ranking->PlayersRanking) {
       const bool isCurrentPlayer = int32_t(ranking->Players.size()) == ranking->CurrentPlayerIndex;
