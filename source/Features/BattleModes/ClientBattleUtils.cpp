@@ -163,15 +163,19 @@ int32_t ClientBattleUtils::GetTeamPowerSum(const Strengths& team, Battle::Custom
 
 // ---- After the battle
 
+Client::TEVadovTeam ClientBattleUtils::ParseVadovTeam(Battle::EVadovTeam team) {
+  return team == Battle::EVadovTeam::Team1   ? Client::TEVadovTeam::Team1
+         : team == Battle::EVadovTeam::Team2 ? Client::TEVadovTeam::Team2
+                                             : Client::TEVadovTeam::Undefined;
+}
+
 std::vector<Client::TBattleInput> ClientBattleUtils::CreateBattleInputList(const Battle::BattleInstance& battle) {
   std::vector<Client::TBattleInput> inputs;
   for (const Battle::BattleInput& input : battle.BattleInputs()) {
     Client::TBattleInput& told = inputs.emplace_back();
     told.CharacterId = input.CharacterId;
     told.SkillId = input.SkillId;
-    told.VadovTeam = input.Team == Battle::EVadovTeam::Team1   ? Client::TEVadovTeam::Team1
-                     : input.Team == Battle::EVadovTeam::Team2 ? Client::TEVadovTeam::Team2
-                                                               : Client::TEVadovTeam::Undefined;
+    told.VadovTeam = ParseVadovTeam(input.Team);
   }
   return inputs;
 }

@@ -17,6 +17,7 @@ struct TBattleCharacter;
 struct TBattleGadget;
 struct TBattleInput;
 struct TInjectedSkill;
+enum class TEVadovTeam : int32_t;
 }  // namespace Client
 class GameItemFacade;
 class GICharacterAttributeData;
@@ -55,6 +56,7 @@ struct ClientBattleUtils {
 
   // ---- After the battle
 
+  static Client::TEVadovTeam ParseVadovTeam(Battle::EVadovTeam team);
   static std::vector<Client::TBattleInput> CreateBattleInputList(const Battle::BattleInstance& battle);
   // Each fighter's place names his strength. At the first for whom it is another character's, the update ends.
   static void UpdateTBattleCharacterListWithStats(Fighters& fighters, const Strengths& team);
