@@ -8,7 +8,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Type.h"
-#include "framework/Tables/CSVReader.h"
+#include "framework/Tables/Unused/CSVReader.h"
 
 namespace Morvent {
 

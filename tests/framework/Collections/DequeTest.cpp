@@ -1,4 +1,4 @@
-#include "framework/Collections/Deque.h"
+#include "framework/Collections/Unused/Deque.h"
 
 #include <gtest/gtest.h>
 

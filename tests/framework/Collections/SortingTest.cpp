@@ -3,8 +3,8 @@
 #include <list>
 #include <random>
 
-#include "framework/Collections/Deque.h"
-#include "framework/Collections/ListUtilities.h"
+#include "framework/Collections/Unused/Deque.h"
+#include "framework/Collections/Unused/ListUtilities.h"
 
 using namespace Morvent;
 

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
-#include "source/Common/Components/ShuffleBag.h"
-#include "source/Common/Util/ArraySection.h"
+#include "source/Common/Components/Unused/ShuffleBag.h"
 #include "source/Common/Util/CollectionExtensions.h"
-#include "source/Common/Util/EnumerableExtensionMethods.h"
-#include "source/Common/Util/MultiKeyDictionary.h"
 #include "source/Common/Util/ObjectPool.h"
-#include "source/Common/Util/SnapshotCreator.h"
+#include "source/Common/Util/Unused/ArraySection.h"
+#include "source/Common/Util/Unused/EnumerableExtensionMethods.h"
+#include "source/Common/Util/Unused/MultiKeyDictionary.h"
+#include "source/Common/Util/Unused/SnapshotCreator.h"
 
 using namespace Quib;
 using Texts = std::vector<std::string>;

@@ -1,4 +1,4 @@
-#include "framework/Tables/CSVReader.h"
+#include "framework/Tables/Unused/CSVReader.h"
 
 #include <sstream>
 

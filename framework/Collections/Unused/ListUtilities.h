@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Error.h"
-#include "framework/Collections/SortingAlgorithms.h"
+#include "framework/Collections/Unused/SortingAlgorithms.h"
 
 namespace Morvent {
 
