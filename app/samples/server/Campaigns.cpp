@@ -7,6 +7,7 @@
 #include "app/samples/server/LiveOps.h"
 #include "app/samples/server/RewardInfos.h"
 #include "app/samples/server/Teams.h"
+#include "protocol/campaign_lists.h"
 #include "protocol/campaign_operations.h"
 #include "protocol/campaign_progress.h"
 
@@ -170,6 +171,30 @@ static void TellStage(const TGetStageInfoRequest& asked, TGetStageInfoResponse& 
   }
 }
 static const Answer _stage("/campaign/v2/getUpdatedStageInfo", &TellStage);
+
+// With all that they are made of. What there is none of, he gets nothing of.
+static void TellModels(const TListCampaignModelsRequest& asked, TListCampaignModelsResponse& told, Visit& visit) {
+  const TListFixedCampaignModelsResponse& models = Models(visit);
+  const std::set<std::string> ids(asked.CampaignIds.begin(), asked.CampaignIds.end());
+  for (const TCampaignV2& campaign : models.ListCampaignsResponse->CampaignV2List) {
+    if (!ids.contains(campaign.Id)) continue;
+    told.CampaignV2List.push_back(campaign);
+    for (const auto& chapterReference : campaign.Chapters) {
+      const TChapter& chapter = Find(models.ListChaptersResponse->ChapterList, chapterReference.ModelReference);
+      told.ChapterList.push_back(chapter);
+      for (const auto& actReference : chapter.Acts) {
+        const TAct& act = ActOf(visit, actReference.ModelReference);
+        told.ActList.push_back(act);
+        for (const auto& stage : act.Stages) told.StageList.push_back(StageOf(visit, stage.ModelReference));
+      }
+    }
+  }
+  for (const TOfferCardsCampaign& cards : models.OfferCardsCampaignList) {
+    if (ids.contains(cards.CampaignId)) told.OfferCardsCampaignList.push_back(cards);
+  }
+  told.RefreshScalingCostConfigList = models.RefreshScalingCostConfigList;
+}
+static const Answer _models("/campaign/v2/listCampaignModels", &TellModels);
 
 // They begin anew at midnight.
 static void TellStatus(const TGetPlayerCampaignStatusListRequest& asked, TGetPlayerCampaignStatusListResponse& told,

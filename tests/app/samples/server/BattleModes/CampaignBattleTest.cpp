@@ -55,6 +55,28 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
+// Its models don't come with the catalogue, as those of the campaigns that are always there do.
+TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
+  {
+    auto world = Server.World();
+    auto& models = world->Of<Samples::Campaigns>().Models;
+    Client::TCampaignV2 campaign = models.ListCampaignsResponse->CampaignV2List[0];
+    Client::TChapter chapter = models.ListChaptersResponse->ChapterList[0];
+    ASSERT_EQ(campaign.Chapters[0].ModelReference, chapter.Id);
+    campaign.Id = "campaign_new";
+    chapter.Id = "chapter_new";
+    campaign.Chapters[0].ModelReference = "chapter_new";
+    models.ListCampaignsResponse->CampaignV2List.push_back(campaign);
+    models.ListChaptersResponse->ChapterList.push_back(chapter);
+  }
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+  const auto isThere = [](const auto& campaign) { return campaign->CampaignId() == "campaign_new"; };
+  const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+  EXPECT_TRUE(App->FramesUntil([&] { return std::ranges::any_of(facade->Campaigns(), isThere); }));
+  EXPECT_EQ(Server.Count("/campaign/v2/listCampaignModels"), 1);
+  EXPECT_TRUE(The<GameItemFacade>()->GetGameItemById<GIModel>("chapter_new"));
+}
+
 // The server has a new catalogue, with a stronger defender, and tells so only when he begins.
 TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
   {
