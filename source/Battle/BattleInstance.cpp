@@ -55,6 +55,13 @@ void BattleInstance::UpdateSeed(int32_t seed) {
   _initializationData.UpdateSeed(seed);
 }
 
+void BattleInstance::ForceInvalid() {
+  for (size_t i = 0; i < _battleInputs.size(); ++i) {
+    _battleInputs[i].SkillId = "fake_skill_to_test_invalid_battle_" + std::to_string(i + 1);
+  }
+  for (VadovCharacter* character : VadovModel->Team1) character->ForgetGrowth();
+}
+
 EVadovTeam BattleInstance::GetWinnerTeam() const {
   if (_battleState != EBattleState::Ended) return EVadovTeam::Undefined;
   auto isKnockedOut = [](const VadovCharacter* character) { return character->IsKnockedOut(); };

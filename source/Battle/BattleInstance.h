@@ -53,6 +53,8 @@ class BattleInstance : public Engine::Object {
   void StartBattle();
   void SurrenderBattle();
   void UpdateSeed(int32_t seed);
+  // For tests of whoever plays battles again: what this one has recorded can't have happened.
+  void ForceInvalid();
   EVadovTeam GetWinnerTeam() const;  // Undefined until it has ended
   EBattleState BattleState() const { return _battleState; }
   bool Surrendered() const { return _surrendered; }

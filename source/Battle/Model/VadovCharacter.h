@@ -102,6 +102,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   int32_t Level() const override { return _level; }
   int32_t Quality() const override { return _quality; }
   int32_t Evolution() const override { return _evolution; }
+  void ForgetGrowth() { _level = _quality = _evolution = 1; }  // what it has made of the stats stays
   int32_t PromotionBuffing() const;
 
   // Of the current skill set. Walk them by index: skills come and go while skills run.
@@ -157,7 +158,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
     PassiveSkillList PassiveSkills;
   };
   const std::string _gameItemId;
-  const int32_t _level, _quality, _evolution;
+  int32_t _level, _quality, _evolution;
   std::vector<SkillSet> _skillSetStack;  // never empty
   CustomFloat _actionTimer;
   int32_t _extraActions = 0;

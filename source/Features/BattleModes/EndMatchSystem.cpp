@@ -30,6 +30,7 @@ void EndMatchSystem::Dispose() {
 
 void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   LastBattle = message.EndedBattleInstance;
+  if (ForcesInvalidBattles && LastBattle) LastBattle->ForceInvalid();
   IsVictory = message.WonBattle && !message.IsSurrender;
   IsSurrender = message.IsSurrender;
   Stars = message.Stars;

@@ -21,6 +21,9 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
                  Engine::Ref<QuibStateManager> quibStateManager);
   void Dispose() override;
 
+  // For developers: the server is to find out that no battle has happened as it is told.
+  static inline bool ForcesInvalidBattles = false;
+
   std::shared_ptr<Battle::BattleInstance> LastBattle;  // none: the player has not fought yet
   Drops Rewards;
   bool IsVictory = false, IsSurrender = false;

@@ -16,6 +16,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Debug/Sandbox/BattleSandbox.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
@@ -52,11 +53,14 @@ DESCRIBE(DebugGenericViewModel, ViewModel, VideoAdAvailable, OfferWallAvailable,
          UpdateGoalsAndQuests, OnMaximizeTierStarsPress, EnduranceTowerToggleEnableAllStages,
          EnduranceTowerExhaustAllCharacters, EnduranceTowerReviveAllCharacters, ShowVideoAd, ShowOfferWall,
          OnRequestHelpButtonPress, OnForceUpdate, OnForceServerError, OnResetGame, OpenErrorHandlingTool,
-         OpenTutorialSteps, SkipTutorial, EnduranceTowerStagesToggleText);
+         OpenTutorialSteps, SkipTutorial, EnduranceTowerStagesToggleText, InvalidBattlesToggleText,
+         ToggleInvalidBattles);
 
 static std::string StagesText(bool areOpen) {
   return std::string("Toggle Stages Enabled\n") + (areOpen ? "(All Unlocked)" : "(Standard)");
 }
+
+static std::string BattlesText(bool areInvalid) { return areInvalid ? "Battles: all invalid" : "Battles: as fought"; }
 
 // The menu can be opened before the player is logged in: then there is nothing yet that he could take.
 void DebugGenericViewModel::OnShow() {
@@ -64,6 +68,7 @@ void DebugGenericViewModel::OnShow() {
   DebugItemInteractable = DebugUpdateNameInteractable = UpdateQuestsInteractable = true;
   ContextualTutorialsEnabled = !TutorialFacade::DisableContextualTutorials();
   EnduranceTowerStagesToggleText = StagesText(The<DebugGenericFacade>()->AreTowersOpen());
+  InvalidBattlesToggleText = BattlesText(EndMatchSystem::ForcesInvalidBattles);
   BuildInformation =
       QuibServiceConfiguration::Instance().EnvironmentName + " - " + MobileFacade::GetClientVersionForBackend();
   PredictionVersion = "[Prediction Version]: " + MobileFacade::GetPredictionLibraryVersion();
@@ -305,6 +310,10 @@ void DebugGenericViewModel::EnduranceTowerExhaustAllCharacters() {
 }
 void DebugGenericViewModel::EnduranceTowerReviveAllCharacters() {
   The<DebugGenericFacade>()->RequestEnduranceTowerReviveAllCharacters();
+}
+void DebugGenericViewModel::ToggleInvalidBattles() {
+  EndMatchSystem::ForcesInvalidBattles = !EndMatchSystem::ForcesInvalidBattles;
+  InvalidBattlesToggleText = BattlesText(EndMatchSystem::ForcesInvalidBattles);
 }
 
 // ---- The game

@@ -10,7 +10,8 @@ class DebugGenericViewModel : public ViewModel {
  public:
   PropertyBinding<bool> VideoAdAvailable, OfferWallAvailable, DebugItemInteractable, DebugUpdateNameInteractable,
       UpdateQuestsInteractable, ContextualTutorialsEnabled;
-  PropertyBinding<std::string> BuildInformation, PredictionVersion, DownloadInformation, EnduranceTowerStagesToggleText;
+  PropertyBinding<std::string> BuildInformation, PredictionVersion, DownloadInformation, EnduranceTowerStagesToggleText,
+      InvalidBattlesToggleText;
   Engine::Event<const std::string&> SetFilter;
 
   void OnShow() override;
@@ -34,6 +35,7 @@ class DebugGenericViewModel : public ViewModel {
   void EnduranceTowerToggleEnableAllStages();
   void EnduranceTowerExhaustAllCharacters();
   void EnduranceTowerReviveAllCharacters();
+  void ToggleInvalidBattles();
   void ShowVideoAd();
   void ShowOfferWall();
   void OnRequestHelpButtonPress();
