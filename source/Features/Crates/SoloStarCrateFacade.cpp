@@ -7,11 +7,14 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 using Morvent::MessageRouter;
+
+// It hears of battles: made by the first screen that asks for it, it would begin to listen while one is ending.
+static const InitializeInventoryFacade::Entry<SoloStarCrateFacade> _entry(58);
 
 SoloStarCrateFacade::SoloStarCrateFacade() : _service(Collaborator()) {
   const auto handleFeature = [this](const FeatureUnlockedMessage& message) {
