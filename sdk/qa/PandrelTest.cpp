@@ -11,7 +11,7 @@
 
 namespace Kestrix::Pandrel {
 
-DESCRIBE(PandrelTest, Engine::DataAsset, _serializedCommands, _recordWaits, _preferButtonLabelClicks,
+DESCRIBE(PandrelTest, Engine::DataAsset, ShownStates, _serializedCommands, _recordWaits, _preferButtonLabelClicks,
          _preferIndexedCollectionTargeting, _minSecondsBetweenClicks, _sceneName, _isPublicWrite, _testRepeatCount);
 
 static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,

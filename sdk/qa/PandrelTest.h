@@ -32,7 +32,8 @@ struct PandrelTest : Engine::DataAsset {
   bool RecordWaits() const { return _recordWaits; }
   void SetRecordWaits(bool isWanted) { _recordWaits = isWanted; }
   float MinSecondsBetweenClicks() const { return _minSecondsBetweenClicks; }
-  bool IsUnwrapped = false;  // where it has others played, their commands stand
+  std::vector<std::string> ShownStates;  // of the UI; each belongs to one recording
+  bool IsUnwrapped = false;              // where it has others played, their commands stand
 
   static Engine::Event<PandrelTest&, PandrelCommand&>& OnCommandRecorded();
 

@@ -1,5 +1,8 @@
 #include "tests/support/UnknownNames.h"
 
+#include <filesystem>
+#include <regex>
+
 #include "engine/assets/DataAsset.h"
 #include "engine/assets/Scenes.h"
 #include "engine/files/Files.h"
@@ -22,20 +25,9 @@ const NameSet _stateFields{"_state",   "State",     "UIState", "UnloadUIState", 
 const NameSet _operationFields{"_onChangeValue", "_onEndEdit", "_onPointerDown", "_onPointerUp",
                                "_targetHitCommandBinding"};
 
-// The game's code leads to states whose screens are still to come, and so may another screen.
-const NameSet& StatesOfCode() {
-  static const NameSet states = [] {
-    NameSet names;
-    std::istringstream code(Engine::Files::ReadText("source/Game/Screens/UIStateConstants.h"));
-    for (std::string name; std::getline(code, name, '"') && std::getline(code, name, '"');) names.insert(name);
-    return names;
-  }();
-  return states;
-}
-
 bool IsState(const std::string& name) {
   return name == Morvent::StateEntry::EmptyStateName ||
-         Morvent::UIManager::Instance().PossibleStateMap.contains(name) || StatesOfCode().contains(name);
+         Morvent::UIManager::Instance().PossibleStateMap.contains(name) || StatesWithViews().contains(name);
 }
 
 bool HasOperation(const Engine::SceneObject& object, const std::string& name) {
@@ -117,4 +109,22 @@ std::set<std::string> UnknownNamesIn(const std::string& state) {
     }
   }
   return unknown;
+}
+
+const std::set<std::string>& StatesWithViews() {
+  static const std::set<std::string> states = [] {
+    std::set<std::string> names;
+    const std::regex list("\"_showOnStateList\": *\\[([^\\]]*)\\]"), name("\"([^\"]+)\"");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Features")) {
+      if (file.path().extension() != ".scene" && file.path().extension() != ".template") continue;
+      const std::string text = Engine::Files::ReadText(file.path());
+      for (std::sregex_iterator view(text.begin(), text.end(), list), end; view != end; ++view) {
+        const std::string shown = (*view)[1];
+        for (std::sregex_iterator state(shown.begin(), shown.end(), name); state != end; ++state)
+          names.insert((*state)[1]);
+      }
+    }
+    return names;
+  }();
+  return states;
 }

@@ -9,8 +9,8 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -59,7 +59,7 @@ static bool Presses(const char* button) {
 // where others could come along.
 static Engine::Routine PressFight() {
   const auto isWanted = ModePlayer::IsStillWanted();
-  const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(UIStateConstants::SET_ATTACKERS); };
+  const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS); };
   co_await Engine::Until([=] { return !isWanted() || isChoosing(); });
   for (bool hasPressed = false; isChoosing();) {
     if (Presses("FIGHT") || Presses("Fight")) {

@@ -5,11 +5,11 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -44,7 +44,7 @@ static Engine::Routine Challenge() {
   co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still ask who there is
   if (!isWanted()) co_return;
   const auto rival = FindRival();
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOBBY, rival->TournamentInfo);
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, rival->TournamentInfo);
   Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>()->StartMatchSetup(*rival);
 }
 static const ModePlayer::Mode _arena("arena", [] { Engine::Routines::Start(Challenge()); });

@@ -4,9 +4,10 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -22,9 +23,9 @@ using Place = CardTaps::Place;
 // The next tap on his way there, on whatever screen he is.
 static Place FindNext(const StageInfo& stage) {
   const ActInfo& act = *stage.Act;
-  if (Hands::Sees(UIStateConstants::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
-  if (Hands::Sees(UIStateConstants::CHAPTERS)) return CardTaps::Find(TitleOf(*act.Chapter->GameItem()));
-  if (!Hands::Sees(UIStateConstants::CAMPAIGN) && !Hands::Sees(UIStateConstants::DAILY_CHALLENGES)) return std::nullopt;
+  if (Hands::Sees(CampaignStates::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
+  if (Hands::Sees(CampaignStates::CHAPTERS)) return CardTaps::Find(TitleOf(*act.Chapter->GameItem()));
+  if (!Hands::Sees(CampaignStates::CAMPAIGN) && !Hands::Sees(CampaignStates::DAILY_CHALLENGES)) return std::nullopt;
   const auto shown = The<CampaignBattleModeFacade>()->SelectedAct;
   if (!shown || shown->ActId() != act.ActId()) {
     return CardTaps::Find(Engine::ToUpper(The<LocalizationService>()->Localize(act.GameItem()->Name() + "_short")));
@@ -36,9 +37,9 @@ static Place FindNext(const StageInfo& stage) {
 
 static Engine::Routine Enter(Stage stage, ECampaignGroupFlags group) {
   const auto isWanted = ModePlayer::IsStillWanted();
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GAME_MODES, group);
+  Morvent::UIManager::Instance().ChangeState(CampaignStates::GAME_MODES, group);
   CardTaps taps;
-  while (isWanted() && !Hands::Sees(UIStateConstants::SET_ATTACKERS)) {
+  while (isWanted() && !Hands::Sees(TeamsStates::SET_ATTACKERS)) {
     taps.TapIfStill(FindNext(*stage));
     for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
   }

@@ -3,17 +3,17 @@
 #include "engine/core/Routine.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Features/Zaph/Event/ZaphEventViewModel.h"
 #include "source/Features/Zaph/ZaphBattleModeFacade.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-using State = UIStateConstants;
 using Event = ZaphEventFacade::Event;
 
 static bool IsRunning(const Event& event) { return event && event->State == ELiveOpsEventState::Started; }
@@ -24,9 +24,9 @@ static Event FindEvent() {
 // The next tap on his way to the battle, on whatever screen he is.
 static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& stage) {
   const auto text = [](const std::string& key) { return The<LocalizationService>()->Localize(key); };
-  if (Hands::Sees(State::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
-  if (Hands::Sees(State::ZAPH_ACHIEVEMENTS)) return CardTaps::Find("Stages");
-  return Hands::Sees(State::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
+  if (Hands::Sees(ZaphStates::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
+  if (Hands::Sees(ZaphStates::ZAPH_ACHIEVEMENTS)) return CardTaps::Find("Stages");
+  return Hands::Sees(ZaphStates::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
 }
 
 // Only alliances fight bosses: whoever is in none joins one first. Then he takes the next stage, or that which he names.
@@ -45,13 +45,13 @@ static Engine::Routine Challenge() {
   const Event event = FindEvent();
   const auto next = event->Stages[size_t(ZaphEventViewModel::StageToFight(event->Stages))];
   if (const auto named = event->GetStageById(ModePlayer::Stage); named && named != next) {  // perhaps out of sight
-    Morvent::UIManager::Instance().ChangeState(State::ZAPH_EVENT, event);  // to which the battle leads back
+    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);  // to which the battle leads back
     The<ZaphBattleModeFacade>()->StartMatchSetup(named);
     co_return;
   }
   The<ZaphEventFacade>()->OpenZaphHub();
   CardTaps taps;
-  while (isWanted() && !Hands::Sees(State::SET_ATTACKERS)) {
+  while (isWanted() && !Hands::Sees(TeamsStates::SET_ATTACKERS)) {
     taps.TapIfStill(FindNext(event, *next));
     for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
   }

@@ -22,7 +22,7 @@
 #include "source/Features/Crates/CrateInjectionEventInfo.h"
 #include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
-#include "source/Features/Rewards/RewardDropContext.h"
+#include "source/Features/InAppMessages/InAppMessagesStates.h"
 #include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
@@ -64,7 +64,7 @@ static void TellNews(SampleServer&, const Words& words) {
                                  {"background_color_1", std::string("#2F7FC0")},
                                  {"background_color_2", std::string("#7FD0FF")},
                                  {"background_image", "https://cdn/pictures/" + words[0]}};
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::IN_APP_MESSAGE_POPUP,
+  Morvent::UIManager::Instance().ChangeState(InAppMessagesStates::IN_APP_MESSAGE_POPUP,
                                              std::make_shared<InAppMessageData>(message));
 }
 
@@ -160,7 +160,7 @@ static constexpr Happening _happenings[] = {
      }},
     {"festival", "",
      [](SampleServer&, const Words&) {
-       Morvent::UIManager::Instance().ChangeState(UIStateConstants::GENERIC_INFO_POPUP_CRATE_INJECTION,
+       Morvent::UIManager::Instance().ChangeState("GENERIC_INFO_POPUP_CRATE_INJECTION",
                                                   The<CrateInjectionFacade>()->GetCrateInjectionInfo().at(0).Config);
      }},
     {"stars_for_crates", "",

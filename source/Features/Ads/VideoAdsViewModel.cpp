@@ -5,10 +5,12 @@
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Ads/AdsStates.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -77,7 +79,7 @@ void VideoAdsViewModel::ComeBack() {
 static void CheckNewVideos() {
   if (Ads::RewardedVideo.State == EAdvertisementState::Available &&
       Ads::IsRewardedPlacementAvailable(EAdPlacement::HomeScreenTotem)) {
-    UIManager::Instance().ChangeState(UIStateConstants::VIDEOS_ADS_POPUP);
+    UIManager::Instance().ChangeState(AdsStates::VIDEOS_ADS_POPUP);
   } else {
     UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
   }
@@ -88,7 +90,7 @@ static void ShowReward(const Client::TClaimAdRewardsResponse& claim) {
                                  .LocalizedTitleKey = The<LocalizationService>()->Localize("videoads_popup_title"),
                                  .DropList = GIItemDropEntity::ConvertListFromTItemDrop(claim.ModifiedItems),
                                  .CloseAction = &CheckNewVideos};
-  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromRewardDropContext(reward));
 }
 

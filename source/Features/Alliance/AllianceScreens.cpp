@@ -10,7 +10,9 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -136,14 +138,15 @@ void AllianceFacade::ClaimReward(const PlayerEvent& playerEvent, Engine::Callbac
 
 static std::pair<std::string, Engine::Any> HubFor(const AllianceFacade& facade) {
   if (facade.IsPlayerInAlliance()) return {State::ALLIANCE_JOINED_ACTIVITIES, {}};
-  return {State::ALLIANCES_CONTENT, EAllianceJoinerTab::Recommended};
+  return {AllianceStates::ALLIANCES_CONTENT, EAllianceJoinerTab::Recommended};
 }
 
 void AllianceFacade::OpenAllianceUI() const {
   const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
   if (game->CurrentState() == GameState::AllianceWars) {
     const auto shown = UIManager::Instance().CurrentStates();
-    return UIManager::Instance().ChangeState(State::ALLIANCE_WARS_CHAT_POPUP, shown.empty() ? "" : shown.back());
+    return UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_CHAT_POPUP,
+                                             shown.empty() ? "" : shown.back());
   }
   const auto [state, context] = HubFor(*this);
   UIManager::Instance().ChangeState(state, context);
@@ -153,13 +156,13 @@ std::shared_ptr<SetUiStatesCommand> AllianceFacade::GetOpenAllianceUIDeepLink() 
   return std::make_shared<SetUiStatesCommand>(state, context);
 }
 void AllianceFacade::OpenTopAlliancesPopup() const {
-  UIManager::Instance().ChangeState(State::TOP_ALLIANCES_POPUP, EAllianceJoinerTab::TopGlobal);
+  UIManager::Instance().ChangeState(AllianceStates::TOP_ALLIANCES_POPUP, EAllianceJoinerTab::TopGlobal);
 }
 
 void AllianceFacade::OpenEditAllianceUI() const {
   if (!CanEditAllianceDetails()) return;
   const Quib::PlayerItemAlliance& own = *PlayerItemAlliance;
-  UIManager::Instance().ChangeState(State::ALLIANCE_EDIT_POPUP,
+  UIManager::Instance().ChangeState(AllianceStates::ALLIANCE_EDIT_POPUP,
                                     AllianceSetupContext{.AllianceId = own.AllianceId,
                                                          .Details = {.Name = own.Name,
                                                                      .Description = own.Description,

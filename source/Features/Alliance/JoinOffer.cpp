@@ -4,6 +4,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
@@ -11,7 +12,6 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -84,7 +84,7 @@ void JoinOffer::Take(Stays stays) const {
 
 void JoinOffer::Ask(const Stays& stays) const {
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::ALLIANCE_REQUEST_TO_JOIN,
+      AllianceStates::ALLIANCE_REQUEST_TO_JOIN,
       std::make_shared<AllianceRequestToJoinContext>(
           AllianceRequestToJoinContext{.AllianceId = _alliance.Id,
                                        .AllianceName = _alliance.Name,

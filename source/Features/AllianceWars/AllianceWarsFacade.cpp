@@ -16,6 +16,7 @@
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Features/AllianceWars/AllianceWarsRewardsLoader.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
@@ -311,7 +312,7 @@ static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAl
 });
 
 void AllianceWarsFacade::OpenSeeMembersWindow() const {
-  UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_SEE_MEMBERS);
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_SEE_MEMBERS);
 }
 
 // The way back to a screen of the war leads through its scene, wherever the player is by then.

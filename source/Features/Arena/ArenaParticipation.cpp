@@ -8,6 +8,7 @@
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Arena/ArenaBattleScriptJsonParser.h"
 #include "source/Features/Arena/ArenaLocalNotificationManager.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -18,9 +19,11 @@
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -78,7 +81,8 @@ void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
   gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
   _arenaService->RequestArenaSubscribe(tournament->Id, std::move(defenders),
                                        [tournament, lock = UIManagerUtils::Lock(true)] {
-                                         UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOBBY, tournament);
+                                         UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY,
+                                                                           tournament);
                                        },
                                        {});
 }
@@ -131,11 +135,11 @@ void ArenaTournamentFacade::HandleSetArenaAttackersError() {
     const auto game = locator.Resolve<QuibStateManager>();
     if (game->CurrentState() == GameState::Home) {
       UIManager::Instance().DisableLayer(2);
-      UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOBBY);
-      UIManager::Instance().ChangeState(State::SET_ATTACKERS);
+      UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY);
+      UIManager::Instance().ChangeState(TeamsStates::SET_ATTACKERS);
     } else {
       locator.Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
-          State::SET_ATTACKERS, EQueuePriority::UIState_SetAttackers));
+          TeamsStates::SET_ATTACKERS, EQueuePriority::UIState_SetAttackers));
       game->RequestStateChange(GameState::Home);
     }
   });
@@ -167,8 +171,9 @@ void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tour
     return;
   }
   auto leave = [this, tournament] {
-    RunAnew(tournament,
-            [lock = UIManagerUtils::Lock(true)] { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); });
+    RunAnew(tournament, [lock = UIManagerUtils::Lock(true)] {
+      UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
+    });
   };
   const std::string key = "arena_lobby_claim_failed_event_ended_";
   ActionDialogHelper::ShowDialog(Engine::Bind(this, leave), EActionDialogueType::Confirm, key + "title",
@@ -209,7 +214,7 @@ void ArenaTournamentFacade::OpenMaskInfoPopup() {
       PlayerFeatureType::ArenaTournaments);
   data.LayerToCloseOverride = 2;
   data.OnDisposeDelegate = UIManagerUtils::CreateChangeToCurrentStateAction(2);
-  UIManager::Instance().ChangeState(State::INFO_REWARDS_POPUP, data);
+  UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, data);
 }
 
 void ArenaTournamentFacade::GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed) {

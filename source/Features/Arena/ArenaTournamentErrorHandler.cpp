@@ -1,12 +1,12 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -25,10 +25,10 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 static const ErrorNotificationViewModel::Way _toHub(ECloseOperation::ReturnToArenaTournamentHub, [] {
   auto game = Locator().Resolve<QuibStateManager>();
   if (game->CurrentState() == GameState::Home) {
-    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_HUB);
+    return Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
   }
-  Locator().Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
-      UIStateConstants::ARENA_TOURNAMENT_HUB, EQueuePriority(0), true));
+  Locator().Resolve<QueueService>()->Enqueue(
+      std::make_shared<ChangeStateFromHomeScreenCommand>(ArenaStates::ARENA_TOURNAMENT_HUB, EQueuePriority(0), true));
   game->RequestStateChange(GameState::Home);
 });
 static const ErrorNotificationViewModel::Way _toTeam(ECloseOperation::ReturnToArenaSetAttackers, [] {

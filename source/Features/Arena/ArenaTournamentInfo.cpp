@@ -8,6 +8,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeDiffHelper.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -224,7 +225,7 @@ void ArenaTournamentInfo::HandleStageTotemClicked() {
   if (!SpamBlocker::IsSpamFree()) return;
   SpamBlocker::BlockSpam();
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::ARENA_TOURNAMENT_BATTLE_POPUP,
+      ArenaStates::ARENA_TOURNAMENT_BATTLE_POPUP,
       ArenaInfoPopupContext{shared_from_this(), EArenaInfoPopupTab::SpecialMechanics});
 }
 

@@ -4,8 +4,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 #include "source/Features/AllianceWars/WarNodeQueueCommand.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/GoToBeforeTeamSelectionCommand.h"
 #include "source/Game/Queue/QueueService.h"
@@ -61,16 +63,16 @@ void EndMatchFacade::LeaveBattleToUIState(const std::string& state, const Engine
   LeaveBattleAndChangeGameStateToHome(std::make_shared<ChangeStateFromHomeScreenCommand>(
       state, EQueuePriority::UIState_GoBackToArenaLobbyOrHub, true, context));
 }
-void EndMatchFacade::LeaveBattleToCollection() { LeaveBattleToUIState(State::COLLECTION); }
+void EndMatchFacade::LeaveBattleToCollection() { LeaveBattleToUIState(CollectionStates::COLLECTION); }
 
 void EndMatchFacade::LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInfo>& tournamentInfo) {
   if (!_currentStage) _currentStage = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>()->Stage();
   using enum ELiveOpsEventState;
   bool isOn = tournamentInfo && (tournamentInfo->EventState == Started || tournamentInfo->EventState == Claim);
   if (_currentStage && isOn) {
-    LeaveBattleToUIState(State::ARENA_TOURNAMENT_LOBBY, _currentStage->GetContext());
+    LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _currentStage->GetContext());
   } else {
-    LeaveBattleToUIState(State::ARENA_TOURNAMENT_HUB);
+    LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_HUB);
   }
 }
 

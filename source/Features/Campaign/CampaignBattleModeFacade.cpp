@@ -8,6 +8,7 @@
 #include "source/Features/Campaign/CampaignCaches.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/MultiWinContext.h"
 #include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
@@ -73,12 +74,13 @@ const std::vector<CampaignBattleModeFacade::Campaign>& CampaignBattleModeFacade:
 }
 
 static void Show(const ChapterInfo& chapter, const Engine::Any& context) {
-  UIManager::Instance().ChangeState(chapter.IsChallenge() ? State::DAILY_CHALLENGES : State::CAMPAIGN, context);
+  UIManager::Instance().ChangeState(chapter.IsChallenge() ? CampaignStates::DAILY_CHALLENGES : CampaignStates::CAMPAIGN,
+                                    context);
 }
 
 void CampaignBattleModeFacade::SelectCampaign(const Campaign& campaign) {
   if (campaign->Chapters.size() == 1) return SelectChapter(campaign->Chapters[0]);
-  UIManager::Instance().ChangeState(State::CHAPTERS, campaign);
+  UIManager::Instance().ChangeState(CampaignStates::CHAPTERS, campaign);
 }
 
 void CampaignBattleModeFacade::SelectChapter(const std::shared_ptr<ChapterInfo>& chapter) {
@@ -119,7 +121,7 @@ CampaignBattleModeFacade::Campaign CampaignBattleModeFacade::GetDailyChallengeCa
 
 std::string CampaignBattleModeFacade::GetNextValidCampaignUiState() const {
   if (!SelectedAct || SelectedAct->Chapter->Campaign->DisabledByCompletion) return State::HOME;
-  return SelectedAct->Chapter->DisabledByCompletion ? State::CHAPTERS : State::CAMPAIGN;
+  return SelectedAct->Chapter->DisabledByCompletion ? CampaignStates::CHAPTERS : CampaignStates::CAMPAIGN;
 }
 
 void CampaignBattleModeFacade::LeaveIfEnded(const CampaignInfo& campaign) const {
@@ -178,7 +180,7 @@ void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
     context->OnMultiWinSuccessCallback = Engine::Bind(
         this,
         [this](const std::shared_ptr<IStageInfo>& won, int16_t count) { AutoWinSucceededCallback.Raise(won, count); });
-    UIManager::Instance().ChangeState(State::MULTIPLE_AUTO_WIN_POPUP, context);
+    UIManager::Instance().ChangeState(CampaignStates::MULTIPLE_AUTO_WIN_POPUP, context);
     return;
   }
   if (possible > 1 && stage->RemainingCompletionsInPeriod != 1) return;

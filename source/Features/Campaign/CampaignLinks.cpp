@@ -6,6 +6,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -43,14 +44,15 @@ struct SelectCampaignCommand : BaseDeepLinkCommand {
 static DeepLinkCommand ToCampaign(const DeepLinkUrl& url) {
   const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
   if (const auto campaign = FindCampaign(*facade, url)) return std::make_shared<SelectCampaignCommand>(campaign);
-  return Link::ToState(State::GAME_MODES, ECampaignGroupFlags::Fixed);
+  return Link::ToState(CampaignStates::GAME_MODES, ECampaignGroupFlags::Fixed);
 }
 
 static const Link::Processor _link("gamemodes", [](const DeepLinkUrl& url) {
   const std::string mode = url.FirstPart();
   if (mode == "campaign") return ToCampaign(url);
   if (mode == "competitive") return Link::ToState(State::PRIZE_BATTLE);
-  return Link::ToState(State::GAME_MODES, mode == "event" ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed);
+  return Link::ToState(CampaignStates::GAME_MODES,
+                       mode == "event" ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed);
 });
 
 }  // namespace Quib

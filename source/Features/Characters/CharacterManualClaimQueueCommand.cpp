@@ -6,8 +6,8 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ struct ManualClaimEnabledConstraint : SharedConstraint<ManualClaimEnabledConstra
 };
 
 CharacterManualClaimQueueCommand::CharacterManualClaimQueueCommand(std::string characterItemId)
-    : ChangeStateQueueCommand(UIStateConstants::MANUAL_CLAIM, EQueuePriority::UIState_ToonUnlockManualClaim, false, {},
+    : ChangeStateQueueCommand(CharactersStates::MANUAL_CLAIM, EQueuePriority::UIState_ToonUnlockManualClaim, false, {},
                               true),
       _characterItemId(std::move(characterItemId)) {
   AddConstraint(AtHomeScreenStateConstraint::Instance());
@@ -31,7 +31,7 @@ bool CharacterManualClaimQueueCommand::IsValid() {
 
 void CharacterManualClaimQueueCommand::Execute() {
   Morvent::MessageRouter::RaiseMessage(ManualClaimUpdateMessage{_characterDataInfo});
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::MANUAL_CLAIM, _characterDataInfo);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::MANUAL_CLAIM, _characterDataInfo);
   BaseQueueCommand::Execute();
 }
 

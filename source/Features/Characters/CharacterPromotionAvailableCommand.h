@@ -1,13 +1,13 @@
 #pragma once
 
+#include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
 struct CharacterPromotionAvailableCommand : ChangeStateFromHomeScreenCommand {
   CharacterPromotionAvailableCommand()
-      : ChangeStateFromHomeScreenCommand(UIStateConstants::PROMOTION_AVAILABLE_INFO_POPUP,
+      : ChangeStateFromHomeScreenCommand(ResourceSearchStates::PROMOTION_AVAILABLE_INFO_POPUP,
                                          EQueuePriority::UIState_CosmicStarPromotion) {}
 };
 

@@ -8,6 +8,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -20,7 +21,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -272,7 +272,7 @@ void CharacterPromotionFacade::ShowRewards(const Offer& offer) {
       offer->Character, offer->PromotionLevel, _characterFacade->IsCharacterUnlocked(offer->Character->Id()));
   const StorePurchasedItemGroupData purchase("", false, {std::move(promotion)}, {}, "", "", std::string(_rotationStore),
                                              {});
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
+  Morvent::UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                              RewardSystemHelper::ConvertFromStorePurchaseData(purchase));
 }
 

@@ -7,8 +7,8 @@
 #include "source/Features/BattleView/Loading/SkillIconSetup.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -58,7 +58,7 @@ void CharacterSkillModel::SetIsBasicAttack(bool isBasicAttack, LocalizationServi
 
 void CharacterSkillModel::ShowDetails() {
   Morvent::MessageRouter::RaiseMessage(SkillSelectedMessage{shared_from_this()});
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::SKILL_DESCRIPTION_POPUP, shared_from_this());
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::SKILL_DESCRIPTION_POPUP, shared_from_this());
 }
 
 }  // namespace Quib

@@ -17,6 +17,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterManualClaimQueueCommand.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
@@ -27,7 +28,6 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -239,7 +239,7 @@ CollectionFacade::Character CollectionFacade::GetSelectedCharacterInfo() const {
 
 // The way back to a character's screen leads to the same one.
 void CollectionFacade::HandleViewState(const std::string& previous, const std::string&, int32_t, const Engine::Any&) {
-  if (_backButtonFacade->IsGoingBack() || previous != UIStateConstants::COLLECTION_STATS) return;
+  if (_backButtonFacade->IsGoingBack() || previous != CharactersStates::COLLECTION_STATS) return;
   _backButtonFacade->AddBeforeBackButtonListener(
       Engine::Bind(this, [this, selected = _selectedCharacter] { SelectCharacter(selected); }));
 }

@@ -3,18 +3,19 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Collection/CollectionStates.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 namespace {
 
 using Link = DeepLinkManager;
-using State = UIStateConstants;
 
 template <class T>
 Engine::Ref<T> Facade() {
@@ -43,28 +44,30 @@ struct SetUnlockCharacterCommand : BaseDeepLinkCommand {
     } else {
       return;
     }
-    SetUiStatesCommand(State::PRIZE_CHARACTER).Execute();
+    SetUiStatesCommand(GachaStates::PRIZE_CHARACTER).Execute();
   }
   std::string CharName, NextUiState;
 };
 
 DeepLinkCommand ToCollection(const DeepLinkUrl& url) {
-  if (url.Path.empty()) return Link::ToState(State::COLLECTION);
+  if (url.Path.empty()) return Link::ToState(CollectionStates::COLLECTION);
   const std::string& place = url.Path.front();
-  if (place == "teams") return Link::ToState(State::COLLECTION_TEAMS);
-  return Link::ToState(State::COLLECTION_STATS, {}, std::make_shared<SetCollectionCharCommand>(place));
+  if (place == "teams") return Link::ToState(CollectionStates::COLLECTION_TEAMS);
+  return Link::ToState(CharactersStates::COLLECTION_STATS, {}, std::make_shared<SetCollectionCharCommand>(place));
 }
 
 DeepLinkCommand ToEvolution(const DeepLinkUrl& url) {
   const std::string character = url.Parameter("character");
   if (character.empty()) return nullptr;
-  return Link::ToState(State::CHARACTER_EVOLUTION, {}, std::make_shared<SetCollectionCharCommand>(character));
+  return Link::ToState(CharactersStates::CHARACTER_EVOLUTION, {},
+                       std::make_shared<SetCollectionCharCommand>(character));
 }
 
 DeepLinkCommand ToUnlock(const DeepLinkUrl& url) {
   const std::string character = url.Parameter("character"), next = url.Parameter("goto");
   if (character.empty()) return nullptr;
-  return std::make_shared<SetUnlockCharacterCommand>(character, next.empty() ? State::COLLECTION_STATS : next);
+  return std::make_shared<SetUnlockCharacterCommand>(character,
+                                                     next.empty() ? CharactersStates::COLLECTION_STATS : next);
 }
 
 const Link::Processor _links[] = {{"collection", &ToCollection}, {"evolution", &ToEvolution}, {"unlock", &ToUnlock}};

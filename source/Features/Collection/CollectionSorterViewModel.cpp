@@ -5,10 +5,10 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -50,7 +50,7 @@ void CollectionSorterViewModel::SortByCriteria(Criteria criteria, bool force) {
   SelectedFilter = The<LocalizationService>()->Localize(key);
   HideMenu();
   The<CollectionFacade>()->SetSortingMode(criteria, force);
-  AnalyticsManager::Instance().TrackRosterSortInteraction(key, UIStateConstants::COLLECTION);
+  AnalyticsManager::Instance().TrackRosterSortInteraction(key, CollectionStates::COLLECTION);
 }
 
 void CollectionSorterViewModel::SortByDefault() { SortByCriteria(Criteria::Default); }

@@ -9,7 +9,7 @@
 #include "source/Features/Collection/RosterFilterViewModel.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -42,7 +42,7 @@ void RosterFilterManager::HandleFiltersRefresh() {
   ApplyFilters();
 }
 void RosterFilterManager::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
-  if (next == UIStateConstants::CHARACTER_SELECTION_POPUP) HandleFiltersRefresh();
+  if (next == TeamsStates::CHARACTER_SELECTION_POPUP) HandleFiltersRefresh();
 }
 
 // ---- Of the collection, or of the team that is being chosen

@@ -7,13 +7,13 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/TextOrder.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Collection/RosterFilterManager.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -131,7 +131,7 @@ void RosterFilterViewModel::Refresh() {
 void RosterFilterViewModel::TrackFilters() const {
   std::string ids;
   for (const Row& row : _activeFilters) ids += (ids.empty() ? "" : ", ") + row->FilterId;
-  AnalyticsManager::Instance().TrackRosterFilterInteraction(ids, UIStateConstants::COLLECTION);
+  AnalyticsManager::Instance().TrackRosterFilterInteraction(ids, CollectionStates::COLLECTION);
 }
 
 // ---- Its place

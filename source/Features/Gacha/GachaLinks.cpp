@@ -2,10 +2,10 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/GachaImpl.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Inventory/RegionFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -26,7 +26,7 @@ struct SetGachaCommand : BaseDeepLinkCommand {
 };
 static const DeepLinkManager::Processor _link("gacha", [](const DeepLinkUrl& url) {
   const std::string tag = Engine::ToLower(url.Parameter("tag"));
-  return DeepLinkManager::ToState(UIStateConstants::GACHA, {},
+  return DeepLinkManager::ToState(GachaStates::GACHA, {},
                                   tag.empty() ? nullptr : std::make_shared<SetGachaCommand>(tag));
 });
 

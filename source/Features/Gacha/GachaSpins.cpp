@@ -13,6 +13,7 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/GachaRotationSystem.h"
 #include "source/Features/Gacha/GachaSetupLoader.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
@@ -23,7 +24,6 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -139,8 +139,6 @@ Engine::Ref<WedgeDropFeedbackConfig> GachaFacade::GetDropFeedbackConfig(const Ga
   return nullptr;
 }
 
-void GachaFacade::ShowDropSummary() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GACHA_DROP_SUMMARY);
-}
+void GachaFacade::ShowDropSummary() { Morvent::UIManager::Instance().ChangeState(GachaStates::GACHA_DROP_SUMMARY); }
 
 }  // namespace Quib

@@ -6,10 +6,11 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharactersStates.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/CharacterUnlockRefusedMessage.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -19,8 +20,8 @@ using enum CharacterPiecePrizeMessage::EState;
 using enum CharacterPiecePrizeMessage::EStatus;
 
 void InventoryFacade::PlayNewCharacterUnlockedAnimation(const std::string& characterId) {
-  The<PrizeCharUnlockOrchestrator>()->Initialize(characterId, UIStateConstants::COLLECTION_STATS);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PRIZE_CHARACTER);
+  The<PrizeCharUnlockOrchestrator>()->Initialize(characterId, CharactersStates::COLLECTION_STATS);
+  Morvent::UIManager::Instance().ChangeState(GachaStates::PRIZE_CHARACTER);
 }
 
 PrizeCharUnlockOrchestrator::PrizeCharUnlockOrchestrator() {

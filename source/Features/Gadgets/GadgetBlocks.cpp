@@ -9,10 +9,10 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -113,7 +113,7 @@ void GadgetService::HandleTournament(const std::shared_ptr<ArenaTournamentInfo>&
 
 void GadgetService::HandleBlockedErrorClosed() {
   RequestList([lock = UIManagerUtils::Lock(
-                   true)] { Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS); },
+                   true)] { Morvent::UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS); },
               EServiceErrorGroup::Gadgets);
 }
 

@@ -15,6 +15,7 @@
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetsInventoryFullQueueCommand.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -27,7 +28,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -208,7 +208,7 @@ void GadgetService::CheckInventoryLimit() {
   const auto& gadgets = _inventoryService->GetItemsByType(EPlayerItemType::Gadget);
   if (int32_t(gadgets.size()) <= InventoryLimit || !queue ||
       queue->QueueContainsCommand<GadgetsInventoryFullQueueCommand>() ||
-      UIManagerUtils::IsAtUIState(UIStateConstants::GADGETS_INVENTORY_FULL_POPUP)) {
+      UIManagerUtils::IsAtUIState(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP)) {
     return;
   }
   queue->Enqueue(std::make_shared<GadgetsInventoryFullQueueCommand>(Engine::Ref<GadgetService>(*this),

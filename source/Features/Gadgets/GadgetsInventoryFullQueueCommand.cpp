@@ -2,8 +2,8 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -11,7 +11,7 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 
 GadgetsInventoryFullQueueCommand::GadgetsInventoryFullQueueCommand(Engine::Ref<GadgetService> gadgetService,
                                                                    EQueuePriority priority)
-    : ChangeStateFromHomeScreenCommand(UIStateConstants::GADGETS_INVENTORY_FULL_POPUP, priority),
+    : ChangeStateFromHomeScreenCommand(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP, priority),
       _gadgetService(std::move(gadgetService)) {}
 
 bool GadgetsInventoryFullQueueCommand::IsValid() {

@@ -5,13 +5,13 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -88,8 +88,7 @@ Held GadgetsUIHelper::HoldTopBar(bool showGold) {
 void GadgetsUIHelper::OpenRecycleScreen() {
   auto& ui = Morvent::UIManager::Instance();
   ui.DisableLayer(1);
-  if (!UIManagerUtils::IsAtUIState(UIStateConstants::GADGETS_RECYCLE))
-    ui.ChangeState(UIStateConstants::GADGETS_RECYCLE);
+  if (!UIManagerUtils::IsAtUIState(GadgetsStates::GADGETS_RECYCLE)) ui.ChangeState(GadgetsStates::GADGETS_RECYCLE);
 }
 
 }  // namespace Quib

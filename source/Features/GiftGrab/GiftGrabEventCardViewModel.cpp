@@ -6,9 +6,9 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
+#include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -43,7 +43,7 @@ void GiftGrabEventCardViewModel::OnClick() {
   const auto& status = The<GiftGrabFacade>()->CurrentStatus();
   if (!_data || !status) return;
   if (status->IsGiftGrabRunning || status->TimesPlayed < _data->MaxPlaysPerPeriod) {
-    return UIManager::Instance().ChangeState(UIStateConstants::GIFT_GRAB_INTRO_POPUP);
+    return UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_INTRO_POPUP);
   }
   UIManagerUtils::MessageBox({.Title = Texts::EXCEEDED_PLAYS_POPUP_TITLE,
                               .Message = Texts::EXCEEDED_PLAYS_POPUP_MESSAGE,
@@ -52,7 +52,7 @@ void GiftGrabEventCardViewModel::OnClick() {
 }
 
 void GiftGrabEventCardViewModel::OnInfoButtonPressed() {
-  UIManager::Instance().ChangeState(UIStateConstants::GIFT_GRAB_INFO_POPUP);
+  UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_INFO_POPUP);
 }
 
 }  // namespace Quib

@@ -10,6 +10,7 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabRefreshQueueCommand.h"
+#include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
@@ -61,9 +62,9 @@ bool GiftGrabFacade::IsPlaying() const { return _stateManager->CurrentState() ==
 
 // The table stands in a scene of its own: whoever asks for its screen alone would see nothing, and is invited instead.
 void GiftGrabFacade::InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&) {
-  if (screen != State::GIFT_GRAB || IsPlaying()) return;
+  if (screen != GiftGrabStates::GIFT_GRAB || IsPlaying()) return;
   UIManager::Instance().ChangeState(State::HOME);
-  if (_status) UIManager::Instance().ChangeState(State::GIFT_GRAB_INTRO_POPUP);
+  if (_status) UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_INTRO_POPUP);
 }
 
 // ---- Keeping up to date
@@ -148,7 +149,7 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
   Preferences::SetString(_shownUntil, std::to_string(_status->NextReset));
   const Engine::Ref<QueueService> queue = Collaborator();
   queue->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
-      State::GIFT_GRAB_FIRST_LOGIN_POPUP, EQueuePriority::UIState_GiftGrabFirstLoginPopup, false, _layer));
+      GiftGrabStates::GIFT_GRAB_FIRST_LOGIN_POPUP, EQueuePriority::UIState_GiftGrabFirstLoginPopup, false, _layer));
 }
 
 // ---- Entering
@@ -200,7 +201,7 @@ void GiftGrabFacade::AskToPlayAgain(const Entered& entered, const Failed& failed
   if (!price) return failed(nullptr);
   const auto open = [this, entered, failed] { OpenGame(entered, failed); };
   const auto stay = [this] {
-    if (IsPlaying()) UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY);
+    if (IsPlaying()) UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_SUMMARY);
   };
   CallGenericActionDialog(*price, {.DialogueTitleLocKey = GiftGrabConstants::PLAY_POPUP_TITLE,
                                    .DialogueMessageLocKey = GiftGrabConstants::PLAY_POPUP_MESSAGE,
@@ -230,11 +231,11 @@ void GiftGrabFacade::ReturnFromSearch() {
   if (!IsPlaying()) return TryToEnterGiftGrab({}, {});
   switch (_status->CurrentState) {
     case EGiftGrabState::WAITING_HIT:
-      return UIManager::Instance().ChangeState(State::GIFT_GRAB);
+      return UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB);
     case EGiftGrabState::BUSTED:
-      return UIManager::Instance().ChangeState(State::GIFT_GRAB_BUST);
+      return UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_BUST);
     case EGiftGrabState::WAITING_CLAIM:
-      return UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY, _status->PlayerDrops);
+      return UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_SUMMARY, _status->PlayerDrops);
   }
 }
 

@@ -7,11 +7,16 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Characters/CharacterBadges.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Crates/CrateBadges.h"
 #include "source/Features/Gacha/GachaBadges.h"
+#include "source/Features/Gacha/GachaStates.h"
+#include "source/Features/Home/HomeStates.h"
 #include "source/Features/Raids/RaidBadges.h"
+#include "source/Features/Raids/RaidsStates.h"
 #include "source/Features/Store/StoreBadges.h"
 #include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
@@ -105,11 +110,11 @@ static int32_t CountHere() {
   static constexpr std::pair<const char*, int32_t (*)()> _counts[] = {
       {UI::PRIZE_BATTLE, &Count<BattleModesNotificationBadgeNode>},
       {UI::BANK_MANAGER_POPUP, &Count<BankManagerNotificationBadgeNode>},
-      {UI::PRIZE_CRATE, &Count<BankManagerNotificationBadgeNode>},
-      {UI::COLLECTION, &Count<CollectionNotificationBadgeNode>},
-      {UI::SHOP, &Count<ShopNotificationBadgeNode>},
-      {UI::GACHA, &Count<GachasNotificationBadgeNode>},
-      {UI::BATTLE_LOG, &Count<DefenseLogNotificationBadgeNode>}};
+      {HomeStates::PRIZE_CRATE, &Count<BankManagerNotificationBadgeNode>},
+      {CollectionStates::COLLECTION, &Count<CollectionNotificationBadgeNode>},
+      {StoreStates::SHOP, &Count<ShopNotificationBadgeNode>},
+      {GachaStates::GACHA, &Count<GachasNotificationBadgeNode>},
+      {RaidsStates::BATTLE_LOG, &Count<DefenseLogNotificationBadgeNode>}};
   const auto states = UIManager::Instance().CurrentStates();
   if (states.empty()) return 0;
   const auto here = std::ranges::find(_counts, states.back(), [](const auto& one) { return std::string(one.first); });

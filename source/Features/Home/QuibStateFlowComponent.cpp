@@ -4,7 +4,9 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -21,13 +23,12 @@ static Engine::Ref<T> Service(bool onlyExisting = false) {
 
 // The war is over while the player was in the campaign: its map is no place to go back to.
 static bool HasWarEnded() {
-  return UIManagerUtils::IsAtUIState(UIStateConstants::CAMPAIGN) &&
-         !Service<AllianceWarsFacade>()->GetCurrentEventData();
+  return UIManagerUtils::IsAtUIState(CampaignStates::CAMPAIGN) && !Service<AllianceWarsFacade>()->GetCurrentEventData();
 }
 
 static bool IsGachaRunning() {
   auto gacha = Service<GachaFacade>(true);
-  return gacha && UIManagerUtils::IsAtUIState(UIStateConstants::GACHA) && gacha->GachaLocked();
+  return gacha && UIManagerUtils::IsAtUIState(GachaStates::GACHA) && gacha->GachaLocked();
 }
 
 void QuibStateFlowComponent::OnPointerClick() {

@@ -12,6 +12,7 @@
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/InAppMessages/InAppMessageManager.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
@@ -89,7 +90,7 @@ Engine::Routine UIGameStateControl::OpenFirstScreen() {
 void UIGameStateControl::HandleGameState(GameState, GameState newState) {
   switch (newState) {
     case GameState::Gacha:
-      return UIManager::Instance().ChangeState(UIStateConstants::GACHA);
+      return UIManager::Instance().ChangeState(GachaStates::GACHA);
     case GameState::Pranking:
       DeepLinkManager::Instance().Block();
       FadeMusic(_silence, _silence);

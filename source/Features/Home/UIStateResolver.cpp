@@ -4,12 +4,15 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsStoreTab.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Features/Home/HomeMessages.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
@@ -46,7 +49,7 @@ void UIStateResolver::GoToStore(const std::shared_ptr<PlayerItemStore>& store) {
 
 void UIStateResolver::GotoGacha(const std::string& gachaTag) {
   The<GachaFacade>()->SelectGacha(gachaTag.empty() ? "gacha_premium" : gachaTag);
-  UIManager::Instance().ChangeState(State::GACHA);
+  UIManager::Instance().ChangeState(GachaStates::GACHA);
 }
 
 // ---- Modes
@@ -55,7 +58,7 @@ void UIStateResolver::GoToEventLeaderboard(const std::shared_ptr<EventLeaderboar
   if (leaderboard->IsZaphRelated()) {
     The<ZaphEventFacade>()->OpenZaphEvent(leaderboard->RelatedZaphAllianceEventId);
   } else {
-    UIManager::Instance().ChangeState(State::LEADERBOARDS, leaderboard);
+    UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS, leaderboard);
   }
 }
 
@@ -64,7 +67,7 @@ void UIStateResolver::GoToStageRelatedAct(const std::string& stageId) {
   if (const auto stage = campaigns->GetStageById(stageId)) campaigns->SelectAct(stage->Act->shared_from_this());
 }
 
-void UIStateResolver::GoToTournamentHub() { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); }
+void UIStateResolver::GoToTournamentHub() { UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB); }
 
 void UIStateResolver::GoToGiftGrab() { The<GiftGrabFacade>()->TryToEnterGiftGrab({}, {}); }
 

@@ -7,12 +7,22 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Components/UIBackgroundController.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Arena/ArenaStates.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaStates.h"
+#include "source/Features/Goals/GoalsStates.h"
+#include "source/Features/Home/HomeStates.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Catalogue/RegionSetup.h"
@@ -66,30 +76,31 @@ void ZanrickBackgroundViewModel::ResolveBackground(const std::string& previous, 
 
 void ZanrickBackgroundViewModel::ChooseFor(const std::string& previous, const std::string& next) {
   static const std::unordered_map<std::string, BgColorSet ZanrickBackgroundViewModel::*> _events{
-      {State::BATTLE_PASS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
-      {State::BATTLE_PASS_1, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
-      {State::ZAPH_EVENT_HUB, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
-      {State::ZAPH_EVENT, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
-      {State::ZAPH_ACHIEVEMENTS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_HUB, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_LOBBY, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_MATCHMAKING, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
-      {State::ARENA_TOURNAMENT_LOG, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {GoalsStates::BATTLE_PASS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {GoalsStates::BATTLE_PASS_1, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {ZaphStates::ZAPH_EVENT_HUB, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {ZaphStates::ZAPH_EVENT, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {ZaphStates::ZAPH_ACHIEVEMENTS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
+      {ArenaStates::ARENA_TOURNAMENT_HUB, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {ArenaStates::ARENA_TOURNAMENT_LOBBY, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {ArenaStates::ARENA_TOURNAMENT_MATCHMAKING, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {ArenaStates::ARENA_TOURNAMENT_LOG, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
       {State::ALLIANCE_WARS_MATCHUP, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet},
       {State::ALLIANCE_WARS_STORE, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet}};
   if (const auto event = _events.find(next); event != _events.end()) {
     ShowEvent(this->*event->second);
-  } else if (next == State::SET_ATTACKERS || next == State::SET_DEFENDERS) {
+  } else if (next == TeamsStates::SET_ATTACKERS || next == State::SET_DEFENDERS) {
     ChooseForTeam();
-  } else if (next == State::COLLECTION || next == State::COLLECTION_STATS) {
+  } else if (next == CollectionStates::COLLECTION || next == CharactersStates::COLLECTION_STATS) {
     ShowRegion(The<CollectionFacade>()->Region());
-  } else if (next == State::GACHA) {
+  } else if (next == GachaStates::GACHA) {
     if (const auto gacha = The<GachaFacade>()->CurrentGacha()) ShowRegion(gacha->RegionId());
-  } else if (next == State::SHOP_BUILDINGS || next == State::BUILDING_UPGRADE) {
+  } else if (next == StoreStates::SHOP_BUILDINGS || next == HomeStates::BUILDING_UPGRADE) {
     ShowRegion(The<ShopFacade>()->GetCurrentRegionId());
   } else if (next == State::SHOP_GENERIC) {
     ShowRegion("");
-  } else if (next != State::LEADERBOARDS && next != State::LOADING_ERROR && previous != State::LOADING_ERROR) {
+  } else if (next != LeaderboardsStates::LEADERBOARDS && next != State::LOADING_ERROR &&
+             previous != State::LOADING_ERROR) {
     ShowRegion("");
   }
 }

@@ -2,7 +2,9 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/InAppMessages/InAppMessagesStates.h"
 #include "source/Features/LiveOps/IsStoreInitializedConstraint.h"
+#include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -56,7 +58,7 @@ ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(const char* state, EQ
 ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
                                                            Engine::Ref<InAppMessageService> inAppMessageService,
                                                            Engine::Ref<GlobalTimeFacade> globalTimeFacade)
-    : ShowInAppMessagePopupCommand(State::IN_APP_MESSAGE_POPUP, EQueuePriority::UIState_QvtInterstitials,
+    : ShowInAppMessagePopupCommand(InAppMessagesStates::IN_APP_MESSAGE_POPUP, EQueuePriority::UIState_QvtInterstitials,
                                    std::move(inAppMessageData), std::move(inAppMessageService),
                                    std::move(globalTimeFacade)) {
   AddConstraint(AtHomeScreenStateConstraint::Instance());
@@ -78,7 +80,7 @@ ShowContextualOfferMessagePopupCommand::ShowContextualOfferMessagePopupCommand(
     std::shared_ptr<InAppMessageData> inAppMessageData, const std::shared_ptr<GIBaseProduct>& product,
     Engine::Ref<InAppMessageService> inAppMessageService, Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
     Engine::Ref<GlobalTimeFacade> globalTimeFacade)
-    : ShowInAppMessagePopupCommand(State::PURCHASE_INTERSTITIAL, EQueuePriority::UIState_ContextualOffers,
+    : ShowInAppMessagePopupCommand(LiveOpsStates::PURCHASE_INTERSTITIAL, EQueuePriority::UIState_ContextualOffers,
                                    std::move(inAppMessageData), std::move(inAppMessageService),
                                    std::move(globalTimeFacade)) {
   if (!std::dynamic_pointer_cast<GIConversionProduct>(product)) {  // the device's store must know its price

@@ -1,15 +1,15 @@
 #include "engine/core/Text.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
 // Opens the inbox, if the player has one; at the message that the link names.
 struct OpenInboxCommand : SetUiStatesCommand {
   explicit OpenInboxCommand(const std::string& messageId)
-      : SetUiStatesCommand(UIStateConstants::INBOX, messageId.empty() ? Engine::Any() : Engine::Any(messageId)) {}
+      : SetUiStatesCommand(InboxStates::INBOX, messageId.empty() ? Engine::Any() : Engine::Any(messageId)) {}
   void Run() override {
     if (Glidan::ServiceFactory::Instance().Resolve<InboxFacade>(true)->IsFeatureAvailable()) SetUiStatesCommand::Run();
   }

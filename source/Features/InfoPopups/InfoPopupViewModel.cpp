@@ -6,6 +6,7 @@
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StorePurchasedItems.h"
@@ -14,7 +15,6 @@
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -71,7 +71,7 @@ void InfoPopupViewModel::ClosePopup() {
 std::string InfoPopupViewModel::_infoPopupUiState() const {
   return UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::GENERIC_INFO_POPUP_LAYER);
 }
-std::string InfoPopupViewModel::_backtrackUiState() const { return UIStateConstants::COLLECTION_STATS; }
+std::string InfoPopupViewModel::_backtrackUiState() const { return CharactersStates::COLLECTION_STATS; }
 
 // ---- The page
 

@@ -6,6 +6,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -111,7 +112,7 @@ EventLeaderboardFacade::Info EventLeaderboardFacade::GetCompetitiveLeaderboard(I
 
 void EventLeaderboardFacade::GoToCompetitiveLeaderboard(PlayerFeatureType feature) const {
   if (!_leaderboardFacade->HasFeatureAndLeaderboard(feature)) return;
-  UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS,
+  UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS,
                                     GetCompetitiveLeaderboard(_leaderboardFacade->GetLeaderboardId(feature)));
 }
 

@@ -8,6 +8,7 @@
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -15,7 +16,6 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -282,7 +282,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
     Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
         std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
-            UIStateConstants::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
+            LeaderboardsStates::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
     info.LastLeagueRewards = Client::Nested<Client::TReward>();
     strategy->ForgetRewards();
     questions = {};

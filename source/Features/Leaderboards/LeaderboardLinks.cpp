@@ -1,8 +1,8 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -10,7 +10,7 @@ static const DeepLinkManager::Processor _link("leaderboards", [](const DeepLinkU
   const std::string event = url.Parameter("eventid");
   auto standings = Glidan::ServiceFactory::Instance().Resolve<EventLeaderboardFacade>(true);
   return DeepLinkManager::ToState(
-      UIStateConstants::LEADERBOARDS,
+      LeaderboardsStates::LEADERBOARDS,
       event.empty() ? Engine::Any() : Engine::Any(standings->GetEventLeaderboardInfo(event)));
 });
 

@@ -3,9 +3,9 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/LeaderboardStrategy.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -64,7 +64,7 @@ void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, si
     message.Rewards = rewards;
     message.IsLastPromotion = next + 1 == leagues.size();
     message.IsNewMaxLeague = answer.Previous.MaxLeagueIndex < answer.Current.MaxLeagueIndex;
-    Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
+    Tell(LeaderboardsStates::LEADERBOARDS_PROMOTION, message);
     TellPromotions(leagues, next + 1, answer);
   };
   auto fail = [this, leagues, next, answer] {  // the server may tell of each league only once
@@ -78,7 +78,7 @@ void LeaderboardStrategy::TellDemotion(const CheckPromotionResponse& answer) {
   const bool hasFallen = now.CurrentLeagueIndex < before.CurrentLeagueIndex ||
                          (before.MaxLeagueIndex < now.MaxLeagueIndex && now.CurrentLeagueIndex < now.MaxLeagueIndex);
   const League league = hasFallen ? GetLeagueByIndex(now.CurrentLeagueIndex) : nullptr;
-  if (league) Tell(UIStateConstants::LEADERBOARDS_DEMOTION, LeagueDemotionMessage{{league}});
+  if (league) Tell(LeaderboardsStates::LEADERBOARDS_DEMOTION, LeagueDemotionMessage{{league}});
 }
 
 }  // namespace Quib

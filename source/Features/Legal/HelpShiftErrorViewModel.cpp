@@ -4,8 +4,8 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Home/HomeStates.h"
 #include "source/Features/Legal/HelpFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ void HelpShiftErrorViewModel::OnShow() {
 void HelpShiftErrorViewModel::ErrorHandler(const ErrorNotificationMessage& message) {
   const auto& configuration = message.ErrorConfigData;
   if (!configuration || configuration->PopupType != ErrorPopupType::CallCustomerService) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ERROR_CUSTOMER_SERVICE_POPUP);
+  Morvent::UIManager::Instance().ChangeState(HomeStates::ERROR_CUSTOMER_SERVICE_POPUP);
 }
 
 void HelpShiftErrorViewModel::OnShowHelpPressed() { The<HelpFacade>()->RequestSupport(false); }

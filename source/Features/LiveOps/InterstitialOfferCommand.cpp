@@ -2,12 +2,12 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -15,7 +15,7 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 
 InterstitialOfferCommand::InterstitialOfferCommand(std::shared_ptr<GILiveOpsEvent> liveOpsEvent,
                                                    const std::shared_ptr<InterstitialOffer>& interstitialOffer)
-    : ChangeStateFromHomeScreenCommand(UIStateConstants::PURCHASE_INTERSTITIAL,
+    : ChangeStateFromHomeScreenCommand(LiveOpsStates::PURCHASE_INTERSTITIAL,
                                        EQueuePriority::UIState_InterstitialOffer_PurchaseInterstitial, false,
                                        interstitialOffer),
       _liveOpsEvent(std::move(liveOpsEvent)) {}

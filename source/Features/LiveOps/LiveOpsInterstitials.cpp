@@ -3,6 +3,7 @@
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Features/LiveOps/InterstitialAppearancesCounter.h"
 #include "source/Features/LiveOps/InterstitialOfferCommand.h"
+#include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -11,7 +12,6 @@
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -76,7 +76,7 @@ void LiveOpsInterstitials::Load(const Popup& popup) {
 
 void LiveOpsInterstitials::HandleLoaded(const Popup& popup, const AssetHandleRef& asset) {
   if (!asset->Asset() || !IsWanted(popup)) return Unload(popup);
-  _queueService->Enqueue(std::make_shared<InterstitialPopupQueueCommand>(UIStateConstants::INTERSTITIAL_POPUP,
+  _queueService->Enqueue(std::make_shared<InterstitialPopupQueueCommand>(LiveOpsStates::INTERSTITIAL_POPUP,
                                                                          EQueuePriority::UIState_InterstitialPopup));
 }
 

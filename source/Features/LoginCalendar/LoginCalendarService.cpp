@@ -10,6 +10,7 @@
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
 #include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
+#include "source/Features/LoginCalendar/LoginCalendarStates.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -165,7 +166,7 @@ void LoginCalendarService::PredictNextStateRefresh() {
   if (next < INT64_MAX) _nextState.Set(next);
   for (const Calendar& calendar : ended) {
     if (calendar->EventKey == _selectedEventKey) {
-      UIManager::Instance().ChangeState(UIStateConstants::CALENDAR_EXPIRED_POPUP, calendar);
+      UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_EXPIRED_POPUP, calendar);
     }
   }
   Remove(ended);
@@ -216,7 +217,7 @@ void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const Login
   const Calendar calendar = _cache.GetCalendarByEventKey(before.EventKey);
   if (error.customError && error.customError->Type == Client::TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED) {
     if (calendar) _cache.Delete(calendar);
-    UIManager::Instance().ChangeState(UIStateConstants::CALENDAR_EXPIRED_POPUP,
+    UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_EXPIRED_POPUP,
                                       calendar ? calendar : std::make_shared<LoginCalendarInfo>(before));
     PredictNextStateRefresh();
     return OnExpiredCalendarClaimError.Raise();

@@ -4,6 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Missions/IdleMission.h"
@@ -144,7 +145,7 @@ void MissionsFacade::HandleViewState(const std::string&, const std::string& next
 
 // What is not yet confirmed may be taken back.
 void MissionsFacade::TryShowRewardTierPopupAt(const std::string& state) {
-  const float delay = state == UIStateConstants::HOME ? 0.5f : state == UIStateConstants::COLLECTION_STATS ? 0.25f : 0;
+  const float delay = state == UIStateConstants::HOME ? 0.5f : state == CharactersStates::COLLECTION_STATS ? 0.25f : 0;
   if (delay == 0) return;
   const bool isUpgrading = _statBoostService->IsRequestingUpgrade || _statBoostService->UpgradeRequestQueueCount() > 0;
   if (!isUpgrading && _gadgetService->GadgetsIsUpdated) {

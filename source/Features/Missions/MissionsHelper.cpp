@@ -6,8 +6,8 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -65,7 +65,7 @@ bool MissionsHelper::TryShowRewardScreen(const GIItemDropEntity::List& drops, co
                                          Engine::Callback<void()> callback) {
   if (drops.empty()) return false;
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::REWARD_SYSTEM_POPUP,
+      RewardsStates::REWARD_SYSTEM_POPUP,
       RewardSystemHelper::ConvertFromGiItemDropEntityList(drops, The<LocalizationService>()->Localize(titleKey),
                                                           std::move(callback)));
   return true;
@@ -73,8 +73,8 @@ bool MissionsHelper::TryShowRewardScreen(const GIItemDropEntity::List& drops, co
 
 void MissionsHelper::ExplainThatNobodyTravels() {
   const std::string key = "idle_show_no_event_configured_";
-  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key + "title", key + "description", "bt_ok", "", true,
-                                 {}, 1);
+  ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key + "title", key + "description", "bt_ok", "",
+                                 true, {}, 1);
 }
 
 }  // namespace Quib

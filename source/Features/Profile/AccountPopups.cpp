@@ -7,10 +7,10 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Scenes/QuibConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -93,7 +93,7 @@ void SocialLoginManualConnectViewModel::OnShow() {
 void SocialLoginManualConnectViewModel::AskAgain(const std::string& question,
                                                  const Engine::Callback<void()>& confirmed) const {
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::MANUAL_CONNECT_ARE_YOU_SURE,
+      ProfileStates::MANUAL_CONNECT_ARE_YOU_SURE,
       AreYouSureData{.Description = question, .OnConfirm = confirmed, .OnCancel = _data.OnCancel});
 }
 void SocialLoginManualConnectViewModel::Overwrite() {

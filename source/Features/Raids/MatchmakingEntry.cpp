@@ -9,6 +9,7 @@
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/InfoPopups/InfoPopupsStates.h"
 #include "source/Features/Raids/TotemInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
@@ -76,7 +77,7 @@ std::vector<std::string> MatchmakingEntry::GetAttackerInjectedSkills() const {
 void MatchmakingEntry::HandleStageTotemClicked() {
   if (!SpamBlocker::IsSpamFree() || !HasTotem()) return;
   SpamBlocker::BlockSpam();
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
+  Morvent::UIManager::Instance().ChangeState(InfoPopupsStates::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
 }
 
 std::string MatchmakingEntry::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_COMPETITIVE; }

@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -12,7 +12,7 @@ DESCRIBE(PromotionAvailableInfoPopupViewModel, ViewModel, OpenCollectionScreen, 
 void PromotionAvailableInfoPopupViewModel::OpenCollectionScreen() {
   The<CollectionFacade>()->SetSortingMode(ESortingCriteria::CharacterPromotion, true);
   ClosePopup();  // first: the collection may come with a popup of its own
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION);
+  Morvent::UIManager::Instance().ChangeState(CollectionStates::COLLECTION);
 }
 void PromotionAvailableInfoPopupViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
 

@@ -7,6 +7,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
+#include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
@@ -78,7 +79,7 @@ void ResourceSearchFacade::SearchItems(const std::vector<SearchingItem>& items) 
     context.FindResourceItems.push_back({item.ItemId, _inventoryFacade->GetItemQuantity(item.ItemId), item.AmountNeeded,
                                          IsScrapMaterial(item.ItemId) ? "btn_recycle" : "ui_find_resources_find_btn"});
   }
-  UIManager::Instance().ChangeState(State::FIND_MULTIPLE_RESOURCES_POPUP, context);
+  UIManager::Instance().ChangeState(ResourceSearchStates::FIND_MULTIPLE_RESOURCES_POPUP, context);
 }
 
 void ResourceSearchFacade::OpenOne(const FindResourcesContext& context) {
@@ -90,7 +91,7 @@ void ResourceSearchFacade::FindResources(const FindResourcesContext& context) {
   UIManager& ui = UIManager::Instance();
   if (!IsScrapMaterial(context.ItemId)) {
     _lastPlaces.erase(context.ItemId);
-    ui.ChangeState(State::FIND_RESOURCES, context);
+    ui.ChangeState(ResourceSearchStates::FIND_RESOURCES, context);
     return ui.DisableLayer(1);
   }
   GadgetsUIHelper::OpenRecycleScreen();
@@ -104,7 +105,8 @@ bool ResourceSearchFacade::IsScrapMaterial(const std::string& itemId) const {
 
 void ResourceSearchFacade::HandleState(const std::string&, const std::string& next, int32_t,
                                        const Engine::Any& context) {
-  if (next != State::FIND_RESOURCES && next != State::FIND_MULTIPLE_RESOURCES_POPUP) return;
+  if (next != ResourceSearchStates::FIND_RESOURCES && next != ResourceSearchStates::FIND_MULTIPLE_RESOURCES_POPUP)
+    return;
   if (const auto* search = context.As<FindResourcesContext>()) _lastSearchContext = *search;
 }
 
@@ -114,7 +116,7 @@ int32_t ResourceSearchFacade::GetLastFocusedItemIndex(const std::string& itemId)
 }
 
 bool ResourceSearchFacade::IsInFindResourcesOrEndBattleState() const {
-  return UIManagerUtils::IsAtOneOfTheseStates({State::FIND_RESOURCES, State::END_MATCH_CAMPAIGN,
+  return UIManagerUtils::IsAtOneOfTheseStates({ResourceSearchStates::FIND_RESOURCES, State::END_MATCH_CAMPAIGN,
                                                State::END_MATCH_COMPETITIVE, State::END_MATCH_DAILY_CHALLENGES,
                                                State::END_MATCH_ZAPH});
 }

@@ -15,6 +15,7 @@
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardMessages.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -28,7 +29,6 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Inventory/RegionFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -186,7 +186,7 @@ void GIItemDropIconViewModel::ShowSlots() {
 void GIItemDropIconViewModel::OnCardClick(Engine::Ref<Engine::UiRect> clickedRect) {
   if (!_itemDropEntity) return;
   if (const auto gadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(_itemDropEntity)) {
-    return InfoRewardPopupData::OpenGadget(UIStateConstants::INFO_REWARDS_SUMMARY, gadget);
+    return InfoRewardPopupData::OpenGadget(RewardsStates::INFO_REWARDS_SUMMARY, gadget);
   }
   ShowRewardTooltipMessage message{.RewardRect = clickedRect, .GameItem = GameItem.Value()};
   if (!message.GameItem) {

@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/Arena/ArenaClaimMilestoneRewardsContext.h"
 #include "source/Features/Arena/ArenaMilestoneReward.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -10,13 +11,13 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -100,7 +101,7 @@ std::shared_ptr<RewardPopupFacade::Group> RewardPopupFacade::MakeGroup(const std
 
 template <class T>
 static void Show(const T& rewards) {
-  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromObject(Engine::Any(rewards)));
 }
 
@@ -132,7 +133,7 @@ void RewardPopupFacade::ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTo
                                          MakeGroup(title, milestone.Rewards, {.Milestone = &milestone})});
 }
 void RewardPopupFacade::ShowAllianceWarsRewardsPopup(const Drops& rewards) {
-  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_CELEBRATION_REWARDS,
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_CELEBRATION_REWARDS,
                                     MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
 void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards, Engine::Callback<void()> seen) {
@@ -140,7 +141,7 @@ void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards, Eng
       RewardSystemHelper::ConvertFromStorePurchaseData(*MakeGroup("", rewards, {.HasSpecialReveal = true}));
   data->ScreenTitle = _localizationService->Localize("endurance_tower_stash_rewards_header");
   data->RewardsProcessed = std::move(seen);
-  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP, data);
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP, data);
 }
 
 bool RewardPopupFacade::IsExplained(GameItemType type) {
@@ -156,7 +157,7 @@ void RewardPopupFacade::ShowInfoRewardPopup(const std::string& itemId) {
   InfoRewardPopupData data;
   data.GameItem = item;
   data.OnDisposeDelegate = Engine::Bind<&RewardPopupFacade::CloseRewardsPopup>(this);
-  UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_SUMMARY, data);
+  UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_SUMMARY, data);
 }
 void RewardPopupFacade::CloseRewardsPopup() {
   UIManager::Instance().DisableLayer(UILayerConstants::INFO_REWARDS_SUMMARY_LAYER);

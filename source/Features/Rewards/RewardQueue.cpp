@@ -2,9 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "framework/UI/UIManager.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -18,7 +18,7 @@ RewardQueue::RewardQueue() {
 
 void RewardQueue::HandleState(const std::string&, const std::string& next, int32_t layer, const Engine::Any& context) {
   if (layer != _layer) return;
-  if (next != UIStateConstants::REWARD_SYSTEM_POPUP && next != UIStateConstants::PROMOTION_REWARD_DUPLICATE_UPGRADE) {
+  if (next != RewardsStates::REWARD_SYSTEM_POPUP && next != RewardsStates::PROMOTION_REWARD_DUPLICATE_UPGRADE) {
     _shown = {};
     // Not at once: who has gone on may be led to something else here.
     if (!_waiting.empty()) Engine::OnMainThread(Engine::Bind<&RewardQueue::ShowNext>(this), true);

@@ -18,6 +18,7 @@
 #include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -30,7 +31,6 @@
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -235,9 +235,8 @@ void RewardViewModel::DrawCharacter(const ShownReward& reward) {
   const auto characters = The<CharacterFacade>();
   TazoIndex = character ? characters->GetTazoIndexByCharacterId(character->Id(), 1) : Indexed2DValue();
   IsCharacterUnlocked = character && characters->IsCharacterUnlocked(character->Id());
-  const bool tellsOfAtoms =
-      IsCharacter && !reward.IsChance &&
-      UIManagerUtils::IsAtOneOfTheseStates(UIStateConstants::SHOW_CONVERTS_ATOMS_LABEL_VALID_STATES);
+  const bool tellsOfAtoms = IsCharacter && !reward.IsChance &&
+                            UIManagerUtils::IsAtOneOfTheseStates(RewardsStates::SHOW_CONVERTS_ATOMS_LABEL_VALID_STATES);
   const auto progress = tellsOfAtoms ? characters->GetCharacterByGameItemId(character->Id()) : nullptr;
   ShowConvertsToAtoms = progress && progress->Unlocked() && progress->GetRemainingPieces() < 0;
   CharacterGameItem = std::move(character);
@@ -287,8 +286,8 @@ void RewardViewModel::HandleGadgetLook() {
 // ---- Taps
 
 const char* RewardViewModel::PopupState() const {
-  return _displayLayer == EDisplayLayer::LAYER_ONE ? UIStateConstants::INFO_REWARDS_POPUP
-                                                   : UIStateConstants::INFO_REWARDS_SUMMARY;
+  return _displayLayer == EDisplayLayer::LAYER_ONE ? RewardsStates::INFO_REWARDS_POPUP
+                                                   : RewardsStates::INFO_REWARDS_SUMMARY;
 }
 
 void RewardViewModel::OnRewardClick() {
@@ -303,7 +302,7 @@ void RewardViewModel::OnRewardClick() {
 }
 
 void RewardViewModel::ShowGadgetRewardInfoPopup() const {
-  const char* state = _reward->PlayerItemDropAsync ? PopupState() : UIStateConstants::INFO_REWARDS_SUMMARY;
+  const char* state = _reward->PlayerItemDropAsync ? PopupState() : RewardsStates::INFO_REWARDS_SUMMARY;
   const auto drop = std::dynamic_pointer_cast<GIGadgetDrop>(_reward->Item);
   InfoRewardPopupData{.GameItem = drop, .InfoGadget = RewardInfoGadget::Of(drop, _reward->PlayerItemDropAsync)}.Open(
       state);

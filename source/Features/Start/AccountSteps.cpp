@@ -8,8 +8,8 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Legal/TermsOfServicePopupContext.h"
+#include "source/Features/Start/StartStates.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -41,7 +41,7 @@ Engine::Routine TermsOfServiceStep::StartStep() {
   co_await Engine::Until([this] { return !_latestTermsOfServiceVersion.empty(); });
   if (IsAccepted()) co_return;
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::TERMS_OF_SERVICE_POPUP,
+      StartStates::TERMS_OF_SERVICE_POPUP,
       TermsOfServicePopupContext{Terms(), Engine::Bind<&TermsOfServiceStep::AcceptTerms>(this)});
   co_await Engine::Until([this] { return IsAccepted(); });
 }

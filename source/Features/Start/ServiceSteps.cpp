@@ -9,13 +9,13 @@
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Features/Legal/GDPRPopupContext.h"
 #include "source/Features/Start/ConnectivitySteps.h"
+#include "source/Features/Start/StartStates.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/SegmentationService.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
@@ -99,8 +99,7 @@ Engine::Routine GDPRStep::StartStep() {
   auto answer = [facade](bool isGranted) {
     return Engine::Bind(facade.Get(), [facade, isGranted] { facade->SetConsent(isGranted); });
   };
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GDPR_POPUP,
-                                             GDPRPopupContext{answer(true), answer(false)});
+  Morvent::UIManager::Instance().ChangeState(StartStates::GDPR_POPUP, GDPRPopupContext{answer(true), answer(false)});
   co_await Engine::Until([facade] { return facade->IsGDPRConsentDefined(); });
   facade->InformConsentToAdsApi();
 }

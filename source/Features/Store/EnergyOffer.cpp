@@ -2,10 +2,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -13,7 +13,7 @@ namespace Quib {
 void OfferEnergy(const std::string& energyId, int32_t needed, std::shared_ptr<GIConversionProduct> product) {
   const bool isCampaigns = energyId == The<InventoryFacade>()->Token.CampaignEnergyId;
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::BUY_ENERGY_POPUP,
+      StoreStates::BUY_ENERGY_POPUP,
       ShopEnergyData{.ConversionProduct = std::move(product),
                      .CostItemId = energyId,
                      .CostQuantity = needed,

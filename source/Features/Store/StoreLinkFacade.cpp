@@ -10,6 +10,7 @@
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -61,7 +62,7 @@ EStoreElement StoreLinkFacade::CurrentSessionType() const {
 void StoreLinkFacade::Ask(EStoreElement element) {
   UIManager& ui = UIManager::Instance();
   _asked = Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
-  ui.ChangeState(UIStateConstants::INSUFFICIENT_GEMS);
+  ui.ChangeState(StoreStates::INSUFFICIENT_GEMS);
 }
 
 void StoreLinkFacade::ConfirmSession() {

@@ -7,6 +7,7 @@
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
@@ -68,7 +69,7 @@ const std::map<std::string, Store> _stores{{"crates", Store::Crates},
 
 const DeepLinkManager::Processor _link("store", [](const DeepLinkUrl& url) {
   const std::string place = url.FirstPart();
-  if (place == "buildings") return DeepLinkManager::ToState(UIStateConstants::SHOP_BUILDINGS);
+  if (place == "buildings") return DeepLinkManager::ToState(StoreStates::SHOP_BUILDINGS);
   const auto store = _stores.find(place);
   if (store == _stores.end()) return DeepLinkManager::ToState(UIStateConstants::SHOP_GENERIC);
   Morvent::UIContext context;

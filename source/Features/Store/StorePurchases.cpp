@@ -11,6 +11,7 @@
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/PurchasingStoreService.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -21,7 +22,6 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
@@ -222,7 +222,7 @@ void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const P
 void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
   if (isBought) {
     OnPurchaseSuccess.Raise();
-  } else if (UIManagerUtils::IsAtUIState(UIStateConstants::REWARD_SYSTEM_POPUP)) {
+  } else if (UIManagerUtils::IsAtUIState(RewardsStates::REWARD_SYSTEM_POPUP)) {
     UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
   }
   purchase.OnEnded(isBought);
@@ -230,7 +230,7 @@ void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
 
 void StoreFacade::ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const {
   auto shown = GetPurchasedData(*purchase.Product, drops);
-  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromStorePurchaseData(*shown, purchase.Multiplier));
 }
 

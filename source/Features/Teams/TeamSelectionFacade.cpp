@@ -9,6 +9,7 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -18,6 +19,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIBattleConfig.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -65,7 +67,7 @@ void TeamSelectionFacade::Dispose() {
 
 void TeamSelectionFacade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
   SetupContext(std::move(context));
-  UIManager::Instance().ChangeState(Screens::SET_ATTACKERS);
+  UIManager::Instance().ChangeState(TeamsStates::SET_ATTACKERS);
 }
 void TeamSelectionFacade::OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context) {
   SetupContext(std::move(context));
@@ -76,7 +78,7 @@ void TeamSelectionFacade::OpenCreateTeamSelectionScreen(const std::shared_ptr<Te
   const bool isReadyMade = std::dynamic_pointer_cast<LiveOpsTeam>(team) != nullptr;
   const Type type = !team ? Type::Create : isReadyMade ? Type::Preview : Type::Edit;
   SetupContext(_teamTabsFacade->BuildCreationContext(team, type));
-  UIManager::Instance().ChangeState(Screens::TEAM_EDITOR);
+  UIManager::Instance().ChangeState(TeamsStates::TEAM_EDITOR);
 }
 
 const std::shared_ptr<Team>& TeamSelectionFacade::GetPlayerTeam() const { return _teamTabsFacade->GetPlayerTeam(); }
@@ -232,7 +234,7 @@ void TeamSelectionFacade::OpenCharacterSelectionPopup(int32_t slot) {
   StageTeam();
   _strategy->Refresh();
   OnBannerState.Raise(false);
-  UIManager::Instance().ChangeState(Screens::CHARACTER_SELECTION_POPUP);
+  UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_POPUP);
 }
 
 bool TeamSelectionFacade::SelectCharacter(const Character& character) {
@@ -358,13 +360,13 @@ bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
 
 void TeamSelectionFacade::OpenCharacterDetailsScreen(const std::string& characterId) {
   Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->SelectCharacter(characterId);
-  UIManager::Instance().ChangeState(Screens::COLLECTION_STATS);
+  UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS);
   UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
 }
 
 void TeamSelectionFacade::HandleViewState(const std::string& previous, const std::string& next, int32_t,
                                           const Engine::Any&) {
-  const bool isChoosing = previous == Screens::SET_ATTACKERS || previous == Screens::TEAM_EDITOR;
+  const bool isChoosing = previous == TeamsStates::SET_ATTACKERS || previous == TeamsStates::TEAM_EDITOR;
   const bool isOver = next == Screens::HOME || next == Screens::LOADING_01 || next == Screens::VADOV;
   if (!isChoosing || isOver || !_currentContext || _backButtonFacade->IsGoingBack()) return;
   auto team = std::make_shared<Team>();

@@ -5,9 +5,9 @@
 
 #include "framework/Locator/IDisposable.h"
 #include "source/Common/Util/PendingCalls.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Teams/TeamManageContext.h"
 #include "source/Features/Teams/TeamTabsConfig.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -89,7 +89,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   // The key of the name of his first ready-made team, and whether he is one of the four who are shown of it.
   std::pair<std::string, bool> GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const;
 
-  std::string LastSelectedTab = UIStateConstants::COLLECTION_TEAMS;  // of the collection's screen
+  std::string LastSelectedTab = CollectionStates::COLLECTION_TEAMS;  // of the collection's screen
   void RequestGetTeams();
   static void DeleteSavedData();
 

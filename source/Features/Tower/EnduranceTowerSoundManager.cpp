@@ -6,6 +6,7 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Scenes/SoundManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -33,7 +34,7 @@ static bool IsInTower() {
   auto shows = [&](std::string_view state) { return std::ranges::find(states, state) != states.end(); };
   if (shows(UIStateConstants::ENDURANCE_TOWER)) return true;
   auto teams = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>(true);
-  return teams && shows(UIStateConstants::SET_ATTACKERS) &&
+  return teams && shows(TeamsStates::SET_ATTACKERS) &&
          teams->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
 }
 

@@ -1,6 +1,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -12,7 +13,7 @@ static const DeepLinkManager::Processor _link("endurance-tower", [](const DeepLi
   auto event = tower->GetEnduranceTowerEvent(url.Parameter("event_id"));
   if (!event) event = tower->GetMainEnduranceTowerEvent();
   return event ? DeepLinkManager::ToState(UIStateConstants::ENDURANCE_TOWER, event)
-               : DeepLinkManager::ToState(UIStateConstants::ENDURANCE_TOWER_HUB);
+               : DeepLinkManager::ToState(TowerStates::ENDURANCE_TOWER_HUB);
 });
 
 }  // namespace Quib

@@ -11,15 +11,16 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -273,7 +274,7 @@ bool ZaphEventFacade::CheckIfPlayerIsInAlliance() const {
 
 void ZaphEventFacade::OpenZaphHub() {
   if (!CheckIfPlayerIsInAlliance()) return;
-  UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT_HUB, _events);
+  UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT_HUB, _events);
   CheckClaimableLeaderboards();
 }
 
@@ -281,7 +282,7 @@ void ZaphEventFacade::OpenZaphEvent(const Event& event) {
   const State state = GetState(*event);
   if (state == State::ComingSoon || state == State::Preview) return OpenZaphHub();
   if (state == State::Ended || !CheckIfPlayerIsInAlliance()) return;
-  UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT, event);
+  UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);
   CheckClaimableLeaderboards();
 }
 void ZaphEventFacade::OpenZaphEvent(Id eventId) {
@@ -306,7 +307,7 @@ void ZaphEventFacade::OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) co
   OpenRelatedLeaderboardPopup(_eventLeaderboardFacade->GetEventLeaderboardInfo(event.RelatedLeaderboardInstanceId));
 }
 void ZaphEventFacade::OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const {
-  if (leaderboard) return UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS_INFO_EVENTS, leaderboard);
+  if (leaderboard) return UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS_INFO_EVENTS, leaderboard);
   MessageBoxHelper{"zaph_rnd_popup_no_event_leaderboard_msg", "zaph_rnd_popup_no_event_leaderboard_title"}
       .ShowMessageBox();
 }

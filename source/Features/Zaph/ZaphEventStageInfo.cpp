@@ -11,6 +11,7 @@
 #include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphStageInfoPopupContext.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -160,7 +161,7 @@ Engine::Any ZaphEventStageInfo::GetContext() const { return RelatedEvent->shared
 
 void ZaphEventStageInfo::HandleStageTotemClicked() {
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::ZAPH_EVENT_BATTLE_INFO_POPUP,
+      ZaphStates::ZAPH_EVENT_BATTLE_INFO_POPUP,
       ZaphStageInfoPopupContext{shared_from_this(), EZaphStageInfoPopupTab::Details, true});
 }
 

@@ -7,6 +7,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/alliance_check_in.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
@@ -144,12 +145,12 @@ void AllianceCheckInFacade::ClaimOrCheckIn(const std::string& eventId,
 void AllianceCheckInFacade::OpenAllianceCheckInEventInfoPopup(const Event& event, const std::string& currentUiState) {
   if (!event || event->EndDate < _globalTimeFacade->ServerTime()) return;
   _currentEvent = event;
-  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_CHECK_IN_POPUP, event);
+  UIManager::Instance().ChangeState(AllianceStates::ALLIANCE_CHECK_IN_POPUP, event);
   AnalyticsManager::TrackAllianceCheckInPopup(currentUiState, event->ForAnalytics());
 }
 
 void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
-  if (!_currentEvent || !UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_CHECK_IN_POPUP)) return;
+  if (!_currentEvent || !UIManagerUtils::IsAtUIState(AllianceStates::ALLIANCE_CHECK_IN_POPUP)) return;
   const Event event = std::exchange(_currentEvent, nullptr);
   if (event->CanUpdateState()) RequestEventState(event->Id);
   UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_CHECK_IN_POPUP);

@@ -5,6 +5,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/Events/EventClock.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
@@ -168,11 +169,11 @@ static void OpenLeaderboard(const std::shared_ptr<EventLeaderboardInfo>& leaderb
 void AllianceEventActivityItemViewModel::OnEventButtonClicked() {
   if (_activity == CrateClaimable) _crate.Claim();
   if (_activity == CrateInProgress) UIManager::Instance().ChangeState(State::PRIZE_BATTLE);
-  if (_activity == Leaderboard) OpenLeaderboard(_leaderboard, State::LEADERBOARDS);
+  if (_activity == Leaderboard) OpenLeaderboard(_leaderboard, LeaderboardsStates::LEADERBOARDS);
 }
 void AllianceEventActivityItemViewModel::OnInfoButtonClicked() {
   if (ShowInfoButton) _crate.Explain();
-  if (_activity == Leaderboard) OpenLeaderboard(_leaderboard, State::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
+  if (_activity == Leaderboard) OpenLeaderboard(_leaderboard, LeaderboardsStates::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
 }
 
 }  // namespace Quib

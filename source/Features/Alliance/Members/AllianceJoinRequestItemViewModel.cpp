@@ -4,13 +4,13 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/Members/AllianceJoinRequestListViewModel.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -80,7 +80,7 @@ void Item::Accept(const Request& request) {
     const std::string reason = ReasonOf(error, true);
     Manage(request, reason);
     Morvent::UIManager::Instance().ChangeState(
-        UIStateConstants::ALLIANCE_POPUP_REQUEST_CONFIRMATION,
+        AllianceStates::ALLIANCE_POPUP_REQUEST_CONFIRMATION,
         ActionDialogContext{
             .DialogueType = EActionDialogueType::Confirm,
             .DialogueTitleLocKey = "alliance_request_popup_error_title",

@@ -8,6 +8,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/Chat/ChatFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -94,7 +95,7 @@ void Page::SetCurrentSortingOption(const Engine::Any& option) {
 
 void Page::OnRoleInfoClick() { UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_ROLE_POPUP); }
 void Page::OnRequestsClick() {
-  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_POPUP_REQUEST_LIST,
+  UIManager::Instance().ChangeState(AllianceStates::ALLIANCE_POPUP_REQUEST_LIST,
                                     The<AllianceFacade>()->AllianceRequestsToJoin);
 }
 

@@ -1,6 +1,7 @@
 #include "source/Features/Alliance/Search/AllianceCreatedJoinedPopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -19,7 +20,7 @@ static constexpr int32_t _layer = 1;
 static bool IsLookingForOne() {
   using State = UIStateConstants;
   return UIManagerUtils::IsAtOneOfTheseStates(
-      {State::ALLIANCES_CONTENT, State::ALLIANCE_RECOMMENDED, State::ALLIANCE_SEARCH, State::ALLIANCE_CREATE});
+      {AllianceStates::ALLIANCES_CONTENT, State::ALLIANCE_RECOMMENDED, State::ALLIANCE_SEARCH, State::ALLIANCE_CREATE});
 }
 
 void AllianceCreatedJoinedPopupViewModel::OnShow() {

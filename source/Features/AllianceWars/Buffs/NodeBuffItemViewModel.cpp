@@ -1,8 +1,8 @@
 #include "source/Features/AllianceWars/Buffs/NodeBuffItemViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Buffs/NodeBuffTipViewModel.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -27,7 +27,7 @@ void NodeBuffItemViewModel::OnClick() {
 }
 
 void AttackBuffItemViewModel::OnBuffClicked() {
-  if (_pool) Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_UPGRADE_BUFF, _pool);
+  if (_pool) Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_UPGRADE_BUFF, _pool);
 }
 
 }  // namespace Quib

@@ -4,8 +4,8 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Models/BuffPool.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -28,7 +28,7 @@ void StoreBuffItemViewModel::Draw() {
 }
 
 void StoreBuffItemViewModel::OnUpgradeBuffClick() {
-  if (_pool) Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_UPGRADE_BUFF, _pool);
+  if (_pool) Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_UPGRADE_BUFF, _pool);
 }
 
 }  // namespace Quib

@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -11,7 +12,6 @@
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -93,7 +93,7 @@ Engine::Routine AllianceWarsCelebrationViewModel::GoHome() {
 }
 
 static void OpenOverview(EAllianceOverviewTabs tab) {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_OVERVIEW, tab);
+  Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_OVERVIEW, tab);
 }
 void AllianceWarsCelebrationViewModel::OnAllianceRankInfoButtonClick() { OpenOverview(EAllianceOverviewTabs::Rewards); }
 void AllianceWarsCelebrationViewModel::OnTopPlayersInfoButtonClick() {

@@ -8,9 +8,9 @@
 #include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -45,7 +45,7 @@ void WarCelebrationRewardsViewModel::OnExitRankingAnimation() {
   ShowRanking = false;
   const auto shown = RewardSystemHelper::ConvertFromStorePurchaseData(*rewards);
   shown->ScreenTitle = The<LocalizationService>()->Localize(ALLIANCE_WARS_CLAIM_TITLE);
-  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP, shown);
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP, shown);
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
 }
 

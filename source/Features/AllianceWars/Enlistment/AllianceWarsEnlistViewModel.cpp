@@ -5,6 +5,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
@@ -94,7 +95,7 @@ void AllianceWarsEnlistViewModel::OnEnlistButtonPressed() {
 }
 
 void AllianceWarsEnlistViewModel::OpenWarOverview() {
-  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_OVERVIEW, EAllianceOverviewTabs::WarRules);
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_OVERVIEW, EAllianceOverviewTabs::WarRules);
 }
 
 }  // namespace Quib

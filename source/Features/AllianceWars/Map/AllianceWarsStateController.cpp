@@ -5,6 +5,7 @@
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Camera/WarMapCameraController.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -204,7 +205,7 @@ void AllianceWarsStateController::HandleRefusal(const Client::ErrorResponse*) {
 
 // News may be lost. Nothing can be tapped until the war is read anew, or can't be.
 void AllianceWarsStateController::HandleBrokenLine() {
-  UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_LOADING_ZIPPLET);
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_LOADING_ZIPPLET);
   const Held overlay = std::make_shared<Engine::Finally>(
       [] { UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_LOADING_ZIPPLET_LAYER); });
   _wars->Evaluate([overlay](const Event&) {}, [overlay](const Client::ErrorResponse*) {}, true);

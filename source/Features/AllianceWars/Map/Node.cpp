@@ -7,9 +7,9 @@
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFlagMaterialSetup.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Map/NodeConnection.h"
 #include "source/Features/AllianceWars/Map/NodeViewModel.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -20,7 +20,6 @@ DESCRIBE(Node, Engine::Component, ContainerAsset, TriggerCrescentAnimation, Trig
          _vfxInNodeState, _groundPivot, _canvas, _viewModel, _flagMaterialSetup);
 
 using enum ENodeState;
-using UI = UIStateConstants;
 
 // Parameters of the node's animator.
 static const Engine::NameId FIRST_TIME_ID = "firstTime", STATE_HASH_ID = "state", GET_DAMAGE_HASH_ID = "get_damage",
@@ -140,7 +139,8 @@ void Node::OnNodeClick() {
   SpamBlocker::BlockSpam();
   const bool isOwn = The<AllianceFacade>()->GetCurrentAllianceId() == _nodeState->AllianceId;
   Morvent::UIManager::Instance().ChangeState(
-      isOwn ? UI::ALLIANCE_WARS_PLAYER_NODE_POPUP : UI::ALLIANCE_WARS_ENEMY_NODE_POPUP, _nodeState);
+      isOwn ? AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP : AllianceWarsStates::ALLIANCE_WARS_ENEMY_NODE_POPUP,
+      _nodeState);
 }
 
 }  // namespace Quib

@@ -2,9 +2,9 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -12,7 +12,7 @@ std::shared_ptr<Quib::TotemInfo> AllianceWarsNodeStageInfo::GetTotem() const { r
 
 void AllianceWarsNodeStageInfo::HandleStageTotemClicked() {
   if (!SpamBlocker::IsSpamFree()) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, TotemInfo);
+  Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, TotemInfo);
 }
 
 static std::string Joined(const std::vector<std::string>& texts) {

@@ -9,6 +9,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Models/WarMapStateInfo.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -121,7 +122,8 @@ void WarNodeStateInfo::DisableBusyState() {
 
 // Teams that are placed are still being edited there: the screens say when that ends.
 void WarNodeStateInfo::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
-  static const std::set<std::string> mapStates{UI::ALLIANCE_WARS_PLAYER_NODE_POPUP, UI::ALLIANCE_WARS_ENEMY_NODE_POPUP,
+  static const std::set<std::string> mapStates{AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP,
+                                               AllianceWarsStates::ALLIANCE_WARS_ENEMY_NODE_POPUP,
                                                UI::ALLIANCE_WARS_PREPARATION, UI::ALLIANCE_WARS_INVASION};
   if (mapStates.contains(next) && !(IsPreparationPhase() && !DefenderTeams.empty())) DisableBusyState();
 }

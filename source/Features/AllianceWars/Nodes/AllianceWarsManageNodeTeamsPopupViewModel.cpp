@@ -5,19 +5,19 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::UIManager;
 using Popup = AllianceWarsManageNodeTeamsPopupViewModel;
-using UI = UIStateConstants;
 
 DESCRIBE(AllianceWarsManageNodeTeamsPopupViewModel, ViewModel, StructureIconIndex, BuffAssetPath, TeamsList,
          DefenderName, DefenderLevel, HealthFill, DividersChannel, CanEdit, ShowPlayerName, HasBuff, OnPlayerNameClick,
@@ -130,14 +130,16 @@ void Popup::Close() { UIManager::Instance().DisableLayer(UILayerConstants::ALLIA
 
 void Popup::OnCloseButton() {
   Close();
-  if (_node) UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_PLAYER_NODE_POPUP, Engine::Ref(*_node));
+  if (_node)
+    UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP, Engine::Ref(*_node));
 }
 
 void Popup::OnPlayerNameClick() {
   if (!_node) return;
   UIManager::Instance().ChangeState(
-      UI::PLAYER_PROFILE, std::pair(_node->Defender, UIManagerUtils::CreateChangeToCurrentStateAction(
-                                                         UILayerConstants::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP)));
+      ProfileStates::PLAYER_PROFILE,
+      std::pair(_node->Defender, UIManagerUtils::CreateChangeToCurrentStateAction(
+                                     UILayerConstants::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP)));
 }
 
 }  // namespace Quib

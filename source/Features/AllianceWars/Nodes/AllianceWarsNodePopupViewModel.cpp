@@ -12,10 +12,13 @@
 #include "source/Features/AllianceWars/AllianceWarsAnalyticsController.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Enlistment/AllianceWarsGenericPopupData.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Nodes/NodeCard.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Profile/ProfileStates.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -68,8 +71,9 @@ bool Popup::IsPlayers() const { return _node->IsAssignedBy(AccountSystem::Instan
 // ---- What it shows
 
 void Popup::Update() {
-  if (!_node || !_node->Config) return Close();                      // the war is over, or another one
-  if (!IsOwn() && UIManagerUtils::IsAtUIState(UI::SET_ATTACKERS)) {  // he came back past the choice of his team
+  if (!_node || !_node->Config) return Close();  // the war is over, or another one
+  if (!IsOwn() &&
+      UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {  // he came back past the choice of his team
     return UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_INVASION);
   }
   ShowNode();
@@ -193,22 +197,24 @@ void Popup::Close() { UIManager::Instance().DisableLayer(UILayerConstants::ALLIA
 
 void Popup::Reopen() {
   if (_node)
-    UIManager::Instance().ChangeState(IsOwn() ? UI::ALLIANCE_WARS_PLAYER_NODE_POPUP
-                                              : UI::ALLIANCE_WARS_ENEMY_NODE_POPUP);
+    UIManager::Instance().ChangeState(IsOwn() ? AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP
+                                              : AllianceWarsStates::ALLIANCE_WARS_ENEMY_NODE_POPUP);
 }
 
 void Popup::OnPlayerNameClick() {
   if (!_node) return;
   UIManager::Instance().ChangeState(
-      UI::PLAYER_PROFILE, std::pair(_node->Defender, Engine::Callback<void()>(
-                                                         Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this))));
+      ProfileStates::PLAYER_PROFILE,
+      std::pair(_node->Defender,
+                Engine::Callback<void()>(Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this))));
 }
 
 void Popup::OnEditButtonClick() {
-  if (_node) UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP, Engine::Ref(*_node));
+  if (_node)
+    UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP, Engine::Ref(*_node));
 }
 void Popup::OnBuffInfoButtonClick() {
-  if (_node) UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_BUFF_DESCRIPTION, Engine::Ref(*_node));
+  if (_node) UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_BUFF_DESCRIPTION, Engine::Ref(*_node));
 }
 
 void Popup::Attack() {
@@ -249,7 +255,7 @@ void Popup::RemoveDefenders() {
     question.TopMessage = Text(Key::NodeRemoveDefendersPopupDesc);
     question.Message = Text(Key::NODE_TEAM_REMOVAL_POPUP_REMOVED_PLAYER_DESC_LOC_KEY);
   }
-  UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_GENERIC_POPUP, question);
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, question);
 }
 
 void Popup::ConfirmRemoval() {
@@ -280,7 +286,7 @@ void Popup::ToggleLockNode() {
   question.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
   question.OnOkButtonClick = Engine::Bind(this, [this, isLocked] { ConfirmLock(!isLocked); });
   question.OnCloseButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this);
-  UIManager::Instance().ForceState(UI::ALLIANCE_WARS_GENERIC_POPUP, question);
+  UIManager::Instance().ForceState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, question);
 }
 
 void Popup::ConfirmLock(bool isLocked) {

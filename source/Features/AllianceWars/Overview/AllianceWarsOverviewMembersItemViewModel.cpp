@@ -2,7 +2,9 @@
 
 #include "framework/UI/StateEntry.h"
 #include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -31,12 +33,12 @@ void Row::SetData(const Engine::Any& data) {
 // ---- Whoever looks at a player or an alliance comes back to this page
 
 static void Return() {
-  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_OVERVIEW,
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_OVERVIEW,
                                     EAllianceOverviewTabs::MemberContribution);
 }
 
 void Row::OnPlayerNamePressed() {
-  UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+  UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE,
                                     std::pair(_playerId, Engine::Callback<void()>(&Return)));
 }
 

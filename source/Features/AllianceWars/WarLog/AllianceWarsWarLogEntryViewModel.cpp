@@ -8,9 +8,9 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -96,7 +96,7 @@ void AllianceWarsWarLogEntryViewModel::ShowIcon() {
 void AllianceWarsWarLogEntryViewModel::OnLogActorNameClick() {
   if (!_data || _data->ActorId.empty()) return;
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::PLAYER_PROFILE,
+      ProfileStates::PLAYER_PROFILE,
       std::pair(_data->ActorId, UIManagerUtils::CreateChangeToCurrentStateAction(UILayerConstants::LAYER_ONE)));
 }
 

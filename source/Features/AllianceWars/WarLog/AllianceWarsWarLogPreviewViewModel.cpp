@@ -1,8 +1,8 @@
 #include "source/Features/AllianceWars/WarLog/AllianceWarsWarLogPreviewViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/WarLog/AllianceWarsWarLogEntryViewModel.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -45,7 +45,7 @@ void Preview::CleanupPreviewMessages() {
 }
 
 void Preview::OnInfoButtonClick() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_WAR_LOG);
+  Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_WAR_LOG);
 }
 
 }  // namespace Quib

@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsAnalyticsController.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsStoreTab.h"
@@ -67,7 +68,7 @@ void BaseAllianceWarsNodesViewModel::OpenWarStore() {
   UIManager::Instance().ForceState(UI::ALLIANCE_WARS_STORE, EAllianceWarsStoreTab::Attack);
 }
 void BaseAllianceWarsNodesViewModel::OpenWarOverview() {
-  UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_OVERVIEW, EAllianceOverviewTabs::WarRules);
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_OVERVIEW, EAllianceOverviewTabs::WarRules);
 }
 
 }  // namespace Quib

@@ -2,10 +2,11 @@
 
 #include "framework/UI/StateEntry.h"
 #include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/Info/TournamentClock.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -59,8 +60,8 @@ void ArenaInfoPopupViewModel::HandleStateWillChange(const std::string&, const st
   _previousActiveTabIds = next == Morvent::StateEntry::EmptyStateName ? 0 : GetActiveTabIds();
 }
 
-std::string ArenaInfoPopupViewModel::_infoPopupUiState() const { return UIStateConstants::ARENA_TOURNAMENT_INFO_POPUP; }
-std::string ArenaInfoPopupViewModel::_backtrackUiState() const { return UIStateConstants::COLLECTION_STATS; }
+std::string ArenaInfoPopupViewModel::_infoPopupUiState() const { return ArenaStates::ARENA_TOURNAMENT_INFO_POPUP; }
+std::string ArenaInfoPopupViewModel::_backtrackUiState() const { return CharactersStates::COLLECTION_STATS; }
 
 // ---- Pages
 

@@ -3,10 +3,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -104,7 +104,7 @@ void ArenaToastCardViewModel::ShowClaim() {
 }
 
 void ArenaToastCardViewModel::OnToastClick() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOBBY, _data);
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _data);
 }
 
 }  // namespace Quib

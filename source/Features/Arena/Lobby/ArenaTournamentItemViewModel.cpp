@@ -6,6 +6,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -14,7 +15,6 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -141,7 +141,7 @@ void ArenaTournamentItemViewModel::SetupTimer() {
 // ---- Commands
 
 void ArenaTournamentItemViewModel::OnGoPressed() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOBBY, _tournament);
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _tournament);
 }
 
 void ArenaTournamentItemViewModel::OnStartPressed() {

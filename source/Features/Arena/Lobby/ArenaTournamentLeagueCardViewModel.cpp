@@ -1,12 +1,12 @@
 #include "source/Features/Arena/Lobby/ArenaTournamentLeagueCardViewModel.h"
 
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -61,7 +61,7 @@ void ArenaTournamentLeagueCardViewModel::SetMilestoneInfo(const std::string& lea
 }
 
 void ArenaTournamentLeagueCardViewModel::OnCardClick() {
-  if (!UIManagerUtils::IsAtUIState(UIStateConstants::ARENA_TOURNAMENT_HUB)) return;
+  if (!UIManagerUtils::IsAtUIState(ArenaStates::ARENA_TOURNAMENT_HUB)) return;
   The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::ArenaTournaments);
 }
 

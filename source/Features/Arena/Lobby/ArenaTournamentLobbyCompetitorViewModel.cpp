@@ -4,7 +4,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaTournamentLeaderboard.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -43,7 +43,7 @@ ArenaTournamentLobbyCompetitorViewModel::ECompetitorRank ArenaTournamentLobbyCom
 void ArenaTournamentLobbyCompetitorViewModel::OnPlayerNameClick() {
   const std::string& id = _data->Competitor->Id;
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::PLAYER_PROFILE,
+      ProfileStates::PLAYER_PROFILE,
       _data->Competitor->IsCurrentPlayer() ? Engine::Any(id) : Engine::Any(std::pair(id, _data->TournamentId)));
 }
 void ArenaTournamentLobbyCompetitorViewModel::OnAllianceNameClick() {

@@ -5,18 +5,19 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -32,7 +33,6 @@ DESCRIBE(ArenaTournamentLobbyViewModel, BaseArenaTournamentViewModel, ViewState,
          OnRewardButtonPressed, _eloRewardPositiveColor, _eloRewardNegativeColor);
 
 using Self = ArenaTournamentLobbyViewModel;
-using State = UIStateConstants;
 using View = ETournamentLobbyViewState;
 using Morvent::UIManager;
 
@@ -111,17 +111,17 @@ void ArenaTournamentLobbyViewModel::OnBattleDefended(const Tournament& tournamen
 // A popup over the lobby has closed.
 void ArenaTournamentLobbyViewModel::OnAfterViewStateChange(const std::string& previous, const std::string&,
                                                            int32_t layer, const Engine::Any&) {
-  if (layer == 0 || !UIManagerUtils::IsAtStateOnly(State::ARENA_TOURNAMENT_LOBBY)) return;
+  if (layer == 0 || !UIManagerUtils::IsAtStateOnly(ArenaStates::ARENA_TOURNAMENT_LOBBY)) return;
   const auto arena = The<ArenaTournamentFacade>();
   if (arena->TryPopMilestoneRewards(_tournament)) return;
-  const bool hasSeenRewards = previous == State::REWARD_SYSTEM_POPUP;
+  const bool hasSeenRewards = previous == RewardsStates::REWARD_SYSTEM_POPUP;
   if (hasSeenRewards && arena->GetState(*_tournament) == ETournamentState::Claimed) RefreshTournaments();
 }
 
 void ArenaTournamentLobbyViewModel::RefreshTournaments() {
   _tournament->ClearEventDetails();
   The<ArenaTournamentFacade>()->PollTournaments(
-      [lock = UIManagerUtils::Lock(true)] { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); });
+      [lock = UIManagerUtils::Lock(true)] { UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB); });
 }
 
 // ---- The tournament
@@ -255,10 +255,10 @@ void ArenaTournamentLobbyViewModel::HandleTimeOver() {
 // ---- Commands
 
 void ArenaTournamentLobbyViewModel::OnBattleButtonPressed() {
-  UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_MATCHMAKING, _tournament);
+  UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_MATCHMAKING, _tournament);
 }
 void ArenaTournamentLobbyViewModel::OnBattleLogButtonPressed() {
-  UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOG, _tournament);
+  UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOG, _tournament);
 }
 void ArenaTournamentLobbyViewModel::OnClaimButtonPressed() {
   The<ArenaTournamentFacade>()->RequestClaimTournamentRewards(_tournament);

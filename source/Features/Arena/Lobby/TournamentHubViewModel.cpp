@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Home/UIStateResolver.h"
@@ -10,7 +11,6 @@
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -69,7 +69,7 @@ void TournamentHubViewModel::UpdateTopBar() {
 // ---- Commands
 
 void TournamentHubViewModel::OnInfoButtonPressed() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_GENERAL_INFO);
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_GENERAL_INFO);
 }
 void TournamentHubViewModel::OnArenaPassButtonPressed() { UIStateResolver::GoToStore(EStoreIdentifier::GenericStore4); }
 

@@ -4,8 +4,8 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -57,7 +57,7 @@ void BattleLogItemViewModel::UpdateMessageTime() {
 
 void BattleLogItemViewModel::OnCompetitorClicked() {
   if (!_data || _data->BattleDetail.BattleHistoryUrl.empty()) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOG_INFO_POPUP, _data);
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOG_INFO_POPUP, _data);
 }
 
 }  // namespace Quib::Arena

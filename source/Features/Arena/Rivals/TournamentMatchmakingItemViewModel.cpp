@@ -6,7 +6,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -45,7 +45,7 @@ void TournamentMatchmakingItemViewModel::OnAttackButtonClicked() {
 
 void TournamentMatchmakingItemViewModel::OnPlayerNameClick() {
   if (!_data) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+  Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE,
                                              std::pair(_data->Competitor->Id, _data->TournamentInfo->Id));
 }
 

@@ -6,11 +6,11 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -71,7 +71,7 @@ void TournamentMatchmakingViewModel::SetCompetitors() {
 
 void TournamentMatchmakingViewModel::OnTimerEnded() {
   const auto leave = [tournament = _data] {
-    Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOBBY, tournament);
+    Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);
   };
   ActionDialogHelper::ShowDialog(leave, EActionDialogueType::Confirm, "arena_timeout_popup_title",
                                  "arena_timeout_popup_desc", "bt_ok", "", false, {}, 1);

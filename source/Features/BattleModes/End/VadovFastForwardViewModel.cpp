@@ -4,11 +4,11 @@
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Features/BattleModes/End/BattlePopupViewModel.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/BattleViewStates.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/VadovFastForwardSoundController.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -89,7 +89,7 @@ void VadovFastForwardViewModel::SwitchAutoBattle(bool isOn) {
 }
 
 void VadovFastForwardViewModel::OnMenuButtonClick() {
-  BattlePopupViewModel::Open(UIStateConstants::VADOV_SETTINGS_MENU);
+  BattlePopupViewModel::Open(BattleViewStates::VADOV_SETTINGS_MENU);
 }
 
 }  // namespace Quib

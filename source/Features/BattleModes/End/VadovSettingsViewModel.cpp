@@ -1,8 +1,8 @@
 #include "source/Features/BattleModes/End/VadovSettingsViewModel.h"
 
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/BattleView/BattleViewStates.h"
 #include "source/Game/Device/MobileFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -35,6 +35,6 @@ void VadovSettingsViewModel::OnSfxButtonPressed() {
   ShowSwitches();
 }
 
-void VadovSettingsViewModel::OnSurrenderButtonPressed() { Open(UIStateConstants::SURRENDER_POPUP); }
+void VadovSettingsViewModel::OnSurrenderButtonPressed() { Open(BattleViewStates::SURRENDER_POPUP); }
 
 }  // namespace Quib

@@ -7,8 +7,8 @@
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ void VadovCharacterButtonItemViewModel::OnTapAndHoldCharacter() {
   if (!gadgets || !gadgets->HasGadgetsFeature()) return;
   PlayerPrefsPersistenceService::SetBool("HAS_PLAYER_SEEN_INSPECT_LABEL_PREFS_KEY", true);  // no hint at it any more
   AnalyticsManager::Instance().TrackGadgetPopupInspectInBattleInteraction(_characterGameItemId);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::TOON_GADGET_INSPECT_POPUP, _vadovCharacter);
+  Morvent::UIManager::Instance().ChangeState(GadgetsStates::TOON_GADGET_INSPECT_POPUP, _vadovCharacter);
 }
 
 // ---- All

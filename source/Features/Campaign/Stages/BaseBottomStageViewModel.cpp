@@ -4,7 +4,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ void BaseBottomStageViewModel::OnAutoWinToggleChanged(Engine::Ref<Engine::Toggle
   if (IsAutoWinAllowed(_data.get())) {
     CanAutoWin = isOn;
   } else if (isOn) {
-    Morvent::UIManager::Instance().ChangeState(UIStateConstants::AUTO_WIN_MESSAGE_POPUP);
+    Morvent::UIManager::Instance().ChangeState(CampaignStates::AUTO_WIN_MESSAGE_POPUP);
     Morvent::EventProxy::InvokeLater(Engine::Seconds(0.8f), Engine::Bind(this, [toggle] {
                                        if (toggle) toggle->SetIsOn(false);
                                      }));

@@ -5,13 +5,13 @@
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Store/ResourceGatedButtonViewModel.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Dialogs/GemQuestion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -37,7 +37,7 @@ void BottomCampaignStageViewModel::UpdateStageEnabled(const Stage& stage) {
   UsesCampaignEnergy = energyId == The<InventoryFacade>()->Token.CampaignEnergyId;
   ShowEnergy(UsesCampaignEnergy ? "" : energyId);
   InvasionEnergyCost = std::to_string(model->BattleCost());
-  ShowPrice(ResourceGatedButtonData{energyId, model->BattleCost(), UIStateConstants::BUY_ENERGY_POPUP});
+  ShowPrice(ResourceGatedButtonData{energyId, model->BattleCost(), StoreStates::BUY_ENERGY_POPUP});
   NeedToRefresh = RefreshButtonInteractable = stage->RemainingCompletionsInPeriod == 0;
   if (NeedToRefresh) {
     RefreshCost = std::to_string(The<CampaignBattleModeFacade>()->GetRefreshCostForStage(stage.get()));

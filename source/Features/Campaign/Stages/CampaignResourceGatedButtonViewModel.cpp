@@ -1,7 +1,7 @@
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 
+#include "source/Features/Store/StoreStates.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -21,7 +21,7 @@ void CampaignResourceGatedButtonViewModel::SetData(const Engine::Any& data) {
 ResourceGatedButtonData CampaignResourceGatedButtonViewModel::PriceOfPrizeBattle() const {
   return {.ResourceId = _teamSelectionFacade->GetBattleCostItemId(),
           .ResourceCost = _teamSelectionFacade->GetBattleCostQuantity(),
-          .NotEnoughResourcePopupUIState = UIStateConstants::BUY_ENERGY_POPUP};
+          .NotEnoughResourcePopupUIState = StoreStates::BUY_ENERGY_POPUP};
 }
 
 }  // namespace Quib

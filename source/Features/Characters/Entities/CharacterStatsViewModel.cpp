@@ -7,11 +7,11 @@
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -37,7 +37,7 @@ void CharacterStatsViewModel::Reset() {
 // The promotions that he owns don't count where the stage says how far he has come.
 static bool IsStrengthGiven() {
   const auto context = The<TeamSelectionFacade>()->CurrentContext();
-  return context && context->PredefinedStats && UIManagerUtils::IsAtUIState(UIStateConstants::SET_ATTACKERS);
+  return context && context->PredefinedStats && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS);
 }
 
 void CharacterStatsViewModel::SetCharacterStats() {
@@ -73,7 +73,7 @@ void CharacterStatsViewModel::SetCharacterStats() {
 
 // Who attacks a stage wears what he brings along.
 void CharacterStatsViewModel::InitializeGadgetsData(const GICharacterAttributeData& attributes) {
-  if (UIManagerUtils::GetStateOnHigherLayer() == UIStateConstants::SET_ATTACKERS) {
+  if (UIManagerUtils::GetStateOnHigherLayer() == TeamsStates::SET_ATTACKERS) {
     ShowGadgets(attributes);
   } else {
     ShowGadgets(attributes.GameItem->Id());

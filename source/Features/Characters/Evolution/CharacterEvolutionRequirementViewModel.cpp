@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -23,7 +23,7 @@ void CharacterEvolutionRequirementViewModel::SetData(const Engine::Any& data) {
 void CharacterEvolutionRequirementViewModel::FindMaterial() {
   if (!_material) return;
   if (!_material->HasEnough()) return _material->FindMaterial();
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_POPUP, _material->GameItem);
+  Morvent::UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, _material->GameItem);
 }
 
 void CharacterEvolutionStatsViewModel::SetData(const Engine::Any& data) {

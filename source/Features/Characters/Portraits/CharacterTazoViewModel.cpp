@@ -5,13 +5,13 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Screens/NavigationConfigurerViewModel.h"
 #include "source/Game/Screens/UINavigationStrategy.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -70,9 +70,9 @@ void CharacterTazoViewModel::ShowCharacterStatsScreen() {
   const std::string& id = _characterDataInfo->GameItemId();
   The<CollectionFacade>()->SelectCharacter(id);
   if (const auto screen = Owner().FindAbove<NavigationConfigurerViewModel>()) {
-    screen->GetNavigationStrategy().OnElementClick(UIStateConstants::COLLECTION_STATS, id, screen->GetContext());
+    screen->GetNavigationStrategy().OnElementClick(CharactersStates::COLLECTION_STATS, id, screen->GetContext());
   } else {
-    UINavigationStrategyFactory::Instance().DefaultNavigationStrategy.OnElementClick(UIStateConstants::COLLECTION_STATS,
+    UINavigationStrategyFactory::Instance().DefaultNavigationStrategy.OnElementClick(CharactersStates::COLLECTION_STATS,
                                                                                      id, {});
   }
 }
@@ -86,7 +86,7 @@ void CharacterTazoViewModel::FindCharacter() {
 void TappableCharacterTazoViewModel::OnClick() {
   if (!_characterDataInfo || _characterDataInfo->Unlocked()) return;
   The<CollectionFacade>()->SelectCharacter(_characterDataInfo->GameItemId());
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS);
 }
 
 }  // namespace Quib

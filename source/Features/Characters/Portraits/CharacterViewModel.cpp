@@ -3,9 +3,9 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -33,7 +33,7 @@ void CharacterViewModel::GoToStats() {
   if (!_characterDataInfo) return;
   const std::string& id = _characterDataInfo->GameItemId();
   The<CollectionFacade>()->SelectCharacter(id);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS, id);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS, id);
 }
 
 }  // namespace Quib

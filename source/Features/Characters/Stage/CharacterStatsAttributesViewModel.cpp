@@ -11,6 +11,7 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Characters/CharacterStatValuesModel.h"
 #include "source/Features/Characters/CharacterUtils.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
@@ -62,7 +63,7 @@ void CharacterStatsAttributesViewModel::TrackScreen() const {
   const auto item = &AnalyticsManager::GetScreenContentItem;
   const GICharacter& character = *_stage->Character()->GameItem;
   const std::string power = std::to_string(StrengthAt(_stage->Shown())->Power());
-  AnalyticsManager::TrackUI({.ScreenId = UIStateConstants::COLLECTION_STATS,
+  AnalyticsManager::TrackUI({.ScreenId = CharactersStates::COLLECTION_STATS,
                              .ScreenName = "Character Overview",
                              .ScreenType = Kestrix::Analytics::Vocabulary::UIScreenType::Screen(),
                              .ScreenCategory = "Roster",
@@ -155,7 +156,7 @@ void CharacterStatsAttributesViewModel::DescribeEvents() {
 }
 
 void CharacterStatsAttributesViewModel::ShowFeaturedToonPopup() {
-  UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS_FEATURED_TOON_POPUP, Icons.Value());
+  UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS_FEATURED_TOON_POPUP, Icons.Value());
 }
 
 // ---- How strong he is

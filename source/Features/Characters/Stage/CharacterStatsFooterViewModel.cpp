@@ -5,6 +5,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterLevelModel.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -13,7 +14,6 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/RegionFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -109,7 +109,7 @@ void CharacterStatsFooterViewModel::OnRankUpButtonClick() {
 }
 void CharacterStatsFooterViewModel::OnPromoteButtonClick() { _stage->Promote(); }
 void CharacterStatsFooterViewModel::OnEvolveButtonClick() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_EVOLUTION);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::CHARACTER_EVOLUTION);
 }
 
 // At the highest rank the pieces are still worth something.

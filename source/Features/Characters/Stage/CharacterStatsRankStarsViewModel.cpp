@@ -7,8 +7,8 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -134,7 +134,7 @@ void CharacterStatsRankStarsViewModel::HandlePromotionStar(const CharacterPromot
 }
 
 void CharacterStatsRankStarsViewModel::OpenPromotionInfoPopup() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PROMOTION_INFO_POPUP);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::PROMOTION_INFO_POPUP);
 }
 
 }  // namespace Quib

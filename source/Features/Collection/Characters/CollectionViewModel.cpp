@@ -4,19 +4,20 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Collection/CollectionStates.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/ResourceSearch/Atoms/AtomConversionPopUpViewModel.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-using Morvent::UIManager;
-using UI = UIStateConstants;
 using Kestrix::Analytics::Vocabulary::UIInteractionType;
+using Morvent::UIManager;
 
 DESCRIBE(CollectionViewModel, InitializableViewModel, CharacterDataBinding, _scrollRect);
 
@@ -67,14 +68,14 @@ void CollectionViewModel::HandleReordered(const CollectionReordered&) {
 
 // All that he does for one of his characters leads back to where he was in the list; popups lead nowhere else.
 static bool IsAboutCharacters(const std::string& screen) {
-  return screen.find(UI::COLLECTION) != std::string::npos || screen == UI::CHARACTER_EVOLUTION ||
-         screen == UI::GADGETS_INVENTORY;
+  return screen.find(CollectionStates::COLLECTION) != std::string::npos ||
+         screen == CharactersStates::CHARACTER_EVOLUTION || screen == GadgetsStates::GADGETS_INVENTORY;
 }
 void CollectionViewModel::HandleAfterViewStateChange(const std::string& previous, const std::string& current,
                                                      int32_t layer, const Engine::Any&) {
   if (layer != 0) return;
   if (!IsAboutCharacters(current)) _keepsPlace = false;
-  if (previous == UI::COLLECTION) TrackScroll();
+  if (previous == CollectionStates::COLLECTION) TrackScroll();
 }
 
 // ---- Analytics
@@ -85,7 +86,7 @@ void CollectionViewModel::OnScrollRectValueChanged(Engine::Vector2 place) {
 }
 
 static void Track(const UIInteractionType& interaction, const std::string& content) {
-  AnalyticsManager::TrackUI({.ScreenId = UI::COLLECTION,
+  AnalyticsManager::TrackUI({.ScreenId = CollectionStates::COLLECTION,
                              .ScreenName = "Toons",
                              .ScreenType = Kestrix::Analytics::Vocabulary::UIScreenType::Screen(),
                              .ScreenCategory = "Roster",

@@ -5,10 +5,12 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -52,7 +54,8 @@ static const DefendersLook& LookOf(View state) {
 void TeamItemViewModel::ShowDefenders() {
   const auto& team = dynamic_cast<const NodeTeam&>(*_team);
   const Node node = team.GetWarNodeStateInfo();
-  EnableHitBox = !IsEnemy(team) && !UIManagerUtils::IsAtUIState(State::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
+  EnableHitBox =
+      !IsEnemy(team) && !UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
   TeamSlotsAvailable = std::to_string(team.Priority);
   TeamMaxPowerValue = team.ViewState == View::Hidden ? Text("alliance_wars_enemy_node_popup_team_power_hidden")
                                                      : StringUtils::ToUnitPresentationCommaOnly(team.GetTotalPower());
@@ -117,12 +120,12 @@ static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::s
     if (const Node now = place->GetWarNodeStateInfo()) take(*now, *team);
     return true;
   };
-  const bool wasManaging = UIManagerUtils::IsAtUIState(State::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
+  const bool wasManaging = UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
   context->CloseCallback = [place, wasManaging](bool) {
-    if (UIManagerUtils::IsAtUIState(State::COLLECTION_STATS)) return;
+    if (UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) return;
     UIManager::Instance().ChangeState(State::ALLIANCE_WARS_PREPARATION);
-    const char* popup =
-        wasManaging ? State::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP : State::ALLIANCE_WARS_PLAYER_NODE_POPUP;
+    const char* popup = wasManaging ? AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP
+                                    : AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP;
     if (const Node now = place->GetWarNodeStateInfo()) UIManager::Instance().ChangeState(popup, now);
   };
   return context;

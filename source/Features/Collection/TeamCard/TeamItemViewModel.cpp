@@ -11,16 +11,17 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Teams/TeamTazoCharacterContext.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -33,7 +34,6 @@ DESCRIBE(TeamItemViewModel, ViewModel, TeamName, TeamDescription, TeamNumber, Te
          OnDeleteTeamButtonClicked, OnReorderUp, OnReorderDown, CertifiedBadgeTransform);
 
 using Morvent::UIManager;
-using State = UIStateConstants;
 
 // ---- What there is to show. A new element's card begins with all bindings off
 
@@ -159,7 +159,8 @@ void TeamItemViewModel::EditManagedTeam() {
 
 void TeamItemViewModel::DeleteManaged() {
   const auto reopen = [] {
-    UIManager::Instance().ChangeState(State::COLLECTION_TEAMS_MANAGE, The<TeamTabsFacade>()->GetListedTeams());
+    UIManager::Instance().ChangeState(CollectionStates::COLLECTION_TEAMS_MANAGE,
+                                      The<TeamTabsFacade>()->GetListedTeams());
   };
   The<TeamTabsFacade>()->OpenDeleteTeamsDialog(_team->Id, reopen, reopen);
 }
@@ -207,7 +208,7 @@ void TeamItemViewModel::LoadTeam() {
 }
 
 void TeamItemViewModel::DeleteRestricted() {
-  const auto reopen = [] { UIManager::Instance().ChangeState(State::CHARACTER_SELECTION_TEAMS_POPUP); };
+  const auto reopen = [] { UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP); };
   The<TeamTabsFacade>()->OpenDeleteTeamsDialog(_team->Id, reopen, reopen);
 }
 
@@ -234,7 +235,7 @@ void TeamItemViewModel::CreateTeam() {
     teams->DismissNewSlotsNotificationBadges();
     ShowNewSlotsRibbon = false;
   }
-  const bool isManaged = UIManagerUtils::IsAtUIState(State::COLLECTION_TEAMS_MANAGE);
+  const bool isManaged = UIManagerUtils::IsAtUIState(CollectionStates::COLLECTION_TEAMS_MANAGE);
   The<TeamSelectionFacade>()->OpenCreateTeamSelectionScreen(nullptr);
   if (isManaged) UIManager::Instance().DisableLayer(UILayerConstants::COLLECTION_TEAMS_MANAGE);
 }

@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -41,8 +42,8 @@ void CollectionTabsViewModel::ShouldDisplayTabs(const TeamTabsFacade::Teams&) {
 }
 
 void CollectionTabsViewModel::MarkTab() {
-  ToonTabSelected = UIManagerUtils::IsAtUIState(UIStateConstants::COLLECTION);
-  TeamTabSelected = UIManagerUtils::IsAtUIState(UIStateConstants::COLLECTION_TEAMS);
+  ToonTabSelected = UIManagerUtils::IsAtUIState(CollectionStates::COLLECTION);
+  TeamTabSelected = UIManagerUtils::IsAtUIState(CollectionStates::COLLECTION_TEAMS);
 }
 
 // The way back leads past the other tab.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 
 namespace Quib {
@@ -12,8 +13,8 @@ class CollectionTabsViewModel : public ViewModel {
 
   void OnShow() override;
   void OnHide() override;
-  void OnToonTabClicked() { Open(UIStateConstants::COLLECTION); }
-  void OnTeamsTabClicked() { Open(UIStateConstants::COLLECTION_TEAMS); }
+  void OnToonTabClicked() { Open(CollectionStates::COLLECTION); }
+  void OnTeamsTabClicked() { Open(CollectionStates::COLLECTION_TEAMS); }
 
  private:
   void ShouldDisplayTabs(const TeamTabsFacade::Teams& teams);

@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Services/Collaborator.h"
@@ -117,7 +118,7 @@ void TeamSectionViewModel::ListTeams(ERecyclerListBehavior behavior) {
 }
 
 void TeamSectionViewModel::OnManageButtonClicked() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_TEAMS_MANAGE);
+  Morvent::UIManager::Instance().ChangeState(CollectionStates::COLLECTION_TEAMS_MANAGE);
 }
 
 // ---- What is told of a visit

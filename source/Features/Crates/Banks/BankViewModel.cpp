@@ -18,6 +18,7 @@
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/IRevengeService.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
@@ -260,7 +261,7 @@ void BankViewModel::OnPlayerNamePressed() {
     const PlayerItemCrate& item = *crate->PlayerItemCrate;
     id = item.ContestantId == AccountSystem::Instance().Owner() ? item.OwnerId : item.ContestantId;
   }
-  if (!id.empty()) Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE, id);
+  if (!id.empty()) Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, id);
 }
 
 // ---- What he does

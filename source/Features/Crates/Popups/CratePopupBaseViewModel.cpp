@@ -12,8 +12,10 @@
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/Crates/CratesStates.h"
 #include "source/Features/Crates/Popups/CrateFigure.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/InfoPopups/InfoPopupsStates.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/PvpBattleModeFacade.h"
 #include "source/Features/Rewards/ItemFacts.h"
@@ -172,18 +174,18 @@ void CratePopupBaseViewModel::CheckCrateDefendersRestrictions() {
 
 void CratePopupBaseViewModel::ShowBanks() {
   const bool isFree = UIManagerUtils::IsAtOneOfTheseStates({State::CRATES_POPUP, State::BANK_MANAGER_POPUP}) &&
-                      !UIManagerUtils::IsAtUIState(State::BRAWL_RESTRICTIONS_INFO_POPUP);
+                      !UIManagerUtils::IsAtUIState(InfoPopupsStates::BRAWL_RESTRICTIONS_INFO_POPUP);
   if (!isFree) return;
   if (!_playerHasCrateDefendersRequired) {
     return UIManager::Instance().ChangeState(
-        State::NO_DEFENDERS, GenericMessagePopupData{.Title = "crate_info_no_allowed_defender_title",
-                                                     .Message = "crate_info_no_allowed_defender_description"});
+        CratesStates::NO_DEFENDERS, GenericMessagePopupData{.Title = "crate_info_no_allowed_defender_title",
+                                                            .Message = "crate_info_no_allowed_defender_description"});
   }
   const auto crates = AssignedCrates();
   const size_t banks = The<InventoryFacade>()->GetItemsByType(EPlayerItemType::Bank).size();
   const auto free = int32_t(The<CharacterFacade>()->GetUnlockedCharactersList().size() - DefendersOf(crates).size());
   if (free < The<TeamSelectionFacade>()->GetMinCharactersPerTeam() && crates.size() < banks) {
-    UIManager::Instance().ChangeState(State::NO_DEFENDERS);
+    UIManager::Instance().ChangeState(CratesStates::NO_DEFENDERS);
   }
 }
 

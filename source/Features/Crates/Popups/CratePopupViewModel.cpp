@@ -9,6 +9,7 @@
 #include "source/Features/Crates/OpenCrateContextData.h"
 #include "source/Features/Crates/Popups/CrateFigure.h"
 #include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/Inbox/InboxStates.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Rewards/RewardsFacade.h"
@@ -156,7 +157,7 @@ void CratePopupViewModel::Leave() {
       if (const auto store = The<ShopFacade>()->CurrentStore()) UIStateResolver::GoToStore(store);
       return;
     case UiStateHelper::CratePopup:
-      return UIManager::Instance().ChangeState(State::INBOX);
+      return UIManager::Instance().ChangeState(InboxStates::INBOX);
     default:
       return UIManager::Instance().ChangeState(State::HOME);
   }

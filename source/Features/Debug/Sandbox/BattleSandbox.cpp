@@ -8,6 +8,7 @@
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleFile.h"
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleView/BattleViewStates.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -25,7 +26,7 @@
 namespace Quib {
 
 std::string BattleSandboxStageInfoMock::GetEndMatchUIState() const {
-  return UIStateConstants::END_MATCH_BATTLE_SANDBOX;
+  return BattleViewStates::END_MATCH_BATTLE_SANDBOX;
 }
 
 std::shared_ptr<GICharacterAttributeData> BattleSandbox::StrengthOf(const Enemy& enemy) {

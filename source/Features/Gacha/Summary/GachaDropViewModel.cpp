@@ -5,11 +5,11 @@
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -63,7 +63,7 @@ void GachaDropViewModel::HandleLook() {
 void GachaDropViewModel::OnRewardClicked() {
   if (!_info.GachaDrop) return;
   if (_info.PlayerItemDropAsync) {
-    InfoRewardPopupData::OpenGadget(UIStateConstants::INFO_REWARDS_SUMMARY, _info.PlayerItemDropAsync);
+    InfoRewardPopupData::OpenGadget(RewardsStates::INFO_REWARDS_SUMMARY, _info.PlayerItemDropAsync);
   } else {
     The<RewardPopupFacade>()->ShowInfoRewardPopup(_info.GachaDrop->ItemId);
   }

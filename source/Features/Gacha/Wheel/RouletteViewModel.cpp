@@ -6,9 +6,9 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaImpl.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -106,8 +106,8 @@ static bool HasReveal(GameItemType type) {
 
 Engine::Routine RouletteViewModel::ShowPrize(Drop drop) {
   if (The<GachaFacade>()->LatestGachaResult()->IsMultiSpin() &&
-      !UIManagerUtils::IsAtUIState(UIStateConstants::GACHA_DROPS_ANIMATIONS)) {
-    UIManager::Instance().ChangeState(UIStateConstants::GACHA_DROPS_ANIMATIONS);
+      !UIManagerUtils::IsAtUIState(GachaStates::GACHA_DROPS_ANIMATIONS)) {
+    UIManager::Instance().ChangeState(GachaStates::GACHA_DROPS_ANIMATIONS);
   }
   const std::string popup = _feedback && !HasReveal(drop->ItemType) ? _feedback->DropRewardState : "";
   if (!popup.empty()) {

@@ -6,13 +6,13 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
 #include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/Renew.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -167,7 +167,7 @@ void GadgetStatsDetailsViewModel::AskToTakeOff(bool isSwitch, Engine::Callback<v
   if (!RecipeChecker::CanPurchase(price)) return The<ResourceSearchFacade>()->FindResources(price);
   auto question = std::make_shared<GadgetUnequipConfirmationData>(price, isSwitch);
   question->OnGadgetUnequipConfirm.Add(std::move(confirmed));
-  UIManager::Instance().ChangeState(UIStateConstants::GADGETS_REMOVE_POPUP, question);
+  UIManager::Instance().ChangeState(GadgetsStates::GADGETS_REMOVE_POPUP, question);
 }
 
 void GadgetStatsDetailsViewModel::OnRemoveButtonClick() {
@@ -189,14 +189,14 @@ void GadgetStatsDetailsViewModel::OnRemoveAndEquipButtonClick() {
 }
 
 void GadgetStatsDetailsViewModel::OnLevelUpButtonClick() {
-  if (_gadget) UIManager::Instance().ChangeState(UIStateConstants::GADGETS_LEVEL_UP_POPUP, _gadget);
+  if (_gadget) UIManager::Instance().ChangeState(GadgetsStates::GADGETS_LEVEL_UP_POPUP, _gadget);
 }
 
 void GadgetStatsDetailsViewModel::OnBlockedGadgetInfoClick() {
   if (!_gadget) return;
   const std::string character = _choice->Character();
   UIManager::Instance().ChangeState(
-      UIStateConstants::GADGETS_BLOCK_SYSTEM_POPUP,
+      GadgetsStates::GADGETS_BLOCK_SYSTEM_POPUP,
       The<GadgetService>()->IsBlockedToon(character) ? character : _gadget->EquippedByCharacter);
 }
 

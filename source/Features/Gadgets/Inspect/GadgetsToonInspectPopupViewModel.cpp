@@ -12,12 +12,12 @@
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -137,7 +137,7 @@ bool GadgetBattleTopMessageViewModel::TryShowTopMessage() {
 
 void GadgetBattleTopMessageViewModel::HandleViewStateChange(const std::string&, const std::string& current, int32_t,
                                                             const Engine::Any&) {
-  if (current == UIStateConstants::TOON_GADGET_INSPECT_POPUP) ShowTopMessage = false;
+  if (current == GadgetsStates::TOON_GADGET_INSPECT_POPUP) ShowTopMessage = false;
 }
 
 }  // namespace Quib

@@ -11,13 +11,13 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -92,13 +92,13 @@ void EquippedGadgetsViewModel::ShowSets() {
 }
 
 void EquippedGadgetsViewModel::OnInventoryButtonClick() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GADGETS_INVENTORY);
+  Morvent::UIManager::Instance().ChangeState(GadgetsStates::GADGETS_INVENTORY);
 }
 
 // On his own screen an empty place leads to the gadgets.
 void EquippedGadgetsViewModel::OnGadgetSlotSelect(int32_t slot) {
   _choice->PickSlot(slot);
-  if (!_choice->Left() && !UIManagerUtils::IsAtUIState(UIStateConstants::GADGETS_INVENTORY)) OnInventoryButtonClick();
+  if (!_choice->Left() && !UIManagerUtils::IsAtUIState(GadgetsStates::GADGETS_INVENTORY)) OnInventoryButtonClick();
 }
 
 // ---- Who he is

@@ -5,12 +5,12 @@
 #include "source/Features/Characters/MaterialDataInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -41,7 +41,7 @@ void MaterialRequirementItemViewModel::SetData(const Engine::Any& data) {
 void MaterialRequirementItemViewModel::MaterialClick() {
   if (!_data || !_data->GameItem) return;
   if (_data->HasEnough()) {
-    UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_POPUP, _data->GameItem);
+    UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, _data->GameItem);
   } else if (_data->MaterialId == The<InventoryFacade>()->Currency.GoldId) {
     The<StoreLinkFacade>()->LinkToStore(EStoreElement::Gold, 0);
   } else {
@@ -67,7 +67,7 @@ void GadgetLevelUpMaterialRequirementViewModel::ResourceItemClick() {
   if (!HasRequiredAmount) return The<ResourceSearchFacade>()->FindResources(std::vector{_materialInfo});
   InfoRewardPopupData explained{.GameItem = MaterialIcon.Value()};
   explained.LayerToCloseOverride = UILayerConstants::INFO_REWARDS_SUMMARY_LAYER;
-  UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_SUMMARY, explained);
+  UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_SUMMARY, explained);
 }
 
 }  // namespace Quib

@@ -7,6 +7,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Gadgets/Lists/GadgetMenus.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -14,7 +15,6 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -60,9 +60,9 @@ void GadgetsRecycleViewModel::OnHide() {
 void GadgetsRecycleViewModel::HandleViewStateChange(const std::string& former, const std::string&, int32_t,
                                                     const Engine::Any&) {
   const auto gadgets = The<GadgetService>();
-  if (former != UIStateConstants::GADGETS_RECYCLE || !gadgets) return;
+  if (former != GadgetsStates::GADGETS_RECYCLE || !gadgets) return;
   if (int32_t(gadgets->GetPlayerGadgets().size()) <= gadgets->InventoryLimit) return;
-  UIManager::Instance().ChangeState(UIStateConstants::GADGETS_INVENTORY_FULL_POPUP);
+  UIManager::Instance().ChangeState(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP);
 }
 
 // ---- What he wants to see

@@ -2,10 +2,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
+#include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -22,7 +22,7 @@ static void HideLoadingScreen() {
 void GiftGrabStateController::HandleSceneStart() {
   const auto begin = [](const GiftGrabFacade::Status&) {
     The<BackButtonFacade>()->ClearStack();
-    UIManager::Instance().ChangeState(UIStateConstants::GIFT_GRAB);
+    UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB);
     HideLoadingScreen();
   };
   const auto leave = [](const ServerError*) {

@@ -9,6 +9,7 @@
 #include "source/Common/Util/CollectionExtensions.h"
 #include "source/Features/GiftGrab/GiftGrabAssets.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
+#include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/Table/GiftGrabCardViewModel.h"
 #include "source/Features/GiftGrab/Table/GiftGrabHitBlockerOverlayViewModel.h"
 #include "source/Features/GiftGrab/Table/GiftGrabIntroAnimationPlayerViewModel.h"
@@ -203,8 +204,8 @@ void GiftGrabTable::HandleHit(const GiftGrabHit& hit) {
 Engine::Routine GiftGrabTable::RewardCard() {
   const Skips skips;
   co_await _cards[size_t(_card->CardPosition)]->EndOfAnimation();
-  UIManager::Instance().ForceState(UI::GIFT_GRAB_PRIZE, *_hit);
-  co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UI::GIFT_GRAB_PRIZE); });
+  UIManager::Instance().ForceState(GiftGrabStates::GIFT_GRAB_PRIZE, *_hit);
+  co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(GiftGrabStates::GIFT_GRAB_PRIZE); });
   ChangeState(&GiftGrabTable::TurnCards);
 }
 
@@ -250,7 +251,7 @@ Engine::Routine GiftGrabTable::BustCard() {
   for (const auto& card : _cards) {
     if (card->WasSelected) co_await card->EndOfAnimation();
   }
-  UIManager::Instance().ForceState(UI::GIFT_GRAB_BUST, _screen->RecoveryItem());
+  UIManager::Instance().ForceState(GiftGrabStates::GIFT_GRAB_BUST, _screen->RecoveryItem());
   co_await PlayToItsEnd(_clips->LootHolderIn, &skips);
 }
 
@@ -284,7 +285,7 @@ Engine::Routine GiftGrabTable::SummaryReward() {
 }
 void GiftGrabTable::HandleLoot(const GiftGrabFacade::Drops& loot) {
   _facade->CurrentStatus()->UpdateState(EGiftGrabState::WAITING_CLAIM);
-  UIManager::Instance().ForceState(UI::GIFT_GRAB_SUMMARY, loot);
+  UIManager::Instance().ForceState(GiftGrabStates::GIFT_GRAB_SUMMARY, loot);
 }
 
 // ---- What goes wrong

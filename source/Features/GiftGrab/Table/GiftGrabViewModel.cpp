@@ -12,6 +12,7 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
+#include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/Table/GiftGrabCardViewModel.h"
 #include "source/Features/GiftGrab/Table/GiftGrabHitBlockerOverlayViewModel.h"
 #include "source/Features/GiftGrab/Table/GiftGrabTable.h"
@@ -19,7 +20,6 @@
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,6 @@ DESCRIBE(GiftGrabStageItemViewModel, ViewModel, StageNumber, IsJackpot, IsSuperJ
 
 using Morvent::UIManager;
 using Texts = GiftGrabConstants;
-using UI = UIStateConstants;
 
 GiftGrabViewModel::GiftGrabViewModel() = default;
 GiftGrabViewModel::~GiftGrabViewModel() = default;
@@ -223,7 +222,7 @@ void GiftGrabViewModel::OnClickPayToRecover() {
                        .DialogueConfirmLocKey = Texts::RECOVER_POPUP_CONFIRM,
                        .DialogueCancelLocKey = Texts::RECOVER_POPUP_CANCEL,
                        .ConfirmActionCallback = Engine::Bind<&GiftGrabTable::Recover>(_table.get()),
-                       .CancelCallback = [] { UIManager::Instance().ChangeState(UI::GIFT_GRAB_BUST); }});
+                       .CancelCallback = [] { UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_BUST); }});
 }
 
 void GiftGrabViewModel::OnClickGiveUp() {
@@ -231,14 +230,15 @@ void GiftGrabViewModel::OnClickGiveUp() {
   const std::string lost =
       StringUtils::TryFormat(The<LocalizationService>()->Localize(Texts::BUST_POPUP_MESSAGE), StagesToJackpot());
   const Stage jackpot = _config->GetNextJackpotStage(CurrentStageIndex);
-  UIManagerUtils::MessageBox({.Title = Texts::BUST_POPUP_TITLE,
-                              .Message = StringUtils::TryFormat(lost, Engine::EnumName(jackpot->StageType)),
-                              .OkButtonText = Texts::BUST_POPUP_BTN_YES,
-                              .CancelButtonText = Texts::BUST_POPUP_BTN_NO,
-                              .OnOkButtonClick = Engine::Bind<&GiftGrabTable::GiveUp>(_table.get()),
-                              .OnCloseButtonClick = [] { UIManager::Instance().ChangeState(UI::GIFT_GRAB_BUST); },
-                              .HasCancelButton = true},
-                             2);
+  UIManagerUtils::MessageBox(
+      {.Title = Texts::BUST_POPUP_TITLE,
+       .Message = StringUtils::TryFormat(lost, Engine::EnumName(jackpot->StageType)),
+       .OkButtonText = Texts::BUST_POPUP_BTN_YES,
+       .CancelButtonText = Texts::BUST_POPUP_BTN_NO,
+       .OnOkButtonClick = Engine::Bind<&GiftGrabTable::GiveUp>(_table.get()),
+       .OnCloseButtonClick = [] { UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_BUST); },
+       .HasCancelButton = true},
+      2);
 }
 
 // ---- The other buttons
@@ -261,7 +261,7 @@ void GiftGrabViewModel::SetAutoplay(bool isAutoplay) {
 }
 
 void GiftGrabViewModel::OnInfoButtonPressed() {
-  if (!_table->IsAutoplay()) UIManager::Instance().ChangeState(UI::GIFT_GRAB_INFO_POPUP);
+  if (!_table->IsAutoplay()) UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_INFO_POPUP);
 }
 
 void GiftGrabViewModel::OnSkipAnimation() {

@@ -2,14 +2,13 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/GoalsStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Self = BattlePassHomeIconViewModel;
-using UI = UIStateConstants;
 
 DESCRIBE(BattlePassHomeIconViewModel, InitializableViewModel, BattlePassEventAvailable, IsPremiumPlayer, DisplayTimer,
          BattlePassNotificationBadgeBinding, CurrentProgressTxt, Timer, CurrentProgressVal, PremiumIconBundle,
@@ -67,7 +66,7 @@ void BattlePassHomeIconViewModel::UpdateTimer() {
 void BattlePassHomeIconViewModel::OpenBattlePassScreen() {
   const bool hasMilestone = _events->BattlePass && _events->BattlePass->HasClaimableQuest();
   const bool onlyQuestsWait = !hasMilestone && AnyClaimable(_events->BattlePassQuests);
-  Morvent::UIManager::Instance().ChangeState(onlyQuestsWait ? UI::BATTLE_PASS_1 : UI::BATTLE_PASS);
+  Morvent::UIManager::Instance().ChangeState(onlyQuestsWait ? GoalsStates::BATTLE_PASS_1 : GoalsStates::BATTLE_PASS);
 }
 
 }  // namespace Quib

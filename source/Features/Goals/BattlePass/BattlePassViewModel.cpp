@@ -10,20 +10,20 @@
 #include "source/Features/Goals/BattlePass/BattlePassMilestoneViewModel.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Goals/GoalsStates.h"
+#include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::UIManager;
 using Self = BattlePassViewModel;
-using UI = UIStateConstants;
 
 DESCRIBE(BattlePassViewModel, InitializableViewModel, BPProgressBar, PBCompletedPRogressBar, BPCurrentPoints, BPTimer,
          BPSeasonTitle, BPSeasonDescription, BPBannerImageBundle, BPPremiumIconImageBundle, BattlePassList,
@@ -164,7 +164,7 @@ void BattlePassViewModel::HandleRewards(const Drops& drops) {
 
 // Whatever else shows, the celebration waits until he is back.
 Engine::Routine BattlePassViewModel::CelebratePremium() {
-  co_await Engine::Until([] { return UIManagerUtils::IsAtStateOnly(UI::BATTLE_PASS); });
+  co_await Engine::Until([] { return UIManagerUtils::IsAtStateOnly(GoalsStates::BATTLE_PASS); });
   IsUnlockingBattlePass = true;
   if (_events->BattlePass) _events->BattlePass->SetIsUnlockingBattlePass(false);
 }
@@ -174,10 +174,10 @@ void BattlePassViewModel::OpenBPOffersPopup() {
   std::vector<std::shared_ptr<BattlePassOffer>> offers;
   if (season) offers = {season->FirstOffer, season->SecondOffer};
   std::erase_if(offers, [](const auto& offer) { return !offer || !offer->GetStoreProduct(); });
-  if (offers.size() == 2) return UIManager::Instance().ChangeState(UI::BATTLE_PASS_OFFERS_POPUP);
+  if (offers.size() == 2) return UIManager::Instance().ChangeState(GoalsStates::BATTLE_PASS_OFFERS_POPUP);
   for (const auto& offer : offers) {
     if (const auto interstitial = offer->GetInterstitialOffer()) {
-      return UIManager::Instance().ChangeState(UI::PURCHASE_INTERSTITIAL, interstitial);
+      return UIManager::Instance().ChangeState(LiveOpsStates::PURCHASE_INTERSTITIAL, interstitial);
     }
   }
   DeepLinkManager::Instance().OpenUri(_battlePassPremiumStoreFallback);

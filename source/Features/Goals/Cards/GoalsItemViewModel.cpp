@@ -4,7 +4,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Collection/CollectionStates.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Rewards/RewardInjection.h"
@@ -122,9 +125,9 @@ void GoalsItemViewModel::AskHowFarHeIs() {
 static void Follow(const std::string& link) {
   static const std::map<std::string, std::pair<const char*, Engine::Any>> _screens{
       {"", {UI::HOME, {}}},
-      {"character_collection", {UI::COLLECTION, {}}},
-      {"matchmaking", {UI::GAME_MODES, ECampaignGroupFlags::Fixed}},
-      {"last_wheel_viewed", {UI::GACHA, {}}},
+      {"character_collection", {CollectionStates::COLLECTION, {}}},
+      {"matchmaking", {CampaignStates::GAME_MODES, ECampaignGroupFlags::Fixed}},
+      {"last_wheel_viewed", {GachaStates::GACHA, {}}},
       {"shop_menu", {UI::SHOP_GENERIC, {}}}};
   const auto screen = _screens.find(link);
   if (screen == _screens.end()) return DeepLinkManager::Instance().OpenInternalLink(link, true);

@@ -5,6 +5,7 @@
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 #include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Goals/GoalsStates.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -65,7 +66,7 @@ void EventQuestTabViewModel::OnHide() {
 void EventQuestTabViewModel::OnTabClick() {
   if (!_data) return;
   const auto place = size_t(_data->Index);
-  EventQuestTabs::Open(_data->IsOfBattlePass() ? UIStateConstants::BATTLE_PASS_STATES.at(place)
+  EventQuestTabs::Open(_data->IsOfBattlePass() ? GoalsStates::BATTLE_PASS_STATES.at(place)
                                                : UIStateConstants::EVENT_QUEST_STATES.at(place));
 }
 

@@ -6,6 +6,7 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Goals/GoalsStates.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -34,8 +35,8 @@ DESCRIBE(GoalsViewModel, InitializableViewModel, Title, DailyGoalsResetTime, IsB
 struct GoalsViewModel::Page {
   static constexpr size_t None = SIZE_MAX;
   const char* State;
-  PropertyBinding<bool> Self::*IsShown;
-  PropertyBinding<RecyclerContext> Self::*List;
+  PropertyBinding<bool> Self::* IsShown;
+  PropertyBinding<RecyclerContext> Self::* List;
   size_t Tab = None;  // of quests of events, among all of these
 };
 const Self::Page Self::_pages[] = {{UI::DAILY_GOALS, &Self::IsDailyGoals, &Self::GoalsList},
@@ -45,8 +46,8 @@ const Self::Page Self::_pages[] = {{UI::DAILY_GOALS, &Self::IsDailyGoals, &Self:
                                    {UI::EVENT_QUESTS_2, &Self::IsEventQuests_2, &Self::EventQuestsList_2, 2},
                                    {UI::EVENT_QUESTS_3, &Self::IsEventQuests_3, &Self::EventQuestsList_3, 3},
                                    {UI::EVENT_QUESTS_4, &Self::IsEventQuests_4, &Self::EventQuestsList_4, 4},
-                                   {UI::BATTLE_PASS_1, &Self::IsBattlePass_Quests, &Self::BattlePassList_Quests,
-                                    EventQuestTabs::BATTLE_PASS_QUESTS_TAB_INDEX}};
+                                   {GoalsStates::BATTLE_PASS_1, &Self::IsBattlePass_Quests,
+                                    &Self::BattlePassList_Quests, EventQuestTabs::BATTLE_PASS_QUESTS_TAB_INDEX}};
 
 // ---- Life
 
@@ -79,7 +80,7 @@ void GoalsViewModel::OnHide() {
 
 void GoalsViewModel::HandleState(const std::string&, const std::string& next, int32_t layer,
                                  const Engine::Any& context) {
-  const bool isOwn = next == UI::BATTLE_PASS || std::ranges::count(_pages, next, &Page::State) > 0;
+  const bool isOwn = next == GoalsStates::BATTLE_PASS || std::ranges::count(_pages, next, &Page::State) > 0;
   if (layer != 0 || !isOwn) return;
   if (const auto* questId = context.As<std::string>()) _linkedQuestId = *questId;
   ShowPage(true);
@@ -133,7 +134,7 @@ void GoalsViewModel::ShowPage(bool shouldOrder) {
   IsLoadingFirstTimeData = _goals->IsFirstTimeRunningGetQuests();
   _tabs = EventQuestTabs::Make(_goals->GetEventQuestTabsCached(), _goals->GetEventQuestsCached(shouldOrder),
                                The<GlobalTimeFacade>()->ServerTime(), Engine::Bind(this, [this] { ShowPage(false); }));
-  IsBattlePassScreen = UIManagerUtils::IsAtOneOfTheseStates(UI::BATTLE_PASS_STATES);
+  IsBattlePassScreen = UIManagerUtils::IsAtOneOfTheseStates(GoalsStates::BATTLE_PASS_STATES);
   for (const Page& page : _pages) this->*page.IsShown = UIManagerUtils::IsAtUIState(page.State);
   UpdateHeader();
   UpdateBadges();

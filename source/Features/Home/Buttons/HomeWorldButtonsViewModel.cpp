@@ -6,14 +6,17 @@
 #include "protocol/envelope.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -106,13 +109,13 @@ void HomeWorldButtonsViewModel::OnTaskButtonPressed() { UIManager::Instance().Ch
 void HomeWorldButtonsViewModel::OnCollectionButtonPressed() {
   const auto tabs = The<TeamTabsFacade>();
   const bool hasTabs = TutorialStatus::IsCompleted() && tabs->IsTeamTabsAvailable();
-  UIManager::Instance().ChangeState(hasTabs ? tabs->LastSelectedTab : UI::COLLECTION);
+  UIManager::Instance().ChangeState(hasTabs ? tabs->LastSelectedTab : CollectionStates::COLLECTION);
 }
 
 void HomeWorldButtonsViewModel::OnBackButtonPressed() { UIManager::Instance().ChangeState(UI::QUIT_GAME); }
 
 void HomeWorldButtonsViewModel::OnBattleButtonPressed() {
-  UIManager::Instance().ChangeState(UI::GAME_MODES, ECampaignGroupFlags::Fixed);
+  UIManager::Instance().ChangeState(CampaignStates::GAME_MODES, ECampaignGroupFlags::Fixed);
 }
 
 // ---- Badges and the clock
@@ -214,7 +217,8 @@ void HomeWorldButtonsViewModel::HandleRefused(const std::vector<std::string>& qu
 
 void HomeWorldButtonsViewModel::ShowReward() {
   QuestHudIsHidden = true;
-  UIManager::Instance().ChangeState(UI::REWARD_SYSTEM_POPUP, RewardSystemHelper::ConvertFromRewardDropContext(_reward));
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
+                                    RewardSystemHelper::ConvertFromRewardDropContext(_reward));
 }
 
 void HomeWorldButtonsViewModel::OnCloseClaimGoalPopupAction() {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -70,7 +70,7 @@ void HomeScreenArenaSlot::UpdateNotificationBadge() {
 }
 
 void HomeScreenArenaSlot::Open() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_HUB);
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
   _arenaFacade->MarkEventsAsSeen();
 }
 

@@ -8,17 +8,18 @@
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/Campaign/CampaignsProvider.h"
 #include "source/Features/Home/Houses/EventCampaignController.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -144,11 +145,11 @@ void HomeScreenEventCampaignSlot::UpdateNotificationBadge() {
 void HomeScreenEventCampaignSlot::Open() {
   const auto campaign = _controller->GetMainEventCampaign();
   if (campaign && (_mainEnduranceEvent || _controller->HasMultipleEventCampaigns())) {
-    UIManager::Instance().ChangeState(UIStateConstants::GAME_MODES, ECampaignGroupFlags::Event);
+    UIManager::Instance().ChangeState(CampaignStates::GAME_MODES, ECampaignGroupFlags::Event);
   } else if (campaign) {
     The<CampaignBattleModeFacade>()->SelectCampaign(campaign);
   } else if (_enduranceTowerFacade->HasMultipleEventsActive()) {
-    UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER_HUB);
+    UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_HUB);
   } else if (_mainEnduranceEvent) {
     _enduranceTowerFacade->SelectEnduranceTower(_mainEnduranceEvent);
   }

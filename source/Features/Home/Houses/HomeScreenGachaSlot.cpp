@@ -2,13 +2,13 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Gacha/GachaBadges.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Gacha/GachaStates.h"
 
 namespace Quib {
 
 DESCRIBE(HomeScreenGachaSlot, BaseHomeScreenSlot);
 
 void HomeScreenGachaSlot::UpdateNotificationBadge() { ShowBadge<GachasNotificationBadgeNode>(); }
-void HomeScreenGachaSlot::Open() { Morvent::UIManager::Instance().ChangeState(UIStateConstants::GACHA); }
+void HomeScreenGachaSlot::Open() { Morvent::UIManager::Instance().ChangeState(GachaStates::GACHA); }
 
 }  // namespace Quib

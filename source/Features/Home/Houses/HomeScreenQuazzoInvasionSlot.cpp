@@ -6,8 +6,8 @@
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -79,7 +79,7 @@ void HomeScreenQuazzoInvasionSlot::Open() {
   UpdateCampaignList();
   if (_fixedCampaigns.size() == 1) return The<CampaignBattleModeFacade>()->SelectCampaign(_fixedCampaigns[0]);
   if (_fixedCampaigns.empty()) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GAME_MODES, ECampaignGroupFlags::Fixed);
+  Morvent::UIManager::Instance().ChangeState(CampaignStates::GAME_MODES, ECampaignGroupFlags::Fixed);
 }
 
 }  // namespace Quib

@@ -1,9 +1,9 @@
 #include "source/Features/Home/Houses/HomeScreenVideoAdsSlot.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Ads/AdsStates.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -35,8 +35,8 @@ void HomeScreenVideoAdsSlot::HandleVideo(EAdvertisementState state) {
 }
 
 void HomeScreenVideoAdsSlot::Open() {
-  Ads::ExecuteIfPlacementAvailable(
-      _placement, [] { Morvent::UIManager::Instance().ChangeState(UIStateConstants::VIDEOS_ADS_POPUP); });
+  Ads::ExecuteIfPlacementAvailable(_placement,
+                                   [] { Morvent::UIManager::Instance().ChangeState(AdsStates::VIDEOS_ADS_POPUP); });
 }
 
 // ---- Its model

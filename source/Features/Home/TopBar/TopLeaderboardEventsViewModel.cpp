@@ -8,11 +8,11 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
@@ -114,7 +114,7 @@ void TopLeaderboardEventsViewModel::ShowLeague() {
 }
 
 void TopLeaderboardEventsViewModel::OnClick() {
-  if (_shown) Morvent::UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS, _shown);
+  if (_shown) Morvent::UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS, _shown);
 }
 
 }  // namespace Quib

@@ -3,9 +3,9 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxNotificationBadgeNode.h"
+#include "source/Features/Inbox/InboxStates.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -43,6 +43,6 @@ void TopSettingsMailViewModel::UpdateBadges() {
   InboxNotificationRewards = rewards;
 }
 
-void TopSettingsMailViewModel::GoToInbox() { Morvent::UIManager::Instance().ChangeState(UIStateConstants::INBOX); }
+void TopSettingsMailViewModel::GoToInbox() { Morvent::UIManager::Instance().ChangeState(InboxStates::INBOX); }
 
 }  // namespace Quib

@@ -6,10 +6,12 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Home/HomeStates.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
@@ -102,7 +104,7 @@ void UIViewModel::OnPreviewChanged(const PreviewChangedMessage& message) {
 }
 
 void UIViewModel::OnCharacterLevelUpRequested(const OnRequestCharacterLevelUpPopup&) {
-  UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_LEVEL_UP);
+  UIManager::Instance().ChangeState(HomeStates::CHARACTER_LEVEL_UP);
 }
 
 void UIViewModel::OnLevelUp(const LevelUpMessage&) {
@@ -121,7 +123,7 @@ void UIViewModel::GotoCityBuilder() {
 void UIViewModel::OnGameSettingsPressed() { UIManager::Instance().ChangeState(UIStateConstants::GAME_SETTINGS); }
 
 void UIViewModel::OnPlayerNamePressed() {
-  UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE, AccountSystem::Instance().Owner());
+  UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, AccountSystem::Instance().Owner());
 }
 
 void UIViewModel::OnProgressionBarEnd() { LevelUp = LevelExperience >= 1.0f; }

@@ -1,8 +1,8 @@
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -12,7 +12,7 @@ DESCRIBE(HomeScreenCharacterInteraction, Engine::Component);
 void HomeScreenCharacterInteraction::NotifyClick() {
   OnClick.Raise();
   The<CollectionFacade>()->SelectCharacter(Id);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS);
 }
 
 }  // namespace Quib

@@ -7,7 +7,7 @@
 #include "source/Features/Leaderboards/Events/EventClock.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -87,7 +87,7 @@ void EventLeaderboardTabItemViewModel::UpdateActive() {
 
 void EventLeaderboardTabItemViewModel::OnClick() {
   if (!_data) return;
-  UIManager::Instance().ForceState(UIStateConstants::LEADERBOARDS, _data);
+  UIManager::Instance().ForceState(LeaderboardsStates::LEADERBOARDS, _data);
   Morvent::MessageRouter::RaiseMessage(EventLeaderboardTabMessage{_data});
 }
 void EventLeaderboardTabItemViewModel::HandleTab(const EventLeaderboardTabMessage& message) {

@@ -6,12 +6,12 @@
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Leaderboards/Leagues/CompetitiveLeaderboardViewModel.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/ScreenMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -31,7 +31,6 @@ DESCRIBE(EventLeaderboardViewModel, ViewModel, ShowEventLeaderboard, ShowEventLe
          _competitors, RewardCentralizer, _participatingColor, _notParticipatingColor);
 
 using Self = EventLeaderboardViewModel;
-using State = UIStateConstants;
 using Morvent::UIManager;
 
 // ---- Which event
@@ -130,7 +129,7 @@ void EventLeaderboardViewModel::Leave() {
   if (!_event) return;
   if (!_competitors) return UIManager::Instance().DisableLayer(1);
   const std::string leagues = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  UIManager::Instance().ForceState(State::LEADERBOARDS,
+  UIManager::Instance().ForceState(LeaderboardsStates::LEADERBOARDS,
                                    The<EventLeaderboardFacade>()->GetCompetitiveLeaderboard(leagues));
 }
 
@@ -140,10 +139,10 @@ void EventLeaderboardViewModel::OnEventClaimRewardsButtonClick() {
   if (_event) The<EventLeaderboardFacade>()->StartClaim(_event);
 }
 void EventLeaderboardViewModel::OnEventInfoButtonClick() {
-  if (_event) UIManager::Instance().ChangeState(State::LEADERBOARDS_INFO_EVENTS, _event);
+  if (_event) UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS_INFO_EVENTS, _event);
 }
 void EventLeaderboardViewModel::OnEventMilestonesButtonClick() {
-  if (_event) UIManager::Instance().ChangeState(State::LEADERBOARDS_INFO_MILESTONES, _event);
+  if (_event) UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS_INFO_MILESTONES, _event);
 }
 
 void EventLeaderboardViewModel::Turn(const EventLeaderboardTier* tier, bool isUp, bool isPlayers) {

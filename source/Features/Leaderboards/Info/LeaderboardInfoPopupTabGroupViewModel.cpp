@@ -1,8 +1,8 @@
 #include "source/Features/Leaderboards/Info/LeaderboardInfoPopupTabGroupViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -10,8 +10,6 @@ DESCRIBE(LeaderboardInfoPopupTabGroupViewModel, InitializableViewModel, IsEventD
          IsEventMilestonesButtonSelected, IsIndividualContributionButtonSelected, IsIndividualContributionButtonActive,
          EventDetailsTitleLocKey, OnEventDetailsButtonClick, OnEventMilestonesButtonClick,
          OnIndividualContributionButtonClick);
-
-using State = UIStateConstants;
 
 void LeaderboardInfoPopupTabGroupViewModel::SetData(const Engine::Any& data) {
   ViewModelOf::SetData(data);
@@ -21,9 +19,10 @@ void LeaderboardInfoPopupTabGroupViewModel::SetData(const Engine::Any& data) {
 
 void LeaderboardInfoPopupTabGroupViewModel::OnShow() {
   ViewModelOf::OnShow();
-  IsEventDetailsButtonSelected = UIManagerUtils::IsAtUIState(State::LEADERBOARDS_INFO_EVENTS);
-  IsEventMilestonesButtonSelected = UIManagerUtils::IsAtUIState(State::LEADERBOARDS_INFO_MILESTONES);
-  IsIndividualContributionButtonSelected = UIManagerUtils::IsAtUIState(State::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
+  IsEventDetailsButtonSelected = UIManagerUtils::IsAtUIState(LeaderboardsStates::LEADERBOARDS_INFO_EVENTS);
+  IsEventMilestonesButtonSelected = UIManagerUtils::IsAtUIState(LeaderboardsStates::LEADERBOARDS_INFO_MILESTONES);
+  IsIndividualContributionButtonSelected =
+      UIManagerUtils::IsAtUIState(LeaderboardsStates::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
 }
 
 void LeaderboardInfoPopupTabGroupViewModel::Select(PropertyBinding<bool>& tab, const std::string& state) {
@@ -35,13 +34,13 @@ void LeaderboardInfoPopupTabGroupViewModel::Select(PropertyBinding<bool>& tab, c
   Morvent::UIManager::Instance().ChangeState(state, _data);
 }
 void LeaderboardInfoPopupTabGroupViewModel::OnEventDetailsButtonClick() {
-  Select(IsEventDetailsButtonSelected, State::LEADERBOARDS_INFO_EVENTS);
+  Select(IsEventDetailsButtonSelected, LeaderboardsStates::LEADERBOARDS_INFO_EVENTS);
 }
 void LeaderboardInfoPopupTabGroupViewModel::OnEventMilestonesButtonClick() {
-  Select(IsEventMilestonesButtonSelected, State::LEADERBOARDS_INFO_MILESTONES);
+  Select(IsEventMilestonesButtonSelected, LeaderboardsStates::LEADERBOARDS_INFO_MILESTONES);
 }
 void LeaderboardInfoPopupTabGroupViewModel::OnIndividualContributionButtonClick() {
-  Select(IsIndividualContributionButtonSelected, State::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
+  Select(IsIndividualContributionButtonSelected, LeaderboardsStates::LEADERBOARDS_INDIVIDUAL_CONTRIBUTION);
 }
 
 }  // namespace Quib

@@ -4,12 +4,14 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
 #include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/PlayerItemStore.h"
@@ -386,7 +388,7 @@ void CompetitiveLeaderboardViewModel::ShowGroups(const LeaderboardRewardsInfo& t
 void CompetitiveLeaderboardViewModel::OnInfoButtonClick() {
   if (!_league) return;
   UIManager::Instance().ChangeState(
-      State::LEADERBOARDS_INFO,
+      LeaderboardsStates::LEADERBOARDS_INFO,
       CompetitiveLeaderboardInfoContext{_leaderboardId, _league->LeagueId, _league, _isPlayerLeague,
                                         !EnableTopLeagueButtonBinding, _place});
 }
@@ -394,7 +396,7 @@ void CompetitiveLeaderboardViewModel::CloseInfoPopup() { UIManager::Instance().D
 
 void CompetitiveLeaderboardViewModel::GoToBattle() {
   if (IsOf(PlayerFeatureType::Leaderboards)) UIManager::Instance().ChangeState(State::PRIZE_BATTLE);
-  if (IsArenaLeaderboard) UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB);
+  if (IsArenaLeaderboard) UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
 }
 void CompetitiveLeaderboardViewModel::GoToLeagueStore() {
   if (IsOf(PlayerFeatureType::Leaderboards)) UIStateResolver::GoToStore(EStoreIdentifier::GenericStore5);

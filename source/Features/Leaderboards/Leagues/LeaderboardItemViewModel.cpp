@@ -5,8 +5,8 @@
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -57,7 +57,7 @@ void LeaderboardItemViewModel::OnPlayerNamePressed() {
   if (_shouldGoBackToPreviousState) {
     context = std::pair(_playerId, UIManagerUtils::CreateChangeToCurrentStateAction(1));
   }
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE, context);
+  Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, context);
 }
 void LeaderboardItemViewModel::OnAllianceFlagPressed() { The<InfoButtonFacade>()->ShowAllianceInfoPopup(_allianceId); }
 

@@ -6,6 +6,7 @@
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -16,7 +17,6 @@
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -102,7 +102,7 @@ void MerchandisingViewModel::HandleClick() {
         "(Merchandising: " +
         _merchandising->TitleKey() + ")");
   }
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PURCHASE_INTERSTITIAL, offer);
+  Morvent::UIManager::Instance().ChangeState(LiveOpsStates::PURCHASE_INTERSTITIAL, offer);
 }
 
 }  // namespace Quib

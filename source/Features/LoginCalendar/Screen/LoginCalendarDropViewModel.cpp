@@ -4,10 +4,10 @@
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/Screen/LoginCalendarHubViewModel.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -46,7 +46,7 @@ void LoginCalendarDropViewModel::OnHide() {
 }
 
 void LoginCalendarDropViewModel::OnRewardClick() {
-  if (_item) InfoRewardPopupData{.GameItem = _item}.Open(UIStateConstants::INFO_REWARDS_POPUP);
+  if (_item) InfoRewardPopupData{.GameItem = _item}.Open(RewardsStates::INFO_REWARDS_POPUP);
 }
 
 // ---- How far he has come

@@ -11,6 +11,7 @@
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarMessages.h"
 #include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
+#include "source/Features/LoginCalendar/LoginCalendarStates.h"
 #include "source/Features/LoginCalendar/Screen/LoginCalendarChasePrizeViewModel.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -126,8 +127,9 @@ void LoginCalendarHubViewModel::UpdateSelectedCalendar(bool isPreviousCalendarEx
   ShowNoCalendarsScreen = calendars.empty();
   if (calendars.empty()) {
     _selected = _next = nullptr;
-    const bool isTold = isPreviousCalendarExpired || UIManagerUtils::IsAtUIState(UI::CALENDAR_EXPIRED_POPUP);
-    if (!isTold) UIManager::Instance().ChangeState(UI::CALENDAR_COMING_SOON_POPUP);
+    const bool isTold =
+        isPreviousCalendarExpired || UIManagerUtils::IsAtUIState(LoginCalendarStates::CALENDAR_EXPIRED_POPUP);
+    if (!isTold) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
     return;
   }
   auto chosen = std::ranges::find(calendars, _targetEventId, [](const Calendar& one) { return one->EventId; });

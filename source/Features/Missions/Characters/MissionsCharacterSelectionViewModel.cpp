@@ -9,10 +9,10 @@
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
+#include "source/Features/Missions/MissionsStates.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ static uint32_t FirstEmpty(std::span<const Character> characters) {
 
 void MissionsCharacterSelectionViewModel::OpenAtEmptySlot() {
   const auto mission = The<MissionsFacade>()->GetIdleMission();
-  UIManager::Instance().ChangeState(UIStateConstants::IDLE_MISSION_CHARACTER_SELECT,
+  UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_CHARACTER_SELECT,
                                     mission ? FirstEmpty(mission->GetCharacters()) : 0u);
 }
 
@@ -167,8 +167,8 @@ void MissionsCharacterSelectionViewModel::ClosePopup() {
 
 static void OpenPossibleRewards() {
   EventProxy::InvokeNextFrame([] {
-    if (!UIManagerUtils::IsAtUIState(UIStateConstants::IDLE_MISSION)) return;  // the rewards have led him elsewhere
-    UIManager::Instance().ChangeState(UIStateConstants::IDLE_MISSION_POSSIBLE_REWARDS);
+    if (!UIManagerUtils::IsAtUIState(MissionsStates::IDLE_MISSION)) return;  // the rewards have led him elsewhere
+    UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_POSSIBLE_REWARDS);
   });
 }
 

@@ -4,10 +4,10 @@
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/IdleMissionVaultController.h"
 #include "source/Features/Missions/MissionsFacade.h"
+#include "source/Features/Missions/MissionsStates.h"
 #include "source/Features/Missions/Screen/MissionsCurtainTransitionViewModel.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -66,7 +66,7 @@ void IdleMissionHomeVaultButtonViewModel::OnClaimButtonClicked() {
   if (!_idleMission) return MissionsHelper::ExplainThatNobodyTravels();
   if (CanCollect) return VaultButtonViewModel::OnClaimButtonClicked();
   HasNewSlots = false;
-  MissionsCurtainTransitionViewModel::StartTransition(UIStateConstants::IDLE_MISSION);
+  MissionsCurtainTransitionViewModel::StartTransition(MissionsStates::IDLE_MISSION);
 }
 
 }  // namespace Quib

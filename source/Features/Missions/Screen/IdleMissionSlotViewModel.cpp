@@ -8,8 +8,8 @@
 #include "source/Features/Missions/Characters/MissionsCharacterSelectionViewModel.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
+#include "source/Features/Missions/MissionsStates.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -61,7 +61,7 @@ void IdleMissionSlotViewModel::OnSlotClicked() {
   if (!IsLocked) {
     ShowNotificationBadge = false;
     if (_selection) return _selection->SelectSlot(_slotIndex);
-    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::IDLE_MISSION_CHARACTER_SELECT, _slotIndex);
+    return Morvent::UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_CHARACTER_SELECT, _slotIndex);
   }
   if (!_idleMission || !_notificationViewModel || !_notificationRoot) return;
   const auto level = _idleMission->SlotsUnlockCurve.lower_bound(int32_t(_slotIndex + 1));  // several may open at once

@@ -7,8 +7,8 @@
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Common/Animation/Play.h"
 #include "source/Features/Missions/MissionMessages.h"
+#include "source/Features/Missions/MissionsStates.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -18,11 +18,11 @@ using Morvent::MessageRouter;
 using Morvent::UIManager;
 using enum CurtainTransitionMessage::ETransitionState;
 
-std::string MissionsCurtainTransitionViewModel::_transitionState = UIStateConstants::IDLE_MISSION;
+std::string MissionsCurtainTransitionViewModel::_transitionState = MissionsStates::IDLE_MISSION;
 
 void MissionsCurtainTransitionViewModel::StartTransition(const std::string& newState) {
   _transitionState = newState;
-  UIManager::Instance().ChangeState(UIStateConstants::IDLE_MISSION_TRANSITION);
+  UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_TRANSITION);
   MessageRouter::RaiseMessage(CurtainTransitionMessage{Started});
 }
 

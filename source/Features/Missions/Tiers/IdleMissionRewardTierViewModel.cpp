@@ -5,8 +5,8 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
+#include "source/Features/Missions/MissionsStates.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -103,7 +103,7 @@ void IdleMissionRewardTierViewModel::SetupByPreviewTier(int32_t previewTier) {
 }
 
 void IdleMissionRewardTierViewModel::OnTierBarClicked() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::IDLE_MISSION_POSSIBLE_REWARDS);
+  Morvent::UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_POSSIBLE_REWARDS);
 }
 
 // ---- The player's characters have become stronger

@@ -10,11 +10,11 @@
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Missions/Tiers/IdleMissionRewardTierViewModel.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -92,7 +92,7 @@ void MissionsPossibleRewardItemViewModel::OnRewardClick() {
   InfoRewardPopupData explained{.GameItem = GameItem,
                                 .OnDisposeDelegate = UIManagerUtils::CreateChangeToCurrentStateAction(1),
                                 .LayerToCloseOverride = UILayerConstants::INFO_REWARDS_SUMMARY_LAYER};
-  UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_SUMMARY, explained);
+  UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_SUMMARY, explained);
 }
 
 }  // namespace Quib

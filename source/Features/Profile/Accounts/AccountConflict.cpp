@@ -4,8 +4,8 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -105,7 +105,7 @@ void AccountConflictResolutionViewModel::OnCancelButtonAction() {
 
 void AccountConflictResolutionViewModel::OnConfirmButtonAction() {
   UIManager::Instance().ChangeState(
-      UIStateConstants::CONFLICT_DOUBLE_CHECK_POPUP,
+      ProfileStates::CONFLICT_DOUBLE_CHECK_POPUP,
       AccountConflictDoubleCheckMessageData{
           .ProfileInfo = _data.ProfileInfo,
           .LoadingRemoteProgress = LoadRemoteAccount,

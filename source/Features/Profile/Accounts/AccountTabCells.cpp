@@ -2,10 +2,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Profile/Accounts/AccountConflict.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AchievementFacade.h"
 #include "source/Game/Account/GooglePlayGameServicesNativeHelper.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -44,7 +44,7 @@ void Cell::UpdateUserExternalAccountProfile(const ExternalProfileInfo& profile) 
 
 void Cell::DisplayUnbindConfirmationPopup(const ExternalProfileInfo& profile) {
   UIManager::Instance().ChangeState(
-      UIStateConstants::REMOVE_SOCIAL_CONNECTION,
+      ProfileStates::REMOVE_SOCIAL_CONNECTION,
       RemoveSocialConnectionMessageData{.ProfileInfo = profile,
                                         .OnCancelAction = Engine::Bind<&Cell::EnableButtons>(this),
                                         .OnConfirmAction = Engine::Bind(this, [this](const ExternalProfileInfo& shown) {
@@ -83,7 +83,7 @@ void Cell::TellConflict(const ExternalProfileInfo& profile, const LoginData& oth
   AnalyticsManager::Instance().TrackClientSocialError("Account conflict", "", profile.UserId);
   const auto load = [](const LoginData& login, const PlayerInfo& player) { Me().SaveLogin(login, "", player, true); };
   UIManager::Instance().ChangeState(
-      UIStateConstants::CONFLICT_RESOLUTION_POPUP,
+      ProfileStates::CONFLICT_RESOLUTION_POPUP,
       AccountConflictResolutionMessageData{.ProfileInfo = profile,
                                            .RemoteAccountData = otherLogin,
                                            .RemoteAccountInfo = otherPlayer,
@@ -147,7 +147,7 @@ void GooglePlayAccountTabCellViewModel::BindAccountInternal(bool force) {
 void GooglePlayAccountTabCellViewModel::OnConfirmUnbindPressed(const ExternalProfileInfo&) {
   Me().UnbindGooglePlayGames(UnbindResponse());
 }
-const char* GooglePlayAccountTabCellViewModel::SignInScreen() const { return UIStateConstants::CONNECT_GOOGLEPLAY; }
+const char* GooglePlayAccountTabCellViewModel::SignInScreen() const { return ProfileStates::CONNECT_GOOGLEPLAY; }
 
 // ---- Game Center
 
@@ -155,7 +155,7 @@ void GameCenterAccountTabCellViewModel::BindAccountInternal(bool force) { Me().B
 void GameCenterAccountTabCellViewModel::OnConfirmUnbindPressed(const ExternalProfileInfo&) {
   Me().UnbindGameCenter(UnbindResponse());
 }
-const char* GameCenterAccountTabCellViewModel::SignInScreen() const { return UIStateConstants::CONNECT_GAMECENTER; }
+const char* GameCenterAccountTabCellViewModel::SignInScreen() const { return ProfileStates::CONNECT_GAMECENTER; }
 
 // ---- Accounts with a login
 

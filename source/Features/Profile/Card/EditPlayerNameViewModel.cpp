@@ -5,12 +5,12 @@
 #include "protocol/profile_settings.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -89,7 +89,7 @@ void EditPlayerNameViewModel::ReturnToCard(bool isChanged) {
   const auto& account = AccountSystem::Instance();
   Name = account.Name();
   if (!IsShown()) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+  Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE,
                                              isChanged ? Engine::Any(account.Owner()) : Engine::Any());
 }
 

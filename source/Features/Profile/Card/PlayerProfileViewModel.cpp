@@ -10,6 +10,7 @@
 #include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
@@ -231,7 +232,7 @@ void PlayerProfileViewModel::ShowTitleNotification() {
 void PlayerProfileViewModel::OnChangeNamePressed() {
   if (!CanEditName) return;
   _isEditing = true;
-  UIManager::Instance().ChangeState(UIStateConstants::EDIT_PLAYER_NAME);
+  UIManager::Instance().ChangeState(ProfileStates::EDIT_PLAYER_NAME);
 }
 void PlayerProfileViewModel::OnEditTitlePressed() {
   if (!CanEditTitle) return;

@@ -5,11 +5,11 @@
 #include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -47,7 +47,7 @@ void PlayerTitlesViewModel::OnConfirmButtonPressed() {
 void PlayerTitlesViewModel::Close(bool reloadsCard) {
   if (!IsShown()) return;
   Morvent::UIManager::Instance().ChangeState(
-      UIStateConstants::PLAYER_PROFILE, reloadsCard ? Engine::Any(AccountSystem::Instance().Owner()) : Engine::Any());
+      ProfileStates::PLAYER_PROFILE, reloadsCard ? Engine::Any(AccountSystem::Instance().Owner()) : Engine::Any());
 }
 
 // ---- A title

@@ -6,9 +6,9 @@
 #include "source/Features/Legal/ExternalUrlFacade.h"
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Features/Legal/HelpFacade.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -67,7 +67,7 @@ void GameSettingsTabViewModel::HandlePrivacyPolicy() { The<HelpFacade>()->ShowPr
 void GameSettingsTabViewModel::HandleDataSharingConsentButtonPressed() {
   auto& ui = Morvent::UIManager::Instance();
   ui.DisableLayer(UILayerConstants::GAME_SETTINGS_LAYER);
-  ui.ChangeState(UIStateConstants::CPRA_POPUP);
+  ui.ChangeState(ProfileStates::CPRA_POPUP);
 }
 
 }  // namespace Quib

@@ -5,6 +5,7 @@
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -52,7 +53,7 @@ void GameSettingsViewModel::OnExitGameButtonPressed() {
   UIManager::Instance().ChangeState(UIStateConstants::QUIT_GAME);
 }
 void GameSettingsViewModel::OnDeleteAccountButtonClick() {
-  UIManager::Instance().ChangeState(UIStateConstants::DELETE_ACCOUNT_POPUP);
+  UIManager::Instance().ChangeState(ProfileStates::DELETE_ACCOUNT_POPUP);
 }
 
 }  // namespace Quib

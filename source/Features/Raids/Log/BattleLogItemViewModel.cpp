@@ -2,11 +2,12 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/BattleLogFacade.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib::BattleLog {
@@ -51,12 +52,12 @@ void BattleLogItemViewModel::ClaimDefenderReward() {
 
 void BattleLogItemViewModel::OnRewardClick() {
   if (RewardGameItem.Value()) {
-    UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_POPUP, RewardGameItem.Value());
+    UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, RewardGameItem.Value());
   }
 }
 void BattleLogItemViewModel::OnPlayerNamePressed() {
   if (!_data || _data->AttackerPlayerId.empty()) return;
-  UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE, _data->AttackerPlayerId);
+  UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, _data->AttackerPlayerId);
 }
 
 }  // namespace Quib::BattleLog

@@ -3,9 +3,9 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Crates/CrateBadges.h"
+#include "source/Features/InfoPopups/InfoPopupsStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -59,7 +59,7 @@ void CrateInjectionCardViewModel::OnInfoButtonClicked() {
   if (!_data) return;
   const auto& event = _data->Config;
   if (!event->CrateIds.empty()) {
-    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::BRAWL_RESTRICTIONS_INFO_POPUP, event);
+    return Morvent::UIManager::Instance().ChangeState(InfoPopupsStates::BRAWL_RESTRICTIONS_INFO_POPUP, event);
   }
   QuibDebug::LogError("Injection Target List not configured correctly. Check the item (Identifier: " +
                       event->Identifier + ") config in the Admin Tool.");

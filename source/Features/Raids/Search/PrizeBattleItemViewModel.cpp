@@ -2,10 +2,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ void PrizeBattleItemViewModel::OnShow() {
 // Nobody else knows a bot.
 void PrizeBattleItemViewModel::OnPlayerNamePressed() {
   if (!_target) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE,
+  Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE,
                                              _target->IsBot ? Engine::Any(_target) : Engine::Any(_target->PlayerId));
 }
 void PrizeBattleItemViewModel::OnInfoButtonClick() {

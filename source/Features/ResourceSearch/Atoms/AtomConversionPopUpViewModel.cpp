@@ -2,10 +2,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -21,7 +21,7 @@ void AtomConversionPopUpViewModel::OfferAtomConversion() {
   if (!characters.empty()) ShowAtomConversionPopup(characters);
 }
 void AtomConversionPopUpViewModel::ShowAtomConversionPopup(const Characters& maxedOutCharacters) {
-  UIManager::Instance().ChangeState(UIStateConstants::ATOM_CONVERSION_POPUP, maxedOutCharacters);
+  UIManager::Instance().ChangeState(ResourceSearchStates::ATOM_CONVERSION_POPUP, maxedOutCharacters);
 }
 
 void AtomConversionPopUpViewModel::SetData(const Engine::Any& data) {

@@ -22,6 +22,7 @@
 #include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
 #include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreMessages.h"
@@ -35,7 +36,6 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -113,7 +113,7 @@ void FindResourcesViewModel::HandleStores(const StoreContextUpdate&) {
 void FindResourcesViewModel::HandleAfterChange(const std::string& previous, const std::string& next, int32_t,
                                                const Engine::Any&) {
   const bool hasSeenRewards =
-      previous == UIStateConstants::REWARD_SYSTEM_POPUP && next == Morvent::StateEntry::EmptyStateName;
+      previous == RewardsStates::REWARD_SYSTEM_POPUP && next == Morvent::StateEntry::EmptyStateName;
   if (hasSeenRewards) OfferAtomConversion();
 }
 

@@ -6,10 +6,12 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/Lists/RecyclerListsManager.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -79,12 +81,11 @@ bool RewardSystemDefaultViewModel::HasPromotions() const {  // they come first
 }
 
 void RewardSystemDefaultViewModel::ShowLight() {
-  using State = UIStateConstants;
   const bool hasPromotions = HasPromotions();
   if (hasPromotions) VFXIndex = static_cast<const PromotionRewardData&>(*Of(Tazo)[0]).Rarity;
   UseCosmicVFX = hasPromotions;
-  const bool isOutsideStore =
-      UIManagerUtils::IsAtOneOfTheseStates({State::CAMPAIGN, State::DAILY_CHALLENGES, State::ZAPH_EVENT_HUB});
+  const bool isOutsideStore = UIManagerUtils::IsAtOneOfTheseStates(
+      {CampaignStates::CAMPAIGN, CampaignStates::DAILY_CHALLENGES, ZaphStates::ZAPH_EVENT_HUB});
   BackgroundIndex = hasPromotions ? 2 : isOutsideStore ? 0 : 1;
 }
 
@@ -206,7 +207,7 @@ static void ShowDuplicates(const RewardSystemData& data) {
   CharacterPromotionFacade::Duplicates duplicates;
   Helper::GroupDuplicatedPromotions(data.TazoRewards, duplicates);
   if (!duplicates.empty()) {
-    UIManager::Instance().ChangeState(UIStateConstants::PROMOTION_REWARD_DUPLICATE_UPGRADE, duplicates);
+    UIManager::Instance().ChangeState(RewardsStates::PROMOTION_REWARD_DUPLICATE_UPGRADE, duplicates);
   }
 }
 

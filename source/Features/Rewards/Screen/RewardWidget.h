@@ -2,7 +2,7 @@
 
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardData.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Rewards/RewardsStates.h"
 
 namespace Engine {
 struct UiRect;
@@ -48,7 +48,7 @@ class RewardWidget : public Base {
   virtual void Explain(const Reward& reward) {
     if (reward.GameItem) InfoRewardPopupData{.GameItem = reward.GameItem}.Open(ExplainingState);
   }
-  static constexpr const char* ExplainingState = UIStateConstants::INFO_REWARD_SYSTEM_SUMMARY;
+  static constexpr const char* ExplainingState = RewardsStates::INFO_REWARD_SYSTEM_SUMMARY;
 
  private:
   void HandleRevealing() {

@@ -10,6 +10,7 @@
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreOffers.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -19,7 +20,6 @@
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -280,7 +280,7 @@ void StoreCardViewModel::OnPurchaseClicked() {
   if (_data->IsVideoRewardOffer) return BuyWithVideo(_data);
   const bool canBuySeveral = TutorialStatus::IsCompleted() && The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_data) > 1;
   if (!canBuySeveral) return Buy(_data);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::MULTIPLE_PURCHASE_POPUP, _data);
+  Morvent::UIManager::Instance().ChangeState(StoreStates::MULTIPLE_PURCHASE_POPUP, _data);
 }
 
 void StoreCardViewModel::OnInfoClicked() {

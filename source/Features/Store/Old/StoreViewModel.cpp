@@ -8,8 +8,8 @@
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -31,7 +31,7 @@ void StoreViewModel::SetupStore(const std::shared_ptr<PlayerItemStore>& store) {
   The<StoreFacade>()->CheckPurchaseServiceInitialization();
   auto products = store ? The<StoreFacade>()->GetActiveStoreProducts(*store) : std::vector<StoreFacade::Product>();
   // Who finds nothing here chooses another store.
-  if (products.empty()) return Morvent::UIManager::Instance().ChangeState(UIStateConstants::SHOP);
+  if (products.empty()) return Morvent::UIManager::Instance().ChangeState(StoreStates::SHOP);
   std::ranges::reverse(products);
   ProductsBinding = std::move(products);
   const std::string action = AnalyticsManager::ToStoreAction(store->StoreIdentifier);

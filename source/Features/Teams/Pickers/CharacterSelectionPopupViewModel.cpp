@@ -12,10 +12,10 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -32,7 +32,7 @@ void CharacterSelectionPopupViewModel::OnShow() {
   const auto selection = The<TeamSelectionFacade>();
   if (selection->CurrentTeamSelectionKind() == ETeamSelectionKind::None) return Quib::ClosePopup(*this);  // for no team
   const auto tabs = The<TeamTabsFacade>();
-  IsOnTeamTab = UIManagerUtils::IsAtUIState(UIStateConstants::CHARACTER_SELECTION_TEAMS_POPUP);
+  IsOnTeamTab = UIManagerUtils::IsAtUIState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
   IsOnTeamEditor = selection->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
   DisplayTabs = tabs->IsTeamTabsAvailable() && !IsOnTeamEditor;
   selection->OnApplyFilter.Add(Engine::Bind<&Self::HandleFilter>(this));
@@ -92,13 +92,13 @@ void CharacterSelectionPopupViewModel::OnToonTabClicked() {
   if (!IsOnTeamTab) return;
   IsOnTeamTab = false;
   ShowTab();
-  UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_SELECTION_POPUP);
+  UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_POPUP);
 }
 void CharacterSelectionPopupViewModel::OnTeamsTabClicked() {
   if (IsOnTeamTab) return;
   IsOnTeamTab = true;
   ShowTab();
-  UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_SELECTION_TEAMS_POPUP);
+  UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
 }
 
 void CharacterSelectionPopupViewModel::ShowTab() {

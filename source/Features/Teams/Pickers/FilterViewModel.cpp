@@ -7,6 +7,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -33,7 +34,7 @@ void FilterViewModel::OnHide() {
 }
 
 void FilterViewModel::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
-  if (next == UIStateConstants::SET_ATTACKERS || next == UIStateConstants::SET_DEFENDERS) OfferOptions();
+  if (next == TeamsStates::SET_ATTACKERS || next == UIStateConstants::SET_DEFENDERS) OfferOptions();
 }
 
 void FilterViewModel::ToggleMenu() {

@@ -6,22 +6,22 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Home/ZanrickBackgroundHelper.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Teams/TeamTazoCharacterContext.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::UIManager;
 using Self = CreateTeamSelectionViewModel;
-using Screens = UIStateConstants;
 using enum ECreateTeamSelectionContextType;
 
 DESCRIBE(CreateTeamSelectionViewModel, TeamSelectionViewModel, IsCreateContext, IsEditContext, IsPreviewContext,
@@ -125,11 +125,11 @@ void CreateTeamSelectionViewModel::Finish(bool) {
 }
 // Unless the player has gone elsewhere meanwhile, he goes on to the new team's name and badge, or back to all teams.
 void CreateTeamSelectionViewModel::HandleSaved() {
-  const bool isHere = UIManagerUtils::IsAtUIState(Screens::TEAM_EDITOR);
+  const bool isHere = UIManagerUtils::IsAtUIState(TeamsStates::TEAM_EDITOR);
   if (IsEditContext) {
     if (!isHere) return;
     The<BackButtonFacade>()->RemoveLastStateEntry();
-    return UIManager::Instance().ChangeState(Screens::COLLECTION_TEAMS);
+    return UIManager::Instance().ChangeState(CollectionStates::COLLECTION_TEAMS);
   }
   _editor->PlayerTeam = CurrentTeam();
   The<TeamTabsFacade>()->SetContextType(Edit);
@@ -140,7 +140,7 @@ void CreateTeamSelectionViewModel::HandleSaved() {
 }
 
 void CreateTeamSelectionViewModel::OnEditButtonPressed() {
-  UIManager::Instance().ChangeState(Screens::TEAM_EDITOR_CUSTOMIZE_POPUP);
+  UIManager::Instance().ChangeState(CollectionStates::TEAM_EDITOR_CUSTOMIZE_POPUP);
 }
 void CreateTeamSelectionViewModel::OnDeleteButtonPressed() {
   const auto beginAnew = [this] {

@@ -5,34 +5,37 @@
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Features/Zaph/ZaphStageInfoPopupContext.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::UIManager;
-using Screens = UIStateConstants;
 using Kind = ETeamSelectionKind;
 
 DESCRIBE(SetAttackersViewModel, TeamSelectionViewModel, Defender1, Defender2, Defender3, Defender4, TotalDefenderPower,
@@ -189,7 +192,7 @@ void SetAttackersViewModel::HandleTimeOut() {
   const auto* arena = dynamic_cast<const SetAttackerArenaTeamSelectionContext*>(_attack.get());
   if (!arena || CurrentKind() != Kind::Arena) return;  // a war's phase just ends
   const auto leave = [tournament = arena->TournamentInfo] {
-    UIManager::Instance().ChangeState(Screens::ARENA_TOURNAMENT_LOBBY, tournament);
+    UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);
   };
   ActionDialogHelper::ShowDialog(leave, EActionDialogueType::Confirm, "arena_timeout_popup_title",
                                  "arena_timeout_popup_desc", "bt_ok", "", false, {}, 1);
@@ -205,7 +208,7 @@ void SetAttackersViewModel::OnOpponentClick() {
   if (const auto* arena = dynamic_cast<const SetAttackerArenaTeamSelectionContext*>(_attack.get())) {
     who = std::pair(_opponentId, arena->TournamentInfo->Id);
   }
-  UIManager::Instance().ChangeState(Screens::PLAYER_PROFILE, who);
+  UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, who);
 }
 void SetAttackersViewModel::OnTotemClick() {
   const auto* arena = dynamic_cast<const SetAttackerArenaTeamSelectionContext*>(_attack.get());
@@ -215,15 +218,15 @@ void SetAttackersViewModel::OnTotemClick() {
 }
 void SetAttackersViewModel::OnAllianceWarsTotemClick() {
   const auto* war = dynamic_cast<const AllianceWarsSetAttackerContext*>(_attack.get());
-  if (war) UIManager::Instance().ChangeState(Screens::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, war->TotemInfo);
+  if (war) UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, war->TotemInfo);
 }
 void SetAttackersViewModel::OnZaphTotemClick() {
   const auto* zaph = dynamic_cast<const ZaphSetAttackerContext*>(_attack.get());
   if (zaph)
-    UIManager::Instance().ChangeState(Screens::ZAPH_EVENT_INFO_POPUP, ZaphStageInfoPopupContext{zaph->StageData});
+    UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT_INFO_POPUP, ZaphStageInfoPopupContext{zaph->StageData});
 }
 void SetAttackersViewModel::OnEnduranceTowerInfoButtonClick() {
-  UIManager::Instance().ChangeState(Screens::ENDURANCE_TOWER_INFO_POPUP);
+  UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_INFO_POPUP);
 }
 
 }  // namespace Quib

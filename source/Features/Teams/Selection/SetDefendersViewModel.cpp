@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
@@ -15,7 +16,6 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -100,7 +100,7 @@ void SetDefendersViewModel::OnTotemClick() {
 }
 void SetDefendersViewModel::OnAllianceWarsTotemClick() {
   if (!_war) return;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, _war->TotemInfo);
+  Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, _war->TotemInfo);
 }
 
 }  // namespace Quib

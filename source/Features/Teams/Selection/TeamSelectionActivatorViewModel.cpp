@@ -5,6 +5,7 @@
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -25,8 +26,8 @@ void TeamSelectionActivatorViewModel::Initialize() {
 }
 
 static const char* StateOf(EBattleApproach approach) {
-  if (approach == EBattleApproach::Attack) return UIStateConstants::SET_ATTACKERS;
-  return approach == EBattleApproach::Defense ? UIStateConstants::SET_DEFENDERS : UIStateConstants::TEAM_EDITOR;
+  if (approach == EBattleApproach::Attack) return TeamsStates::SET_ATTACKERS;
+  return approach == EBattleApproach::Defense ? UIStateConstants::SET_DEFENDERS : TeamsStates::TEAM_EDITOR;
 }
 
 // The tags that a tournament favours show for as long as its team is chosen.

@@ -4,6 +4,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -52,7 +53,7 @@ static std::string Previewed(const LiveOpsTeam& team) {
 }
 
 static Kestrix::Analytics::UIEvent ForSaving(const TeamSelectionContext* context, const Team& team) {
-  Kestrix::Analytics::UIEvent event{.ScreenId = UIStateConstants::TEAM_EDITOR, .ScreenCategory = "Roster"};
+  Kestrix::Analytics::UIEvent event{.ScreenId = TeamsStates::TEAM_EDITOR, .ScreenCategory = "Roster"};
   const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(context);
   if (!editor) return event;
   switch (editor->ContextType) {
@@ -84,7 +85,7 @@ static Kestrix::Analytics::UIEvent ForBattle(const TeamSelectionContext* context
                   {"characters", team.GetTeamCharactersAnalytics()},
                   {"characters_selected", std::to_string(team.GetNumberOfCharacters())}};
   if (const auto* attack = dynamic_cast<const SetAttackerTeamSelectionContext*>(context)) {
-    event.ScreenId = UIStateConstants::SET_ATTACKERS;
+    event.ScreenId = TeamsStates::SET_ATTACKERS;
     const bool isComplete = !selection->HasPossibleSelection();
     entries.push_back({"opponent_power", std::to_string(attack->GetTotalDefenderTeamPower())});
     entries.push_back({"status_on_unload", isComplete ? "attack_initiated" : "battle_team_config_not_completed"});

@@ -8,8 +8,8 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -65,7 +65,7 @@ void TeamSelectionStageViewModel::UpdateSelection() {
 void TeamSelectionStageViewModel::OnClearAllButtonPressed() { The<TeamSelectionFacade>()->RemoveAllCharacters(true); }
 void TeamSelectionStageViewModel::OnTeamSelectButtonPressed() {
   The<TeamSelectionFacade>()->OnBannerState.Raise(false);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_SELECTION_TEAMS_POPUP);
+  Morvent::UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
 }
 
 void TeamSelectionStageViewModel::OnSaveButtonPressed() {

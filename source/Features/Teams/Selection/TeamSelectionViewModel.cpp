@@ -12,10 +12,10 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -128,15 +128,15 @@ void TeamSelectionViewModel::HandleConfirmation(const AssignConfirmationMessage&
 
 bool TeamSelectionViewModel::AsksFirst(bool isConfirmed) const {
   if (isConfirmed || !The<TeamSelectionFacade>()->HasPossibleSelection()) return false;
-  UIManager::Instance().ChangeState(UIStateConstants::CONFIRMATION_POPUP);
+  UIManager::Instance().ChangeState(TeamsStates::CONFIRMATION_POPUP);
   return true;
 }
 
 void TeamSelectionViewModel::OpenCharacterSelectionPopup() {
-  UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_SELECTION_POPUP, _context);
+  UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_POPUP, _context);
 }
 void TeamSelectionViewModel::OpenCharacterHealPopup() {
-  UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_HEAL_POPUP, _context);
+  UIManager::Instance().ChangeState(TeamsStates::CHARACTER_HEAL_POPUP, _context);
 }
 
 // ---- Pictures

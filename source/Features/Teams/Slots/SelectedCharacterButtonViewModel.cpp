@@ -14,6 +14,7 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -211,8 +212,8 @@ void SelectedCharacterButtonViewModel::OnCharacterButtonHold() {
 }
 void SelectedCharacterButtonViewModel::OnSynergyIconPressed() {
   if (!_emplacedCharacter) return;
-  UIManager::Instance().ChangeState(UIStateConstants::SYNERGY_POPUP, The<CharacterFacade>()->GetCharacterByGameItemId(
-                                                                         _emplacedCharacter->GameItem->Id()));
+  UIManager::Instance().ChangeState(
+      TeamsStates::SYNERGY_POPUP, The<CharacterFacade>()->GetCharacterByGameItemId(_emplacedCharacter->GameItem->Id()));
 }
 
 }  // namespace Quib

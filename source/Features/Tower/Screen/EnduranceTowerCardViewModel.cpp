@@ -8,7 +8,7 @@
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -40,7 +40,7 @@ void EnduranceTowerCardViewModel::OnHide() {
 
 void EnduranceTowerCardViewModel::OnClick() {
   if (_leadsToHub) {
-    Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER_HUB);
+    Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_HUB);
   } else if (_event) {
     The<EnduranceTowerFacade>()->SelectEnduranceTower(_event);
   }

@@ -14,7 +14,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStageContext.h"
 #include "source/Features/Tower/Screen/EnduranceTowerTexts.h"
 #include "source/Features/Tower/TowerMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -124,7 +124,7 @@ void EnduranceTowerFloorViewModel::ShowFirstRewards() {
   if (!isNews || _state->StashContent.empty() || !IsOwnFloor()) return;
   _state->NewTowerState = false;
   towers->RemoveEventToShowInitialReward(_data->Id());
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_FIRST_REWARDS_POPUP,
+  Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_FIRST_REWARDS_POPUP,
                                              EnduranceTowerInitialRewardsContext{_state->StashContent});
 }
 

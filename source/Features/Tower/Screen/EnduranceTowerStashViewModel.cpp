@@ -6,8 +6,8 @@
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -63,7 +63,7 @@ void EnduranceTowerStashViewModel::TakeState(const std::shared_ptr<EnduranceTowe
 
 void EnduranceTowerStashViewModel::OnClaimStashButton() {
   if (!_state || _state->StashLocked || CurrentStashState != EStashState::ReadyToOpen) {
-    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER_INFO_POPUP);
+    return Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_INFO_POPUP);
   }
   CurrentStashState = EStashState::Opening;
   _claiming = UIManagerUtils::Lock(true);

@@ -8,9 +8,9 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Zaph/ZaphBadges.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -163,7 +163,7 @@ void ZaphEventDescriptionCardViewModel::ShowBadges() {
 }
 
 void ZaphEventDescriptionCardViewModel::OnCardClick() {
-  if (_data && UIManagerUtils::IsAtUIState(UIStateConstants::ZAPH_EVENT_HUB)) {
+  if (_data && UIManagerUtils::IsAtUIState(ZaphStates::ZAPH_EVENT_HUB)) {
     The<ZaphEventFacade>()->OpenZaphEvent(_data);
   }
 }

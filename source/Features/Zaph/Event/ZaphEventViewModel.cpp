@@ -7,9 +7,9 @@
 #include "source/Features/Zaph/ZaphBadges.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -80,7 +80,7 @@ void ZaphEventViewModel::ShowStages() {
 void ZaphEventViewModel::GoToAchievementsIfAsked() {
   if (!_data || IsLoading || !The<ZaphEventFacade>()->ShouldRedirectToAchievementsTab()) return;
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind(this, [this] {
-    if (IsShown()) ZaphTabsViewModel::Open(UIStateConstants::ZAPH_ACHIEVEMENTS, _data);
+    if (IsShown()) ZaphTabsViewModel::Open(ZaphStates::ZAPH_ACHIEVEMENTS, _data);
   }));
 }
 

@@ -15,12 +15,12 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphStageInfoPopupContext.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -168,8 +168,7 @@ void ZaphStageCardViewModel::OnAttackButtonPressed() {
 
 void ZaphStageCardViewModel::OnInfoButtonPressed() {
   if (_data) {
-    Morvent::UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT_INFO_POPUP,
-                                               ZaphStageInfoPopupContext{_data});
+    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT_INFO_POPUP, ZaphStageInfoPopupContext{_data});
   }
 }
 

@@ -6,11 +6,11 @@
 #include "source/Features/Zaph/ZaphBadges.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -18,8 +18,6 @@ namespace Quib {
 DESCRIBE(ZaphTabsViewModel, ZaphEventPart, Title, ShowTabs, StagesTabSelected, AchievementsTabSelected,
          AchievementTabLocked, AchievementTabRecentlyUnlocked, ShowClaimAvailableBadge, OnStagesTabClicked,
          OnAchievementTabClicked, _score);
-
-using State = UIStateConstants;
 
 void ZaphTabsViewModel::OnShow() {
   ZaphEventPart::OnShow();
@@ -67,7 +65,7 @@ void ZaphTabsViewModel::ShowScore() {
 }
 
 void ZaphTabsViewModel::ShowSelection() {
-  AchievementsTabSelected = UIManagerUtils::IsAtUIState(State::ZAPH_ACHIEVEMENTS);
+  AchievementsTabSelected = UIManagerUtils::IsAtUIState(ZaphStates::ZAPH_ACHIEVEMENTS);
   StagesTabSelected = !AchievementsTabSelected;
 }
 
@@ -90,11 +88,11 @@ void ZaphTabsViewModel::OnAchievementTabClicked() {
     MessageBoxHelper{"zaph_rnd_popup_achievements_locked_msg", "zaph_rnd_popup_achievements_locked_title"}
         .ShowMessageBox();
   } else if (!AchievementsTabSelected) {
-    Open(State::ZAPH_ACHIEVEMENTS, _data);
+    Open(ZaphStates::ZAPH_ACHIEVEMENTS, _data);
   }
 }
 void ZaphTabsViewModel::OnStagesTabClicked() {
-  if (!StagesTabSelected) Open(State::ZAPH_EVENT, _data);
+  if (!StagesTabSelected) Open(ZaphStates::ZAPH_EVENT, _data);
 }
 
 }  // namespace Quib

@@ -1,13 +1,14 @@
 #include "source/Features/Zaph/Info/ZaphStageInfoPopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UINavigationStrategy.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -28,7 +29,7 @@ void ZaphStageInfoPopupViewModel::SetData(const Engine::Any& data) {
 
 void ZaphStageInfoPopupViewModel::OnShow() {
   DatailsTabOnly = _context.DetailsTabOnly;
-  const bool isInBattle = UIManagerUtils::IsAtUIState(UIStateConstants::ZAPH_EVENT_BATTLE_INFO_POPUP);
+  const bool isInBattle = UIManagerUtils::IsAtUIState(ZaphStates::ZAPH_EVENT_BATTLE_INFO_POPUP);
   startTabId = int32_t(isInBattle ? Tab::Details : _lastTab);
   TabControllerViewModel::OnShow();
 }
@@ -54,7 +55,7 @@ IUINavigationStrategy& ZaphStageInfoPopupViewModel::GetNavigationStrategy() {
 
 // The popup belongs over the boss's screen.
 void ZaphStageInfoPopupViewModel::ConfigurePreviousUIState() {
-  if (_event && UIManagerUtils::IsAtUIState(UIStateConstants::COLLECTION_STATS)) {
+  if (_event && UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) {
     The<ZaphEventFacade>()->OpenZaphEvent(_event);
   }
 }

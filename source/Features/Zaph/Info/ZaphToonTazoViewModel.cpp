@@ -3,9 +3,9 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -36,7 +36,7 @@ void ZaphToonTazoViewModel::OnHide() {
 }
 
 void ZaphToonTazoViewModel::ShowCharacterStatsScreen() {
-  if (_context.CharacterData && UIManagerUtils::IsAtUIState(UIStateConstants::SET_ATTACKERS)) {
+  if (_context.CharacterData && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {
     The<TeamSelectionFacade>()->OpenCharacterDetailsScreen(_context.CharacterData->CharacterId);
   } else {
     CharacterTazoViewModel::ShowCharacterStatsScreen();

@@ -2,9 +2,9 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -14,7 +14,7 @@ DESCRIBE(GoToCharacterStatsViewModel, CharacterComponentViewModel, GoToCharacter
 void GoToCharacterStatsViewModel::GoToCharacterStats() {
   if (!_data()) return;
   The<CollectionFacade>()->SelectCharacter(_data()->GameItem->Id());
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS);
+  Morvent::UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS);
 }
 
 }  // namespace Quib

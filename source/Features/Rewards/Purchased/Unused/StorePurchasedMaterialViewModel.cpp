@@ -10,11 +10,11 @@
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardMessages.h"
+#include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -76,7 +76,7 @@ void StorePurchasedMaterialViewModel::HandleRevealing() {
 void StorePurchasedMaterialViewModel::OnClick(Engine::Ref<Engine::UiRect> clickedRect) {
   if (!_isRevealed) return;
   if (const auto& gadget = _purchase->PlayerItemDropAsync) {
-    InfoRewardPopupData::OpenGadget(UIStateConstants::INFO_REWARDS_SUMMARY, gadget);
+    InfoRewardPopupData::OpenGadget(RewardsStates::INFO_REWARDS_SUMMARY, gadget);
   } else {
     Morvent::MessageRouter::RaiseMessage(
         ShowRewardTooltipMessage{.RewardRect = clickedRect, .GameItem = _purchase->MaterialGameItem});

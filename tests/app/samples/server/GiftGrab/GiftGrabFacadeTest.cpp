@@ -12,12 +12,13 @@
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
+#include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -144,7 +145,7 @@ TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
   Begin(Midnight);
   Unlock();
   Game->CallGenericActionDialog({"gems", 1'000'000}, {});
-  EXPECT_TRUE(App->FramesUntil([] { return Shows(UIStateConstants::FIND_RESOURCES); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows(ResourceSearchStates::FIND_RESOURCES); }));
   EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
 }
 
@@ -168,7 +169,7 @@ TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
 }
 
 TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodIsGreetedOnce) {
-  static constexpr const char* popup = UIStateConstants::GIFT_GRAB_FIRST_LOGIN_POPUP;
+  static constexpr const char* popup = GiftGrabStates::GIFT_GRAB_FIRST_LOGIN_POPUP;
   Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
   Begin(Midnight - Hour);
   Unlock();

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Quib {
+
+// The UI states of this feature that code names.
+struct RaidsStates {
+  static constexpr const char* BATTLE_LOG = "BATTLE_LOG";
+};
+
+}  // namespace Quib
