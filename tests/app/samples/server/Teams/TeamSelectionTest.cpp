@@ -358,6 +358,24 @@ TEST_F(TeamSelectionTest, TheListHasThoseWhoCanComeFirst) {
   EXPECT_EQ(sorted(ESortingOptions::LevelUp), "judge wall sage mend ");
 }
 
+TEST_F(TeamSelectionTest, TheWindowOfAFewHeroesIsLowAndThatOfTheTeamsIsWhole) {
+  const auto height = [] {
+    Wait();
+    return Engine::Scenes::FindObject("PickCharacter")->Child("Window")->Find<Engine::UiRect>()->Size().Y;
+  };
+  Teams->OpenAttackScreen(For("act"));
+  Wait();
+  Tap("Add a hero");
+  const float low = height();
+  Tap("Teams");
+  const float whole = height();
+  EXPECT_GT(whole, low + 100);
+  Tap("Heroes");
+  EXPECT_EQ(height(), low);
+  Tap("Filter");
+  EXPECT_EQ(height(), whole);
+}
+
 // ---- What they do for each other
 
 TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
