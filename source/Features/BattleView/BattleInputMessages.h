@@ -11,7 +11,7 @@ namespace Engine {
 struct SceneObject;
 }
 
-// Messages: the player's turn, from the offer of skills to his choice.
+// Messages: the player's turn, from the offer of skills to the choice.
 namespace Quib {
 
 namespace Battle {
@@ -22,13 +22,13 @@ struct BuffData;
 struct ISceneObject;
 struct IStageInfo;
 
-// A skill on a button. It belongs to the battle: whoever keeps it forgets it when he is hidden.
+// A skill on a button. The battle owns `Skill`: whoever keeps this record drops it when the screen is hidden.
 struct UISkillInfo {
   const Battle::ISkill* Skill = nullptr;
   std::string Id;
   bool IsActive = false;  // the player can choose it now
   Engine::Color BgColor;
-  int32_t CurrentCooldown = 0, MaxCooldown = 0;  // turns; as long as it warms up, those
+  int32_t CurrentCooldown = 0, MaxCooldown = 0;  // in turns; while the skill warms up, of its warm-up
   int32_t Order = 0;
   bool IsAvailable = false;  // its data could be read
 };
@@ -37,11 +37,11 @@ struct UISkillAndAttackerInfo {
   Engine::Ref<Battle::VadovCharacter> Character;
 };
 
-// The turn begins: in this order, but for the first two, which come once a target is selected.
+// Raised when the player's turn begins, in this order; the first two come once a target is selected.
 struct ShowDefenderSelection {};
 struct SetSelectedDefender {
   Engine::Ref<ISceneObject> SelectedDefender;
-  bool SkipTransition = false;  // the first one; whoever the player taps afterwards is reached gliding
+  bool SkipTransition = false;  // for the turn's first target; to one that the player taps the mark glides
   bool IsNemesis = false;
 };
 struct AttackerSelectedMessage {
@@ -58,11 +58,11 @@ struct SetSelectedAttacker {
 struct ShowAttackerSelection {};
 struct ShowAttackerSkills {};
 
-// What the player does.
+// What the player taps, and the refusals.
 struct OnSelectedCharacter {
   std::string CharacterSceneObjectName;  // the fighter's unique id
 };
-struct InvalidDefenderSelection {  // the answer, where somebody else taunts or the one tapped is hidden
+struct InvalidDefenderSelection {  // the tapped defender is hidden, or another one taunts
   Engine::Ref<ISceneObject> SelectedTarget, InvalidTarget;
 };
 struct OnSelectedSkill {
@@ -75,14 +75,14 @@ struct SurrenderBattleMessage {};
 struct StageTotemClickMessage {
   std::shared_ptr<IStageInfo> Stage;
 };
-struct ShowStatsTooltipMessage {  // a row of buffs is held
+struct ShowStatsTooltipMessage {  // the player holds a row of buffs
   std::string CharacterId;
   Engine::Ref<Engine::SceneObject> Target;
   std::vector<std::shared_ptr<Quib::BuffData>> BuffData;
 };
 struct ClearStatsToolTipMessage {};
 
-// The choice is made; then the skill is about to play.
+// Raised once the player has chosen; the pings and the nemesis just before the skill plays.
 struct HideAttackerSkills {};
 struct HideAttackerSelection {};
 struct HideDefenderSelection {};

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The music of a boss's battle: the battle view loads it, and it plays once the view is ready. The<BossMusicStorage>().
+// Keeps the music of a boss's battle until the view is ready to play it: The<BossMusicStorage>().
 class BossMusicStorage : public Engine::Object {
  public:
   static constexpr const char* BOSS_MUSIC_ASSET_PATH = "Assets/audio/music/battle/music_battle_zaph_bg_loop.wav";

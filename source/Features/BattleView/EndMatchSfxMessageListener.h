@@ -7,8 +7,7 @@ namespace Quib {
 class EndMatchSystem;
 struct GenericSoundMessage;
 
-// The sounds of the stars and prizes at the end of a battle, as each of them appears. The last prize always has the last
-// sound.
+// Plays a sound for each star and prize that appears at the end of a battle. The last prize always has the last sound.
 class EndMatchSfxMessageListener : public Engine::Component {
  public:
   void HandleEnable() override;
@@ -19,7 +18,7 @@ class EndMatchSfxMessageListener : public Engine::Component {
   void ChooseFirstPrize();
 
   std::vector<std::string> _gotStarSfxNames, _prizesSfxNames;
-  size_t _starSfxId = 0, _prizeSfxId = 0;  // the next ones
+  size_t _starSfxId = 0, _prizeSfxId = 0;  // of the next star and the next prize
   Engine::Ref<EndMatchSystem> _endMatchSystem;
   DESCRIBED(EndMatchSfxMessageListener)
 };

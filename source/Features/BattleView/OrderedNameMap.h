@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// By names that authors write: letter case doesn't matter.
+// Orders names that authors write, whatever their letter case.
 struct IgnoreCase {
   using is_transparent = void;
   bool operator()(std::string_view a, std::string_view b) const { return Engine::CompareText(a, b, true) < 0; }

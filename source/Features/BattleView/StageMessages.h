@@ -22,16 +22,16 @@ struct IVadovView;
 class ShakePresetData;
 enum class EStage : int32_t;
 
-struct VadovMaestroInitializationFinishedMessage {  // the battle is built; its fighters come now
+struct VadovMaestroInitializationFinishedMessage {  // the battle is built; its fighters are loaded next
   Engine::Ref<Quib::VadovMaestro> VadovMaestro;     // none: nothing is fought
   Battle::VadovModel* VadovModel = nullptr;
   Engine::Ref<IVadovView> VadovView;
 };
 struct StageChangeMessage {
   EStage Stage = {};
-  bool ShouldMirrorImage = false;  // a defender acts in close-up
+  bool ShouldMirrorImage = false;  // mirrored, because a defender acts in close-up
 };
-struct ExitVadovCameraMessage {};  // back from the close-up
+struct ExitVadovCameraMessage {};  // the close-up ends
 struct ShakeCameraMessage {
   Engine::Ref<ShakePresetData> PresetData;
 };
@@ -52,7 +52,7 @@ struct AmbianceContext {  // the scene gets another mood
   float OverrideTransitionTime = 0;  // seconds
   EOrigin Origin = EOrigin::BattleEffect;
 };
-struct SetRetraceAmbianceMessage {};  // and has its former one back
+struct SetRetraceAmbianceMessage {};  // brings back the last mood that a battle effect has set
 struct EndMatchMessage {
   std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;
   int32_t Stars = 0;

@@ -9,8 +9,8 @@
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Battle/Skills/Enumerations.h"
 
-// Messages: what the battle's screens show about the fighters. A scene object names its fighter; whoever has no status
-// bar yet is left out. Stacks of buffs grow and shrink by a count.
+// Messages: what the battle's screens show about the fighters. A scene object names its fighter; a message about a
+// fighter without a status bar is ignored. Counts of buffs are changes: more, or fewer.
 namespace Quib {
 
 struct TurnOrderTazoContext;
@@ -24,7 +24,7 @@ enum class ECharacterArchetype : int32_t;
 struct BattleAchievementFeedbackContext;
 struct ISceneObject;
 
-// The first word of a fighter: makes the status bar and the button.
+// The first message about a fighter: creates its status bar and its button.
 struct AddStatusBarMessage {
   std::string CharacterId;
   Battle::EVadovTeam Team = Battle::EVadovTeam::Undefined;
@@ -36,11 +36,11 @@ struct ShowStatusBarMessage {
   Engine::Ref<ISceneObject> SceneObject;
   bool Visibility = false;
 };
-struct ActivateStatusBarMessage {  // revived
+struct ActivateStatusBarMessage {  // the fighter is revived
   Engine::Ref<ISceneObject> SceneObject;
   int32_t CurrentHealth = 0, MaxHealth = 0;
 };
-struct RemoveStatusBarMessage {  // knocked out, or the battle is over
+struct RemoveStatusBarMessage {  // the fighter is knocked out, or the battle is over
   Engine::Ref<ISceneObject> SceneObject;
 };
 
@@ -56,12 +56,12 @@ struct ActionTimerStatusBarMessage {
   Engine::Ref<ISceneObject> SceneObject;
   float FromValue = 0, ToValue = 0;
 };
-struct ActionTimerRefreshStatusBarMessage {  // from where it stands
+struct ActionTimerRefreshStatusBarMessage {  // from the value that the bar shows now
   float Duration = 0;
   Engine::Ref<ISceneObject> SceneObject;
   float ToValue = 0;
 };
-struct ActionTimerPingMessage {  // a turn begins
+struct ActionTimerPingMessage {  // the fighter's turn begins
   Engine::Ref<ISceneObject> SceneObject;
 };
 
@@ -92,12 +92,13 @@ struct BossBuffStatusBarMessage {
 };
 struct SpecialBuffStatusBarMessage {
   std::string SpecialBuffSkillId, SpecialBuffSkillVersion;
-  std::string BuffStackIcon, BuffStackSideIcon;  // for the row on top and the one beside; empty: not there
+  // For the row above the bar and the one beside it; empty: no icon there.
+  std::string BuffStackIcon, BuffStackSideIcon;
   Engine::Ref<ISceneObject> SceneObject;
   int32_t Count = 0;
 };
 
-// The avatars and the order of turns: while the battle waits for the player.
+// The avatars and the order of turns, shown while the battle waits for the player.
 struct ShowAvatarMessage {};
 struct HideAvatarMessage {};
 struct UIAvatarInfo {
@@ -109,11 +110,11 @@ struct UIAvatarInfo {
 
   static UIAvatarInfo Of(const Battle::VadovCharacter& character, float actionTimer);
 };
-struct UpdateAvatarMessage {  // itself no message
+struct UpdateAvatarMessage {  // only the two below are sent
   UIAvatarInfo Info;
 };
-struct AttackerAvatarUpdateMessage : UpdateAvatarMessage {};  // whose turn it is
-struct DefenderAvatarUpdateMessage : UpdateAvatarMessage {};  // whom the player aims at
+struct AttackerAvatarUpdateMessage : UpdateAvatarMessage {};  // of the fighter whose turn it is
+struct DefenderAvatarUpdateMessage : UpdateAvatarMessage {};  // of the one at whom the player aims
 
 struct ScoreFeedbackMessage {
   Battle::ScoreType Type = {};

@@ -24,7 +24,7 @@ struct SturdyFeedbackPayload;
 struct VadovEffectAbsoluteResistedPayload;
 struct VadovEffectResistedPayload;
 
-struct InitializeTextFeedbackMessage {  // from here on the fighter can have texts
+struct InitializeTextFeedbackMessage {  // makes room for texts over the fighter
   Engine::Ref<ISceneObject> SceneObject;
 };
 struct HideAllTextFeedbackMessage {};

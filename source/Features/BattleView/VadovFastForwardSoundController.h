@@ -7,14 +7,14 @@ namespace Quib {
 
 struct VadovFastForwardAudioData {
   std::string SnapshotName;         // of the mixer
-  std::string TransitionSoundName;  // "": none
+  std::string TransitionSoundName;  // empty: none
   RECORD(VadovFastForwardAudioData)
 };
 
 // How a battle sounds at each of its speeds.
 class VadovFastForwardSoundController : public Engine::Component {
  public:
-  void SetSnapshotIndex(int32_t index);  // of the speed
+  void SetSnapshotIndex(int32_t index);  // by the battle's speed
   void SetDefaultSnapshot() const;
 
  private:

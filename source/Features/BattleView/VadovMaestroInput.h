@@ -5,11 +5,11 @@
 
 namespace Quib {
 
-// What a battle's scene is given to build the battle from. It comes with the game state `Pranking`.
+// What a battle's scene builds the battle from. It is the context of the game state `Pranking`.
 struct VadovMaestroInput : Engine::Object {
   struct Team : Battle::BattleTeam {
     std::vector<int32_t> Skins;
-    std::vector<std::string> InjectedSkills;  // of the whole team
+    std::vector<std::string> InjectedSkills;  // each fighter of the team has them
   };
 
   int32_t Seed = 0;

@@ -25,10 +25,11 @@ class Ambiance : public Engine::Object {
   const std::string& Id() const { return _config->Id; }
   bool HasRetraceStep() const { return !_config->retraceStep.LutId.empty(); }
 
-  // Until it is cleared: it comes as fast as that; if it has one picture alone, without its own steps.
+  // Until ClearOverwrites the mood fades in within that time. If it has one picture alone and no retrace step, that
+  // picture also replaces its own steps.
   void Overwrite(float transitionTime);
   void ClearOverwrites();
-  // `before`: the colours that a step "beforeconfig" brings back.
+  // `before`: the colours that a step named "beforeconfig" brings back.
   Steps GetSteps(bool isRetraced, const Engine::Ref<Engine::Texture>& before);
 
   void OnStartStep(const AmbianceMoment& step);
@@ -38,7 +39,7 @@ class Ambiance : public Engine::Object {
  private:
   struct Effect {
     Engine::Ref<Engine::SceneObject> Object;
-    int32_t Changes = 0;  // one that was switched off meanwhile doesn't come late
+    int32_t Changes = 0;  // tells a delayed start that the effect was switched since
     void Set(bool isActive);
   };
   AmbianceMoment Ready(const AmbianceStep& step, const Engine::Ref<Engine::Texture>& before);

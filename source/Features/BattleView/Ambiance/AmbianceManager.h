@@ -11,13 +11,13 @@ class EndMatchSystem;
 struct AmbianceContext;
 struct SetRetraceAmbianceMessage;
 
-// Changes the mood of its scene, one step after the other. What a battle does to it passes, and it returns to the last
-// mood that was meant to stay.
+// Changes the mood of its scene, one step after the other. A mood that a clip sets passes: afterwards the scene returns
+// to the last one that a battle effect has set.
 class AmbianceManager : public Engine::Component {
  public:
   static constexpr const char* NORMAL_AMBIANCE = "Normal";
 
-  void SetAmbiance(const std::string& ambiance);  // behind what runs; an unknown one: nothing
+  void SetAmbiance(const std::string& ambiance);  // after the steps that still run; does nothing for an unknown mood
   void RegisterAmbiance(const Engine::Ref<AmbianceConfigDataAsset>& configAsset);
 
   void HandleCreation() override;
@@ -42,7 +42,8 @@ class AmbianceManager : public Engine::Component {
   std::string normalAssetPath;  // of "Normal"
   AssetHandleRef _normalAsset;
   Engine::Ref<EndMatchSystem> _endMatchSystem;
-  std::vector<Engine::Owned<Ambiance>> _ambiances;  // of one name the newest counts; steps of the others may still run
+  // The newest of a name counts; the older ones stay, since their steps may still run.
+  std::vector<Engine::Owned<Ambiance>> _ambiances;
   std::deque<AmbianceMoment> _steps;
   Engine::RoutineHandle _playing;
   std::optional<AmbianceMoment> _lastExecutedStep, _lastEnqueuedStep;

@@ -45,7 +45,8 @@ std::vector<Engine::Ref<ISceneObject>> CommandCall::GetSceneObjects(const std::s
   return View.Objects->GetSceneObjects(excludeHelpers ? FighterOr(name) : name, excludeHelpers);
 }
 
-// Places on bodies are named after the side of their fighter. A clip of another defender than the first finds none.
+// The places on a body are registered as "attacker…" or "defender…". Only the first defender counts as "defender" here,
+// so a clip that another one plays finds no place of its own.
 std::string CommandCall::SideOfSender() const {
   const auto isSender = [this](const char* name) {
     const auto fighter = View.Objects->GetSceneObject(name, /*excludeHelpers=*/true);

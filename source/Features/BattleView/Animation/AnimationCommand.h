@@ -11,13 +11,13 @@ namespace Quib {
 class HelperComponent;
 class QuibVadovView;
 
-// What a clip has asked for, after the command's word, and who plays the clip.
+// The arguments of a command in a clip, and the object that plays the clip.
 class CommandCall {
  public:
   QuibVadovView& View;
   const std::string Name;  // the command's word, as written
   const std::vector<std::string> Arguments;
-  const Engine::Ref<ISceneObject> Sender;  // none: the skill itself
+  const Engine::Ref<ISceneObject> Sender;  // none: the clip is the skill's own
 
   CommandCall(QuibVadovView& view, std::string name, std::vector<std::string> arguments,
               Engine::Ref<ISceneObject> sender)
@@ -29,10 +29,11 @@ class CommandCall {
   std::optional<float> Number(size_t index) const;       // none: there is no such argument, or it is no number
   std::optional<int32_t> Integer(size_t index) const;
 
-  // By an argument. To leave out the helpers means the fighters themselves, "attacker" and "defender" too.
+  // By an argument. With `excludeHelpers` a place stands for the fighter on it, and "attacker" and "defender" for those
+  // of the skill.
   Engine::Ref<ISceneObject> GetSceneObject(const std::string& name, bool excludeHelpers) const;
   std::vector<Engine::Ref<ISceneObject>> GetSceneObjects(const std::string& name, bool excludeHelpers) const;
-  // A place: on the sender's own body, if he has one of that name.
+  // The name of a place: the one on the sender's own body, if it has such a place.
   std::string GetHelperName(const std::string& name) const;
   std::vector<Engine::Ref<HelperComponent>> GetHelpers(const std::string& name) const;
   void TrySetMirrorCamera(const std::string& helperName) const;  // for "camera3" only
@@ -61,8 +62,8 @@ class AnimationCommand {
   static OrderedNameMap<const AnimationCommand*>& All();
 };
 
-// Does what the clips say: "aim attacker defender; leap". A wrong command costs that one alone; one whose objects aren't
-// on the stage also those behind it.
+// Does what the clips say: "aim attacker defender; leap". A wrong command is skipped; one whose objects aren't on the
+// stage also ends the text, with an error.
 class QuibAnimationCommandHandler : public StagePart {
  public:
   bool IsScreenCovered = false;  // by the last "fade"

@@ -14,10 +14,10 @@ class CollectionVfxParsedCommand {
   static constexpr std::array CommonTargets{"Character", "FX_loc", "FX_loc1", "FX_loc2", "FX_loc3", "Prop"};
 
   std::string VfxName;
-  std::string TargetName = CHARACTER_TARGET_NAME;  // a child of the model, or himself
-  bool IsFixed = false;                            // it stays where it begins
+  std::string TargetName = CHARACTER_TARGET_NAME;  // a child of the model, or the model itself
+  bool IsFixed = false;                            // the effect stays where it begins
 
-  bool TryParseCommand(const std::string& command);  // false: no arguments, and nothing has changed
+  bool TryParseCommand(const std::string& command);  // false: there are no arguments, and the fields are unchanged
   void ParseArgs(const std::vector<std::string>& args);
   void Reset() { *this = {}; }
   std::string Compile() const;  // the arguments, for the authors' tools

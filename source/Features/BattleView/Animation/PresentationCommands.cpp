@@ -53,7 +53,7 @@ static const AnimationCommand _rimLight("rimlight", {}, [](CommandCall& call) {
   }
 });
 
-// Without a type it covers the screen, and the next time uncovers it.
+// Without a type it covers the screen in a circle, or uncovers a covered one.
 static const AnimationCommand _fade("fade", {0, 1}, [](CommandCall& call) {
   static const std::map<std::string, std::string> types = {{"circle", "FADE_CIRCLE"},
                                                            {"top", "FADE_TOP_DOWN"},

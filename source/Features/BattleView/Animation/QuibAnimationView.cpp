@@ -51,7 +51,7 @@ void QuibAnimationView::BeginWaiting() {
   if (!_waiting.IsRunning()) _waiting = Morvent::EventProxy::StartCoroutine(WaitForAll());
 }
 
-// Who is gone or hidden plays nothing and tells no end.
+// An object that is gone or hidden plays nothing and never reports its end: waiting for it would stop the battle.
 static bool CanPlay(const Engine::Ref<IAnimationBuffer>& buffer) {
   const auto component = buffer.As<Engine::Component>();
   return component && component->Owner().IsActiveInScene();

@@ -9,7 +9,7 @@ namespace Quib {
 
 class AnimationComponent;
 
-// Plays clips, and keeps the view busy with those that must be waited for.
+// Plays clips, and keeps the view busy as long as one plays that the battle must wait for.
 class QuibAnimationView : public StagePart {
  public:
   using Clips = IAnimationBuffer::Clips;
@@ -17,10 +17,10 @@ class QuibAnimationView : public StagePart {
   using StagePart::StagePart;
 
   void PlaySceneMaestroAnimation(
-      const Clips& clips);  // a skill's own; each waits for all that the one before has begun
+      const Clips& clips);  // the skill's own; each begins when all that the one before started has ended
   void PlaySceneObjectAnimation(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend,
                                 bool needToWait);
-  void ForceEndClip();  // nothing that plays now is waited for any more
+  void ForceEndClip();  // the battle no longer waits for the clips that play now
 
  private:
   void Play(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend, bool needToWait);

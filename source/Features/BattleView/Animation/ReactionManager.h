@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What attacker and defenders of a skill do when it lands, or doesn't.
+// How the attacker and the defenders of a skill react when it hits or misses.
 class ReactionManager : public StagePart {
  public:
   using StagePart::StagePart;
@@ -14,7 +14,7 @@ class ReactionManager : public StagePart {
   void ResetReactions();
   void SetReactions(Battle::OutcomeView outcomes);
   void ExecuteAttackerReaction();
-  void ExecuteDefendersReactions();  // without any all are hit
+  void ExecuteDefendersReactions();  // if no outcome is known, every defender is shown as hit
 
  private:
   void React(const std::string& characterId, ESkillReaction reaction, const ReactionStates& states) const;

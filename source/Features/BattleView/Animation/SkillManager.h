@@ -11,9 +11,9 @@ namespace Quib {
 
 ENUM(ESkillReaction, Hit, Miss, Critical)
 
-using ReactionStates = std::map<ESkillReaction, std::string>;  // what somebody does then
+using ReactionStates = std::map<ESkillReaction, std::string>;  // the animation state of each reaction
 
-// A skill as it is seen.
+// A skill as the stage shows it.
 struct SkillInfo {
   std::string VadovId, VadovName;  // of its file
   IAnimationBuffer::Clips ControlClips;

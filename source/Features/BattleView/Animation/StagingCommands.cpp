@@ -30,7 +30,7 @@ static void Attach(const ISceneObject& object, const Engine::Ref<HelperComponent
   object.EngineObject().Require<FollowerComponent>().SetTargetHelper(place);
 }
 
-// All to the one place, or each to his own.
+// All followers go to the one place, or each to its own if there are several.
 static void Follow(const CommandCall& call) {
   const auto places = call.GetHelpers(call[1]);
   call.TrySetMirrorCamera(call[1]);
@@ -53,7 +53,8 @@ static Engine::Ref<FollowerComponent> NeedFollower(const CommandCall& call) {
   return follower;
 }
 
-// "glide shot AttackerVfx1 DefRef 0.2", then in this order: a part of the way, or "stay"; "in", "out" or "linear".
+// "glide shot AttackerVfx1 DefRef 0.2": the object, from, to, seconds. These may follow, in this order: which part of
+// the way it goes; "stay", or it returns; "in", "out" or "linear".
 static void Glide(const CommandCall& call) {
   const auto follower = NeedFollower(call);
   const auto from = Need(call, call[1], /*excludeHelpers=*/false), to = Need(call, call[2], /*excludeHelpers=*/false);
@@ -74,8 +75,8 @@ static void Glide(const CommandCall& call) {
 }
 static const AnimationCommand _glide("glide", {4, 7}, [](CommandCall& call) { Glide(call); });
 
-// The attacker's place, and he with it, comes to where the aim is seen; without one it goes back. A frame later: places
-// that the same text has sent elsewhere are there by then.
+// Moves the attacker's place, and the attacker with it, to where the aim is seen; without an aim back. It waits a
+// frame, until the other commands of the same text have moved the places that it reads.
 static Engine::Routine Leap(Engine::Ref<QuibVadovView> view, Engine::Ref<HelperComponent> place,
                             std::optional<Engine::Ref<ISceneObject>> aim) {
   co_await Engine::NextFrame();
@@ -102,7 +103,7 @@ static const AnimationCommand _aim("aim", {2, 2},
 static const AnimationCommand _aimReset("aimreset", {1, 2}, [](CommandCall& call) {
   const auto follower = NeedFollower(call);
   follower->ResetToDefault();
-  follower->SetDefaultSmoothTime();  // also of one that has no place of its own
+  follower->SetDefaultSmoothTime();  // ResetToDefault does this only for an object with a default place
   if (const auto seconds = call.Number(1)) follower->SetSmoothTime(*seconds);
 });
 
@@ -118,7 +119,7 @@ static const AnimationCommand _show("show", {1, 1}, [](CommandCall& call) {
   call.View.Cameras->SetCamera(isHisOwn ? call[0] + "camera" : call[0]);
 });
 
-// ---- What somebody does. The skill goes on when he has ended, but for those who are hit
+// ---- Playing clips. The skill goes on when they have ended, but doesn't wait for defenders
 
 static const AnimationCommand _play("play", {2}, [](CommandCall& call) {
   const auto says = [&](const char* word) {

@@ -10,7 +10,8 @@ class CameraHelperComponent : public HelperComponent {
  public:
   static Engine::Ref<CameraHelperComponent> Instance() { return _instance; }  // the stage's main one
 
-  virtual bool UseMirrorCamera() const { return _useMirrorCamera; }  // the defenders are seen through it, too
+  // The mirror camera shows the defenders through it, too.
+  virtual bool UseMirrorCamera() const { return _useMirrorCamera; }
   Engine::Ref<Engine::Camera> GetCamera() const;
 
   void HandleEnable() override;
@@ -23,13 +24,13 @@ class CameraHelperComponent : public HelperComponent {
   DESCRIBED(CameraHelperComponent)
 };
 
-// Sees the defenders: from where the shown camera would stand in a mirror.
+// Shows the defenders: it stands where the shown camera would stand in a mirror.
 class MirrorCameraHelperComponent : public CameraHelperComponent {
  public:
   static Engine::Ref<MirrorCameraHelperComponent> Instance() { return _instance; }  // the main one
 
   bool UseMirrorCamera() const override { return false; }
-  // The helper lies on the mirror's plane. No camera: it is off.
+  // `defenderHelper` lies on the mirror's plane. Without a camera this one is switched off.
   void SetActiveCamera(const Engine::Ref<Engine::Camera>& cameraToShow, Engine::SceneObject& defenderHelper);
 
   void HandleCreation() override;

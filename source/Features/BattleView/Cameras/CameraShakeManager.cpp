@@ -35,7 +35,7 @@ void CameraShakeManager::PlayCameraShake(const Engine::Ref<ShakePresetData>& pre
   _shake = StartRoutine(Shake(presetData));
 }
 
-// Three ways through one field of noise, around 0.
+// Three independent values from one field of noise, each around 0.
 static Engine::Vector3 NoiseAt(float place) {
   using Engine::Random;
   return Engine::Vector3{Random::Noise(place, 0), Random::Noise(0, place), Random::Noise(place, place)} -
@@ -43,11 +43,11 @@ static Engine::Vector3 NoiseAt(float place) {
 }
 static Engine::Vector3 Scale(Engine::Vector3 a, Engine::Vector3 b) { return {a.X * b.X, a.Y * b.Y, a.Z * b.Z}; }
 
-// A shake on its way through the noise. Each frame takes two steps of it, for the place and for the turn, so fades take
-// half their time.
+// One shake, from its start to its end. Each frame takes two steps, one for the position and one for the rotation, so
+// that fades take half their time.
 struct Tremor {
   const Engine::Ref<ShakePresetData> Preset;
-  bool IsHeld = Preset->FadeInDelay > 0;  // it grows, or is full
+  bool IsHeld = Preset->FadeInDelay > 0;  // the shake grows, or stays at its full strength
   float Strength = IsHeld ? 0 : 1;
   float Place = float(Engine::Random::Range(-100, 100));
 

@@ -7,10 +7,10 @@ namespace Quib {
 class ShakePresetData;
 struct ShakeCameraMessage;
 
-// Has its object tremble, and with it the cameras below. At rest the object stands at its parent's place.
+// Shakes its object, and with it the cameras below. At rest the object stands at its parent's place.
 class CameraShakeManager : public Engine::Component {
  public:
-  void PlayCameraShake(const Engine::Ref<ShakePresetData>& presetData);  // in place of the one that goes on
+  void PlayCameraShake(const Engine::Ref<ShakePresetData>& presetData);  // replaces the shake that still runs
 
   void HandleEnable() override { Listen(true); }
   void HandleDisable() override;

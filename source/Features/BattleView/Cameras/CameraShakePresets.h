@@ -13,7 +13,8 @@ class ShakePresetData : public Engine::DataAsset {
   float Magnitude = 0;
   float Roughness = 0;  // how fast
   float FadeInDelay = 0,
-        FadeOutDelay = 0.1f;  // seconds, of which each fade takes half; 0 to fade in: at once all of it
+        // Seconds, of which each fade takes half; without a fade in the shake starts at full strength.
+      FadeOutDelay = 0.1f;
   DESCRIBED(ShakePresetData)
 };
 

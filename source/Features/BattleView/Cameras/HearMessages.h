@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// For a component's HandleEnable and HandleDisable; each handler's argument names its message:
+// Adds the handlers of a component to their messages, or removes them; each handler's argument names its message. For
+// HandleEnable and HandleDisable:
 // HearMessages<&Marks::Show, &Marks::Hide>(this, isOn);
 template <auto... handlers, class C>
 void HearMessages(C* self, bool isOn) {

@@ -8,7 +8,7 @@ namespace Quib {
 class MirrorCameraHelperComponent;
 class VadovParticleCamera;
 
-// The battle's cameras, of which one is shown, and where things are seen through it.
+// The battle's cameras, of which one is shown, and the places at which objects are seen through it.
 class MaestroCameraComponent : public BaseSceneComponent {
  public:
   static Engine::Ref<MaestroCameraComponent> Instance() { return _instance; }
@@ -16,14 +16,15 @@ class MaestroCameraComponent : public BaseSceneComponent {
   Engine::Ref<Engine::Camera> CurrentCamera() const { return _currentCamera; }
   Engine::Ref<Engine::SceneObject> CurrentMirrorReference() const { return _currentMirrorReference; }
 
-  // No reference: the mirror stays as it is.
+  // Without a reference object the mirror stays as it is.
   void SwitchToCamera(const Engine::Ref<Engine::Camera>& cameraToShow,
                       const Engine::Ref<Engine::SceneObject>& referenceObject, bool disableOthers,
                       bool useMirrorCamera);
   void HideSceneCameras();  // while a prop's own camera shows the battle
   void ShowSceneCameras();
 
-  Engine::Vector3 GetObjectRenderingPosition(const Engine::SceneObject& referenceObject) const;  // as its layer is seen
+  // Defenders are seen mirrored.
+  Engine::Vector3 GetObjectRenderingPosition(const Engine::SceneObject& referenceObject) const;
   Engine::Vector3 GetObjectMirrorPosition(const Engine::SceneObject& referenceObject) const;
   Engine::Vector2 GetObjectScreenPosition(const Engine::SceneObject& referenceObject, Engine::Vector3 offset) const;
 

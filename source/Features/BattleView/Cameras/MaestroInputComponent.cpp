@@ -35,7 +35,7 @@ void MaestroInputComponent::Listen(bool isOn) {
                &T::HideDefender, &T::RefuseDefender, &T::PingTargets, &T::EndPings>(this, isOn);
 }
 
-// ---- Who acts, and whom he aims at
+// ---- The fighter who acts, and the target
 
 static void Show(VadovMarker& marker) {
   marker.Owner().SetActive(true);

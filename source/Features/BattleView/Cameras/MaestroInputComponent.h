@@ -10,7 +10,7 @@ namespace Quib {
 
 struct EnterVadovCameraMessage;
 
-// The marks on the stage during the player's turn: who acts, whom he aims at, whom the skill will reach.
+// The marks on the stage during the player's turn: the fighter who acts, the target, and whom the skill will reach.
 class MaestroInputComponent : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -27,7 +27,7 @@ class MaestroInputComponent : public Engine::Component {
   void HideDefender(const HideDefenderSelection&);
   void RefuseDefender(const InvalidDefenderSelection& selection);
   void PingTargets(const PingVadovTargets& targets);
-  void EndPings(const EnterVadovCameraMessage&);  // in the close-up nobody stands where they are
+  void EndPings(const EnterVadovCameraMessage&);  // in the close-up the fighters stand elsewhere
 
   using Targets = std::vector<Engine::Ref<ISceneObject>>;
   void Ping(const Targets& targets, VadovTarget::ECharacterType type);
@@ -35,7 +35,7 @@ class MaestroInputComponent : public Engine::Component {
   static void Deactivate(VadovMarker& marker);
 
   float _targetMoveSpeed = 0.3f, _invalidTargetMoveSpeed = 0.7f;  // seconds
-  float _invalidTargetMoveScale = 3;                              // how far it is drawn to whom the player can't choose
+  float _invalidTargetMoveScale = 3;  // how far the mark is drawn towards a target that the player can't choose
   Engine::Curve _targetTransitionCurve, _invalidTargetTransitionCurve;
   Engine::Ref<VadovSource> _attackerSelectorTemplate;
   Engine::Ref<VadovTarget> _defenderSelectorTemplate, _targetPingTemplate;

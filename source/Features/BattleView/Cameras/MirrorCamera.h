@@ -21,12 +21,12 @@ class MirrorCamera : public Engine::Component {
   void Listen(bool isOn);
   void HandleStageChange(const StageChangeMessage& change);
 
-  bool _isCamera3 = false;  // it keeps its picture when the close-up ends
+  bool _isCamera3 = false;  // its picture doesn't change back when the close-up ends
   bool _isMirrorSet = false;
   DESCRIBED(MirrorCamera)
 };
 
-// Has the camera beside it on only while a defender acts in close-up.
+// Switches the camera beside it on while a defender acts in close-up.
 class MirrorEffectCameraComponent : public Engine::Component {
  public:
   void HandleEnable() override { Listen(true); }

@@ -7,11 +7,11 @@ namespace Quib {
 
 struct ISceneObject;
 
-// Turns round the pictures of cameras that props and fighters carry, while a defender acts.
+// Mirrors the pictures of the cameras that props and fighters carry while a defender acts.
 class MirrorCameraController : public StagePart {
  public:
   using StagePart::StagePart;
-  void TrySetMirrorCamera(const ISceneObject& sceneObject);  // without a camera of its own: nothing
+  void TrySetMirrorCamera(const ISceneObject& sceneObject);  // does nothing for an object without a camera
 };
 
 }  // namespace Quib

@@ -6,10 +6,11 @@ namespace Quib {
 
 class CameraHelperComponent;
 
-// The row of both teams, and the close-up of a blow.
+// Stage1 shows both teams in a row, Stage2 the close-up of a blow.
 ENUM(EStage, CurrentStage, Stage1, Stage2)
 
-// One way to see the battle. The children of its object mark where the helpers of their names stand then.
+// One way to see the battle. While it is shown, the helpers stand where the children of its object that have their
+// names are.
 class StageComponent : public BaseSceneComponent {
  public:
   EStage StageIdentifier() const { return _stageIdentifier; }

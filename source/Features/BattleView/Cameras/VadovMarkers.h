@@ -5,10 +5,11 @@
 
 namespace Quib {
 
-// A mark at a fighter's feet, as its animator shows it. As long as it is inactive it can neither be shown nor hidden.
+// A mark at a fighter's feet, shown and hidden by its animator. While its object is inactive it can neither be shown
+// nor hidden.
 class VadovMarker : public Engine::Component, public Morvent::IAnimatorStateExitHandler {
  public:
-  Engine::Event<VadovMarker&> Hidden;  // it has gone
+  Engine::Event<VadovMarker&> Hidden;  // its animation has ended
 
   void Show() { SetShown(true); }
   void Hide() { SetShown(false); }
@@ -17,29 +18,29 @@ class VadovMarker : public Engine::Component, public Morvent::IAnimatorStateExit
   void OnStateExit(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) override;
 
  protected:
-  Engine::Ref<Engine::Animator> ActiveAnimator() const;  // none: nobody would see it
+  Engine::Ref<Engine::Animator> ActiveAnimator() const;  // none: the mark isn't active
 
  private:
   void SetShown(bool isShown);
   DESCRIBED(VadovMarker)
 };
 
-// Whose turn it is.
+// Marks the fighter whose turn it is.
 class VadovSource : public VadovMarker {
   DESCRIBED(VadovSource)
 };
 
-// Whom the player aims at, and whom the skill will reach.
+// Marks the one at whom the player aims, and those whom the skill will reach.
 class VadovTarget : public VadovMarker {
  public:
   NESTED_ENUM(ECharacterType, Enemy, Nemesis, Ally)
   Engine::Ref<Engine::SceneObject> RotatingTransform;
 
   void ChangeCharacterType(bool isInstant, ECharacterType characterType);
-  void Ping(ECharacterType characterType);  // it shows for a moment
+  void Ping(ECharacterType characterType);  // shows the mark for a moment
 
   void Translate(Engine::Vector3 to) override;
-  // Glides from where it is onto the way between the two places. The curve says where on it: 1 is the end.
+  // Glides from its present place onto the way between the two places. The curve says where on it: 1 is the end.
   void Translate(Engine::Vector3 from, Engine::Vector3 to, float seconds, Engine::Curve transition);
 
  private:

@@ -13,7 +13,7 @@ using namespace Battle;
 
 DESCRIBE(VadovStudio, Engine::Component);
 
-// ---- Whoever stands there has no skills: what he shows lies in his files
+// ---- The studio's fighters have no skills from the rules: their files name what they can show
 
 static std::vector<VadovCharacter*> MakeTeam(const std::vector<std::string>& ids, EVadovTeam team, BattleArena& arena) {
   std::vector<VadovCharacter*> fighters;

@@ -9,23 +9,22 @@ namespace Battle {
 class VadovModel;
 }
 
-// Who stands on the studio's stage, and what is tried out there.
+// Who stands on the studio's stage, and which skill is shown.
 struct VadovStudioSetup {
-  std::string RegionId, SkillId;  // "": the forest
+  std::string RegionId, SkillId;  // empty region: the forest
   bool IsLeftTeamAttacking = true;
   int32_t AttackerIndex = 0;
   std::vector<std::string> LeftTeam, RightTeam;  // ids of characters
   std::vector<bool> SelectedDefenders;           // of the team that doesn't attack; beyond the last: not selected
 };
 
-// Shows on a battle's stage what somebody can do, over and over, for whoever makes it. Nothing is fought: there are no
-// rules and no turns.
+// Plays one skill on a battle's stage over and over, for those who author it. There are no rules and no turns.
 class VadovStudio : public Engine::Component {
  public:
   VadovStudioSetup CurrentEditingSetUp;  // before the scene starts
 
   int32_t PlayCount() const { return _playCount; }  // how often the skill has begun
-  std::string SelectedAttacker() const;             // the unique id; "": there is none of that index
+  std::string SelectedAttacker() const;             // the unique id; empty: no fighter has that index
   std::vector<std::string> SelectedDefenders() const;
   QuibVadovView& View() const { return *_vadovView; }
 

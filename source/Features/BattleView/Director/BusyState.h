@@ -6,11 +6,12 @@
 
 namespace Quib {
 
-// Whether something still plays or loads that a battle's next event must wait for. Each holds it as long as it lasts:
+// Whether something still plays or loads that a battle's next event must wait for. The view is busy as long as anybody
+// keeps a hold:
 //   const auto hold = Busy.Begin();
 class BusyState : public Engine::Object {
  public:
-  Engine::Event<> OnIdle;  // a frame after the last one has ended, if nothing has begun since
+  Engine::Event<> OnIdle;  // a frame after the last hold has ended, unless a new one has begun
 
   [[nodiscard]] Held Begin();
   bool IsBusy() const { return !_holds.expired(); }
@@ -18,7 +19,7 @@ class BusyState : public Engine::Object {
  private:
   Engine::Routine TellIdle();
 
-  std::weak_ptr<void> _holds;  // what all that are under way share
+  std::weak_ptr<void> _holds;  // shared by all that are kept now
   Engine::RoutineHandle _telling;
 };
 

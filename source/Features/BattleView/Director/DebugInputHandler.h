@@ -5,14 +5,15 @@
 
 namespace Quib {
 
-// A row of buttons at the lower edge of the screen: first whom to aim at, then what to do. For battles without a stage.
+// Lets the player choose in battles without a stage: a row of buttons at the lower edge, first for the target, then for
+// the skill.
 class DebugInputHandler : public Engine::Component, public IInputHandler {
  public:
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
 
  private:
   void AskForSkill(const Battle::VadovCharacter& attacker, Battle::VadovCharacter& target);
-  void ShowMenu(const std::string& title);  // in place of the one before
+  void ShowMenu(const std::string& title);  // replaces the menu before
   void AddButton(const std::string& text, bool isEnabled, const Engine::Callback<void()>& choose);
   void AddText(const std::string& text, float x, float y) const;
 

@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// A battle without a stage: lines in the log. Never busy, so that the battle takes no time.
+// Tells a battle without a stage in the log. It is never busy, so the battle takes no time.
 class DebugLogVadovView : public IVadovView {
  public:
-  explicit DebugLogVadovView(IInputHandler& input);  // of an object that lives as long as the view
+  explicit DebugLogVadovView(IInputHandler& input);  // must live as long as the view
 
   void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) override;
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override { _input.WaitForInput(question); }
@@ -17,7 +17,7 @@ class DebugLogVadovView : public IVadovView {
   std::string TextOfFighters() const;
 
   IInputHandler& _input;
-  std::vector<Battle::VadovCharacter*> _fighters;  // both teams, from the beginning on
+  std::vector<Battle::VadovCharacter*> _fighters;  // both teams, from the start of the battle on
 };
 
 }  // namespace Quib

@@ -6,7 +6,7 @@ namespace Battle {
 struct BattleEndFlowEvent;
 }
 
-// The battle is over, as its view has come to see: now the player hears of it.
+// Tells the game that the battle is over, once the view has shown its last event.
 void EndMatch(const Battle::BattleEndFlowEvent& end);
 
 }  // namespace Quib

@@ -12,7 +12,7 @@ struct WaitForInputVadovFlowEvent;
 
 ENUM(EAutoPlayBehavior, None, Partial, Full);  // how much of a battle has played by itself
 
-// Chooses for the player, at once or later.
+// Chooses a target and a skill for the fighter whose turn it is, at once or later.
 struct IInputHandler {
   Engine::Event<Battle::VadovCharacter&, const std::string&> OnInput;  // the target and one of the turn owner's skills
 
@@ -21,12 +21,12 @@ struct IInputHandler {
   virtual EAutoPlayBehavior GetAutoPlayBehavior() const { return EAutoPlayBehavior::None; }
 };
 
-// What the director of a battle plays it on: the stage, or lines in the log.
+// What the director shows a battle on: the stage, or lines in the log.
 struct IVadovView : Engine::Object, IInputHandler {
   BusyState Busy;  // the next event waits for it
 
   virtual void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) = 0;  // only while it isn't busy
-  virtual void ResetScene() {}                                                // everybody back to his place
+  virtual void ResetScene() {}                                                // all fighters return to their places
 };
 
 }  // namespace Quib

@@ -37,7 +37,7 @@ EAutoPlayBehavior QuibInputHandler::GetAutoPlayBehavior() const {
   return _hasAutoPlayed ? EAutoPlayBehavior::Partial : EAutoPlayBehavior::None;
 }
 
-// ---- Whom he aims at
+// ---- The target
 
 void QuibInputHandler::SelectDefender(VadovCharacter& defender, bool isInstant) {
   _selectedDefender = &defender;
@@ -61,9 +61,9 @@ void QuibInputHandler::ExplainRefusal(const std::string& targetId) const {
   _view.Interface->StealthDefenderSelection(selectedId, targetId);
 }
 
-// ---- What he does
+// ---- The skill
 
-// The rules play whatever they are told, but the server then refuses the battle: a skill that isn't ready is no answer.
+// The rules would play a skill that isn't ready, but the server would then refuse the whole battle.
 void QuibInputHandler::HandleSelectedSkill(const OnSelectedSkill& message) {
   if (!_question) return;
   BattlePooledList<VadovActiveSkill*> skills;
@@ -96,14 +96,14 @@ BattleUtils::Decision QuibInputHandler::DecideByItself(const WaitForInputVadovFl
   return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), chosen ? chosen->Id : ""};
 }
 
-// The interface goes first: the answer may bring the next question.
+// The interface is hidden first: the answer may bring the next question, which shows it again.
 void QuibInputHandler::Answer(VadovCharacter& target, const std::string& skillId) {
   _question = nullptr;
   _view.Interface->HideUI();
   OnInput.Raise(target, skillId);
 }
 
-// ---- What else he may tap
+// ---- What else the player may tap
 
 void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
   if (_question && message.Stage) message.Stage->HandleStageTotemClicked();
@@ -112,7 +112,7 @@ void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
 void QuibInputHandler::HandleSurrender(const SurrenderBattleMessage&) {
   _question = nullptr;
   _view.Interface->HideUI();
-  _view.Interface->HideSelection();  // no skill follows that would
+  _view.Interface->HideSelection();  // RunSkill hides it otherwise, but no skill follows
 }
 
 }  // namespace Quib

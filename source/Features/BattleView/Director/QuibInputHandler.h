@@ -12,12 +12,12 @@ struct OnSelectedSkill;
 struct StageTotemClickMessage;
 struct SurrenderBattleMessage;
 
-// The player's turn: whom he aims at and what he does, by the buttons of the battle's interface or by itself.
+// The player's turn: the target and the skill are chosen by the buttons of the battle's interface, or automatically.
 class QuibInputHandler : public StagePart, public IInputHandler {
  public:
   explicit QuibInputHandler(QuibVadovView& view);
 
-  // The weakest target; of the skills that are ready the one that has waited longest, and of those the last.
+  // Chooses the weakest target, and the last of the ready skills.
   static Battle::BattleUtils::Decision DecideByItself(const Battle::WaitForInputVadovFlowEvent& question);
 
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
@@ -34,8 +34,8 @@ class QuibInputHandler : public StagePart, public IInputHandler {
   void PlayByItself();
   void Answer(Battle::VadovCharacter& target, const std::string& skillId);
 
-  const Battle::WaitForInputVadovFlowEvent* _question = nullptr;  // that waits for an answer; it is the director's
-  Battle::VadovCharacter* _selectedDefender = nullptr;            // also of the turn before
+  const Battle::WaitForInputVadovFlowEvent* _question = nullptr;  // waits for an answer; the director owns it
+  Battle::VadovCharacter* _selectedDefender = nullptr;            // kept over the turns
   bool _isAutoBattle = false;
   bool _hasManualPlayed = false, _hasAutoPlayed = false;
 };

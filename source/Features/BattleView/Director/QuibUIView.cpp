@@ -18,7 +18,7 @@ Engine::Ref<ISceneObject> QuibUIView::ObjectOf(const std::string& id) const {
   return _view.Objects->GetSceneObject(id, /*excludeHelpers=*/true);
 }
 
-// ---- Who acts, and on whom
+// ---- The attacker and the target
 
 UIAvatarInfo UIAvatarInfo::Of(const VadovCharacter& character, float actionTimer) {
   return {.UniqueId = character.UniqueId,
@@ -41,7 +41,7 @@ void QuibUIView::SelectAttacker(VadovCharacter& attacker, const CharacterList& v
       AttackerAvatarUpdateMessage{{UIAvatarInfo::Of(attacker, VadovModel::MaxActionTimer.ToFloat())}});
 }
 
-// On his own place, not on him. The marker stands on the attackers' side only.
+// The mark stands on the attacker's place in the row, wherever the attacker is now. Only the player's side has one.
 void QuibUIView::MarkAttacker(const std::string& id) const {
   const auto attacker = ObjectOf(id);
   if (!attacker || attacker->Layer() == VadovViewConstants::DefenderSceneLayer()) return;
@@ -87,7 +87,7 @@ void QuibUIView::PingVadovTargets(const Ids& alliedIds, const Ids& enemyIds, con
                                                      .EnemyTargets = objectsOf(enemyIds)});
 }
 
-// ---- His skills
+// ---- The attacker's skills
 
 void QuibUIView::ShowUI() {
   MessageRouter::RaiseMessage(ShowAttackerSkills());

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Tells the battle's interface whom it shows how, in messages. Fighters are named by their unique ids.
+// Tells the battle's interface in messages what to show of which fighter. Fighters are named by their unique ids.
 class QuibUIView : public StagePart {
  public:
   using Ids = std::vector<std::string>;
@@ -18,7 +18,7 @@ class QuibUIView : public StagePart {
 
   void SelectAttacker(Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets);
   void SelectDefender(const Battle::VadovCharacter& defender, bool isNemesis, bool isInstant);
-  void HideSelection();  // of both
+  void HideSelection();  // of the attacker and the defender
   void ShowUI();         // skills and avatars
   void HideUI();
   void StealthDefenderSelection(const std::string& currentDefenderId, const std::string& stealthDefenderId);
@@ -27,7 +27,8 @@ class QuibUIView : public StagePart {
 
   // ---- Status bars
 
-  void AddStatusBar(Battle::VadovCharacter& character);  // and shows it, if he is alive when the battle begins
+  // It also appears, if the character is alive when the battle begins.
+  void AddStatusBar(Battle::VadovCharacter& character);
   void ShowStatusBar(const Battle::VadovCharacter& character);
   void RemoveStatusBar(const std::string& id);
   void UpdateActionTimerBar(const std::string& id, std::optional<float> fromValue, float toValue, float duration);
@@ -35,7 +36,7 @@ class QuibUIView : public StagePart {
   void TogglePersonalitySkillBuff(const std::string& id, const Battle::ISkill& relatedSkill, bool isOn);
 
  private:
-  Engine::Ref<ISceneObject> ObjectOf(const std::string& id) const;  // none: nobody stands there
+  Engine::Ref<ISceneObject> ObjectOf(const std::string& id) const;  // none: no such fighter on the stage
   void TellSkills(Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets) const;
   void MarkAttacker(const std::string& id) const;
 };

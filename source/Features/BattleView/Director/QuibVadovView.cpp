@@ -66,7 +66,7 @@ QuibVadovView::~QuibVadovView() {
 }
 
 void QuibVadovView::WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) {
-  if (_isSkillSeen) ResetScene();  // one that came with the turn: whoever acted still stands there as he ended
+  if (_isSkillSeen) ResetScene();  // a skill at the start of the turn leaves its fighters where they ended
   Input->WaitForInput(question);
 }
 EAutoPlayBehavior QuibVadovView::GetAutoPlayBehavior() const { return Input->GetAutoPlayBehavior(); }
@@ -90,7 +90,7 @@ Engine::Routine QuibVadovView::CreateStatusBars(std::vector<Battle::VadovCharact
   const auto hold = Busy.Begin();
   for (Battle::VadovCharacter* character : characters | std::views::reverse) {
     Interface->AddStatusBar(*character);
-    co_await Engine::NextFrame();  // one a frame: each makes a part of the interface
+    co_await Engine::NextFrame();  // one a frame, since each creates a part of the interface
   }
 }
 
@@ -104,7 +104,7 @@ void QuibVadovView::RunSkill(const RunSkillData& skill) {
   EventProxy::StartCoroutine(PlaySkill(skill, info));
 }
 
-static constexpr float _shortestWait = 0.03f;  // seconds; less is no pause at all
+static constexpr float _shortestWait = 0.03f;  // seconds; a shorter one is skipped
 
 Engine::Routine QuibVadovView::PlaySkill(RunSkillData skill, std::shared_ptr<const SkillInfo> info) {
   const auto hold = Busy.Begin();
@@ -118,7 +118,7 @@ Engine::Routine QuibVadovView::PlaySkill(RunSkillData skill, std::shared_ptr<con
   SetDefenders(skill.DefenderIds);
   SetStage(EStage::Stage1);
   for (const auto& [propId, prop] : info->UsedProps) {
-    Objects->OverrideSceneObjectId(propId, prop.Id);  // what the clips call so may be another one in his hands
+    Objects->OverrideSceneObjectId(propId, prop.Id);  // a fighter may use another prop than the one that the clips name
     Animations->RegisterAnimationStates(prop.Id, prop.PropAnimations);
     Props->RequestProps(prop.Id, 1);
   }

@@ -28,20 +28,21 @@ class VfxManager;
 enum class EStage : int32_t;
 struct SkillInfo;
 
-// A skill that begins, and who takes part in it, by unique ids.
+// A skill that begins, and the fighters who take part in it, by unique ids.
 struct RunSkillData {
-  std::string SkillId;  // its Animation
+  std::string SkillId;  // the name of its Animation
   std::string AttackerId;
-  std::vector<std::string> DefenderIds;                    // who stands opposite
-  std::vector<std::string> AllyIds, EnemyIds, NemesisIds;  // who is pointed out before
+  std::vector<std::string> DefenderIds;                    // who stand opposite the attacker
+  std::vector<std::string> AllyIds, EnemyIds, NemesisIds;  // who are pointed out before the skill plays
 };
 
-// The battle as the player sees it: a stage, and those who work on it. They call each other: `_view.Effects->Play…`.
+// The battle as the player sees it: a stage, and the parts that run it. The parts call each other:
+// `_view.Effects->Play…`.
 class QuibVadovView : public IVadovView {
  public:
   const Engine::Ref<MaestroSceneObject> Root;
 
-  // In the order in which they are made; they end the other way round. None may use another one in its constructor.
+  // In the order in which they are made; they are destroyed in reverse. None may use another one in its constructor.
   const Engine::Owned<BattleAssets> Assets;
   const Engine::Owned<QuibSceneView> Objects;  // by name
   const Engine::Owned<CharacterManager> Characters;
@@ -49,7 +50,7 @@ class QuibVadovView : public IVadovView {
   const Engine::Owned<MirrorCameraController> MirrorCameras;
   const Engine::Owned<CameraManager> Cameras;
   const Engine::Owned<QuibAnimationView> Clips;
-  const Engine::Owned<AnimationManager> Animations;  // by the names of what somebody does
+  const Engine::Owned<AnimationManager> Animations;  // by the names of states such as "idle"
   const Engine::Owned<SkillManager> Skills;
   const Engine::Owned<ReactionManager> Reactions;
   const Engine::Owned<VfxManager> Effects;
@@ -69,13 +70,13 @@ class QuibVadovView : public IVadovView {
   EAutoPlayBehavior GetAutoPlayBehavior() const override;
   void ResetScene() override;
 
-  void RunSkill(const RunSkillData& skill);  // one that isn't known on the stage: nothing
+  void RunSkill(const RunSkillData& skill);  // does nothing if the stage doesn't know the skill
   void SetStage(EStage stage);
-  void SetAttacker(const std::string& id);  // who stands in the middle; "": nobody
+  void SetAttacker(const std::string& id);  // the fighter in the middle of the stage; empty: none
   void SetDefenders(const std::vector<std::string>& ids);
-  void SetTimedBusyState(float seconds);  // scaled
+  void SetTimedBusyState(float seconds);  // in the battle's time, which fast forward shortens
   void AddStatusBars(const std::vector<Battle::VadovCharacter*>& characters);
-  // A prop for each place that the name stands for; what is no prop stays as it is.
+  // Brings a prop for each place that the name stands for; does nothing if `assetId` is no prop.
   void PrepareMultitargetHelper(const std::string& assetId, const std::string& helperId);
 
  private:
@@ -85,7 +86,7 @@ class QuibVadovView : public IVadovView {
   void EnterCloseUp();
 
   bool _isInCloseUp = false;
-  bool _isSkillSeen = false;  // since the scene was reset
+  bool _isSkillSeen = false;  // since the last ResetScene
   bool _hasStatusBars = false;
 };
 

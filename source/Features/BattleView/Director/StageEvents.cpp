@@ -10,7 +10,7 @@
 #include "source/Features/BattleView/Stage/BaseSceneObject.h"
 #include "source/Features/BattleView/Stage/CharacterManager.h"
 
-// What the stage shows of each kind of event.
+// How the stage shows each kind of event.
 namespace Quib {
 
 using namespace Battle;
@@ -34,7 +34,7 @@ static void Show(QuibVadovView& view, const AssistVadovFlowEvent& e) {
 
 // ---- A skill
 
-// Whoever is touched by these is pointed out before the blow.
+// A fighter with one of these outcomes is pointed out before the blow.
 static constexpr OutcomeKinds _essentialOutcomes = KindsOf(
     EOutcomeKind::ChangeTurnMeterOutcome, EOutcomeKind::RunAssistSkillOutcome, EOutcomeKind::EndAssistOutcome,
     EOutcomeKind::CounterOutcome, EOutcomeKind::DamageOutcome, EOutcomeKind::DamageOverTimeOutcome,
@@ -65,7 +65,7 @@ static RunSkillData SkillOf(const CharacterSkillVadovFlowEvent& e) {
 
 static void Show(QuibVadovView& view, const CharacterSkillVadovFlowEvent& e) {
   view.Feedback->FlushFeedbacks();
-  view.Feedback->ProcessFeedbacks(e.EffectOutcomes);  // its clips say when they show
+  view.Feedback->ProcessFeedbacks(e.EffectOutcomes);  // the skill's clips say when they show
   if (e.UsedSkill->SkillType == ESkillType::Active) view.SetTimedBusyState(0.3f);
   view.RunSkill(SkillOf(e));
   std::vector<BaseEffectOutcome*> onOpponents;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class QuibVadovView;
 
-// Works on the stage of a battle as long as it is seen, and knows all others who do.
+// A part of the battle's view. It lives as long as the view, through which it reaches all other parts.
 class StagePart : public Engine::Object {
  public:
   explicit StagePart(QuibVadovView& view) : _view(view) {}

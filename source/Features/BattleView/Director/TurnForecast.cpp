@@ -12,7 +12,7 @@ static constexpr size_t TURN_ORDER_COUNT = 5;
 
 // ---- Who acts
 
-// Somebody's action bar, which fills without him.
+// A copy of a fighter's action bar, which can be filled without changing the fighter.
 struct ActionBar {
   VadovCharacter* Character;
   CustomFloat Timer, Step;  // of one tick
@@ -31,7 +31,7 @@ static std::vector<ActionBar> BarsOf(const VadovModel& model) {
   return bars;
 }
 
-// Until somebody is ready. None: nobody ever will be.
+// How many ticks until a bar is full. None: no bar ever will be.
 static std::optional<int32_t> TicksLeft(const std::vector<ActionBar>& bars) {
   std::optional<int32_t> least;
   for (const ActionBar& bar : bars) {
@@ -69,9 +69,9 @@ TurnForecast ForetellTurns(const VadovModel& model, const VadovCharacter* turnOw
   return turns;
 }
 
-// ---- How he is then
+// ---- The statuses that still last at that turn
 
-// How many of his turns a status still lasts.
+// How many turns of the character a status still lasts.
 static int32_t TurnsLeft(const VadovCharacter& character, Tag status) {
   int32_t turns = 0;
   for (const ActiveEffect* effect : character.ActiveEffects) {

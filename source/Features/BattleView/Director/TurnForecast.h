@@ -2,12 +2,12 @@
 
 #include "source/Battle/BattleInstance.h"
 
-// What the rules say of the next turns, as they stand at the moment of the question.
+// Foretells the next turns from what the rules know at the moment of the call.
 namespace Quib {
 
 struct ForetoldTurn {
   Battle::VadovCharacter* Character;
-  bool IsFrozen = false, IsStunned = false, IsShocked = false;  // when it comes
+  bool IsFrozen = false, IsStunned = false, IsShocked = false;  // when the turn comes
 };
 using TurnForecast = std::vector<ForetoldTurn>;  // the next five; empty: there are none
 
@@ -15,8 +15,8 @@ using TurnForecast = std::vector<ForetoldTurn>;  // the next five; empty: there 
 TurnForecast ForetellTurns(const Battle::VadovModel& model, const Battle::VadovCharacter* turnOwner);
 void UpdateStatuses(TurnForecast& turns);
 
-// The points for a battle that ends in this turn, then how they change with each of the next four. None: turns don't
-// count.
+// The points for a battle that ends in this turn, then the change of them with each of the next four turns. None: this
+// battle's points don't depend on turns.
 std::optional<std::vector<int32_t>> ForetellScores(const Battle::BattleInstance& battle, int32_t turnCount);
 
 }  // namespace Quib

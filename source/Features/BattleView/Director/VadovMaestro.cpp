@@ -39,9 +39,9 @@ Engine::Routine VadovMaestro::Start() {
 
 void VadovMaestro::SurrenderBattle() {
   if (std::exchange(_isOver, true)) return;
-  BattleInstance->SurrenderBattle();  // where the rules have already decided it, their result stays
+  BattleInstance->SurrenderBattle();  // a result that the rules have already reached stays
   _question = nullptr;
-  _eventQueue.clear();  // of what has happened nobody wants to see the rest
+  _eventQueue.clear();  // the player doesn't want to see the rest
   _eventQueue.push_back(std::make_shared<StateChangeVadovFlowEvent>(EVadovFlowState::BattleEnd, EVadovFlowState::None));
   ProcessEvents();
 }
@@ -59,7 +59,8 @@ void VadovMaestro::HandleIdle() {
 }
 
 void VadovMaestro::ProcessEvents() {
-  if (std::exchange(_isProcessing, true)) return;  // an answer has come at once: what follows from it waits its turn
+  // An answer may come while its question is shown: the loop below goes on with what follows.
+  if (std::exchange(_isProcessing, true)) return;
   while (!_eventQueue.empty() && !_vadovView->Busy.IsBusy()) {
     const FlowEvent flowEvent = std::move(_eventQueue.front());
     _eventQueue.pop_front();

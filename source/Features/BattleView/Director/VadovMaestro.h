@@ -10,7 +10,7 @@ namespace Quib {
 enum class EAutoPlayBehavior : int32_t;
 struct IVadovView;
 
-// The director of a battle. The rules play whole turns at once; he hands what has happened to the view, one event after
+// The director of a battle. The rules play whole turns at once; the director hands their events to the view one after
 // the other, and the player's choices to the rules.
 class VadovMaestro : public Engine::Object {
  public:
@@ -21,7 +21,7 @@ class VadovMaestro : public Engine::Object {
   void StartBattle();  // once the view has built itself and the server knows of the battle
   void SurrenderBattle();
   EAutoPlayBehavior GetAutoPlayBehavior() const;
-  bool IsVadovReady() const { return _isVadovReady; }  // the loading screen goes
+  bool IsVadovReady() const { return _isVadovReady; }  // the loading screen can go
 
  private:
   using FlowEvent = std::shared_ptr<const Battle::BaseVadovFlowEvent>;
@@ -35,14 +35,15 @@ class VadovMaestro : public Engine::Object {
   void HandleInput(Battle::VadovCharacter& target, const std::string& skillId);
   void HandleStateChange(const Battle::StateChangeVadovFlowEvent& change);
 
-  TurnOrderManager _turnOrder;  // hears the rules before the director, who may show an event at once
+  // Made first, so that it hears the rules before the director, which may show an event at once.
+  TurnOrderManager _turnOrder;
   const Engine::Ref<IVadovView> _vadovView;
-  std::deque<FlowEvent> _eventQueue;  // not seen yet, the oldest first
-  FlowEvent _question;                // that the player has not answered
+  std::deque<FlowEvent> _eventQueue;  // not shown yet, the oldest first
+  FlowEvent _question;                // the player has not answered it yet
   bool _isProcessing = false;
-  bool _needsReset = false;  // once the view is idle
+  bool _needsReset = false;  // as soon as the view is idle
   bool _isVadovReady = false;
-  bool _isOver = false;  // only its end is left to be seen
+  bool _isOver = false;  // only the end is still to be shown
 };
 
 }  // namespace Quib

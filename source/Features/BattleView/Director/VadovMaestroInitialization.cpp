@@ -26,19 +26,19 @@ VadovMaestroInitialization::~VadovMaestroInitialization() = default;
 
 Engine::Routine VadovMaestroInitialization::Build(Engine::Callback<void()> onInitCompleted) {
   const auto input = The<QuibStateManager>()->PopData().TryShare<VadovMaestroInput>();
-  if (!input) co_return;         // the battle was abandoned while its scene came
-  co_await Engine::NextFrame();  // until then not all of the scene listens
+  if (!input) co_return;         // the player left the battle while its scene was loading
+  co_await Engine::NextFrame();  // some of the scene's components listen only from then on
   co_await Engine::Until([] { return VadovDataProviderFactory::GetFactory() != nullptr; });
   try {
     CreateVadovMaestro(*input);
-  } catch (const Engine::Error&) {  // nobody of a team is known here, for one
+  } catch (const Engine::Error&) {  // a character that the catalogue doesn't know, for one
     Engine::Log::WriteException("This battle can't be fought");
     co_return The<BattleFacade>()->GiveUpBattle();
   }
   if (MaestroObject) SetTheStage(*input);
   if (BattleSfxSetup) AddSounds(*input);
   onInitCompleted();
-  if (!MaestroObject) _vadovMaestro->StartBattle();  // else the stage does, once everybody stands there
+  if (!MaestroObject) _vadovMaestro->StartBattle();  // a stage starts the battle itself, once all fighters stand there
 }
 
 void VadovMaestroInitialization::CreateVadovMaestro(const VadovMaestroInput& input) {
@@ -89,7 +89,7 @@ Engine::Routine VadovMaestroInitialization::ShowFog() {
   const auto fog =
       co_await _assets.Load<Engine::SceneObject>("Assets/particles/pranks/scene_effects/fog_endurance.template");
   if (fog && Engine::Time::UnscaledNow() - start < 5)
-    Engine::Copy(fog, Owner());  // a later one would startle the player
+    Engine::Copy(fog, Owner());  // a fog that comes later would startle the player
 }
 
 void VadovMaestroInitialization::AddSounds(const VadovMaestroInput& input) {

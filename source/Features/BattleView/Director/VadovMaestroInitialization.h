@@ -11,7 +11,7 @@ class MaestroSceneObject;
 struct VadovMaestroInput;
 
 // Builds the battle of its scene from what the mode has set up: rules, view and director. Without a stage the battle is
-// told in the log; then another component of this object may choose for the player, else he gets a menu.
+// told in the log; another component of this object may then choose for the player, otherwise a menu appears.
 class VadovMaestroInitialization : public SceneInitializationBase<VadovMaestroInitializationFinishedMessage> {
  public:
   ~VadovMaestroInitialization() override;
@@ -32,8 +32,8 @@ class VadovMaestroInitialization : public SceneInitializationBase<VadovMaestroIn
   void AddSounds(const VadovMaestroInput& input);
   Engine::Routine AddSound(std::string assetPath);
 
-  Engine::Ref<Quib::BattleSfxSetup> BattleSfxSetup;  // none: no sounds of its own
-  Engine::Ref<MaestroSceneObject> MaestroObject;     // none: no stage
+  Engine::Ref<Quib::BattleSfxSetup> BattleSfxSetup;  // none: the battle has no sounds of its own
+  Engine::Ref<MaestroSceneObject> MaestroObject;     // none: the battle has no stage
   BattleAssets _assets;
   Engine::Owned<IVadovView> _vadovView;
   Engine::Owned<VadovMaestro> _vadovMaestro;

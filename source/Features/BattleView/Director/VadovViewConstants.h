@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the parts of the battle's stage must call alike.
+// Names and layers on which the parts of the battle's stage must agree.
 struct VadovViewConstants {
   static int32_t AttackerSceneLayer(), DefenderSceneLayer();
   static int32_t ParticleAttackerSceneLayer(), ParticleDefenderSceneLayer();

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What clips and scenes have wrong. A command that fails so is left out, without a word.
+// A mistake in a clip or a scene. The command that throws it is skipped without a log line.
 struct VadovViewException : Battle::VadovGameplayException {
   using VadovGameplayException::VadovGameplayException;
 };
@@ -26,7 +26,7 @@ struct InvalidCommandArgumentsException : VadovViewException {
   InvalidCommandArgumentsException(const std::string& commandName, const std::vector<std::string>& args);
 };
 
-// Ends the whole text of commands.
+// A command that throws it also ends the rest of its text.
 struct SceneObjectNotFoundException : Battle::VadovGameplayException {
   using VadovGameplayException::VadovGameplayException;
   SceneObjectNotFoundException(const std::string& from, const std::string& sceneObject)

@@ -10,15 +10,15 @@ namespace Quib {
 
 class CharacterComponent;
 
-// Dissolves a fighter, or brings him back. Its own clips say when, and how much of him is there.
+// Dissolves a fighter, or brings it back. The clips of this object say when, and how much of the fighter is visible.
 class BaseFadeAnimationComponent : public Engine::Component {
  public:
-  float CutoutValue = 1;  // written by the clips: 1 is all of him
+  float CutoutValue = 1;  // written by the clips: 1 is the whole fighter
 
   void SetUpComponent(Quib::CharacterComponent& character);
   void PlayFadeAnimation(int32_t layer);
-  void ResetTrigger();         // ends it
-  void Show(float cutAmount);  // so much of him is there
+  void ResetTrigger();         // ends the fade
+  void Show(float cutAmount);  // how much of the fighter is visible
 
  protected:
   Engine::Ref<Quib::CharacterComponent> CharacterComponent;
@@ -32,7 +32,7 @@ class BaseFadeAnimationComponent : public Engine::Component {
   Engine::Routine Fade();
 
   float _fadeOutDelay = 0.5f;                           // seconds
-  Engine::Ref<Engine::SceneObject> _bodyTransformCopy;  // he becomes as large; none: he stays as he is
+  Engine::Ref<Engine::SceneObject> _bodyTransformCopy;  // the fighter takes its scale; none: keeps its own
   Engine::RoutineHandle _fade;
   DESCRIBED(BaseFadeAnimationComponent)
 };

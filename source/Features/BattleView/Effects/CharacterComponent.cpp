@@ -26,12 +26,13 @@ void CharacterComponent::SetUpComponent(DeathAnimationComponent& deathComponent,
 }
 
 void CharacterComponent::PlayFadeOutAnimation() {
-  _followerComponent->SetEnabled(false);  // he falls where he stands
+  _followerComponent->SetEnabled(false);  // the fighter stays where it falls
   Play(*_deathAnimationComponent, *_reviveAnimationComponent);
 }
 
 void CharacterComponent::PlayFadeInAnimation() {
-  if (!Owner().IsActive()) _reviveAnimationComponent->Show(0);  // he may never have dissolved: who begins knocked out
+  // A fighter that starts the battle knocked out has never dissolved.
+  if (!Owner().IsActive()) _reviveAnimationComponent->Show(0);
   Owner().SetActive(true);
   _followerComponent->SetEnabled(true);
   Play(*_reviveAnimationComponent, *_deathAnimationComponent);
@@ -46,7 +47,7 @@ void CharacterComponent::Play(BaseFadeAnimationComponent& fade, BaseFadeAnimatio
 
 void CharacterComponent::HideCharacterMesh() { Owner().SetActive(false); }
 
-// ---- The logo on his clothes
+// ---- The logo on a fighter's clothes
 
 static Engine::Ref<Engine::SceneObject> FindBelow(const Engine::SceneObject& parent, std::string_view name) {
   for (Engine::SceneObject* child : parent.Children()) {

@@ -10,7 +10,7 @@ class FollowerComponent;
 class IAnimationBuffer;
 class ReviveAnimationComponent;
 
-// How a fighter goes when he is knocked out, and comes back.
+// How a fighter disappears when it is knocked out, and comes back.
 class CharacterComponent : public BaseSceneComponent {
  public:
   void SetUpComponent(DeathAnimationComponent& deathComponent, ReviveAnimationComponent& reviveComponent,
@@ -19,7 +19,7 @@ class CharacterComponent : public BaseSceneComponent {
   void PlayFadeInAnimation();
   void HideCharacterMesh();
 
-  void HandleSceneStart() override;  // he wears the logo of his side
+  void HandleSceneStart() override;  // shows the logo of the fighter's side
 
  private:
   void Play(BaseFadeAnimationComponent& fade, BaseFadeAnimationComponent& ended) const;
@@ -30,21 +30,21 @@ class CharacterComponent : public BaseSceneComponent {
   DESCRIBED(CharacterComponent)
 };
 
-// What can play clips.
+// Lets clips play on its object.
 class AnimationComponent : public BaseSceneComponent {
  public:
-  bool CanBlend = false;                                     // one clip into the next
+  bool CanBlend = false;                                     // one clip blends into the next
   Engine::Ref<IAnimationBuffer> GetAnimationBuffer() const;  // none: it plays nothing
   DESCRIBED(AnimationComponent)
 };
 
-// Hears the commands in the clips of its object.
+// Receives the commands of the clips that play on its object.
 class EventDispatcherComponent : public BaseSceneComponent {
  public:
   void SendCommand(const std::string& command) const;
 
  private:
-  bool _flushEventsToConsole = false;  // for the authors' tools, as the next one
+  bool _flushEventsToConsole = false;  // only the authors' tools use this and the next one
   std::vector<std::string> CommandsToDebug;
   DESCRIBED(EventDispatcherComponent)
 };

@@ -7,7 +7,8 @@
 
 namespace Quib {
 
-// The materials of a fighter's body, which from then on are his alone. A picture without one gets one.
+// The materials of a fighter's body, copied so that changes don't reach other fighters. A picture without a material
+// gets one.
 std::vector<Engine::Ref<Engine::Material>> FighterMaterials(const Engine::SceneObject& fighter);
 
 }  // namespace Quib

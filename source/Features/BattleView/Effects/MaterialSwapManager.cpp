@@ -21,7 +21,7 @@ using Shaders = VadovViewConstants::Shaders;
 static constexpr Engine::Color _neutral{0.5f, 0.5f, 0.5f, 1};
 static constexpr const char *_hidden = "Hidden", *_frozen = "Frozen";
 
-// The pictures that ice is drawn with.
+// The textures of the ice shaders, which are the same for all fighters.
 static void SetIceTextures(const Engine::Ref<BattleEffectFeedbackAsset>& feedback) {
   if (!feedback) return;
   auto& global = Engine::Properties::Global();
@@ -63,7 +63,7 @@ static bool HasShader(const std::string& effectName) {
   return std::ranges::find(_effectShaders, effectName, &EffectShader::EffectName) != std::end(_effectShaders);
 }
 
-// None: the effect leaves that part as it is.
+// None: the effect doesn't change that area.
 static Engine::Ref<Engine::Shader> ShaderOf(std::string effectName, Area area, bool isRetro) {
   const bool hasRetroShader =
       effectName == _frozen ? area != Area::Eyes : effectName == _hidden && area == Area::Outline;
@@ -85,7 +85,7 @@ void MaterialSwapManager::CollectParts() {
   }
 }
 
-// What the effect leaves as it is has its own shader.
+// Parts that the effect doesn't change return to their default shader.
 void MaterialSwapManager::Wear(const std::string& effectName, bool applyToEyes) {
   for (const Part& part : _parts) {
     const Area area = AreaOf(*part.Material);
@@ -108,7 +108,7 @@ void MaterialSwapManager::ChangeMaterialShader(bool applyToEyes) {
 }
 void MaterialSwapManager::ResetDefaultShaders() {
   Wear("", /*applyToEyes=*/false);
-  Write(_cutAmount, 1.f);  // in his own ones he is whole
+  Write(_cutAmount, 1.f);  // the default shaders show the whole fighter
 }
 
 // ---- What lasts
@@ -132,7 +132,7 @@ void MaterialSwapManager::UpdatePersistentEffect(const PlayMaterialEventArgs& e)
   ShowLasting(e.TransitionDuration);
 }
 
-// Nobody has seen it come, so it goes below the one that shows.
+// The player hasn't seen the effect come, so it moves below the one that shows.
 void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
                                                       float transitionDuration) {
   if (Count(effectName, changeCount)) {
@@ -142,7 +142,7 @@ void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectN
   ShowLasting(transitionDuration);
 }
 
-// Ice hides what else would make him transparent.
+// Ice comes before all other transparencies.
 const MaterialSwapManager::EffectSetup* MaterialSwapManager::Transparency() const {
   const EffectSetup* shown = nullptr;
   for (const EffectSetup& effect : _transparencies) {
@@ -159,7 +159,7 @@ const MaterialSwapManager::EffectSetup* MaterialSwapManager::Worn() const {
   return Transparency();
 }
 
-// Shaders that come are there at once, those that go stay until he has faded back.
+// A new effect's shaders show at once; those of an ended one stay until the colours have faded back.
 void MaterialSwapManager::ShowLasting(float seconds) {
   FadeTo(_color, _colors.empty() ? _neutral : _colors.back().EffectColor, seconds);
   const EffectSetup* transparency = Transparency();

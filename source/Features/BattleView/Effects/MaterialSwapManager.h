@@ -9,20 +9,21 @@ namespace Quib {
 
 struct PlayMaterialEventArgs;
 
-// How effects change the look of one fighter: tinted, frozen, half hidden. Each lasts as long as something holds it, and
-// the topmost one shows. A colour with an alpha below 1 makes him transparent, any other one tints him.
+// How effects change the look of one fighter: tinted, frozen, half hidden. An effect lasts as long as it has sources,
+// and the topmost one shows. A colour with an alpha below 1 makes the fighter transparent, any other one tints it.
 class MaterialSwapManager : public Engine::Object {
  public:
   explicit MaterialSwapManager(Engine::SceneObject& fighter);
 
   void UpdatePersistentEffect(const PlayMaterialEventArgs& e);
   void UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
-                                   float transitionDuration);  // unseen
-  void BlinkColorOnce(const PlayMaterialEventArgs& e);         // not while another colour comes or goes
+                                   float transitionDuration);  // the player doesn't see the change
+  void BlinkColorOnce(const PlayMaterialEventArgs& e);         // ignored while another colour fades in or out
 
-  void ChangeMaterialShader(const std::string& effectName, bool applyToEyes);  // whatever else shows
-  void ChangeMaterialShader(bool applyToEyes);                                 // back to what lasts
-  void ResetDefaultShaders();                                                  // as if nothing lasted
+  // Shows this effect over the lasting ones.
+  void ChangeMaterialShader(const std::string& effectName, bool applyToEyes);
+  void ChangeMaterialShader(bool applyToEyes);  // back to the lasting effects
+  void ResetDefaultShaders();                   // hides the lasting effects, too
 
  private:
   struct EffectSetup {
@@ -36,19 +37,19 @@ class MaterialSwapManager : public Engine::Object {
     Engine::Ref<Engine::Shader> DefaultShader;
   };
   template <class T>
-  struct Value {  // of all his materials
+  struct Value {  // one property of all materials
     Engine::NameId Property;
     T Now, Target;
     Engine::RoutineHandle Fade;
   };
 
-  bool Count(const std::string& effectName, int32_t change);  // false: nothing holds it any more
+  bool Count(const std::string& effectName, int32_t change);  // by the change of its sources; false: none is left
   void ShowLasting(float seconds);
-  const EffectSetup* Transparency() const;  // the one that shows; null: none
-  const EffectSetup* Worn() const;          // whose shaders he wears; null: his own
+  const EffectSetup* Transparency() const;  // the one that shows; null: the fighter is opaque
+  const EffectSetup* Worn() const;          // the effect whose shaders show; null: the default ones
 
-  void CollectParts();                                         // once: what comes to him later isn't his
-  void Wear(const std::string& effectName, bool applyToEyes);  // "": his own shaders
+  void CollectParts();  // only once: materials that are added later aren't changed
+  void Wear(const std::string& effectName, bool applyToEyes);  // empty name: the default shaders
   void WearLasting(bool applyToEyes = true);
   template <class T>
   void Write(const Value<T>& value, T shown);
@@ -63,7 +64,7 @@ class MaterialSwapManager : public Engine::Object {
   const Engine::Ref<Engine::SceneObject> _fighter;
   std::vector<Part> _parts;
   bool _isRetro = false;                 // drawn with outlines
-  std::map<std::string, int32_t> _held;  // by how many, each effect
+  std::map<std::string, int32_t> _held;  // the number of sources of each effect
   Effects _colors, _transparencies;
   Value<Engine::Color> _color;
   Value<float> _cutAmount;

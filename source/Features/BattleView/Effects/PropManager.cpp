@@ -15,7 +15,8 @@ bool PropManager::IsProp(const std::string& propId) const { return _props.contai
 void PropManager::AddPropTemplate(const std::string& propId, const Engine::Ref<Engine::SceneObject>& propTemplate) {
   if (!propTemplate) return;
   const auto [added, isNew] = _props.try_emplace(propId, Prop{propTemplate});
-  if (isNew) added->second.Idle.emplace_back(Make(propId, added->second));  // not in the middle of the first blow
+  // Made now, so that the first skill doesn't stutter.
+  if (isNew) added->second.Idle.emplace_back(Make(propId, added->second));
 }
 
 // ---- On the stage and back
@@ -53,7 +54,8 @@ PropSceneObject& PropManager::Take(const std::string& propId, Prop& prop) const 
 
 PropSceneObject& PropManager::Make(const std::string& propId, const Prop& prop) const {
   auto& object = Engine::Copy(prop.Template, _view.Root->DefaultParentTransform());
-  for (BaseSceneObject* plain : object.FindAllBelow<BaseSceneObject>()) {  // a prop is known as a whole
+  // Otherwise parts of the prop would be objects of their own on the stage.
+  for (BaseSceneObject* plain : object.FindAllBelow<BaseSceneObject>()) {
     if (typeid(*plain) == typeid(BaseSceneObject)) Engine::DestroyNow(*plain);
   }
   auto& made = object.Require<PropSceneObject>();
@@ -62,7 +64,8 @@ PropSceneObject& PropManager::Make(const std::string& propId, const Prop& prop) 
   follower.FollowParentLayer = false;
   follower.SetDefaultHelper(_view.Objects->GetHelper(EHelper::Hidden));
   follower.ResetToDefault();
-  for (Engine::Camera* camera : object.FindAllBelow<Engine::Camera>(/*inactiveToo=*/true)) camera->ClearMode = "Nothing";
+  for (Engine::Camera* camera : object.FindAllBelow<Engine::Camera>(/*inactiveToo=*/true))
+    camera->ClearMode = "Nothing";
   made.Recycle();
   return made;
 }

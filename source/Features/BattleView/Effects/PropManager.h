@@ -8,20 +8,20 @@ namespace Quib {
 
 class PropSceneObject;
 
-// The things that skills bring onto the stage and take away again.
+// The props that skills bring onto the stage and take away again.
 class PropManager : public StagePart {
  public:
   using StagePart::StagePart;
 
   void AddPropTemplate(const std::string& propId, const Engine::Ref<Engine::SceneObject>& propTemplate);
   bool IsProp(const std::string& propId) const;
-  void RequestProps(const std::string& propId, int32_t amount);  // so many are then there, under that name
+  void RequestProps(const std::string& propId, int32_t amount);  // adds props until the stage has so many of that name
   void ResetProps();                                             // all are taken away
 
  private:
   struct Prop {
     Engine::Ref<Engine::SceneObject> Template;
-    std::vector<Engine::Ref<PropSceneObject>> Idle;  // the last one to come back goes first
+    std::vector<Engine::Ref<PropSceneObject>> Idle;  // the last one to return is taken first
     bool IsRequested = false;
   };
   PropSceneObject& Take(const std::string& propId, Prop& prop) const;

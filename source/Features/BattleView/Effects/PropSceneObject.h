@@ -6,13 +6,13 @@ namespace Quib {
 
 class CameraProp;
 
-// A thing that skills bring onto the stage; some carry a camera.
+// A prop of skills; some carry a camera.
 class PropSceneObject : public BaseSceneObject {
  public:
-  void Recycle();  // its camera shows nothing until a clip switches it on
+  void Recycle();  // switches its camera off, until a clip switches it on
 
  private:
-  Engine::Ref<CameraProp> _cameraProp;  // none: the first one below it
+  Engine::Ref<CameraProp> _cameraProp;  // none: the first CameraProp below this object
   DESCRIBED(PropSceneObject)
 };
 

@@ -6,16 +6,16 @@
 
 namespace Quib {
 
-// Makes the places of a team, and moves them apart as it grows.
+// Creates the places of a team, and spreads them anew as the team grows.
 struct ISceneObjectSpawner {
   virtual ~ISceneObjectSpawner() = default;
   virtual Engine::Vector3 SpawnCenterPosition() const = 0;
-  // The place in the row; of the template, else of the spawner's own, else an empty object.
+  // `order`: the place in the row. The object is a copy of the given template, else of the spawner's own, else empty.
   virtual Engine::SceneObject& SpawnObject(int32_t order,
                                            const Engine::Ref<Engine::SceneObject>& objectToSpawn = {}) = 0;
 };
 
-// Evenly on a line.
+// Spreads the places evenly on a line.
 class LineObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
  public:
   Engine::Vector3 SpawnCenterPosition() const override;
@@ -26,7 +26,7 @@ class LineObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
   Engine::Vector3 PlaceOf(size_t slot) const;
 
   Engine::Ref<Engine::SceneObject> _first, _last, _defaultTemplate;
-  std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects;  // none: a place is kept
+  std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects;  // an empty reference keeps a place free
   DESCRIBED(LineObjectSpawner)
 };
 
@@ -36,14 +36,14 @@ struct PositioningPreset {
   RECORD(PositioningPreset)
 };
 
-// Where its presets say: one for each size that the team may have, from 1 on.
+// Takes the places from its presets: one for each size of the team, from 1 on.
 class PresetObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
  public:
   Engine::Vector3 SpawnCenterPosition() const override;
   Engine::SceneObject& SpawnObject(int32_t order, const Engine::Ref<Engine::SceneObject>& objectToSpawn = {}) override;
 
  private:
-  const PositioningPreset* CurrentPreset() const;  // null: none for so many
+  const PositioningPreset* CurrentPreset() const;  // null: no preset for a team of this size
 
   std::vector<PositioningPreset> _positioningPresets;
   Engine::Ref<Engine::SceneObject> _defaultTemplate;

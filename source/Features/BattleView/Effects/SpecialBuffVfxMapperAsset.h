@@ -17,7 +17,7 @@ struct AmbianceConfigMap {
   RECORD(AmbianceConfigMap)
 };
 
-// Where the effects, icons and moods lie that skills call by name.
+// Where the effects, icons and moods lie that skills name.
 class SpecialBuffVfxMapperAsset : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/vadov/SpecialBuffVFXMapperSO.asset";
@@ -26,7 +26,7 @@ class SpecialBuffVfxMapperAsset : public Engine::DataAsset {
   std::vector<SpecialBuffIcon> Icons;
   std::vector<AmbianceConfigMap> Ambiances;
 
-  std::string GetVfxAssetPath(const std::string& vfxName) const;  // "" for an unknown one, as the next two
+  std::string GetVfxAssetPath(const std::string& vfxName) const;  // empty for an unknown name, as the next two
   std::string GetIconAssetPath(const std::string& iconName) const;
   std::string GetAmbianceAssetPath(const std::string& ambianceName) const;
   DESCRIBED(SpecialBuffVfxMapperAsset)

@@ -46,7 +46,7 @@ void PersistentVfxComponent::Stop() {
   if (animator && Owner().IsActiveInScene()) {
     animator->SetTrigger("End");
   } else {
-    VfxFinished.Raise();  // nothing could show its end
+    VfxFinished.Raise();  // no active animator: nothing would report the end
   }
 }
 

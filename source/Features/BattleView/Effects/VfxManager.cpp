@@ -18,7 +18,7 @@ void VfxInstance::Stop() {
 
 // ---- Where an effect is
 
-// It goes with the helper; none: it stays.
+// Lets the effect follow the helper; without one it stays where it is.
 static void Follow(VfxSceneObject& vfx, const Engine::Ref<HelperComponent>& helper) {
   auto& follower = vfx.Owner().Require<FollowerComponent>();
   follower.SetDefaultHelper(helper);
@@ -60,7 +60,7 @@ void VfxManager::PlayVfxOneShotAndFollow(const std::string& vfxId, const std::st
   }
 }
 
-// The place for effects on a fighter's body. None: he has none.
+// The place for effects on a fighter's body. None: the body has no such place.
 static Engine::Ref<HelperComponent> PlaceOn(const ISceneObject& fighter) {
   for (HelperComponent* helper : fighter.EngineObject().FindAllBelow<HelperComponent>()) {
     if (helper->Type() == EHelper::CharacterVfx) return *helper;
@@ -97,7 +97,7 @@ static constexpr EHelper _defenderSide[] = {EHelper::Defender,      EHelper::Def
                                             EHelper::DefRef2,       EHelper::Def_Area_Stage, EHelper::Def_Area,
                                             EHelper::DefenderVfx1,  EHelper::DefenderVfx2,   EHelper::DefenderVfx3};
 
-// Whoever acts is called the attacker, so the places of the blow lie on the side of his team.
+// "Attacker" is whoever acts, on either side of the stage: the places of a blow change sides with the attacker's team.
 void VfxManager::SetVfxLayer(VfxSceneObject& vfx, const std::string& helperId) const {
   const auto place = Engine::EnumValue<EHelper>(helperId, /*ignoreCase=*/true);
   const auto isAmong = [&](const auto& side) { return place && std::ranges::find(side, *place) != std::end(side); };

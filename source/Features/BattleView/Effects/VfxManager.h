@@ -11,11 +11,11 @@ class VfxInstance {
   VfxInstance() = default;
   explicit VfxInstance(VfxSceneObject& playingVfx) : _playingVfx(playingVfx), _playCount(playingVfx.PlayCount()) {}
   explicit operator bool() const { return bool(_playingVfx); }
-  void Stop();  // twice does no harm
+  void Stop();  // may be called twice
 
  private:
   Engine::Ref<VfxSceneObject> _playingVfx;
-  int32_t _playCount = 0;  // another time is somebody else's
+  int32_t _playCount = 0;  // another count: the object is playing for somebody else now
 };
 
 // Plays effects at the places of the stage: one at each place that the name stands for. An unknown effect or place plays
@@ -24,12 +24,15 @@ class VfxManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  void AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject);  // a second one of that name ends
+  // A name that is known keeps its effect; the new one is destroyed.
+  void AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject);
   void PlayVfxOneShotAndFollow(const std::string& vfxId, const std::string& helperId);
-  void PlayVfxOneShotAndFollow(const std::string& vfxId, const ISceneObject& sceneTarget);  // on his body
-  void PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId);     // it stays there
+  void PlayVfxOneShotAndFollow(const std::string& vfxId, const ISceneObject& sceneTarget);  // on the target's body
+  // The effect stays there when the place moves.
+  void PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId);
   void PlayVfxOneShotOnGround(const std::string& vfxId, const ISceneObject& sceneTarget);
-  // Empty: unknown. In the default position it is where the fighter has his place, wherever he is now.
+  // Returns an empty one if the effect is unknown. `useDefaultPosition`: at the fighter's place in the row, wherever
+  // the fighter is now.
   VfxInstance PlayVfxPersistentAtPosition(const std::string& vfxId, const ISceneObject& followSceneObject,
                                           bool useDefaultPosition);
   VfxInstance PlayVfxPersistentAndFollow(const std::string& vfxId, const ISceneObject& followSceneObject);

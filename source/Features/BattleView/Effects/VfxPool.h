@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Effects by name, and as many copies of each as play at once.
+// Effects by name, with as many copies of each as play at the same time.
 class VfxPool {
  public:
   void AddVfxTemplate(const std::string& id, VfxSceneObject& vfxSceneObject);  // a name that is known keeps its effect

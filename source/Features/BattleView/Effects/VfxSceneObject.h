@@ -20,12 +20,12 @@ class VfxSceneObject : public BaseSceneObject {
   using OnVfxFinishedCallback = Engine::Callback<void(VfxSceneObject&)>;
 
   bool IsActive() const { return Owner().IsActive(); }
-  void PlayOneShot(OnVfxFinishedCallback finished);     // without a component that plays: nothing, as the next one
+  void PlayOneShot(OnVfxFinishedCallback finished);     // does nothing without an IVadovVfxComponent, as the next one
   void PlayPersistent(OnVfxFinishedCallback finished);  // until Stop
   void Stop();
-  int32_t PlayCount() const { return _playCount; }  // so far: tells one time from the next
+  int32_t PlayCount() const { return _playCount; }  // so far: tells one use of the object from the next
 
-  void HandleSceneStart() override {}  // it has all that it needs
+  void HandleSceneStart() override {}  // nothing to complete, unlike other scene objects
 
  private:
   void HandleFinished();

@@ -6,12 +6,13 @@
 
 namespace Quib {
 
-// How an effect shows on a fighter: the events of a clip say it. "vfx stars once", "mat 0.2 persist", "idle frozen".
+// How an effect shows on a fighter. The events of its clip hold the commands: "vfx stars once", "mat 0.2 persist",
+// "idle frozen".
 struct FeedbackAssetHolder {
   bool ApplyMaterialToEye = false;
   float FeedbackWaitDuration = 0;  // seconds that the battle waits for it
-  bool ForcePlay = false;          // however many play on him
-  int32_t Priority = 0;            // lower ones don't show beside it
+  bool ForcePlay = false;          // even if the fighter already shows MaxVfxPerCharacter
+  int32_t Priority = 0;            // only the highest among simultaneous effects shows
   Engine::Ref<Engine::Clip> TimelineClip;
   Engine::Color ColorChange;
   RECORD(FeedbackAssetHolder)
@@ -30,7 +31,7 @@ struct EffectVfxConfig {
   RECORD(EffectVfxConfig)
 };
 
-// All of them.
+// The looks of all effects.
 class BattleEffectFeedbackAsset : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/vadov/BattleEffectFeedbackConfigList.asset";

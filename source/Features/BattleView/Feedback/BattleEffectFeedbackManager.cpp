@@ -24,7 +24,7 @@ BattleEffectFeedbackManager::BattleEffectFeedbackManager(QuibVadovView& view)
 // ---- The timelines
 
 Engine::Routine BattleEffectFeedbackManager::LoadTimelines() {
-  co_await Engine::NextFrame();  // the stage isn't whole yet
+  co_await Engine::NextFrame();  // the other parts of the view are made after this one
   const auto asset = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   if (asset) TakeTimelines(*asset);
 }
@@ -61,7 +61,7 @@ void BattleEffectFeedbackManager::DispatchFeedbackClips() {
 void BattleEffectFeedbackManager::ChooseWhatIsSeen(std::vector<Feedback>& feedbacks) const {
   int32_t highest = 0;
   for (const Feedback& feedback : feedbacks) highest = std::max(highest, feedback.How.Priority);
-  std::map<std::string, std::set<std::string>> seen;  // effects of each fighter
+  std::map<std::string, std::set<std::string>> seen;  // the effects that each fighter shows
   for (Feedback& feedback : feedbacks) {
     auto& onHim = seen[feedback.Target->Identifier()];
     const bool hasRoom = int32_t(onHim.size()) < _maxVfxPerCharacter && !onHim.contains(feedback.EffectType);
@@ -70,7 +70,7 @@ void BattleEffectFeedbackManager::ChooseWhatIsSeen(std::vector<Feedback>& feedba
   }
 }
 
-// One event a frame, so that authors can rely on their order.
+// At most one event a frame, so that authors can rely on the order of events.
 Engine::Routine BattleEffectFeedbackManager::PlayTimeline(Feedback feedback) {
   const std::vector<Engine::ClipEvent> events = feedback.How.TimelineClip->Events;
   float time = 0;
@@ -94,7 +94,7 @@ void BattleEffectFeedbackManager::Do(const std::vector<std::string>& command, co
   if (command.size() > 2 && is("mat")) PlayMaterial(command[2], number(1), number(3), feedback);
 }
 
-// Whatever the timeline says, the end of an effect shows nothing new.
+// When an effect ends, its timeline only removes what lasts, whatever the modifier says.
 void BattleEffectFeedbackManager::PlayVfx(const std::string& vfxId, const std::string& modifier,
                                           const Feedback& feedback) {
   const bool isAtHisPlace = modifier == "persist_origin";

@@ -20,26 +20,26 @@ class BattleEffectFeedbackManager : public StagePart {
 
   explicit BattleEffectFeedbackManager(QuibVadovView& view);
 
-  void TakeTimelines(const BattleEffectFeedbackAsset& feedback);  // the battle's own come by themselves
+  void TakeTimelines(const BattleEffectFeedbackAsset& feedback);  // those of the battle are loaded by the constructor
 
-  // By the name of an EStatusEffectType or a FeedbackType; it begins with DispatchFeedbackClips.
+  // Takes the name of an EStatusEffectType or a FeedbackType. The effect shows with the next DispatchFeedbackClips.
   void PlayEffectFeedback(const std::string& effectType, const Engine::Ref<ISceneObject>& sceneTarget,
                           int32_t changeCount);
   void DispatchFeedbackClips();
-  void SwapIdleAnimation(const Battle::IdleSwapVadovFlowEvent& swap);  // how a fighter stands
+  void SwapIdleAnimation(const Battle::IdleSwapVadovFlowEvent& swap);  // the pose in which a fighter stands
 
-  void ChangeShaderMaterials(const ISceneObject& sceneObject, const std::string& effect);  // whatever lasts on him
-  void ResetShaderMaterials(const ISceneObject& sceneObject);                              // back to what lasts
+  void ChangeShaderMaterials(const ISceneObject& sceneObject, const std::string& effect);  // over the lasting effects
+  void ResetShaderMaterials(const ISceneObject& sceneObject);  // back to the lasting effects
 
-  void RemovePersistentBuffFeedback(const ISceneObject& sceneObject);  // all that lasts on him
+  void RemovePersistentBuffFeedback(const ISceneObject& sceneObject);  // every lasting effect on the fighter
 
  private:
   struct Feedback {
     std::string EffectType;
     Engine::Ref<ISceneObject> Target;
-    int32_t ChangeCount;  // so many more things hold it on him, or fewer; 0: it shows once
+    int32_t ChangeCount;  // more sources of a lasting effect, or fewer; 0: it shows once
     FeedbackAssetHolder How;
-    bool IsSeen = true;  // false: others take its place, and what lasts is only counted
+    bool IsSeen = true;  // false: other effects have priority, and a lasting one is only counted
   };
 
   Engine::Routine LoadTimelines();
@@ -50,11 +50,11 @@ class BattleEffectFeedbackManager : public StagePart {
   void PlayMaterial(const std::string& modifier, float transition, float hold, const Feedback& feedback);
 
   MaterialSwapManager& LooksOf(const ISceneObject& fighter);
-  void HideLooks(const EnterVadovCameraMessage& closeUp);  // it shows the fighters as they are
+  void HideLooks(const EnterVadovCameraMessage& closeUp);  // a close-up shows the fighters without effects
   void ReturnLooks(const ExitVadovCameraMessage&);
 
   int32_t _maxVfxPerCharacter = 0;
-  std::unordered_map<std::string, FeedbackAssetHolder> _timelines;  // by the names of the effects; none until loaded
+  std::unordered_map<std::string, FeedbackAssetHolder> _timelines;  // by the names of the effects; empty until loaded
   std::vector<Feedback> _feedbacks;                                 // since the last dispatch
   std::map<std::pair<std::string, std::string>, BuffVfxManager> _lastingVfx;   // by the names of the effect and its vfx
   std::unordered_map<std::string, Engine::Owned<MaterialSwapManager>> _looks;  // by the fighters' ids

@@ -7,17 +7,19 @@
 
 namespace Quib {
 
-// One kind of effect that stays on fighters: it plays as long as something holds it there.
+// One kind of effect that stays on fighters: it plays on a fighter as long as it has a source there.
 class BuffVfxManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  // `changeCount` more things hold it, or fewer. One that nobody sees come counts, and shows with the next.
+  // `changeCount`: more sources, or fewer. With `isSeen` false a new source is counted, but the effect starts only with
+  // the next one.
   void UpdateBuffVfx(const ISceneObject& target, const std::string& vfxId, int32_t changeCount, bool useDefaultPosition,
                      bool isSeen = true);
-  void AddBuffVfx(const ISceneObject& target, const std::string& vfxId);  // once, however often it is added
+  // Counts as one source, however often it is added.
+  void AddBuffVfx(const ISceneObject& target, const std::string& vfxId);
   void RemoveBuffVfx(const ISceneObject& target);
-  void PurgeBuffVfx(const ISceneObject& target);  // whatever holds it
+  void PurgeBuffVfx(const ISceneObject& target);  // with all its sources
 
  private:
   struct Buff {

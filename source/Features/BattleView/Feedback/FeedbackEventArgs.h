@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// How an effect changes the colours of a fighter, as its timeline says. A count above 0: so many more sources hold it on
-// him; below: fewer; 0: it shows once.
+// How an effect changes the colours of a fighter, as its timeline says. `ChangeCount`: more sources of a lasting
+// effect, or fewer; 0: it shows once.
 struct PlayMaterialEventArgs {
   Engine::Color EffectColor;
   std::string EffectType;

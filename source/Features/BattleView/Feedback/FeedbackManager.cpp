@@ -55,7 +55,7 @@ using Payloads = std::vector<std::unique_ptr<FeedbackPayload>>;
 
 enum class On : uint8_t { Target, Perpetrator, Both };
 
-// Outcomes that are shown alike: those of the first class first, and what can be told at once becomes one.
+// Turns the outcomes of one kind into payloads, and merges those that can be told as one.
 struct FeedbackKind {
   On Whom;
   void (*Tell)(const QuibVadovView& view, OutcomeView outcomes, On whom, Payloads& told);
@@ -87,7 +87,7 @@ static void Collect(const QuibVadovView& view, OutcomeView outcomes, On whom, st
 
 template <class Payload>
 static void Merge(std::vector<Payload>& payloads) {
-  if constexpr (requires(Payload& earlier, const Payload& later) { earlier.Absorb(later); }) {
+  if constexpr (requires(Payload & earlier, const Payload& later) { earlier.Absorb(later); }) {
     for (size_t i = 0; i < payloads.size(); ++i) {
       const auto absorbed = std::remove_if(payloads.begin() + ptrdiff_t(i) + 1, payloads.end(),
                                            [&](const Payload& later) { return payloads[i].Absorb(later); });
@@ -145,20 +145,21 @@ static constexpr FeedbackKind _kinds[] = {
     Tells<AmbiancePayload, AmbianceOutcome>(),
 };
 
-// A miss is told of somebody only if nothing else is.
+// A miss is told only if nothing else is told of the same fighter.
 static bool IsTold(const FeedbackPayload& payload, const Payloads& all) {
   return !dynamic_cast<const MissFeedbackPayload*>(&payload) || std::ranges::none_of(all, [&](const auto& other) {
     return other.get() != &payload && other->MayBeMergedWith(payload);
   });
 }
 
-// Of an effect that never lasted nothing is told.
+// An effect with a duration of 0 has never lasted, so nothing is told of it.
 static bool HasLasted(const BaseEffectOutcome* outcome) {
   const auto* timed = dynamic_cast<const BaseTimedEffect*>(outcome->OriginatingEffect);
   return !timed || timed->Duration.Ticks != Interval<int32_t>(0);
 }
 
-// A revival shows after all changes of health, with the one that he comes back with: what has followed is told again.
+// A revival is shown after all changes of health, and resets the bar to the health with which the fighter comes back.
+// So the last change after the revival is shown again.
 static void CorrectRevivedHealth(QuibVadovView& view, OutcomeView outcomes) {
   for (size_t i = 0; i < outcomes.size(); ++i) {
     if (!outcomes[i]->As<ReviveOutcome>()) continue;

@@ -6,14 +6,14 @@
 
 namespace Quib {
 
-// Holds back what a skill has done until its clip says that the blow lands, then shows it.
+// Keeps the outcomes of a skill until its clip says that the blow lands, then shows them.
 class FeedbackManager : public StagePart {
  public:
   using StagePart::StagePart;
 
   void ProcessFeedbacks(Battle::OutcomeView outcomes);
-  void FlushFeedbacks();                      // all, but those of a step below 0, which are never shown
-  void FlushFeedbacks(int32_t feedbackStep);  // the others wait
+  void FlushFeedbacks();                      // every step from 0 on; those below 0 are never shown
+  void FlushFeedbacks(int32_t feedbackStep);  // only that step
   void FlushFeedbacksDelayed(float delay);    // seconds; the view is busy until then
   void ResetFeedbackSystem();                 // the battle is over
   void HideAllTextFeedback();                 // the texts that stand over fighters

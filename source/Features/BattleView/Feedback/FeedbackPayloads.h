@@ -8,8 +8,8 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/TextFeedbackMessages.h"
 
-// What has happened to a fighter, as he shows it. Screens read the fields of those that have a message. Each knows the
-// outcomes that it is made of, and how two become one.
+// What has happened to a fighter, ready to be shown. Screens read the fields of the payloads that have a `Message`.
+// Each payload is constructed from its outcome; `Absorb` merges a later one into it.
 namespace Quib {
 
 namespace Battle {
@@ -35,13 +35,13 @@ struct DamageFeedbackPayload : FeedbackPayload {
   int32_t DamageAmount = 0;
   EOutcomeModifier OutcomeModifier = EOutcomeModifier::None;
   std::string PerpetratorId, PerpetratorName, TargetName;
-  bool IsDot = false;  // over time
+  bool IsDot = false;  // damage over time
 
   DamageFeedbackPayload() = default;
   explicit DamageFeedbackPayload(const Battle::DamageOutcome& outcome);
   explicit DamageFeedbackPayload(const Battle::DamageOverTimeOutcome& outcome);
   explicit DamageFeedbackPayload(const Battle::DodgeOutcome& outcome);
-  bool Absorb(const DamageFeedbackPayload& later);  // false: each is told by itself
+  bool Absorb(const DamageFeedbackPayload& later);  // false: the two can't be told as one
   void DispatchFeedback(QuibVadovView& view) const override;
 
  private:
@@ -49,14 +49,14 @@ struct DamageFeedbackPayload : FeedbackPayload {
 };
 struct DamageImmunityFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageDamageImmunityFeedbackPayload;
-  bool Absorb(const DamageImmunityFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
+  bool Absorb(const DamageImmunityFeedbackPayload&) { return true; }  // told once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct HealFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageHealFeedbackPayload;
   int32_t HealAmount = 0;
   EOutcomeModifier OutcomeModifier = EOutcomeModifier::None;
-  bool IsHot = false;  // over time
+  bool IsHot = false;  // healing over time
 
   HealFeedbackPayload() = default;
   explicit HealFeedbackPayload(const Battle::HealOutcome& outcome);
@@ -69,7 +69,7 @@ struct ApplyStatusEffectFeedbackPayload : FeedbackPayload {
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
   Battle::EBuffPolarity BuffPolarity = Battle::EBuffPolarity::None;
   EOutcomeModifier OutcomeModifier = EOutcomeModifier::None;
-  int32_t ChangeCount = 0;  // below 0: ended
+  int32_t ChangeCount = 0;  // below 0: the effect has ended
   Battle::EActiveEffectEvent SourceEvent = Battle::EActiveEffectEvent::Apply;
 
   ApplyStatusEffectFeedbackPayload() = default;
@@ -183,7 +183,7 @@ struct StatusEffectAccuracyPayload : FeedbackPayload {
 
 struct ChangeTurnMeterFeedbackPayload : FeedbackPayload {
   float From = 0, To = 0;
-  uint32_t Order = 0;  // the earlier one has less
+  uint32_t Order = 0;  // the smaller one is earlier
 
   ChangeTurnMeterFeedbackPayload() = default;
   explicit ChangeTurnMeterFeedbackPayload(const Battle::ChangeTurnMeterOutcome& outcome);
@@ -241,15 +241,15 @@ struct RemoveStatusFeedbackPayload : FeedbackPayload {
 
   RemoveStatusFeedbackPayload() = default;
   explicit RemoveStatusFeedbackPayload(const Battle::RemoveStatusOutcome& outcome);
-  bool Absorb(const RemoveStatusFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
+  bool Absorb(const RemoveStatusFeedbackPayload&) { return true; }  // told once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct StealStatusFeedbackPayload : FeedbackPayload {
-  bool Absorb(const StealStatusFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
+  bool Absorb(const StealStatusFeedbackPayload&) { return true; }  // told once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ConvertStatusFeedbackPayload : FeedbackPayload {
-  bool Absorb(const ConvertStatusFeedbackPayload&) { return true; }  // one is told, whomever it has befallen
+  bool Absorb(const ConvertStatusFeedbackPayload&) { return true; }  // told once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ScrambleFeedbackPayload : FeedbackPayload {
@@ -264,7 +264,7 @@ struct ReviveFeedbackPayload : FeedbackPayload {
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct VisualEffectFeedbackPayload : FeedbackPayload {
-  std::string LocalizationKeys;  // with commas between them: any one of them is shown
+  std::string LocalizationKeys;  // separated by commas; one of them is chosen at random
   std::string ColorHex;
 
   VisualEffectFeedbackPayload() = default;

@@ -55,7 +55,7 @@ std::string IdleAnimationFeedbackPlayer::ChooseState(const Fighter& fighter) {
 void IdleAnimationFeedbackPlayer::Stand(const std::string& fighterId, const Fighter& fighter) const {
   const std::string state = ChooseState(fighter);
   _view.Animations->SetDefaultAnim(fighterId, state);
-  // What clips call "idle", and all its kinds: unless he stands as ever, when each kind is itself again.
+  // Replaces "idle" and its variants in clips, until the fighter stands normally again.
   _view.Animations->SetLastIdleSwappedAnimation(fighterId, state == VadovViewConstants::AnimStateIdle ? "" : state);
   _view.Animations->PlayAnimation(fighterId, state, /*useBlend=*/true, /*needToWait=*/false);
 }

@@ -10,8 +10,9 @@ namespace Battle {
 struct IdleSwapVadovFlowEvent;
 }
 
-// How fighters stand while effects last on them: frozen before stunned, both before all others, of these the newest. It
-// counts what it is told and never asks the rules, which are some turns ahead of what is seen.
+// The pose in which a fighter stands while effects last: frozen comes before stunned, both before all others, and of
+// these the newest counts. The effects are counted here, because the rules are some turns ahead of what the player
+// sees.
 class IdleAnimationFeedbackPlayer : public StagePart {
  public:
   using StagePart::StagePart;
@@ -22,11 +23,11 @@ class IdleAnimationFeedbackPlayer : public StagePart {
  private:
   struct StateCount {
     std::string State;
-    int32_t Amount;  // of those who ask for it
+    int32_t Amount;  // the number of effects that ask for it
   };
   struct Fighter {
     std::vector<StateCount> States;  // the newest last
-    std::vector<std::string> Swaps;  // what stands for "idle", the newest last
+    std::vector<std::string> Swaps;  // replacements for "idle", the newest last
   };
   static std::string ChooseState(const Fighter& fighter);
   void Stand(const std::string& fighterId, const Fighter& fighter) const;

@@ -11,7 +11,7 @@ struct EndMatchMessage;
 class AllianceWarsBattleTimerViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> BattleTimer;
-  PropertyBinding<float> BattleTimerAnimation;  // the whole time in seconds
+  PropertyBinding<float> BattleTimerAnimation;  // the length of the battle in seconds
   PropertyBinding<bool> IsAllianceWarsBattle;
 
   void Initialize() override;

@@ -15,8 +15,9 @@ class ArchetypeIconSetup : public Engine::DataAsset {
     std::string Icon;
     RECORD(TagIconPair)
   };
-  std::string GetIcon(Battle::ECharacterArchetype archetype) const;                // empty: none
-  std::string GetCharacterArchetypeIcon(std::span<const std::string> tags) const;  // by the first tag that tells it
+  std::string GetIcon(Battle::ECharacterArchetype archetype) const;  // empty: it has no icon
+  // By the first tag that names an archetype.
+  std::string GetCharacterArchetypeIcon(std::span<const std::string> tags) const;
 
  private:
   std::vector<TagIconPair> _archetypeIconMap;

@@ -44,7 +44,8 @@ float ArenaScoreFeedbackViewModel::GetArenaBattleTimer() const {
 }
 
 void ArenaScoreFeedbackViewModel::OnBattleTimeEnded() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);  // the menu, or the question to give up
+  // Where the menu or the question to give up may be open.
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
   The<ArenaBattleModeFacade>()->StoreScoreLocally();
   The<ArenaBattleModeFacade>()->TimeoutRequest();
 }

@@ -11,7 +11,7 @@ struct EndMatchMessage;
 class ArenaScoreFeedbackViewModel : public ScoreFeedbackViewModel {
  public:
   PropertyBinding<std::string> BattleTimer;
-  PropertyBinding<float> BattleTimerAnimation;  // the whole time in seconds
+  PropertyBinding<float> BattleTimerAnimation;  // the length of the battle in seconds
 
   void Initialize() override;
   void OnShow() override;
@@ -22,7 +22,7 @@ class ArenaScoreFeedbackViewModel : public ScoreFeedbackViewModel {
   std::string PointsIcon() const override;
 
  private:
-  float GetArenaBattleTimer() const;  // seconds; 0: there is no end
+  float GetArenaBattleTimer() const;  // seconds; 0: the battle's time is not limited
   void OnBattleFinished(const EndMatchMessage&) { _clock.Stop(); }
   void OnBattleTimeEnded();
   void ConfirmBattleTimeEnded();

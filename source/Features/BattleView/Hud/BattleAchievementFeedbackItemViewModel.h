@@ -11,9 +11,10 @@ class BattleAchievementFeedbackItemViewModel : public ViewModelOf<BattleAchievem
  public:
   PropertyBinding<std::string> Title;
   PropertyBinding<RawImageBindingSetup> RibbonImage;
-  PropertyBinding<Engine::Ref<Engine::Texture>> BrokenRibbonImage;  // the same picture, for a ribbon in pieces
+  // RibbonImage's picture, for the ribbon that falls to pieces
+  PropertyBinding<Engine::Ref<Engine::Texture>> BrokenRibbonImage;
   PropertyBinding<Engine::Color> RibbonColor;
-  PropertyBinding<std::string> AchievementAnimation;  // that plays now
+  PropertyBinding<std::string> AchievementAnimation;  // the one that plays now
   PropertyBinding<bool> ShowAchievement;
 
   void Initialize() override;
@@ -33,7 +34,7 @@ class BattleAchievementFeedbackItemViewModel : public ViewModelOf<BattleAchievem
   DESCRIBED(BattleAchievementFeedbackItemViewModel)
 };
 
-// One of those that the battle's end lists, each after a while.
+// An achievement in the list at the battle's end. It appears after its delay.
 class BattleAchievementEndBattleItemViewModel : public BattleAchievementFeedbackItemViewModel {
  public:
   void OnShow() override;

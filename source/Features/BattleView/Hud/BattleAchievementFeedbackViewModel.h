@@ -18,7 +18,7 @@ class BattleAchievementFeedbackViewModel : public InitializableViewModel {
 
  private:
   void OnAchieve(const BattleAchievementFeedbackMessage& message);
-  void InterruptQueue();  // those that wait come with the next one
+  void InterruptQueue();  // the waiting ones are shown with the next achievement
   Engine::Routine ShowAll();
 
   float _feedbackTimeOnScreen = 3, _feedbackExitTime = 1;  // seconds

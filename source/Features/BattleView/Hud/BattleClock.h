@@ -4,15 +4,17 @@
 
 namespace Quib {
 
-// The time that a battle may take. It runs from the moment at which the battle can be seen; in the end the player is
-// told, and led out by his answer. A member of the view model that shows it: Start in OnShow, Stop in OnHide.
+// The time that a battle may take. It runs from the moment at which the battle can be seen. When it has ended, a dialog
+// tells the player, whose answer leads out of the battle. A member of the view model that shows it: Start in OnShow,
+// Stop in OnHide.
 class BattleClock : public Engine::Object {
  public:
-  // length: the whole time in seconds, for the clock's animation; 0: it doesn't run. ended: before he is told.
+  // length: the whole time in seconds, for the clock's animation; 0: the clock doesn't run. ended: called before the
+  // dialog opens. leave: called with the player's answer.
   BattleClock(PropertyBinding<std::string>& timeLeft, PropertyBinding<float>& length, Engine::Callback<void()> ended,
               Engine::Callback<void()> leave);
 
-  void Start(float seconds);  // 0: the battle may take as long as it likes
+  void Start(float seconds);  // 0: the battle's time is not limited
   void Stop();
 
  private:

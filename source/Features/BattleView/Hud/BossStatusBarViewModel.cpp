@@ -42,7 +42,7 @@ float BossStatusBarViewModel::HpLerpSpeed(int32_t change) const {
 
 void BossStatusBarViewModel::ShowHealth(float health) {
   const auto left = int32_t(health);
-  const int32_t colors = left > 0 && MaxHp > 0 ? int32_t(std::ceil(float(left) / Segment())) : 0;  // that he still has
+  const int32_t colors = left > 0 && MaxHp > 0 ? int32_t(std::ceil(float(left) / Segment())) : 0;  // not emptied yet
   const size_t front = size_t(std::clamp(colors, 1, int32_t(_colors.size()))) - 1;
   BackHealthColor = front > 0 ? _colors[front - 1] : Engine::Color(0, 0, 0, 0);
   SetHealthBarValue(colors > 0 ? float(left) / Segment() - float(front) : 0, _colors[front], left);

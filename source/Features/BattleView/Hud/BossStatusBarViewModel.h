@@ -4,14 +4,15 @@
 
 namespace Quib {
 
-// The boss has one long bar, which is emptied several times: once for each colour that his stage has for it.
+// The long bar of a boss. It is emptied several times, once for each colour that the stage gives.
 class BossStatusBarViewModel : public CharacterStatusBarViewModel {
  public:
-  PropertyBinding<Engine::Color> BackHealthColor;  // of the next one, which shows behind
+  PropertyBinding<Engine::Color> BackHealthColor;  // of the part behind the present one
 
   void Setup(const AddStatusBarMessage& fighter, const Engine::Gradient& hpGradient) override;
   void ClearStatusBar() override;
-  void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast) override;  // never at once
+  // Always animated, even if `instant`.
+  void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast) override;
 
  protected:
   void ShowHealth(float health) override;
@@ -20,7 +21,7 @@ class BossStatusBarViewModel : public CharacterStatusBarViewModel {
  private:
   float Segment() const { return float(MaxHp) / float(_colors.size()); }
 
-  Engine::Ref<ViewModel> _vadovBossAvatarViewModel;  // his portrait; may be missing
+  Engine::Ref<ViewModel> _vadovBossAvatarViewModel;  // the boss's portrait; may be missing
   std::vector<Engine::Color> _colors;                // the lowest first; at least one
   DESCRIBED(BossStatusBarViewModel)
 };

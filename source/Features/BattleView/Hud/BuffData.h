@@ -12,21 +12,21 @@ struct ISkill;
 
 ENUM(EBuffKind, Assist, StatusEffect, Personality, Special, Boss);
 
-// Equal buffs of a fighter: one icon on his bar, with their number. How it looks and where it stands among the others
-// the CharacterBuffStackSetup knows.
+// Equal buffs of a fighter: one icon on the status bar, with their number. CharacterBuffStackSetup knows their look and
+// their order.
 struct BuffData {
   EBuffKind Kind = EBuffKind::Assist;
-  Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;  // of a status effect
+  Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;  // only for a status effect
   Battle::EBuffPolarity BuffPolarity = Battle::EBuffPolarity::None;
-  Battle::EPersonalityBuffType PersonalityBuffType = Battle::EPersonalityBuffType::None;  // of a personality
-  const Battle::ISkill* RelatedSkill = nullptr;                                           // the battle's
-  std::string SkillId, SkillVersion;                                                      // special, and of a boss
-  std::string BuffStackIcon;                                                              // special: the icon's name
+  Battle::EPersonalityBuffType PersonalityBuffType = Battle::EPersonalityBuffType::None;  // only for a personality
+  const Battle::ISkill* RelatedSkill = nullptr;                                           // owned by the battle
+  std::string SkillId, SkillVersion;  // only for a special buff and that of a boss
+  std::string BuffStackIcon;          // the icon's name, only for a special buff
 
   int32_t NewCount = 0, OldCount = 0;  // not drawn yet, and drawn
   bool IsPinged = false;               // jumps when it is drawn next
   int32_t Count() const { return NewCount + OldCount; }
-  bool IsSame(const BuffData& other) const;  // whatever their numbers
+  bool IsSame(const BuffData& other) const;  // the same kind of buff, whatever their numbers
 };
 
 }  // namespace Quib

@@ -8,10 +8,10 @@ namespace Quib {
 
 class CharacterBuffStackSetup;
 
-// A buff on a fighter's bar: an icon for each time that he has it, as far as there is room, and their number.
+// A buff on a fighter's bar: an icon for each time that the fighter has it, as far as there is room, and their number.
 class CharacterBuffStack : public ViewModel {
  public:
-  void SetData(const Engine::Any& data) override;  // a BuffData, which is drawn from now on
+  void SetData(const Engine::Any& data) override;  // a BuffData; it then counts as drawn
 
  private:
   Engine::Ref<CharacterBuffStackSetup> _characterBuffStackSetup;

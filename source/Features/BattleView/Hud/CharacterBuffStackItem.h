@@ -15,10 +15,10 @@ struct VadovVfxIconConfig;
 // One icon of a buff.
 class CharacterBuffStackItem : public Engine::Component {
  public:
-  void SetData(const VadovVfxIconConfig& look, bool isNew);  // without a number
+  void SetData(const VadovVfxIconConfig& look, bool isNew);  // hides the number
   void ShowCount(int32_t count);
   void Ping() { Play("Ping"); }
-  void Rest();  // at the end of its clips: there may be a hundred icons
+  void Rest();  // called by its clips when they end: switches the animator off, since there may be a hundred icons
 
  private:
   void Play(const char* trigger);

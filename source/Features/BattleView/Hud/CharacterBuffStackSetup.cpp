@@ -66,7 +66,7 @@ VadovVfxIconConfig CharacterBuffStackSetup::LookOf(EPersonalityBuffType type) co
   return look == Personalities.end() ? Invalid : look->second;
 }
 
-// Its skill names a look of its own, or has it look like another buff.
+// The skill names a look of the special buff's own, or that of another buff.
 VadovVfxIconConfig CharacterBuffStackSetup::LookOfSpecial(const std::string& icon) const {
   if (const auto own = The<VadovSpecialBuffVfxIconStorage>()->TryGetIconConfig(icon)) return *own;
   if (const auto status = Engine::EnumValue<EStatusEffectType>(icon, /*ignoreCase=*/true)) return LookOf(*status);

@@ -12,7 +12,7 @@ namespace Quib {
 class CharacterBuffStackSetup : public Engine::DataAsset {
  public:
   int32_t MaxStack = 1;    // icons that one buff shows at most
-  int32_t MinCounter = 2;  // from so many on their number stands beside them, also where icons are missing
+  int32_t MinCounter = 2;  // from this number on it is written on the last icon, also where icons are missing
 
   static int32_t GetPriority(const BuffData& buff);  // the highest first
   VadovVfxIconConfig GetVadovVfxConfigData(const BuffData& buff) const;
@@ -25,7 +25,7 @@ class CharacterBuffStackSetup : public Engine::DataAsset {
   std::map<Battle::EStatusEffectType, VadovVfxIconConfig> StatusEffects;
   std::map<Battle::EPersonalityBuffType, VadovVfxIconConfig> Personalities;
   VadovVfxIconConfig BossBuff, AssistBuff;
-  VadovVfxIconConfig Invalid;  // of whatever has no look
+  VadovVfxIconConfig Invalid;  // for a buff without a look
   DESCRIBED(CharacterBuffStackSetup)
 };
 

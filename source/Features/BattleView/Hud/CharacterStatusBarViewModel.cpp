@@ -20,7 +20,7 @@ DESCRIBE(CharacterStatusBarViewModel, ViewModel, IsEnemy, IsVisible, ArchetypeEl
 
 // ---- Whose it is
 
-// In the arena nobody is told what his rival's team is good for.
+// Empty in the arena, where a rival's archetypes are kept secret.
 static std::string FindArchetypeTag(const std::string& characterId) {
   const auto arena = Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>(true);
   const auto data = VadovDataProviderFactory::GetFactory();
@@ -44,7 +44,7 @@ void CharacterStatusBarViewModel::ClearStatusBar() {
   BuffsData = SideBuffsData = {};
 }
 
-// ---- What helps or hinders him
+// ---- Buffs
 
 void CharacterStatusBarViewModel::ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change) {
   const bool isIgnored = std::ranges::find(_ignoredStatusEffects, buff.StatusEffectType) != _ignoredStatusEffects.end();
@@ -70,7 +70,7 @@ void CharacterStatusBarViewModel::PingStatusEffect(Battle::EStatusEffectType typ
   BuffsData.ForceBindingNotification();
 }
 
-// Its outer edge is where the rows of icons begin.
+// On an enemy's bar the pivot lies on the other side, and its rows of icons begin at the right.
 void CharacterStatusBarViewModel::FixBuffTooltipPivot() {
   Engine::UiRect& rect = *BuffTooltipPivot;
   const float left = rect.Owner().LocalPosition().X + rect.Local().X;
@@ -108,7 +108,7 @@ void CharacterStatusBarViewModel::UpdateHealthValue(int32_t current, int32_t max
   }
 }
 
-// The bar hurries at first: each step closes a growing part of the gap that is left.
+// The bar moves fast at first: each step closes a growing part of the gap that is left.
 Engine::Routine CharacterStatusBarViewModel::AnimateHp() {
   const float speed = HpLerpSpeed(std::abs(TargetHpValue - CurrentShownHpValue));
   for (float progress = 0; CurrentShownHpValue != TargetHpValue; co_await Engine::NextFrame()) {

@@ -12,34 +12,34 @@ namespace Quib {
 
 struct AddStatusBarMessage;
 
-// The bar over a fighter: his health, how soon it is his turn, what he is good for, and what helps or hinders him.
+// The bar over a fighter: its health, how soon its turn comes, its archetype, and its buffs.
 class CharacterStatusBarViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsEnemy, IsVisible;
-  PropertyBinding<std::string> ArchetypeElementTag;  // "": none is shown
+  PropertyBinding<std::string> ArchetypeElementTag;  // empty: no icon
   PropertyBinding<Engine::Color> HealthColor;
   PropertyBinding<float> HealthFill;
   PropertyBinding<std::string> HealthText;
-  PropertyBinding<bool> SpeedPing;  // false, then true: a turn begins
+  PropertyBinding<bool> SpeedPing;  // turns from false to true when a turn begins
   PropertyBinding<Engine::Vector3> SpeedScale;
   PropertyBinding<std::string> TutorialMarkerName;
   using BuffList = std::vector<std::shared_ptr<BuffData>>;
-  PropertyBinding<BuffList> BuffsData, SideBuffsData;  // above the bar, and beside those
+  PropertyBinding<BuffList> BuffsData, SideBuffsData;  // in the row above the bar, and in the one beside it
 
   virtual void Setup(const AddStatusBarMessage& fighter, const Engine::Gradient& hpGradient);
   virtual void ClearStatusBar();
 
-  void ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change);  // one of the two rows
+  void ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change);  // `row`: one of the two above
   void PingStatusEffect(Battle::EStatusEffectType type);
 
-  // A living fighter's health never looks like none, if least holds.
+  // With `hasLeast` the bar of a living fighter never looks empty. Only a change at once heeds it.
   virtual void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast);
   void UpdateSpeedValue(float from, float to, float seconds);  // from 0 to 1
-  void UpdateSpeedValue(float to, float seconds);              // from where it stands
+  void UpdateSpeedValue(float to, float seconds);              // from the value that the bar shows now
   void PingActionTimerBar();
   void UpdateVisibility(bool visible) { IsVisible = visible; }
 
-  // By controls and clips of the bar.
+  // Called by the bar's controls and clips.
   void EnableBar() { UpdateVisibility(true); }
   void DisableBar() { UpdateVisibility(false); }
   void OnHoldTopStatusBar() { ShowTooltip(BuffsData); }
@@ -47,12 +47,13 @@ class CharacterStatusBarViewModel : public ViewModel {
   void OnReleaseStatusBar();
 
  protected:
-  // What one step of the health's animation shows: it may lie between two numbers.
+  // One step of the health's animation; its value may lie between two whole numbers.
   virtual void ShowHealth(float health);
-  virtual float HpLerpSpeed(int32_t) const { return _hpLerpSpeed; }  // of a change by so much, in changes a second
+  // For a change of this size: the share of the change that is added each second.
+  virtual float HpLerpSpeed(int32_t) const { return _hpLerpSpeed; }
   void SetHealthBarValue(float fill, Engine::Color color, int32_t health);
 
-  std::string _characterId;  // in the catalogue
+  std::string _characterId;  // its id in the catalogue
   int32_t MaxHp = 0, TargetHpValue = 0, CurrentShownHpValue = 0;
 
  private:
@@ -62,12 +63,12 @@ class CharacterStatusBarViewModel : public ViewModel {
   Engine::Routine AnimateSpeed(float speed);
   void SetSpeedBarValue(float value);
 
-  Engine::Ref<Engine::UiRect> BuffTooltipPivot;  // beside it the tooltip opens; none: beside the bar
-  bool UseBuffTooltipFix = true;                 // it is authored for the player's side, and mirrored on the other
+  Engine::Ref<Engine::UiRect> BuffTooltipPivot;  // the tooltip opens beside it; none: beside the bar
+  bool UseBuffTooltipFix = true;  // the pivot is authored for the player's side, and mirrored on the other
   std::vector<Battle::EStatusEffectType> _ignoredStatusEffects;  // no icons for them
   float _hpLerpSpeed = 1;
   Engine::Gradient _hpGradient;
-  float _currentSpeed = 0, _targetSpeed = 0;  // shown, and where it goes
+  float _currentSpeed = 0, _targetSpeed = 0;  // the bar shows the first, and moves to the second
   Engine::RoutineHandle _hpAnimation, _speedAnimation;
   DESCRIBED(CharacterStatusBarViewModel)
 };

@@ -54,7 +54,7 @@ void CharacterTextFeedbackViewModel::ShowNext() {
   next.Context.LeftAnimation = _isLeftAnimation;
   const auto instance = SceneObjectPool::GetObjectFromPool(next.Look->Owner());
   instance->SetParent(next.Parent->Owner(), /*keepWorldPlace=*/false);
-  // The newest one stands in the middle: nobody moves when the oldest one goes.
+  // The newest text stands next to the middle, so that the others don't move when the oldest one goes.
   instance->SetSiblingIndex(next.Parent == _upperRow ? std::numeric_limits<int32_t>::max() : 0);
   auto& text = *instance->Find<VadovTextFeedback>();
   text.SetData(next.Context);

@@ -13,15 +13,15 @@ namespace Quib {
 
 class VadovTextFeedback;
 
-// Where the texts of a fighter float: hits and heals in the upper row, all else in the lower one. One comes in a frame,
-// the others wait, in the lower row also for room.
+// Where the texts of a fighter float: hits and heals in the upper row, all others in the lower one. One text appears a
+// frame; the others wait, in the lower row also until there is room.
 class CharacterTextFeedbackViewModel : public ViewModel {
  public:
   using Template = Engine::Ref<VadovTextFeedback>;
 
   void AddUpperFeedback(const Template& look, TextFeedbackContext context) { Add(look, _upperRow, std::move(context)); }
   void AddLowerFeedback(const Template& look, TextFeedbackContext context) { Add(look, _lowerRow, std::move(context)); }
-  void HideAllFeedbacks();  // those that wait will still come
+  void HideAllFeedbacks();  // those that wait still appear later
   void SetUpperFeedbackPosition(Engine::Vector2 point);
   void SetLowerFeedbackPosition(Engine::Vector2 point);
   void RefreshLeftAnimation(Engine::Vector2 screenPoint);  // texts move towards the middle of the screen

@@ -8,11 +8,13 @@
 
 namespace Quib {
 
-// A copy of a template over each fighter, where he stands when it is made: bars, target buttons, places for texts.
+// A copy of a template over each fighter, at the place where the fighter stands when the copy is made: bars, target
+// buttons, places for texts.
 template <class T>
 class FighterTags : public Morvent::PoolableList<T> {
  public:
-  // The offset is one of the scene: how far above his feet. Null: he has one.
+  // The offset is the height above the fighter's feet, in the scene. Null: the fighter already has a copy, or there is
+  // none.
   T* Add(const Engine::Ref<ISceneObject>& fighter, Engine::Vector3 offset = {}) {
     if (!fighter || Of(fighter)) return nullptr;
     T& tag = this->Instantiate();

@@ -10,7 +10,7 @@ struct UiRect;
 
 namespace Quib {
 
-// Shows a picture; any other value shows none.
+// Shows a Sprite; a value of another type hides the picture.
 class SpriteBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -21,7 +21,7 @@ class SpriteBinding : public Binding {
   DESCRIBED(SpriteBinding)
 };
 
-// Fires one trigger, each time that the value becomes true.
+// Fires its trigger each time that the value becomes true.
 class AnimationBinding : public Binding {
  public:
   void HandleCreation() override;

@@ -8,8 +8,8 @@ namespace Quib {
 class ScoreItemViewModel;
 struct ScoreFeedbackMessage;
 
-// What the player has scored in the battle: a line for each kind of points that are just coming, and the total, which
-// they join as they fade.
+// What the player has scored in the battle: a line for each kind of points just scored, and the total, to which a
+// line's points are added when it disappears.
 class ScoreFeedbackViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> ShowFeedback;
@@ -21,20 +21,21 @@ class ScoreFeedbackViewModel : public InitializableViewModel {
   void OnHide() override;
 
  protected:
-  virtual bool IsScored() const = 0;  // whether the present battle is one of the mode
+  virtual bool IsScored() const = 0;  // whether the mode of the present battle counts points
   virtual std::string PointsIcon() const = 0;
 
  private:
   using Line = Engine::Ref<ScoreItemViewModel>;
 
   void OnScore(const ScoreFeedbackMessage& message);
-  ScoreItemViewModel* TakeLine();  // null: there is no place for one
+  ScoreItemViewModel* TakeLine();  // null: no layout is shown
   void ResetScoreItem(ScoreItemViewModel& line);
   void RepositionScoreItems();
 
-  std::vector<Line> ReferenceScoreItems;  // one for each layout; the first one whose place is shown serves
+  // One for each layout of the screen; lines are copies of the first one that is shown.
+  std::vector<Line> ReferenceScoreItems;
   float _itemSpacing = 35;
-  std::vector<Line> _scoreItemPool, _displayedItems;  // the latter from above
+  std::vector<Line> _scoreItemPool, _displayedItems;  // the latter from top to bottom
   int32_t _totalScore = 0;
   std::string _iconPath;
   bool _isTutorialBattle = false;

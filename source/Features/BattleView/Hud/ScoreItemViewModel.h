@@ -10,15 +10,15 @@ struct UiRect;
 
 namespace Quib {
 
-// The points of one kind. They stand there for a while after the last of them have come.
+// The points of one kind. The line stays for a while after the last change.
 class ScoreItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> PointString;
-  Engine::Event<ScoreItemViewModel&> HideScoreAction;  // it has faded out
+  Engine::Event<ScoreItemViewModel&> HideScoreAction;  // raised when the line has faded out
 
   void SetPointInfo(Battle::ScoreType type, int32_t points, std::string ruleText);
-  void UpdatePoints(int32_t points);  // more of them
-  void SetItemPosition(float y);      // above where it was authored
+  void UpdatePoints(int32_t points);  // adds points
+  void SetItemPosition(float y);      // relative to its authored place
   Battle::ScoreType Type() const { return _scoreType; }
   int32_t Points() const { return _pointTotal; }
 

@@ -32,7 +32,7 @@ void StatsTooltipViewModel::OnHide() {
 
 struct BuffWords {
   std::string Name, Description;
-  bool Helps = true;  // its fighter
+  bool Helps = true;  // the buff helps its fighter
 };
 
 static BuffWords WordsOf(const BuffData& buff, const LocalizationCharacterAttributes& owner) {
@@ -78,7 +78,7 @@ void StatsTooltipViewModel::Fill(StatsTooltipItemViewModel& row, const std::shar
   const BuffWords words = WordsOf(*buff, owner);
   (words.Helps ? _hasPositive : _hasNegative) = true;
   row.Owner().SetParent(words.Helps ? _layout->PositiveParent : _layout->NegativeParent, /*keepWorldPlace=*/false);
-  row.Owner().SetSiblingIndex(INT32_MAX);  // it may have hung there already
+  row.Owner().SetSiblingIndex(INT32_MAX);  // a reused row would keep its old place
   row.SetData(TooltipItemViewModelData{"<color=" + (words.Helps ? PositiveBuffTextColor : NegativeBuffTextColor) + ">" +
                                            words.Name + ": </color>" + words.Description,
                                        buff});
@@ -112,7 +112,8 @@ void StatsTooltipViewModel::UseLayout(const BuffTextListLayout& layout) {
 
 Engine::Routine StatsTooltipViewModel::Place(Engine::Ref<Engine::SceneObject> target) {
   PlaceBeside(*target);
-  for (int32_t frame = 0; frame < 2; ++frame) co_await Engine::NextFrame();  // then its height is known
+  // The layout needs them to find the balloon's height.
+  for (int32_t frame = 0; frame < 2; ++frame) co_await Engine::NextFrame();
   if (!target) co_return;
   const bool isTooHigh = BalloonRectTransform->Size().Y > VerticalLBuffsLayout.Size.Y;
   if (isTooHigh && _hasPositive && _hasNegative) {
@@ -123,7 +124,7 @@ Engine::Routine StatsTooltipViewModel::Place(Engine::Ref<Engine::SceneObject> ta
   PlaceBeside(*target);
 }
 
-// On the side where there is more room; never beyond the screen's edge.
+// On the side of the target where there is more room, and never beyond the screen's edge.
 void StatsTooltipViewModel::PlaceBeside(const Engine::SceneObject& target) {
   const Engine::SceneObject& screen = *Owner().Parent();
   const Engine::Rect area = screen.Find<Engine::UiRect>()->Local();

@@ -14,16 +14,16 @@ struct ClearStatsToolTipMessage;
 struct LocalizationCharacterAttributes;
 struct ShowStatsTooltipMessage;
 
-// A place for what helps and one for what hinders.
+// The places of the lines: one for helpful buffs, one for harmful ones.
 struct BuffTextListLayout {
   Engine::Ref<Engine::SceneObject> Parent, PositiveParent, NegativeParent;
-  Engine::Ref<Engine::SceneObject> Separator;  // between the two; may be missing
+  Engine::Ref<Engine::SceneObject> Separator;  // between the two places; may be missing
   Engine::Vector2 Size;
   RECORD(BuffTextListLayout)
 };
 
-// The balloon beside a fighter's bar that says what each buff does, as long as the bar is held. The lines stand below
-// each other, or in two columns where they are too many.
+// The balloon beside a fighter's bar that says what each buff does, as long as the player holds the bar. The lines
+// stand below each other, or in two columns if there are too many.
 class StatsTooltipViewModel : public ViewModel {
  public:
   void HandleCreation() override;
@@ -33,7 +33,7 @@ class StatsTooltipViewModel : public ViewModel {
   void Show(const ShowStatsTooltipMessage& message);
   void Hide(const ClearStatsToolTipMessage&) { Close(); }
   void Close();
-  void Point(bool left, bool right);  // to where the target stands; to neither side: it is closed
+  void Point(bool left, bool right);  // to the side on which the target stands; neither: the balloon closes
   void Fill(StatsTooltipItemViewModel& row, const std::shared_ptr<BuffData>& buff,
             const LocalizationCharacterAttributes& owner);
   void UseLayout(const BuffTextListLayout& layout);
@@ -43,8 +43,9 @@ class StatsTooltipViewModel : public ViewModel {
   Morvent::PoolableList<StatsTooltipItemViewModel> _rows;
   Engine::Ref<Engine::UiRect> BalloonRectTransform;  // as high as its lines
   BuffTextListLayout VerticalLBuffsLayout, HorizontalBuffsLayout;
-  float HorizontalOffsetAdjust = 0;                                                    // from the target
-  std::string AnimationKeyLeft = "display_left", AnimationKeyRight = "display_right";  // where the target stands
+  float HorizontalOffsetAdjust = 0;  // from the target
+  // Named after the side on which the target stands.
+  std::string AnimationKeyLeft = "display_left", AnimationKeyRight = "display_right";
   std::string PositiveBuffTextColor = "#00FF00", NegativeBuffTextColor = "#FF0000";
 
   const BuffTextListLayout* _layout = nullptr;

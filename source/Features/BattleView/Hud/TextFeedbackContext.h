@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What floats up from a fighter.
+// A text that floats up from a fighter.
 struct TextFeedbackContext {
   std::string Label;
   Engine::Color Color;

@@ -9,9 +9,9 @@ struct ForetoldTurn;
 
 // One of the next turns, as its portrait shows it.
 struct TurnOrderTazoContext {
-  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // null: whose character the catalogue lacks
-  bool IsPlayer = false;                                             // one of his team
-  bool IsStunned = false, IsFrozen = false, IsShocked = false;       // when it comes
+  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // null: the catalogue doesn't know the character
+  bool IsPlayer = false;                                             // a fighter of the player's team
+  bool IsStunned = false, IsFrozen = false, IsShocked = false;       // when the turn comes
   int32_t TargetTurn = 0;
 
   static TurnOrderTazoContext Of(const ForetoldTurn& turn, int32_t targetTurn);

@@ -11,8 +11,8 @@ class CharacterTazoViewModel;
 class TurnOrderTazoViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowStunned, ShowFrozen, ShowShocked;
-  PropertyBinding<Engine::Color> BackgroundColor;  // that of his side
-  PropertyBinding<bool> ShowDark;                  // it isn't his turn
+  PropertyBinding<Engine::Color> BackgroundColor;  // that of the fighter's side
+  PropertyBinding<bool> ShowDark;                  // the fighter's turn isn't now
   PropertyBinding<Engine::Vector3> TazoScale;
 
   void SetData(const Engine::Any& data) override;  // a TurnOrderTazoContext

@@ -69,7 +69,7 @@ void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
     ShowScorePrediction = message.TurnScorePrediction && !message.TurnScorePrediction->empty();
     return FinishMove();
   }
-  static constexpr float tooFast = 2;  // for eyes that follow the portraits
+  static constexpr float tooFast = 2;  // the eye couldn't follow the portraits
   if (Engine::Time::Scale() > tooFast) return FinishMove();
   _isMoving = true;
   if (Owner().IsActiveInScene()) _movement = StartRoutine(Move(size_t(message.HighlightIndex)));
@@ -83,7 +83,8 @@ void TurnOrderViewModel::UpdateStatusEffects(const TurnOrderStatusEffectsMessage
   }
 }
 
-// Each one takes the first place of his kind that is free; what is left is for those who leave, and come back as others.
+// Each portrait takes the first free place of its fighter. Portraits without one get the places that are left: they
+// leave the row and come back as the new fighters.
 std::vector<size_t> TurnOrderViewModel::FindPlaces() const {
   static constexpr size_t none = SIZE_MAX;
   std::vector<size_t> places(_tazos.size(), none);
@@ -142,7 +143,7 @@ void TurnOrderViewModel::TakePlaces() {
     before[i]->SetData(_contexts[_places[i]]);
     _tazos[_places[i]] = before[i];
   }
-  std::ranges::sort(_places);  // each one stands where it belongs
+  std::ranges::sort(_places);  // every portrait is at its place now
 }
 
 void TurnOrderViewModel::FinishMove() {
@@ -150,10 +151,10 @@ void TurnOrderViewModel::FinishMove() {
   TakePlaces();
   for (size_t i = 0; i < _tazos.size(); ++i) _tazos[i]->Owner().SetPosition(_slots[i]->Position());
   Highlight(0);
-  StopRoutine(_movement);  // last: it may be the one that has come to its end here
+  StopRoutine(_movement);  // must come last: this call may run in that routine
 }
 
-// The first one is larger, and lies on top of the others.
+// The first portrait is larger than the others, and lies on top of them.
 void TurnOrderViewModel::Highlight(size_t alsoHighlighted) {
   for (size_t i = _tazos.size(); i-- > 0;) {
     _tazos[i]->UpdateTazoHighlight(i == 0 || i == alsoHighlighted);

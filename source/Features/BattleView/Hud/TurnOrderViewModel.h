@@ -13,16 +13,16 @@ struct ShowAvatarMessage;
 struct TurnOrderStatusEffectsMessage;
 struct TurnOrderUpdateMessage;
 
-// Whose turn it is and who comes next. When the order changes, those who are no longer among them leave the row, then all
-// others glide to their new places and the new ones come in.
+// Whose turn it is and whose turns come next. When the order changes, the portraits that are no longer in it leave the
+// row; then the others glide to their new places and the new ones come in.
 class TurnOrderViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> TurnCounter;
   PropertyBinding<bool> Show;
   PropertyBinding<bool> DisplayTooltip;
   PropertyBinding<std::string> TooltipInfoText, TooltipInfoTextBottom;
-  PropertyBinding<bool> ShowScorePrediction;      // the turns count in this battle
-  PropertyBinding<bool> ShowAlternateScoreColor;  // in an event's
+  PropertyBinding<bool> ShowScorePrediction;      // the battle's points depend on the number of turns
+  PropertyBinding<bool> ShowAlternateScoreColor;  // in battles of an event
 
   void Initialize() override;
   void OnShow() override;
@@ -44,17 +44,17 @@ class TurnOrderViewModel : public InitializableViewModel {
   void FinishMove();
   void Highlight(size_t alsoHighlighted);
 
-  std::vector<Engine::Ref<TurnOrderTazoViewModel>> _tazos;  // as they stand in the row
-  std::vector<Engine::Ref<Engine::SceneObject>> _slots;     // their places, as many
-  Engine::Ref<Engine::SceneObject> _exit;                   // at this height who has left is out of sight
-  Engine::Ref<Engine::SceneObject> _entrance;               // from here the new ones come
+  std::vector<Engine::Ref<TurnOrderTazoViewModel>> _tazos;  // in the order of the row
+  std::vector<Engine::Ref<Engine::SceneObject>> _slots;     // the places of the row, one for each portrait
+  Engine::Ref<Engine::SceneObject> _exit;                   // a portrait that leaves moves to this height, out of sight
+  Engine::Ref<Engine::SceneObject> _entrance;               // new portraits come from here
   Engine::Ref<ScorePredictionsViewModel> _scorePredictions;
   float _movementDuration = 5;  // seconds of each of the two steps
   float _normalTazoScale = 0.28f, _largeTazoScale = 0.32f;
   float _tooltipTime = 7;
 
   std::vector<TurnOrderTazoContext> _contexts;  // of the newest order
-  std::vector<size_t> _places;                  // where each one in the row has to go
+  std::vector<size_t> _places;                  // for each portrait its place in the newest order
   bool _isKnown = false, _isPopulated = false, _isMoving = false;
   Engine::RoutineHandle _movement, _tooltipEnd;
   DESCRIBED(TurnOrderViewModel)

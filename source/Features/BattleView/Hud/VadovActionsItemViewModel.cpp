@@ -49,7 +49,7 @@ void VadovActionsItemViewModel::ShowGadgetSet(const Battle::ISkill& skill) {
   GadgetSkillSetBonusNumber = set ? count : 0;
 }
 
-// What isn't ready would be played all the same, and the server would refuse the whole battle.
+// The rules would play a skill that isn't ready, but the server would then refuse the whole battle.
 void VadovActionsItemViewModel::OnClick() {
   if (IsActive) Morvent::MessageRouter::RaiseMessage(OnSelectedSkill{SkillId});
 }

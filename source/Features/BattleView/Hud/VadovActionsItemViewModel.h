@@ -8,19 +8,19 @@ namespace Battle {
 struct ISkill;
 }
 
-// A skill of the fighter whose turn it is. A tap plays it, a long one tells what it does.
+// A skill of the fighter whose turn it is. A tap plays it, a long press tells what it does.
 class VadovActionsItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> SkillId, SkillName, SkillDescription;
   PropertyBinding<std::string> Skill;  // its icon
   PropertyBinding<Engine::Color> BackgroundColor;
-  PropertyBinding<bool> IsActive, IsAvailable;  // it can be played now, or at all
+  PropertyBinding<bool> IsActive, IsAvailable;  // can be played now; its data could be read
   PropertyBinding<bool> ShowCooldown;
   PropertyBinding<int32_t> Cooldown;  // turns
   PropertyBinding<float> CooldownProgress;
   PropertyBinding<bool> ShouldDisplayTooltip;
   PropertyBinding<bool> IsNemesisSkill, IsGadgetSkill;
-  PropertyBinding<std::string> GadgetSkillIconPath;  // of the set that gives it
+  PropertyBinding<std::string> GadgetSkillIconPath;  // of the set of gadgets that gives the skill
   PropertyBinding<int32_t> GadgetSkillSetBonusNumber;
 
   void HandleEnable() override;

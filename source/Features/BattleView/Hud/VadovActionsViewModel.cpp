@@ -14,7 +14,7 @@ void VadovActionsViewModel::HandleCreation() {
 
 void VadovActionsViewModel::OnHide() {
   ShowSkills = false;
-  VadovSkills = {};  // they end with the battle
+  VadovSkills = {};  // the battle owns the skills, and ends
   PassiveSkills = {};
   ViewModel::OnHide();
 }

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What the fighter whose turn it is can do: a button for each skill, and those that act by themselves.
+// The skills of the fighter whose turn it is: a button for each active one, and the passive ones.
 class VadovActionsViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowSkills;

@@ -105,7 +105,7 @@ bool VadovDefenderAvatarViewModel::CanShow() const {
   return !root || !root->Boss || root->Boss->IsKnockedOut();
 }
 
-// An event's stage may show other values than those with which its fighters fight.
+// An event's stage may show other levels and stars than those with which its fighters fight.
 static std::shared_ptr<GICharacterAttributeData> ShownValues(const std::string& characterId) {
   const auto root = MaestroSceneObject::Instance();
   const auto stage = root ? std::dynamic_pointer_cast<ZaphEventStageInfo>(root->Stage) : nullptr;

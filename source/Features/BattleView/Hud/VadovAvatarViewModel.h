@@ -24,7 +24,7 @@ struct UIAvatarInfo;
 class VadovAvatarViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;
-  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc: rarity, evolution
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the portrait's disc, by rarity and evolution
   PropertyBinding<Battle::CharacterStarsData> Stars;
   PropertyBinding<std::string> Level, CharacterName;  // the name's key
   PropertyBinding<std::string> HealthText;
@@ -34,7 +34,8 @@ class VadovAvatarViewModel : public ViewModel {
   PropertyBinding<bool> ShowArchetypeIcon;
   PropertyBinding<std::string> ArchetypeIcon;
   PropertyBinding<bool> Show;
-  PropertyBinding<std::vector<std::shared_ptr<const Battle::ISkill>>> GadgetTags;  // what he owes to sets of gadgets
+  // Skills that the fighter owes to sets of gadgets.
+  PropertyBinding<std::vector<std::shared_ptr<const Battle::ISkill>>> GadgetTags;
 
   void HandleCreation() override;
   void OnShow() override;
@@ -42,7 +43,7 @@ class VadovAvatarViewModel : public ViewModel {
  protected:
   virtual bool CanShow() const { return true; }
   virtual bool CanHide() const { return true; }
-  void UpdateAvatar(const UIAvatarInfo& info);  // once for each fighter, until it is hidden
+  void UpdateAvatar(const UIAvatarInfo& info);  // ignores the fighter that it already shows, until the card is hidden
   void DrawAnew() { _uniqueId = ""; }
 
  private:
@@ -52,11 +53,11 @@ class VadovAvatarViewModel : public ViewModel {
 
   Engine::Ref<ArchetypeIconSetup> _archetypeIconSetup;
   Engine::Ref<CharacterHealthBarSetup> _hpSetup;
-  std::string _uniqueId;  // of whom it shows; "": it is to be drawn anew
+  std::string _uniqueId;  // the fighter on the card; empty: the next update is drawn in any case
   DESCRIBED(VadovAvatarViewModel)
 };
 
-// Whose turn it is.
+// The fighter whose turn it is.
 class VadovAttackerAvatarViewModel : public VadovAvatarViewModel {
  public:
   void HandleCreation() override;
@@ -66,7 +67,7 @@ class VadovAttackerAvatarViewModel : public VadovAvatarViewModel {
   DESCRIBED(VadovAttackerAvatarViewModel)
 };
 
-// Whom the player aims at. As long as a boss stands, he alone has a card.
+// The fighter at whom the player aims. As long as a boss lives, only the boss has a card.
 class VadovDefenderAvatarViewModel : public VadovAvatarViewModel {
  public:
   void HandleCreation() override;
@@ -77,7 +78,7 @@ class VadovDefenderAvatarViewModel : public VadovAvatarViewModel {
   DESCRIBED(VadovDefenderAvatarViewModel)
 };
 
-// The boss, wherever the player aims; not in close-ups.
+// The boss, wherever the player aims. Hidden in close-ups.
 class VadovBossAvatarViewModel : public VadovDefenderAvatarViewModel {
  public:
   void HandleCreation() override;

@@ -32,7 +32,8 @@ void VadovCharacterButtonItemViewModel::SelectCharacter() {
 void VadovCharacterButtonItemViewModel::OnTapAndHoldCharacter() {
   const auto gadgets = The<GadgetService>();
   if (!gadgets || !gadgets->HasGadgetsFeature()) return;
-  PlayerPrefsPersistenceService::SetBool("HAS_PLAYER_SEEN_INSPECT_LABEL_PREFS_KEY", true);  // no hint at it any more
+  // The hint at this popup isn't shown again.
+  PlayerPrefsPersistenceService::SetBool("HAS_PLAYER_SEEN_INSPECT_LABEL_PREFS_KEY", true);
   AnalyticsManager::Instance().TrackGadgetPopupInspectInBattleInteraction(_characterGameItemId);
   Morvent::UIManager::Instance().ChangeState(GadgetsStates::TOON_GADGET_INSPECT_POPUP, _vadovCharacter);
 }

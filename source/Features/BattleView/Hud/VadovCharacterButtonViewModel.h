@@ -10,7 +10,7 @@ class VadovCharacter;
 }
 struct AddStatusBarMessage;
 
-// Lies unseen over a fighter. A tap aims at him, a long one shows what he wears.
+// An invisible button over a fighter. A tap aims at the fighter, a long press shows the gadgets.
 class VadovCharacterButtonItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> TutorialMarkerName;

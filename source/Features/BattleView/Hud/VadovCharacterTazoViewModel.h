@@ -9,10 +9,10 @@ namespace Battle {
 class VadovCharacter;
 }
 
-// The disc of somebody who fights.
+// The portrait of a fighter.
 class VadovCharacterTazoViewModel : public InitializableViewModel, public PortraitNumbers {
  public:
-  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the tags; "": none
+  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the names of the tags; empty: none
 
   void SetData(const Engine::Any& data) override;  // a Battle::VadovCharacter
   void OnShow() override;

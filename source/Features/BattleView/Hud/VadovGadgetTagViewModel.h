@@ -9,8 +9,8 @@ namespace Quib {
 class VadovGadgetTagViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> Skill;
-  PropertyBinding<std::string> GadgetSkillIconPath;    // of the set
-  PropertyBinding<int32_t> GadgetSkillSetBonusNumber;  // of gadgets that it takes
+  PropertyBinding<std::string> GadgetSkillIconPath;    // of the set of gadgets
+  PropertyBinding<int32_t> GadgetSkillSetBonusNumber;  // how many gadgets of the set the skill takes
 
   void SetData(const Engine::Any& data) override;  // a skill
   DESCRIBED(VadovGadgetTagViewModel)

@@ -108,7 +108,7 @@ void VadovStatusBarViewModel::Ping(const ActionTimerPingMessage& message) {
   if (auto* bar = BarOf(message.SceneObject)) bar->PingActionTimerBar();
 }
 
-// ---- What helps or hinders him
+// ---- Buffs
 
 void VadovStatusBarViewModel::ChangeStatusEffect(const StatusEffectStatusBarMessage& message) {
   auto* bar = BarOf(message.SceneObject);
@@ -146,7 +146,7 @@ void VadovStatusBarViewModel::ChangeSpecialBuff(const SpecialBuffStatusBarMessag
   auto* bar = BarOf(message.SceneObject);
   if (!bar) return;
   const auto change = [&](auto& row, const std::string& icon) {
-    if (message.Count > 0 && icon.empty()) return;  // who loses it is told no icons
+    if (message.Count > 0 && icon.empty()) return;  // only the message that removes a buff comes without icons
     bar->ChangeBuff(row,
                     {.Kind = EBuffKind::Special,
                      .SkillId = message.SpecialBuffSkillId,

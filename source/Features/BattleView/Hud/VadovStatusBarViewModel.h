@@ -24,10 +24,10 @@ struct ShowStatusBarMessage;
 struct SpecialBuffStatusBarMessage;
 struct StatusEffectStatusBarMessage;
 
-// The bars of all fighters. A boss has his own, which hangs in a fixed place.
+// The bars of all fighters. That of a boss is another one, in a fixed place.
 class VadovStatusBarViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> IsInCloseUp;  // nobody stands where his bar hangs
+  PropertyBinding<bool> IsInCloseUp;  // hides the bars, since no fighter stands where its bar is
 
   void HandleCreation() override;
   void OnShow() override;
@@ -50,11 +50,11 @@ class VadovStatusBarViewModel : public ViewModel {
   void ChangeAssist(const AssistBuffStatusBarMessage& message);
   void EnterCloseUp(const EnterVadovCameraMessage&) { IsInCloseUp = true; }
   void LeaveCloseUp(const ExitVadovCameraMessage&) { IsInCloseUp = false; }
-  CharacterStatusBarViewModel* BarOf(const Engine::Ref<ISceneObject>& fighter) const;  // null: none
+  CharacterStatusBarViewModel* BarOf(const Engine::Ref<ISceneObject>& fighter) const;  // null: the fighter has none
 
   FighterTags<CharacterStatusBarViewModel> _bars;
   Engine::Ref<BossStatusBarViewModel> _bossStatusBar;
-  Engine::Ref<ISceneObject> _boss;  // whose bar that is
+  Engine::Ref<ISceneObject> _boss;  // the fighter that `_bossStatusBar` shows
   Engine::Ref<CharacterHealthBarSetup> _healthBarSetup;
   DESCRIBED(VadovStatusBarViewModel)
 };

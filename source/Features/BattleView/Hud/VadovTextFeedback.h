@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A number or word that floats up from a fighter. Its animator rests in "off", is sent to one side and tells at "End".
+// A number or word that floats up from a fighter. Its animator rests in "off", plays to one side and ends in "End".
 class VadovTextFeedback : public ViewModel, public Morvent::IAnimatorStateEnterHandler {
  public:
   PropertyBinding<std::string> TextFeedback;

@@ -29,7 +29,7 @@ void VadovTextFeedbackViewModel::HandleCreation() {
                    &VadovTextFeedbackViewModel::Reset>(this);
 }
 
-// ---- Where he stands
+// ---- The places over the fighters
 
 void VadovTextFeedbackViewModel::Begin(const InitializeTextFeedbackMessage& message) {
   if (auto* area = _areas.Add(message.SceneObject)) Place(*area, *message.SceneObject);
@@ -50,7 +50,7 @@ void VadovTextFeedbackViewModel::Place(CharacterTextFeedbackViewModel& area, con
 void VadovTextFeedbackViewModel::Say(Fighter fighter, Row row, const Template& look, TextFeedbackContext text) const {
   auto* area = _areas.Of(fighter);
   if (!area) return;
-  Place(*area, *fighter);  // he may have moved since the last one
+  Place(*area, *fighter);  // the fighter may have moved since the last text
   row == Row::Upper ? area->AddUpperFeedback(look, std::move(text)) : area->AddLowerFeedback(look, std::move(text));
 }
 

@@ -14,7 +14,7 @@ struct VadovVfxIconConfig {
   RECORD(VadovVfxIconConfig)
 };
 
-// That of a special buff, which skills call by name.
+// The look of a special buff. Skills name it.
 class VadovVfxIconConfigAsset : public Engine::DataAsset {
  public:
   Quib::VadovVfxIconConfig VadovVfxIconConfig;

@@ -7,12 +7,12 @@
 
 namespace Quib {
 
-// The files that a battle needs. Each is asked for once, all who need it get the same answer, and it stays until the
-// battle ends. An empty answer: it can't be had in time, as the log says.
+// The files that a battle needs. Each is loaded once and stays until the battle ends. An empty answer: the file is
+// missing or late, as the log says.
 //   const auto skill = co_await _assets.Load<SkillImplNew>(path);
 class BattleAssets : public Engine::Object {
  public:
-  static constexpr double Patience = 15;  // seconds; nobody waits longer behind the loading screen for a part of it
+  static constexpr double Patience = 15;  // seconds; the loading screen waits no longer for a file
 
   ~BattleAssets() override;
 

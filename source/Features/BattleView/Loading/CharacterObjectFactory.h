@@ -7,7 +7,7 @@ namespace Quib {
 // Makes the characters that fight.
 class CharacterObjectFactory : public CharacterObjectFactoryBase {
  public:
-  // Gives a model all that a fighter can do.
+  // Adds to a model the components that a fighter needs.
   static void MakeFighter(Engine::SceneObject& model);
 
  protected:

@@ -6,19 +6,19 @@ namespace Quib {
 
 ENUM(MirrorPlane, YZ, XZ, XY)
 
-// Keeps its object where another one would stand in a mirror, and turned like that image.
+// Keeps its object at the mirror image of another one, and turned like that image.
 class MirrorTransform : public Engine::Component {
  public:
   MirrorPlane Plane = MirrorPlane::YZ;
 
-  // None: it stays where it is. The other object lies in the mirror; without one the mirror goes through the origin.
+  // Without a target it stays where it is. The mirror goes through `positionOffsetTarget`, or else through the origin.
   void SetTarget(Engine::Ref<Engine::SceneObject> newTarget, Engine::Ref<Engine::SceneObject> positionOffsetTarget);
 
   void HandleSceneStart() override;
   void HandleLateFrame() override;
 
  private:
-  bool OverrideTarget = false;  // true: it starts with these two
+  bool OverrideTarget = false;  // starts with the next two
   Engine::Ref<Engine::SceneObject> TargetOverride, TargetOffsetOverride;
   Engine::Ref<Engine::SceneObject> _target, _positionOffsetTarget;
   DESCRIBED(MirrorTransform)

@@ -9,7 +9,7 @@
 namespace Quib {
 
 struct NamedClips {
-  std::string Name;  // of what he does then
+  std::string Name;  // of the state: "idle", "defeated"
   std::vector<ClipEyePair> EyeCurves;
   IAnimationBuffer::Clips AllClips() const;
   RECORD(NamedClips)
@@ -36,8 +36,8 @@ struct PropOverride {
 struct CharacterImpl {
   std::vector<NamedClips> ReactionStates, SkillStates, IdleStates;
   std::vector<WeightedCharacterSkill> VadovSkill;
-  std::vector<PropPair> PropAnimationOverrides;  // how props move in his hands
-  std::vector<Quib::PropOverride> PropOverride;  // what he takes in place of a skill's prop
+  std::vector<PropPair> PropAnimationOverrides;  // how props move in this fighter's hands
+  std::vector<Quib::PropOverride> PropOverride;  // which props this fighter uses in place of a skill's own
   RECORD(CharacterImpl)
 };
 class CharacterImplAsset : public Engine::DataAsset {
@@ -48,7 +48,7 @@ class CharacterImplAsset : public Engine::DataAsset {
 
 class SkillImplNew : public Engine::DataAsset {
  public:
-  IAnimationBuffer::Clips ControlClips;  // one after the other
+  IAnimationBuffer::Clips ControlClips;  // played one after the other
   std::vector<std::string> Props;
   DESCRIBED(SkillImplNew)
 };
@@ -64,7 +64,7 @@ class PropImplNew : public Engine::DataAsset {
   std::vector<PropAnimationNew> AnimationStates;
   DESCRIBED(PropImplNew)
 };
-// A state of props, which authors know by the name of its file.
+// A state of props. Authors refer to it by the name of its file.
 class StateImplNew : public Engine::DataAsset {
   DESCRIBED(StateImplNew)
 };
@@ -78,7 +78,7 @@ class VfxImplNew : public Engine::DataAsset {
 struct PropData {
   std::string Id;
   Engine::Ref<Engine::SceneObject> PropTemplate;
-  OrderedNameMap<IAnimationBuffer::Clips> PropAnimations;  // by what it does
+  OrderedNameMap<IAnimationBuffer::Clips> PropAnimations;  // by the names of states
 };
 
 }  // namespace Quib

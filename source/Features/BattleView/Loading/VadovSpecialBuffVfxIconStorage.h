@@ -9,11 +9,11 @@ namespace Quib {
 
 struct VadovVfxIconConfig;
 
-// How the icons of a battle's special buffs look, by the names in SpecialBuffStatusBarMessage:
+// The looks of a battle's special buffs, by the icons' names in SpecialBuffStatusBarMessage:
 // The<VadovSpecialBuffVfxIconStorage>().
 class VadovSpecialBuffVfxIconStorage : public Engine::Object {
  public:
-  // A name that is known keeps its look.
+  // A name that is known keeps its first look.
   void AddIconVfxConfig(const std::string& iconVfxName, std::shared_ptr<const VadovVfxIconConfig> iconVfxConfig) {
     _stackBuffNameToIconConfig.try_emplace(iconVfxName, std::move(iconVfxConfig));
   }

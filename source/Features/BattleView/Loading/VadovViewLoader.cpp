@@ -40,7 +40,7 @@ using Morvent::EventProxy;
 using Paths = AssetBundlePaths;
 
 static constexpr const char* _defaultRegion = "forest";
-static constexpr const char* _builtInBackground = "forest_background";  // of that region
+static constexpr const char* _builtInBackground = "forest_background";  // the background of the default region
 
 static Engine::Wait UntilTrueOrLate(std::function<bool()> holds) {
   return Engine::Until([holds = std::move(holds), end = Engine::Time::UnscaledNow() + BattleAssets::Patience] {
@@ -79,7 +79,7 @@ Engine::Routine VadovViewLoader::AddCharacter(Engine::Ref<Battle::VadovCharacter
   for (const Engine::RoutineHandle& part : coming) co_await part;
 }
 
-// A character whose model can't be had fights as a plain figure.
+// A character whose model can't be loaded fights as a plain figure.
 Engine::Routine VadovViewLoader::BuildModel(Engine::Ref<Battle::VadovCharacter> character, Model* model) {
   const bool isAttacker = character->Team == Battle::EVadovTeam::Team1;
   const int32_t layer =
@@ -109,7 +109,7 @@ void VadovViewLoader::Enter(const Battle::VadovCharacter& character, int32_t tea
     for (const NamedClips& state : *group) {
       states.try_emplace(state.Name, state.AllClips());
       std::ranges::copy(state.EyeCurves, std::back_inserter(eyes));
-      EventProxy::StartCoroutine(AddWhatClipsCall(state.AllClips()));  // nobody waits: they are short and many
+      EventProxy::StartCoroutine(AddWhatClipsCall(state.AllClips()));  // not waited for: they are short and many
     }
   }
   if (const auto eyeAnimation = model.Find<EyeAnimationComponent>()) eyeAnimation->SetCustomAnimationData(eyes);
@@ -122,7 +122,7 @@ void VadovViewLoader::Enter(const Battle::VadovCharacter& character, int32_t tea
   Morvent::MessageRouter::RaiseMessage(InitializeTextFeedbackMessage{actor});
 }
 
-// ---- What he can do
+// ---- A fighter's skills
 
 Engine::Routine VadovViewLoader::AddSkill(std::string fighterId, Engine::Ref<CharacterImplAsset> fighter,
                                           std::string skillId) {
@@ -145,14 +145,15 @@ Engine::Routine VadovViewLoader::AddSkill(std::string fighterId, Engine::Ref<Cha
     }
     for (const Engine::RoutineHandle& part : coming) co_await part;
   }
-  // The last blow's effects have time to begin before the skill counts as over.
+  // The empty clips give the last blow's effects time to begin before the skill counts as over.
   if (const auto pause = Engine::Resources::Load<Engine::Clip>("vadov/animation_sequencer/Empty")) {
     info->ControlClips.insert(info->ControlClips.end(), 3, pause);
   }
   _view.Skills->RegisterCharacterSkill(fighterId, info);
 }
 
-// How the prop moves in his hands: as the first of these names says. Null: as by itself.
+// The fighter's own animations for a prop, found by the first of these names that has any. Null: the prop has only its
+// own.
 static const PropPair* FindMoves(const CharacterImpl& fighter, const std::string& replacedId, const std::string& name) {
   const auto replaced = std::ranges::find(fighter.PropOverride, name, &PropOverride::NewPropId);
   const std::string other = replaced == fighter.PropOverride.end() ? "" : replaced->PropId;
@@ -163,7 +164,7 @@ static const PropPair* FindMoves(const CharacterImpl& fighter, const std::string
   return nullptr;
 }
 
-// What the skill calls by that id may be another one in his hands.
+// A fighter may use another prop than the one that the skill names.
 Engine::Routine VadovViewLoader::AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop) {
   const CharacterImpl& impl = fighter->Character;
   const auto replacement = std::ranges::find(impl.PropOverride, propId, &PropOverride::PropId);
@@ -261,7 +262,7 @@ Engine::Routine VadovViewLoader::AddSpecialBuffs(std::vector<std::string> skillI
   for (const Engine::RoutineHandle& part : coming) co_await part;
 }
 
-// "vfx stars once", as the feedback's clips say it: their events are named like commands.
+// Reads the commands from the names of the events ("vfx stars once"), where the timelines of effects have them.
 Engine::Routine VadovViewLoader::AddStatusVfx() {
   const auto feedback = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   if (!feedback) co_return;
@@ -276,7 +277,7 @@ Engine::Routine VadovViewLoader::AddStatusVfx() {
       words >> command >> vfxId;
       if (command != "vfx" || vfxId.empty() || _asked.contains("vfx " + vfxId)) continue;
       EventProxy::StartCoroutine(AddVfx(vfxId, ""));
-      co_await Engine::NextFrame();  // they are many, and the battle begins without them
+      co_await Engine::NextFrame();  // one a frame: they are many, and the battle doesn't wait for them
     }
   }
 }
@@ -296,7 +297,7 @@ void VadovViewLoader::SetRegion(const std::string& regionId) {
       regions ? regions->GetVadovSceneName(regionId.empty() ? _defaultRegion : regionId) : _builtInBackground));
 }
 
-// Where the region's own can't be had, the battle takes place in the forest; if it is only late, until it comes.
+// If the region's background can't be loaded, the battle takes place in the forest; if it is late, until it arrives.
 Engine::Routine VadovViewLoader::ShowBackground(std::string sceneName) {
   const auto hold = _view.Busy.Begin();
   _backgrounds.push_back(sceneName);

@@ -19,17 +19,17 @@ struct CharacterImpl;
 struct PropData;
 struct SpecialBuffVFXDependency;
 
-// Brings onto the stage what a battle needs. What can't be had is left out, and the routines end all the same.
+// Loads onto the stage what a battle needs. What can't be loaded is left out; the routines end in any case.
 class VadovViewLoader : public StagePart {
  public:
   using StagePart::StagePart;
   ~VadovViewLoader() override;
 
-  // Ends when he stands in his place and can show all that he can do.
+  // Ends when the character stands in its place and all its skills are loaded.
   Engine::Routine AddCharacter(Engine::Ref<Battle::VadovCharacter> character, int32_t teamOrder);
-  Engine::Routine AddStatusVfx();  // the effects of whatever can befall anybody
+  Engine::Routine AddStatusVfx();  // the effects of all statuses
   Engine::Routine LoadBossMusic();
-  void SetRegion(const std::string& regionId);  // the background: the view is busy until it is there
+  void SetRegion(const std::string& regionId);  // the background; the view is busy until it is loaded
 
  private:
   using Clips = IAnimationBuffer::Clips;
@@ -43,7 +43,7 @@ class VadovViewLoader : public StagePart {
   Engine::Routine AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop);
   Engine::Routine AddSpecialBuffs(std::vector<std::string> skillIds);
   std::vector<SpecialBuffVFXDependency> SpecialBuffsOf(const std::vector<std::string>& skillIds);
-  Engine::Routine AddWhatClipsCall(Clips clips);  // effects, moods and shakes
+  Engine::Routine AddWhatClipsCall(Clips clips);  // the effects, moods and camera shakes that the clips name
   Engine::Routine AddVfx(std::string vfxId, std::string assetPath);
   Engine::Routine AddIcon(std::string iconName, std::string assetPath);
   Engine::Routine AddAmbiance(std::string ambiance);
@@ -53,10 +53,11 @@ class VadovViewLoader : public StagePart {
   CharacterObjectFactory _factory;
   VfxLoader _vfxLoader;
   std::vector<CharacterObjectFactory::Handle> _figures;
-  std::set<std::string, IgnoreCase> _asked;            // effects, icons and moods, each once in a battle
-  std::shared_ptr<VadovSkillDataProvider> _skillData;  // it keeps a list for this battle; null: it doesn't
+  std::set<std::string, IgnoreCase> _asked;  // effects, icons and moods: each is loaded only once
+  // A member, since it keeps a list for this battle; null: there is none.
+  std::shared_ptr<VadovSkillDataProvider> _skillData;
   std::optional<std::string> _regionId;
-  std::vector<std::string> _backgrounds;  // scenes that go with the battle
+  std::vector<std::string> _backgrounds;  // names of the scenes to unload after the battle
 };
 
 }  // namespace Quib

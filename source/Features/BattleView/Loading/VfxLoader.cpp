@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Idle, until somebody plays it.
+// The effect is inactive until it is played.
 static VfxSceneObject& CreateVfx(const Engine::Ref<Engine::SceneObject>& model) {
   Engine::SceneObject& object = Engine::Copy(model);
   object.SetActive(false);

@@ -6,7 +6,8 @@ namespace Quib {
 
 class VfxSceneObject;
 
-// Makes effects from their files, which stay as long as the loader does. Each call makes a new one. Empty: there is none.
+// Creates effects from their files, which stay loaded as long as the loader lives. Each call creates a new one. Empty:
+// no such effect.
 class VfxLoader : public Engine::Object {
  public:
   using Loading = Engine::Operation<Engine::Ref<VfxSceneObject>>;

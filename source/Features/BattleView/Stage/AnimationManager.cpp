@@ -29,7 +29,7 @@ void AnimationManager::SetLastIdleSwappedAnimation(const std::string& sceneObjec
   _actors[sceneObjectId].IdleSwap = idleAnimation;
 }
 
-// "idle" is whatever he does now when he stands: "idle_angry", "frozen".
+// While an effect replaces the idle pose, all variants of "idle" play that pose: "idle_angry" plays "frozen".
 const IAnimationBuffer::Clips* AnimationManager::ChooseAnimation(const std::string& sceneObjectId,
                                                                  const std::string& state) const {
   const auto found = _actors.find(sceneObjectId);

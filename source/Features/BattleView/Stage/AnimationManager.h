@@ -8,9 +8,9 @@ namespace Quib {
 
 struct ISceneObject;
 
-using AnimationStates = OrderedNameMap<IAnimationBuffer::Clips>;  // by the words that skills have for them
+using AnimationStates = OrderedNameMap<IAnimationBuffer::Clips>;  // by the names that clips use: "idle", "hit"
 
-// What everybody on the stage can do, and does when nobody asks him for anything.
+// The animation states of every fighter and prop, and the one to which each returns.
 class AnimationManager : public StagePart {
  public:
   using StagePart::StagePart;
@@ -18,10 +18,10 @@ class AnimationManager : public StagePart {
   void RegisterAnimationStates(const std::string& sceneObjectId, AnimationStates animationStates);
   const IAnimationBuffer::Clips* GetAnimation(const std::string& sceneObjectId, const std::string& state) const;
 
-  // What he does now when he is told so. Null: he can't.
+  // The clips for a state, after the replacements of "idle". Null: the object has no such state.
   const IAnimationBuffer::Clips* ChooseAnimation(const std::string& sceneObjectId, const std::string& state) const;
 
-  // With `needToWait` the view is busy until the end. What an object can't do it leaves.
+  // With `needToWait` the view is busy until the end. A state that the object doesn't have is ignored.
   void PlayAnimation(const ISceneObject& sceneObject, const std::string& state, bool useBlend, bool needToWait);
   void PlayAnimation(const std::string& sceneObjectId, const std::string& state, bool useBlend, bool needToWait);
 

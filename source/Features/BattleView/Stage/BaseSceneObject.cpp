@@ -23,7 +23,7 @@ void BaseSceneObject::SetLayer(int32_t layer) {
   _onChangeLayer.Raise(layer);
 }
 
-// Without the battle's cameras nothing is mirrored.
+// In scenes without the battle's cameras nothing is mirrored.
 Engine::Vector3 BaseSceneObject::RenderPosition() const {
   const auto cameras = MaestroCameraComponent::Instance();
   return cameras ? cameras->GetObjectRenderingPosition(Owner()) : Owner().Position();

@@ -8,7 +8,7 @@ class CharacterComponent;
 
 class BaseSceneObject : public Engine::Component, public ISceneObject {
  public:
-  bool RenderAtParticleLayer = false;  // it goes to the particles of its side
+  bool RenderAtParticleLayer = false;  // drawn in the particles' layer of its side
 
   const std::string& Identifier() const override { return _identifier; }
   void SetIdentifier(const std::string& identifier) override { _identifier = identifier; }
@@ -28,7 +28,7 @@ class BaseSceneObject : public Engine::Component, public ISceneObject {
   DESCRIBED(BaseSceneObject)
 };
 
-// Gives its scene object an ability. It always has one: a plain one comes by itself.
+// Gives its scene object an ability. If the object has no BaseSceneObject, a plain one is added.
 class BaseSceneComponent : public Engine::Component {
  public:
   ISceneObject& SceneObject() const { return Owner().Require<BaseSceneObject>(); }
@@ -39,8 +39,8 @@ class BaseSceneComponent : public Engine::Component {
 class SceneActor : public BaseSceneObject {
  public:
   void SetUpComponent(CharacterComponent& characterComponent);
-  void PlayFadeInAnimation();   // revived
-  void PlayFadeOutAnimation();  // knocked out
+  void PlayFadeInAnimation();   // the fighter is revived
+  void PlayFadeOutAnimation();  // the fighter is knocked out
 
  private:
   Engine::Ref<CharacterComponent> _characterComponent;

@@ -8,9 +8,9 @@ namespace Battle {
 class VadovModel;
 }
 
-// What a battle needs of the content that isn't on the device yet.
+// The downloads of a battle's background and characters.
 struct BattleDownloads {
-  // Not for what can't be fetched, nor without a connection: the battle then goes without it.
+  // Returns at once without a connection: the battle then goes without what is missing.
   static Engine::Routine WaitForAll(const Battle::VadovModel* model);
 };
 

@@ -7,18 +7,18 @@ namespace Quib {
 
 class ShakePresetData;
 
-// Shows the battle through one camera or another.
+// Switches between the cameras of the battle.
 class CameraManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  // The reference lies on the plane at which defenders are mirrored; none: that of the stage.
+  // The reference lies on the plane at which defenders are mirrored; none: the stage's own reference.
   void SetCamera(const std::string& cameraIdentifier,
                  const Engine::Ref<Engine::SceneObject>& mirrorCameraReference = {});
   void ShakeStageCamera(const Engine::Ref<ShakePresetData>& preset);  // none: nothing
 };
 
-// While it is enabled, a prop's own camera shows the battle alone.
+// While it is enabled, the prop's own camera replaces the stage's cameras.
 class CameraProp : public Engine::Component {
  public:
   void HandleEnable() override;

@@ -36,7 +36,7 @@ HelperComponent& CharacterManager::AddPlace(Side& side, ISceneObjectSpawner& spa
   place.SetType(EHelper::None);
   _view.Objects->AddSceneObject(object.Name, place.SceneObject(), /*forceChangeIdentifier=*/true);
   side.Places.emplace_back(place);
-  for (const auto& known : side.Places) known->StoreTransformAsDefault();  // the others have made room for it
+  for (const auto& known : side.Places) known->StoreTransformAsDefault();  // the other places have moved to make room
   return place;
 }
 
@@ -92,7 +92,7 @@ void CharacterManager::SendHome(const std::string& sceneObjectId) {
   if (follower) follower->ResetToDefault();
 }
 
-// The place comes to his side of the stage.
+// The place changes to the fighter's side of the stage, so that the fighter isn't mirrored on the way.
 void CharacterManager::SendTo(HelperComponent& place, const ISceneObject& fighter) {
   const auto follower = fighter.GetSceneComponentOfType<FollowerComponent>();
   if (!follower) return;

@@ -10,17 +10,17 @@ class HelperComponent;
 struct ISceneObject;
 struct ISceneObjectSpawner;
 
-// Who fights, and who of them is in the middle of it.
+// The fighters of both teams, and which of them the present skill brings to the middle of the stage.
 class CharacterManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  // Gives him his place in the row of his team; whoever is not on the first one stands with the defenders.
+  // Gives the character a place in the row of its team. Every team but the first one stands with the defenders.
   void AddCharacter(Battle::EVadovTeam team, int32_t order, const std::string& sceneObjectId, ISceneObject& character);
   std::vector<Engine::Ref<ISceneObject>> AllCharacters() const;                 // the attackers first
   Battle::EVadovTeam GetCharacterTeam(const std::string& sceneObjectId) const;  // Undefined: no fighter
 
-  // They go to the places of the blow, those before them back to their own.
+  // These move the fighters to the places of the blow, and the previous ones back to their own.
   void SetVadovAttacker(const std::string& sceneObjectId);  // "": nobody
   void SetVadovDefenders(const std::vector<std::string>& sceneObjectIds);
   const std::string& SelectedAttacker() const { return _selectedAttacker; }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// How much larger than others a character's model is shown where he stands alone: The<CharacterModelScaleData>().
+// By how much a character's model is enlarged where it stands alone: The<CharacterModelScaleData>().
 class CharacterModelScaleData : public CharacterNumbers {
  public:
   CharacterModelScaleData() : CharacterNumbers("Assets/UI/Prefabs/LoginCalendar/character_scales.bytes", 1, "scales") {}

@@ -8,27 +8,28 @@
 
 namespace Quib {
 
-// A number for each character or family, tuned by the authors of the content. It comes out of the bundles.
+// A number for each character or family, tuned by the authors of the content and loaded from the bundles.
 class CharacterNumbers : public Engine::Object {
  public:
   ~CharacterNumbers() override;
 
-  Engine::Event<> OnInitialized;  // after each attempt, also one that has failed
+  Engine::Event<> OnInitialized;  // after each attempt to load them, also a failed one
   bool IsInitialized() const { return _numbers.has_value(); }
-  void Initialize();  // nothing, once they are there
-  // His own, else his family's, else the default one; also before they are there.
+  void Initialize();  // does nothing once the numbers are loaded
+  // The character's own number, else that of its family, else the default, which also serves before the numbers are
+  // loaded.
   float Of(const std::string& characterName) const;
 
-  // For those who tune them. The key is a character's name or that of a family.
+  // For the authors' tools. The key is a character's name, or GetFamilyKey of a family.
   static std::string GetFamilyKey(const std::string& familyName) { return familyName + "_family"; }
   std::optional<float> Find(const std::string& key) const;
-  void Set(const std::string& key, float value);  // this and the next two: nothing before they are there
+  void Set(const std::string& key, float value);  // does nothing before the numbers are loaded, as the next two
   void Remove(const std::string& key);
   void Clear();
-  void DumpAllLoaded() const;  // into the log
+  void DumpAllLoaded() const;  // writes them to the log
 
  protected:
-  // Plural: of what they are, for the log.
+  // `plural`: what the numbers are called in the log.
   CharacterNumbers(std::string path, float defaultValue, std::string plural)
       : _path(std::move(path)), _plural(std::move(plural)), _default(defaultValue) {}
 

@@ -97,7 +97,7 @@ void FollowerComponent::GlidePosition(const ISceneObject& glideFrom, const IScen
   if (duration <= 0) AdvanceGlide();
 }
 
-// "Slower and slower" never quite arrives: who glides so stays at the end of his way until he is sent elsewhere.
+// With 'o' the progress never quite reaches 1: such an object stays at the end of its way until it gets a new target.
 float FollowerComponent::Glide::Progress() const {
   if (Duration <= 0) return 1;
   const float share = std::min(Elapsed / Duration, 1.f);
@@ -107,7 +107,8 @@ float FollowerComponent::Glide::Progress() const {
     case 'o':
       return 1 - std::pow(4.f, -5 * share);
     default:
-      return std::min((Elapsed + Engine::Time::Delta()) / Duration, 1.f);  // it moves from its first frame on
+      // Counts this frame too, so that it moves in its first one.
+      return std::min((Elapsed + Engine::Time::Delta()) / Duration, 1.f);
   }
 }
 

@@ -6,24 +6,26 @@ namespace Quib {
 
 struct StageChangeMessage;
 
-// Keeps its object where a helper is: nothing on the stage is moved in another way.
+// Keeps its object where a helper is. Everything on the stage is moved this way.
 class FollowerComponent : public BaseSceneComponent {
  public:
-  bool Smooth = false;            // it eases into the helper's turns
-  bool FollowParentLayer = true;  // it stays on its side in a mirrored close-up
+  bool Smooth = false;            // turns with the helper gradually
+  bool FollowParentLayer = true;  // false: it stays on its own side in a mirrored close-up
 
   Engine::Ref<HelperComponent> GetDefaultHelper() const { return _defaultHelper; }
   void SetDefaultHelper(Engine::Ref<HelperComponent> helper) { _defaultHelper = std::move(helper); }
   Engine::Ref<HelperComponent> TargetHelper() const { return _targetHelper; }
-  void SetTargetHelper(Engine::Ref<HelperComponent> target);  // the first one at once, others a frame later
-  void ResetToDefault();                                      // at once
-  void UpdatePosition();                                      // now, not only in the next frame
+  // A first target is followed at once, a later one from the next frame on.
+  void SetTargetHelper(Engine::Ref<HelperComponent> target);
+  void ResetToDefault();  // at once
+  void UpdatePosition();  // follows now, without waiting for the next frame
 
-  // `resetPosition`: afterwards back to its helper. `interpolationType`: 'i' faster and faster, 'o' slower and slower.
+  // `resetPosition`: returns to its helper afterwards. `interpolationType`: 'i' accelerates, 'o' slows down, 'l' is
+  // even.
   void GlidePosition(const ISceneObject& glideFrom, const ISceneObject& glideTo, float duration, bool resetPosition,
                      float pathScale, char interpolationType);
   bool FollowerGliding() const { return _followerGliding; }
-  void SetSmoothTime(float seconds) { _smoothTime = seconds; }  // of its turns
+  void SetSmoothTime(float seconds) { _smoothTime = seconds; }  // in which it turns with the helper
   void SetDefaultSmoothTime() { _smoothTime = DEFAULT_SMOOTH_TIME; }
 
   void HandleEnable() override;
@@ -48,19 +50,19 @@ class FollowerComponent : public BaseSceneComponent {
   void HandleStageChange(const StageChangeMessage& message);
 
   Engine::Ref<HelperComponent> _defaultHelper, _targetHelper;
-  bool _updatePosition = true, _updateRotation = true, _updateScale = true;  // what it copies
-  bool _disableOnHidden = false;  // it is inactive while it follows a hidden helper
+  bool _updatePosition = true, _updateRotation = true, _updateScale = true;  // what it copies from the helper
+  bool _disableOnHidden = false;  // its object is inactive while the helper is the hidden one
   float _smoothTime = DEFAULT_SMOOTH_TIME;
   Engine::Vector3 _currentRotVel;  // degrees a second
   std::optional<Glide> _glide;
   bool _followerGliding = false;
-  bool _glideReset = false;     // it follows again when no glide runs
-  bool _delayedChange = false;  // the new helper counts from the next frame on
-  int32_t _originalLayer = -1;  // before a mirrored close-up; -1: not in one
+  bool _glideReset = false;     // it follows its helper again after a glide
+  bool _delayedChange = false;  // the new helper is followed from the next frame on
+  int32_t _originalLayer = -1;  // the layer before a mirrored close-up; -1: not in one
   DESCRIBED(FollowerComponent)
 };
 
-// Has a follower ease into its helper's turns once it has arrived.
+// Lets a follower turn gradually once it has arrived at its helper.
 class SmoothComponent : public BaseSceneComponent {
  public:
   void ResetTargetHelper(const Engine::Ref<HelperComponent>& helper);
@@ -68,7 +70,7 @@ class SmoothComponent : public BaseSceneComponent {
   DESCRIBED(SmoothComponent)
 };
 
-// Stands below its parent as another object does below its own.
+// Copies another object's local place to its own.
 class LocalPositionFollowerComponent : public Engine::Component {
  public:
   void HandleFrame() override;

@@ -7,7 +7,7 @@ namespace Quib {
 
 class FollowerComponent;
 
-// The places of the stage that clips call by these names. A fighter's own place has none.
+// The places of the stage, by the names that clips use. A fighter's own place in the row is None.
 ENUM(EHelper, None = -1, Camera1 = 0, Camera2, StageProp1, StageProp2, Attacker, AttackerCamera, AttackerProp,
      CharacterVfx, Defender, DefenderCamera, DefenderProp, DefenderVfx, Attacker1, Attacker2, Attacker3, Defender1,
      Defender2, Defender3, Hidden, MirrorCamera, StageCamera, CharacterProp, StageProp3, StageProp4, StageProp5,
@@ -16,19 +16,20 @@ ENUM(EHelper, None = -1, Camera1 = 0, Camera2, StageProp1, StageProp2, Attacker,
      Atk_Area_Stage, Atk_Area, AttackerVfx, AttackerVfx1, AttackerVfx2, AttackerVfx3, AttackerFront, AttackerBack,
      DefenderVfx1, DefenderVfx2, DefenderVfx3)
 
-// A place. What follows it stands where it is, and on its side of the stage.
+// A place on the stage. Its followers stand where it is, and on its side of the stage.
 class HelperComponent : public BaseSceneComponent {
  public:
   EHelper Type() const { return _type; }
   void SetType(EHelper type) { _type = type; }
-  const std::vector<Engine::Ref<FollowerComponent>>& Followers() const { return _followers; }  // in order of coming
+  const std::vector<Engine::Ref<FollowerComponent>>& Followers() const { return _followers; }  // the latest last
 
-  Engine::SceneObject& GetReferenceTransform() const;  // what the followers copy; itself, unless another one is set
+  // What the followers copy: this object, unless another one is set.
+  Engine::SceneObject& GetReferenceTransform() const;
   void SetReferenceTransform(Engine::Ref<Engine::SceneObject> place);
   void StoreTransformAsDefault() { StoreTransformAsDefault(Owner()); }
-  void StoreTransformAsDefault(const Engine::SceneObject& place);  // its local one
+  void StoreTransformAsDefault(const Engine::SceneObject& place);  // its local position, rotation and scale
   virtual void ResetToDefaultTransform();
-  virtual void BindObject(FollowerComponent& follower);  // for the follower itself, as the next one
+  virtual void BindObject(FollowerComponent& follower);  // only called by the follower, as the next one
   virtual void UnbindObject(FollowerComponent& follower);
 
   void HandleSceneStart() override;
@@ -43,7 +44,7 @@ class HelperComponent : public BaseSceneComponent {
     Engine::Quaternion Rotation;
   };
   Engine::Ref<Engine::SceneObject> _referenceObject, _defaultReference;
-  std::optional<LocalPlace> _default;  // none until something has stored it
+  std::optional<LocalPlace> _default;  // empty until StoreTransformAsDefault
   std::vector<Engine::Ref<FollowerComponent>> _followers;
   DESCRIBED(HelperComponent)
 };

@@ -44,7 +44,7 @@ ISceneObjectSpawner& MaestroSceneObject::DefenderSpawner() const {
 
 void MaestroSceneObject::HandleInitialized(const VadovMaestroInitializationFinishedMessage& message) {
   const auto view = message.VadovView.As<QuibVadovView>();
-  if (view) Begin(*view, *message.VadovModel, message.VadovMaestro);  // else that battle has no stage
+  if (view) Begin(*view, *message.VadovModel, message.VadovMaestro);  // other views need no stage
 }
 void MaestroSceneObject::Initialize(Battle::VadovModel& vadovModel, QuibVadovView& vadovView) {
   Begin(vadovView, vadovModel, nullptr);
@@ -54,7 +54,7 @@ void MaestroSceneObject::Begin(QuibVadovView& vadovView, Battle::VadovModel& vad
   if (!std::exchange(_initialized, true)) StartRoutine(StartUp(vadovView, &vadovModel, vadovMaestro));
 }
 
-// What fails here is missing on the stage, but nobody waits behind the loading screen for it.
+// A step that fails leaves a gap on the stage, but the battle begins: otherwise the loading screen would never go.
 Engine::Routine MaestroSceneObject::StartUp(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model,
                                             Engine::Ref<VadovMaestro> vadovMaestro) {
   const auto attempt = [](const auto& step) { Engine::FrameClock::Guard("The battle's stage is not whole", step); };

@@ -16,15 +16,15 @@ struct ISceneObjectSpawner;
 struct IStageInfo;
 struct VadovMaestroInitializationFinishedMessage;
 
-// The root of the battle's scene: it brings places and fighters onto the stage, then has the battle begin.
+// The root of the battle's scene: loads the places and fighters onto the stage, then starts the battle.
 class MaestroSceneObject : public BaseSceneObject {
  public:
   static Engine::Ref<MaestroSceneObject> Instance() { return _instance; }  // none: the battle has no stage
 
-  Engine::Ref<Battle::VadovCharacter> Boss;  // none: nobody
+  Engine::Ref<Battle::VadovCharacter> Boss;  // none: the battle has no boss
   std::shared_ptr<IStageInfo> Stage;
-  float SelectedTargetFadeTime = 0.2f;      // seconds from the last choice until the targets are pointed out,
-  float PingTargetDelayBeforeVadov = 0.1f;  // and from there to the blow
+  float SelectedTargetFadeTime = 0.2f;      // seconds between the player's choice and the marks on the targets
+  float PingTargetDelayBeforeVadov = 0.1f;  // seconds between the marks and the skill
 
   bool IsBossBattle() const;
   bool HasFog() const;
@@ -35,7 +35,7 @@ class MaestroSceneObject : public BaseSceneObject {
   }  // of fighters, effects, props
   Engine::SceneObject& HelpersParent() const { return *_helpersParent; }
 
-  // As the message does, but without a director: nothing is fought.
+  // Sets up the stage without a director, so no battle begins.
   void Initialize(Battle::VadovModel& vadovModel, QuibVadovView& vadovView);
 
   void HandleCreation() override;
@@ -53,7 +53,7 @@ class MaestroSceneObject : public BaseSceneObject {
   static inline Engine::Ref<MaestroSceneObject> _instance;
   bool _initialized = false;
   bool _isForcedBossBattle = false;
-  int32_t _forcedBossIndex = -1;  // the next one, too: for the authors' tools
+  int32_t _forcedBossIndex = -1;  // only the authors' tools use this and the next one
   std::string _forcedBossId;
   Engine::Ref<Engine::SceneObject> _helpersParent, _defaultParentTransform;
   Engine::Ref<LineObjectSpawner> _attackerHelperSpawner, _defenderHelperSpawner;

@@ -28,7 +28,7 @@ void QuibSceneView::OverrideSceneObjectId(const std::string& oldIdentifier, cons
   _idOverrides[oldIdentifier] = newIdentifier;
 }
 
-// The last fighter who follows the helper; none: nobody.
+// The fighter who came to the helper last. None: no fighter follows it.
 static Engine::Ref<ISceneObject> FighterOn(const HelperComponent& helper) {
   for (const auto& follower : helper.Followers() | std::views::reverse) {
     if (follower && follower->Owner().Find<CharacterComponent>()) return follower->SceneObject();

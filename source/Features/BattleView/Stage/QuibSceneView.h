@@ -9,15 +9,16 @@ namespace Quib {
 class HelperComponent;
 enum class EHelper : int32_t;
 
-// What stands on the stage, by name; letter case doesn't matter. A name may stand for several objects, and for another
-// name. To leave out the helpers means: in place of a helper comes the fighter who follows it, if there is one.
+// The objects on the stage, by name; letter case doesn't matter. A name may stand for several objects, or for another
+// name. With `excludeHelpers` a helper is replaced by the fighter who follows it, if there is one.
 class QuibSceneView : public StagePart {
  public:
   using SceneObjects = std::vector<Engine::Ref<ISceneObject>>;
 
   using StagePart::StagePart;
 
-  Engine::Ref<ISceneObject> GetSceneObject(const std::string& identifier, bool excludeHelpers) const;  // the first
+  // The first one of the name.
+  Engine::Ref<ISceneObject> GetSceneObject(const std::string& identifier, bool excludeHelpers) const;
   SceneObjects GetSceneObjects(const std::string& identifier, bool excludeHelpers) const;
   SceneObjects GetSceneObjects(const std::vector<std::string>& identifiers, bool excludeHelpers) const;
   SceneObjects GetAllSceneObjects() const;
@@ -41,15 +42,15 @@ class QuibSceneView : public StagePart {
 
   void AddSubHelpers(const ISceneObject& sceneObject, const std::string& prefix);  // the places on a fighter's body
   void ClearSubHelpers();
-  void SetDefenderHelperCount(int32_t count);  // a place for each defender of a skill
+  void SetDefenderHelperCount(int32_t count);  // moves places onto the stage, one for each defender of a skill
   void ResetDefenderHelpers();
 
  private:
   void MoveDefenderHelpers(bool isOntoTheStage);
 
   OrderedNameMap<std::string> _idOverrides;
-  OrderedNameMap<SceneObjects> _sceneObjects;  // the first to come comes first
-  OrderedNameMap<SceneObjects> _subHelpers;    // by prefix and name; seen only where no object has that name
+  OrderedNameMap<SceneObjects> _sceneObjects;  // in the order in which they were added
+  OrderedNameMap<SceneObjects> _subHelpers;    // by prefix and name; used only for names that no object has
 };
 
 }  // namespace Quib

@@ -6,8 +6,9 @@ namespace Quib {
 
 ENUM(EOnOffParameter, On, Off);
 
-// What a clip asks of the light around its fighters: "rimlight On 0.5 Defender 1:0:0 none 2". The first three, then what
-// changes of colour, direction and intensity; without any the attacker's goes on at once.
+// The arguments of a clip's command for the light around fighters: "rimlight On 0.5 Defender 1:0:0 none 2". On or off,
+// seconds and whose light, then the new colour, direction and intensity. Without arguments the attacker's light goes on
+// at once.
 struct RimLightParsedArguments {
   static constexpr Engine::Color DefaultColor{1, 1, 1, 1};
   static constexpr Engine::Vector3 DefaultDirection{0.1f, 0.9f, 0.4f};
@@ -19,7 +20,7 @@ struct RimLightParsedArguments {
   Engine::Color Color = DefaultColor;
   Engine::Vector3 Direction = DefaultDirection;
   float Intensity = DefaultIntensity;
-  bool SetColor = false, SetDirection = false, SetIntensity = false;  // false: as they were
+  bool SetColor = false, SetDirection = false, SetIntensity = false;  // false: the value stays as it was
 
   bool TryParseArguments(const std::vector<std::string>& args, std::string& errorMessage);
   void ClampDirectionValues();  // each from -1 to 1

@@ -84,7 +84,7 @@ void SceneManager::UpdateDefenders() const {
   if (!places.empty()) PutArea(EHelper::Def_Area_Stage, *places.front());
 }
 
-// In the close-up it stays where the stage has put it, else it goes to where the fighter is at home.
+// In the close-up the place stays where the stage has put it, otherwise it moves to the fighter's place in the row.
 void SceneManager::PutPlace(HelperComponent& place, const std::string& fighterId, int32_t closeUpLayer) const {
   if (_isInCloseUp) {
     place.SetReferenceTransform(place.Owner());
@@ -99,7 +99,7 @@ void SceneManager::PutPlace(HelperComponent& place, const std::string& fighterId
   place.SceneObject().SetLayer(home->SceneObject().Layer());
 }
 
-// The middle of the team that stands on the side of that place.
+// Moves the area to the middle of the team on whose side the place lies.
 void SceneManager::PutArea(EHelper area, const HelperComponent& place) const {
   const auto middle = _view.Objects->GetHelper(area);
   if (!middle) return;

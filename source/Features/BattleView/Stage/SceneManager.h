@@ -11,7 +11,7 @@ enum class EStage : int32_t;
 
 namespace BattleView {
 
-// Puts the stage's places where a blow needs them: onto the fighters, or to the marks of the close-up.
+// Moves the stage's places to where a skill needs them: to the fighters, or to the marks of the close-up.
 class SceneManager : public StagePart {
  public:
   using StagePart::StagePart;
@@ -19,9 +19,10 @@ class SceneManager : public StagePart {
   void SetStage(EStage stage, bool shouldMirrorImage);
   void SetAttacker(const std::string& attackerIdentifier);  // "": nobody
   void SetDefenders(const std::vector<std::string>& defenderIdentifiers);
-  void ResetFollowers();                                                     // everybody back to his own place
-  void AimObject(const std::string& source, const std::string& target);      // it turns to it
-  Engine::Vector3 GetAttackerPosition() const { return _attackerPosition; }  // of his place, when the stage was set
+  void ResetFollowers();                                                 // everybody returns to the default place
+  void AimObject(const std::string& source, const std::string& target);  // turns the source to the target
+  // That of the attacker's place, when the stage was set.
+  Engine::Vector3 GetAttackerPosition() const { return _attackerPosition; }
 
  private:
   void ResetPlaces() const;

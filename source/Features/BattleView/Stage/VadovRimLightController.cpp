@@ -14,7 +14,7 @@ static const Engine::NameId COLOR_PROPERTY = "_VadovRimLightColor";
 static const Engine::NameId DIRECTION_PROPERTY = "_VadovRimLightDirection";
 static const Engine::NameId INTENSITY_PROPERTY = "_VadovRimLightIntensity";
 
-// ---- The materials of his body
+// ---- The materials of the fighter's body
 
 void VadovRimLightController::CheckLoadMaterials() {
   if (std::exchange(_areMaterialsLoaded, true)) return;
@@ -55,7 +55,8 @@ void VadovRimLightController::Animate(const RimLightParsedArguments& parsedArgum
   Light now = _last;
   if (parsedArguments.SetColor) {
     _target.Color = parsedArguments.Color;
-    if (!std::exchange(_colorHasChangedFromDefault, true)) now.Color = _target.Color;  // the first doesn't fade
+    // From the default it changes at once.
+    if (!std::exchange(_colorHasChangedFromDefault, true)) now.Color = _target.Color;
   }
   if (parsedArguments.SetDirection) {
     _target.Direction = parsedArguments.Direction;
@@ -95,7 +96,7 @@ void VadovRimLightController::SetAsDirty() {
 
 void VadovRimLightController::Reset() {
   StopRoutine(_routine);
-  const float lastIntensity = _last.Intensity;  // from there the next one fades
+  const float lastIntensity = _last.Intensity;  // the next change starts from this intensity
   _target = {};
   _colorHasChangedFromDefault = _directionHasChangedFromDefault = false;
   Write({.Intensity = lastIntensity});

@@ -9,15 +9,15 @@ namespace Quib {
 // The light around a fighter.
 class VadovRimLightController : public Engine::Component {
  public:
-  void Animate(const RimLightParsedArguments& parsedArguments);  // in place of what still runs
-  void Reset();                                                  // at once, as before the first one
+  void Animate(const RimLightParsedArguments& parsedArguments);  // replaces a change that still runs
+  void Reset();                                                  // switches the light off at once
 
  private:
   struct Light {
     Engine::Color Color = RimLightParsedArguments::DefaultColor;
     Engine::Vector3 Direction = RimLightParsedArguments::DefaultDirection;
     float Intensity = RimLightParsedArguments::DefaultIntensity;
-    float LerpValue = 0;  // 0: none, 1: all of it
+    float LerpValue = 0;  // 0: no light, 1: its full effect
   };
   void CheckLoadMaterials();
   void Write(const Light& light);
@@ -34,7 +34,7 @@ class VadovRimLightController : public Engine::Component {
   DESCRIBED(VadovRimLightController)
 };
 
-// Knows whose light has changed since the view was reset: The<VadovRimLightManager>().
+// Remembers whose light has changed, to reset it with the view: The<VadovRimLightManager>().
 class VadovRimLightManager : public Engine::Object {
  public:
   void AddDirtyRimLightController(VadovRimLightController& controller);

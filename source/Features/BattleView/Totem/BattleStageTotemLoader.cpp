@@ -22,7 +22,7 @@ void BattleStageTotemLoader::HandleSceneStart() {
 
 Engine::Routine BattleStageTotemLoader::ShowTotem() {
   const auto battle = The<NewVadovFacade>();
-  co_await Engine::Until([battle] { return bool(battle->VadovMaestro); });  // its stage is known by then
+  co_await Engine::Until([battle] { return bool(battle->VadovMaestro); });  // StageInfo is set before it
   const auto stage = battle->StageInfo;
   const auto totem = stage && stage->HasTotem() ? stage->GetTotem() : nullptr;
   if (!totem) {

@@ -6,7 +6,8 @@ namespace Quib {
 
 struct IStageInfo;
 
-// The totem of the stage that is fought. A tap on it asks what it changes. Goes where there is none.
+// Shows the totem of the stage on which the battle takes place; a tap on it explains the stage's rules. Destroys itself
+// if the stage has none.
 class BattleStageTotemLoader : public StageTotemLoader {
  public:
   void HandleSceneStart() override;
@@ -15,7 +16,7 @@ class BattleStageTotemLoader : public StageTotemLoader {
  private:
   Engine::Routine ShowTotem();
 
-  std::shared_ptr<IStageInfo> _stageInfo;  // none: nothing can be tapped
+  std::shared_ptr<IStageInfo> _stageInfo;  // none: the totem can't be tapped yet
   DESCRIBED(BattleStageTotemLoader)
 };
 

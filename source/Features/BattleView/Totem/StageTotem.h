@@ -9,16 +9,16 @@ struct Animator;
 
 namespace Quib {
 
-// On a totem's model: shows the picture of its stage, and by its animator how far the event is.
+// A totem's model: shows the picture of its stage, and the state of the event by its animator.
 class StageTotem : public Engine::Component {
  public:
   void HandleSceneStart() override;
-  void SetTotemImage(const Engine::Ref<Engine::Texture>& totemTexture);  // none: its frame is empty
+  void SetTotemImage(const Engine::Ref<Engine::Texture>& totemTexture);  // none: the frame is empty
   void SetState(EZaphEventState eventState);
 
  private:
   Engine::Ref<Engine::Renderer> _totemRenderer;
-  Engine::Ref<Engine::Animator> _animator;  // none: it stands still
+  Engine::Ref<Engine::Animator> _animator;  // none: the totem doesn't move
   EZaphEventState _currentState = EZaphEventState::Idle;
   DESCRIBED(StageTotem)
 };

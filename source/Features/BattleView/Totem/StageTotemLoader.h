@@ -5,15 +5,16 @@
 
 namespace Quib {
 
-// Puts a totem into its place, below itself: one at a time, with the picture of its stage or event.
+// Loads a totem and places it below this object: one at a time, with the picture of its stage or event.
 class StageTotemLoader : public Engine::Component {
  public:
-  // An empty path: the usual totem; no picture. The callback comes in any case, unless another totem is wanted before.
+  // Empty paths mean the usual totem, and no picture. The callback comes in any case, unless another totem is asked for
+  // before.
   void SetTotemData(const std::string& totemBundlePath, const std::string& imageBundlePath,
                     EZaphEventState initialState, const Engine::Callback<void()>& callback);
-  void SetState(EZaphEventState eventState);  // also for a totem that is still to come
+  void SetState(EZaphEventState eventState);  // also applies to a totem that is still loading
   void DeleteTotem();
-  Engine::Ref<StageTotem> LoadedTotem() const { return _loadedTotem; }  // none: not there yet
+  Engine::Ref<StageTotem> LoadedTotem() const { return _loadedTotem; }  // none: not loaded yet
 
  private:
   void LoadTotem(const std::string& path, const Engine::Callback<void()>& callback);

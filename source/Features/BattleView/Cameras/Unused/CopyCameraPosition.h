@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Stands where the battle's camera stands, or the one that shows the defenders.
+// Follows the battle's camera, or the one that shows the defenders.
 class CopyCameraPosition : public Engine::Component {
  public:
   bool IsMirrorCamera = false;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Keeps its collider standing where another object is seen, on the mirrored side, too: rays then find what the player
+// Keeps its collider where another object is seen, also when that one is mirrored, so that rays hit what the player
 // sees.
 class SelectableObjectComponent : public BaseSceneComponent {
  public:

@@ -10,7 +10,7 @@ namespace Quib {
 
 DESCRIBE(LoadCharacterAnimatorOverride, Engine::Component, _region, _character);
 
-// His model is called after him and his skin: "ember_1".
+// A model is named after its character and skin: "ember_1".
 static std::string FamilyOf(std::string model) {
   constexpr std::string_view skin = "_1";
   for (size_t at; (at = model.find(skin)) != std::string::npos;) model.erase(at, skin.size());

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Has a character move as he does at home, when he is won or when he is unlocked: for models that a scene brings itself.
+// Gives a character's model that a scene brings itself the animations of the city, the gacha or the unlocking.
 class LoadCharacterAnimatorOverride : public Engine::Component {
  public:
   NESTED_ENUM(Region, CityBuilder, Gacha, Unlocking)

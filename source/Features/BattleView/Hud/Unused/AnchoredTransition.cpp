@@ -15,7 +15,7 @@ void AnchoredTransition::HandleCreation() {
 
 void AnchoredTransition::SetValue(const Engine::Any& value) {
   if (!value.ToBool()) return;
-  StopRoutine(_running);  // two would pull at one text
+  StopRoutine(_running);  // two routines would move the same text
   m_transform->AnchoredPosition = m_initialOffset;
   _running = StartRoutine(Run());
 }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the authors' tools remember in scenes in which characters' sizes …
+// Fields that the authors' tools store in the scenes in which they tune characters' sizes …
 class CharacterModelScaleTool : public Engine::Component {
  private:
   Engine::Ref<Engine::SceneObject> _targetTransform, _characterInstance;
@@ -14,7 +14,7 @@ class CharacterModelScaleTool : public Engine::Component {
   DESCRIBED(CharacterModelScaleTool)
 };
 
-// … and the heights of their status bars are tuned. The game does nothing with it.
+// … and the heights of their status bars. The game doesn't use them.
 class LifeBarPosition : public Engine::Component {
  private:
   std::string _currentFamily, _currentCharacter;
