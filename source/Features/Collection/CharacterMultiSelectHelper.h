@@ -13,8 +13,8 @@ class CollectionFacade;
 class TeamSelectionFacade;
 struct TeamSelectionContext;
 
-// The player's characters on a screen where he puts several of them into slots: the chosen ones first, the others sorted
-// and filtered. Each keeps his card as long as the screen is there.
+// The player's characters on a screen where several of them are put into slots: the chosen ones first, the others
+// sorted and filtered. Each character keeps its context as long as the screen exists.
 class CharacterMultiSelect : public Engine::Object {
  public:
   using Character = std::shared_ptr<GICharacterAttributeData>;
@@ -25,10 +25,10 @@ class CharacterMultiSelect : public Engine::Object {
 
   size_t GetUnlockedCharactersCount() const { return _unlockedCharacters.size(); }
   const std::vector<Context>& GetCharacterContexts() const { return _currentContexts; }  // as the characters are listed
-  void RefreshTeamSelectionStrategy();  // the screen is shown: what is chosen is chosen for it
+  void RefreshTeamSelectionStrategy();  // called when the screen is shown, since the facade then filters for it
   void AddOnApplyFilterListener(const Engine::Callback<void()>& action);
   void RemoveOnApplyFilterListener(const Engine::Callback<void()>& action);
-  Engine::Operation<bool> ApplySorting();  // and the filters
+  Engine::Operation<bool> ApplySorting();  // also applies the filters
   Engine::Operation<bool> ApplyFilters();
   void UnselectAll();
 
@@ -43,7 +43,7 @@ class CharacterMultiSelect : public Engine::Object {
   void List();
 
   ContextMaker _makeContext;
-  std::vector<Character> _unlockedCharacters;  // in their order
+  std::vector<Character> _unlockedCharacters;  // in the order of the sorting
   std::vector<Context> _currentContexts;
   std::unordered_map<int32_t, Context> _contextsByHashId;
   std::shared_ptr<TeamSelectionContext> _teamContext;
@@ -57,7 +57,7 @@ class CharacterMultiSelectHelper : public CharacterMultiSelect {
  public:
   explicit CharacterMultiSelectHelper(uint32_t maxSelectedCharacters)
       : CharacterMultiSelect(maxSelectedCharacters, []() -> Context { return std::make_shared<T>(); }) {}
-  std::shared_ptr<T> GetCharacterContext(int32_t hashId) const {  // none: the character isn't the player's
+  std::shared_ptr<T> GetCharacterContext(int32_t hashId) const {  // none: the player doesn't have the character
     return std::static_pointer_cast<T>(FindContext(hashId));
   }
 };

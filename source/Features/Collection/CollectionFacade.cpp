@@ -84,7 +84,7 @@ void CollectionFacade::Begin() {
   EventProxy::StartCoroutine(ReadBattleData());
 }
 
-// All at once would hold up the frame.
+// One character a frame: all at once would hold up the frame.
 Engine::Routine CollectionFacade::ReadBattleData() {
   if (const auto battleData = VadovDataProviderFactory::GetFactory()) {
     for (const Character& character : GetCollectionList("")) {
@@ -194,7 +194,8 @@ void CollectionFacade::UpdateCharacterFavoriteStatus(const std::string& characte
   };
   mark(_favorites, favoriteStatus);
 
-  // The last answer counts: by then the player may have changed his mind again.
+  // Shows what the server has confirmed. If the player has changed the mark again meanwhile, the answer to that change
+  // corrects it.
   auto showConfirmed = [this, characterId, mark] {
     mark(_favorites, _confirmedFavorites.contains(characterId));
     CharacterFavoriteStateChangedEvent.Raise();
@@ -237,7 +238,7 @@ CollectionFacade::Character CollectionFacade::GetSelectedCharacterInfo() const {
   return _characterFacade->GetCharacterByGameItemId(_selectedCharacter);
 }
 
-// The way back to a character's screen leads to the same one.
+// The back button leads to the character whose screen the player has left, even if another one is selected by then.
 void CollectionFacade::HandleViewState(const std::string& previous, const std::string&, int32_t, const Engine::Any&) {
   if (_backButtonFacade->IsGoingBack() || previous != CharactersStates::COLLECTION_STATS) return;
   _backButtonFacade->AddBeforeBackButtonListener(
@@ -264,7 +265,7 @@ void CollectionFacade::NotifyCharacterUnlocked(const std::string& characterPiece
   _queueService->Enqueue(std::make_shared<CharacterManualClaimQueueCommand>(characterPieceId));
 }
 
-// Whom the player could not get before may have become one of those whom he can.
+// Pieces can make a character collectable that wasn't before.
 void CollectionFacade::HandleItems(const InventoryItemsMessage& message) {
   bool hasNewOne = false;
   for (const auto& item : message.Items) {

@@ -30,9 +30,9 @@ class CollectionFacade : public ServiceCaller {
                    Engine::Ref<LocalizationService> localizationService, Engine::Ref<InventoryFacade> inventoryFacade,
                    Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<BackButtonFacade> backButtonFacade,
                    Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade);
-  bool IsInitialized() const { return _isInitialized; }  // the favourites are known, or can't be had
+  bool IsInitialized() const { return _isInitialized; }  // the favourites are known, or could not be loaded
 
-  // ---- Lists: nobody whom the player can't get
+  // ---- Lists, without characters that can't be collected
 
   Characters GetCollectionList(std::string_view regionId) const;  // "": of all regions
   Characters GetCollectableCharactersByGameItemId(const Ids& ids) const;
@@ -46,11 +46,11 @@ class CollectionFacade : public ServiceCaller {
 
   RosterFilterSets CachedFilterSets;
   RosterFilterSets::Selection CurrentAppliedFilters;  // on the collection's screen
-  bool ShouldReapplyFilters = false;                  // a character has been unlocked since
-  Engine::Event<> OnFiltersRefresh;                   // there are other ones to choose from
+  bool ShouldReapplyFilters = false;                  // a character has been unlocked since they were applied
+  Engine::Event<> OnFiltersRefresh;                   // there are other filters to choose from
   void RefreshCacheFilterSets();
   void CacheFilterSets(RosterFilterSets& sets, const Characters& characters) const;  // for other lists
-  void ApplyFilters();                                   // lists all anew, as filters and order say
+  void ApplyFilters();                                   // lists the characters anew, by filters and order
   const std::string& Region() const { return _region; }  // the one selected; "": all
   void SelectRegion(const std::string& regionId);
 
@@ -59,14 +59,15 @@ class CollectionFacade : public ServiceCaller {
   void GetUnlockedCharacters(Strengths& unlockedCharacters) const;  // adds them
   int64_t GetCurrentCollectionPower() const;
   int64_t GetCurrentCollectionPower(int32_t& charactersCount, int32_t& highestCharacterPower,
-                                    std::shared_ptr<GICharacterAttributeData>& strongest) const;  // none: he has nobody
+                                    // None: the player has no characters.
+                                    std::shared_ptr<GICharacterAttributeData>& strongest) const;
 
   // ---- Favourites
 
   const std::unordered_set<std::string>& GetFavoriteCharacters() const { return _favorites; }
   bool IsCharacterFavorite(const std::string& characterId) const { return _favorites.contains(characterId); }
   void UpdateCharacterFavoriteStatus(const std::string& characterId, bool favoriteStatus);
-  // The server has answered: yes, or no and it is as it was.
+  // Raised when the server has accepted a change, or refused it and the former state is back.
   Engine::Event<> CharacterFavoriteStateChangedEvent, AfterCharacterFavoriteStateChangedEvent;
 
   // ---- The selected character
@@ -74,13 +75,13 @@ class CollectionFacade : public ServiceCaller {
   bool SelectCharacter(const std::string& characterGameItemId);  // false: there is no such character
   void SelectCharacterByName(const std::string& charName);
   void SetSelectedCharacter(const std::string& characterGameItemId);
-  Character GetSelectedCharacterInfo() const;  // none: nobody is
+  Character GetSelectedCharacterInfo() const;  // none: no character is selected
 
-  // ---- Popups that offer a character for whom all pieces are there, once each time the game runs
+  // ---- Popups that offer a character whose pieces are complete, once each time the game runs
 
   void TriggerManualClaim();
   void NotifyCharacterUnlocked(const std::string& characterPieceId);
-  void DismissManualClaimForCharacter(const std::string& itemId);  // for good
+  void DismissManualClaimForCharacter(const std::string& itemId);  // the popup for it never comes back
 
  private:
   void TakeFavorites(const Client::TFavoriteCharactersResponse& answer);
@@ -103,8 +104,9 @@ class CollectionFacade : public ServiceCaller {
   ESortingCriteria _sorting = ESortingCriteria::Default;
   Characters _sortedCharacters;
   std::string _region, _selectedCharacter;
-  std::unordered_set<std::string> _favorites, _confirmedFavorites;  // as the player wants them, as the server has them
-  std::unordered_set<std::string> _offeredPieces;                   // of the characters who have had their popup
+  // As the player has marked them; as the server knows them.
+  std::unordered_set<std::string> _favorites, _confirmedFavorites;
+  std::unordered_set<std::string> _offeredPieces;  // their characters were already offered in a popup
   Ids _dismissedCharacters;
   bool _isInitialized = false;
 };

@@ -1,4 +1,4 @@
-// Links to characters: their screens, their evolution, and those whom the link itself unlocks.
+// Links to characters: to their screens, to their evolution, and links that unlock a character.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"

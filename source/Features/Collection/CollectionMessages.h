@@ -7,6 +7,6 @@ struct RosterFilterToggleMessage {
 };
 struct CollectionReordered {};
 struct CollectionSelectedCharacterChanged {};
-struct CharacterListSortOption {};  // the player wants another order
+struct CharacterListSortOption {};  // the player has chosen another order
 
 }  // namespace Quib

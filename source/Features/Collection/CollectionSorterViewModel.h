@@ -7,10 +7,10 @@ namespace Quib {
 
 struct RosterFilterToggleMessage;
 
-// The menu by which the player orders his characters.
+// The menu in which the player chooses the order of the characters.
 class CollectionSorterViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> SelectedFilter;  // what they are ordered by, in his language
+  PropertyBinding<std::string> SelectedFilter;  // the chosen order, in the player's language
   PropertyBinding<bool> DropDownIsActive, IsPromotionFeatureUnlocked;
 
   void Initialize() override;

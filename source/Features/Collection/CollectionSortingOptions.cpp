@@ -16,8 +16,8 @@ namespace {
 struct Listed {
   std::shared_ptr<CharacterDataInfo> Character;
   bool IsFavorite;
-  std::string Name{};            // as bytes in order
-  std::array<double, 6> Keys{};  // worked out once; the highest first
+  std::string Name{};            // its bytes give the order
+  std::array<double, 6> Keys{};  // computed once for each character; the highest comes first
 };
 
 using Key = double (*)(const Listed&);
@@ -34,7 +34,7 @@ double PromotionReady(const Listed& one) { return one.Character->IsPromotionRead
 double PromotionOwned(const Listed& one) { return one.Character->PromotionOwned(); }
 double PromotionBuffing(const Listed& one) { return one.Character->PromotionBuffing(); }
 
-// The player's own come first, then those whom he can have now.
+// The player's characters come first, then those that can be unlocked now.
 double Availability(const Listed& one) { return one.Character->Unlocked() ? 2 : one.Character->CanUnlock() ? 1 : 0; }
 double FavoritesFirst(const Listed& one) { return Availability(one) + (one.IsFavorite ? 3 : 0); }
 double PowerOfOthers(const Listed& one) { return one.IsFavorite ? 0 : Power(one); }
@@ -46,7 +46,7 @@ constexpr Key _orders[][6] = {  // by ESortingCriteria
     {&Availability, &Level, &Power},
     {&Availability, &Evolution, &Power},
     {&Availability, &Rarity},
-    {&Availability, &Rarity},  // by name before rarity
+    {&Availability, &Rarity},  // sorted by name before rarity
     {&MaxPower, &Rarity},
     {&Availability, &RankUpPercentage, &FewestPieces, &Rarity},
     {&Availability, &PromotionReady, &PromotionOwned, &PromotionBuffing, &Power, &Rarity}};

@@ -19,7 +19,7 @@ ENUM(ESortingCriteria, Default, Power, Rank, LevelUp, TuneUp, Rarity, Alphanumer
 struct CollectionSortingOptions {
   using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
 
-  // Characters who are equal stay as they stood.
+  // Equal characters keep their order.
   static void Order(ESortingCriteria criteria, Characters& characters, const std::unordered_set<std::string>& favorites,
                     LocalizationService& localization);
 };

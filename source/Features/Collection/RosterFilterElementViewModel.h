@@ -15,7 +15,7 @@ class RosterFilterElementViewModel : public ViewModelOf<FilterElementContext> {
 
   void HandleCreation() override;
   void OnShow() override;
-  bool IsEmptySpace() const;  // only fills its place
+  bool IsEmptySpace() const;  // the row only fills its place in the grid
   void ExecuteAction();
 
  private:

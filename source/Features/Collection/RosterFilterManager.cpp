@@ -37,7 +37,8 @@ void RosterFilterManager::Initialize(RosterFilterViewModel& panel) {
 }
 
 void RosterFilterManager::HandleFiltersRefresh() {
-  if (_isTeamSelect && _instance != Engine::Ref<RosterFilterManager>(this)) return;  // that choice is over
+  // The player is choosing on another screen now.
+  if (_isTeamSelect && _instance != Engine::Ref<RosterFilterManager>(this)) return;
   _panel->Setup();
   ApplyFilters();
 }
@@ -69,7 +70,7 @@ bool RosterFilterManager::HasTeamRestrictions() const {
 // ---- Filtering
 
 void RosterFilterManager::ApplyFilters() {
-  if (!_isTeamSelect) return _collectionFacade->ApplyFilters();  // and all hear that it has another order
+  if (!_isTeamSelect) return _collectionFacade->ApplyFilters();  // which tells the screens that the list has changed
   std::optional<RosterFilterSets::Characters> characters;
   if (GetTotalFilterAmount() > 0) characters = Sets().Filter(Candidates(), _teamFilters);
   const size_t found = characters ? characters->size() : Candidates().size();
@@ -112,7 +113,7 @@ void RosterFilterManager::VerifyFilterReapplication() {
 
 // ---- What the panel asks
 
-// A selected one can always be taken back.
+// A selected filter is never greyed out, so that the player can remove it.
 void RosterFilterManager::UpdateGrayedOutFilters() {
   _grayedOutFilters.clear();
   const auto useful = Sets().GetUsefulValues(Candidates(), CurrentAppliedFilters());

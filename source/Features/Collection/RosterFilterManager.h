@@ -17,25 +17,26 @@ class RosterFilterManager : public Engine::Component {
   using Categories = std::vector<RosterFilterSets::Category>;
 
   void HandleEnable() override;
-  void Initialize(RosterFilterViewModel& panel);                            // once
-  // Of the choice that has come last, for a team or for the missions.
+  void Initialize(RosterFilterViewModel& panel);  // once
+  // The one of the screen on which the player chose characters last, for a team or for the missions.
   static Engine::Ref<RosterFilterManager> Instance() { return _instance; }
   bool IsTeamSelect() const { return _isTeamSelect; }
-  bool HasTeamRestrictions() const;  // of the team that is being chosen
+  bool HasTeamRestrictions() const;  // the team that is being chosen has restrictions
 
-  // What the player selects in the collection stays until the game ends.
+  // The selection of the collection lasts until the game ends.
   const Selection& CurrentAppliedFilters() const;
   const Categories& GetCategories() const { return Sets().Categories(); }
-  void AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter);  // one that there is
+  // Ignores a filter that doesn't exist.
+  void AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter);
   void ShowAll();
-  void RefreshCollectionFilters();   // there are other events
-  void VerifyFilterReapplication();  // a character may have been unlocked
+  void RefreshCollectionFilters();   // called when other events have begun
+  void VerifyFilterReapplication();  // called when a character may have been unlocked
   void UpdateGrayedOutFilters();
-  bool ShouldGrayOutFilter(const std::string& filter) const {  // the filter would leave nobody
+  bool ShouldGrayOutFilter(const std::string& filter) const {  // with the filter no character would be left
     return _grayedOutFilters.contains(filter);
   }
   bool IsApplied(const std::string& category, const std::string& filter) const;
-  size_t GetFilterAmountInCategory(const std::string& category) const;  // of those that there are
+  size_t GetFilterAmountInCategory(const std::string& category) const;  // counts existing filters only
   size_t GetTotalFilterAmount() const;
 
  private:

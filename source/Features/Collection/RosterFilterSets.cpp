@@ -11,7 +11,7 @@
 
 namespace Quib {
 
-// The battle data's tags that are values of a category say so.
+// The parts of the battle data's tags that name their category.
 static constexpr std::pair<const char*, const char*> _tagCategories[] = {
     {RosterFilterSets::ARCHETYPE_CATEGORY, "_archetype_"},
     {RosterFilterSets::REGION_CATEGORY, "_region_"},
@@ -81,7 +81,7 @@ bool RosterFilterSets::Has(const std::string& category, const std::string& value
 
 // ---- Filtering
 
-// Values that have gone, with their event, select nothing any more.
+// Selected values that no longer exist, such as those of an ended event, are ignored.
 RosterFilterSets::Wanted RosterFilterSets::Find(const Selection& selection) const {
   Wanted wanted{.Values = std::vector<bool>(_values.size())};
   for (const auto& [category, values] : selection) {
@@ -95,7 +95,7 @@ RosterFilterSets::Wanted RosterFilterSets::Find(const Selection& selection) cons
   return wanted;
 }
 
-// The categories in which he has none of the wanted values.
+// The categories in which the character has none of the wanted values.
 uint32_t RosterFilterSets::MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const {
   uint32_t missed = wanted.Categories;
   for (size_t value : values) {
@@ -112,7 +112,7 @@ RosterFilterSets::Characters RosterFilterSets::Filter(const Characters& characte
   return found;
 }
 
-// Who lacks one category only would be found by any value that he has in it.
+// A character that misses the selection in one category only would be found by each of its own values there.
 std::set<std::string> RosterFilterSets::GetUsefulValues(const Characters& characters,
                                                         const Selection& selection) const {
   const Wanted wanted = Find(selection);

@@ -14,7 +14,7 @@ namespace Quib {
 class CharacterDataInfo;
 class LiveOpsEventFacade;
 
-// By what characters can be filtered: the values of each category, and who has which of them.
+// The filters for characters: the values of each category, and which characters have them.
 class RosterFilterSets {
  public:
   static constexpr const char *AVAILABLE_CATEGORY = "available", *ARCHETYPE_CATEGORY = "archetype",
@@ -22,7 +22,7 @@ class RosterFilterSets {
                               *FAMILY_CATEGORY = "character", *FEATURED_CATEGORY = "featured";
   static constexpr const char *UNLOCKED_ID = "roster_filter_tag_unlocked", *LOCKED_ID = "roster_filter_tag_locked",
                               *FAMILY_TAG = "base_character_";
-  static constexpr const char* EMPTY_SPACE_IDENTIFIER = "⌂";  // begins the values that only fill their place
+  static constexpr const char* EMPTY_SPACE_IDENTIFIER = "⌂";  // begins values that only fill a place in the grid
   static constexpr int32_t MIN_FEATURED_FILTER_COUNT = 8;
 
   using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
@@ -36,9 +36,9 @@ class RosterFilterSets {
 
   void Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade);
 
-  // Who has, in each category, one of the values selected there. Where none is selected, all do.
+  // The characters that have, in each category with selected values, at least one of these.
   Characters Filter(const Characters& characters, const Selection& selection) const;
-  // The values that would leave anybody, if each were selected in place of the others of its category.
+  // The values that would leave at least one character, if each replaced the selection in its category.
   std::set<std::string> GetUsefulValues(const Characters& characters, const Selection& selection) const;
 
  private:
@@ -58,8 +58,9 @@ class RosterFilterSets {
 
   std::vector<Category> _categories;
   std::vector<Value> _values;
-  std::unordered_map<std::string, size_t> _places;                      // of the values
-  std::unordered_map<std::string, std::vector<size_t>> _byCharacterId;  // all but whether he is unlocked
+  std::unordered_map<std::string, size_t> _places;  // of the values
+  // The values of each character, except whether it is unlocked.
+  std::unordered_map<std::string, std::vector<size_t>> _byCharacterId;
 };
 
 }  // namespace Quib

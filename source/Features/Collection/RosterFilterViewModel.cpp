@@ -56,7 +56,7 @@ void RosterFilterViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// In two of its steps the player shall find one character among few.
+// In two steps of the tutorial the player has to find one character: the filter leaves few others.
 void RosterFilterViewModel::BeginTutorial() {
   OnShowAllClick();
   const auto step = The<TutorialFacade>()->CurrentStepEntry();
@@ -80,7 +80,7 @@ void RosterFilterViewModel::OnShowAllClick() { _manager->ShowAll(); }
 
 // ---- The list
 
-// By what the player reads; what only fills its place comes last.
+// Sorted by the text that the player reads; values that only fill a place come last.
 static Rows ListFilters(const RosterFilterSets::Category& category) {
   Rows rows;
   for (const std::string& value : category.Values) {
@@ -136,7 +136,7 @@ void RosterFilterViewModel::TrackFilters() const {
 
 // ---- Its place
 
-// Each category is reached, also the last ones, of which a list can't show the title on top.
+// Scrolls so that the category is seen, also one of the last, whose title the list can't move to its top.
 float RosterFilterViewModel::PositionOf(size_t category, float spacing) const {
   const float content = std::max(FiltersScrollRect->Content->Size().Y, 1.0f);
   return 1 - FilterOptionElement->Size().Y * float(_titleIndexes[category]) / content + spacing;

@@ -12,22 +12,22 @@ namespace Quib {
 class RosterFilterCategoryViewModel;
 class RosterFilterManager;
 
-// A row of the panel: a filter, or the title above those of a category.
+// A row of the panel: a filter, or the title of a category.
 struct FilterElementContext {
-  std::string Category, FilterId;  // "": a title
-  std::string LocalizedId;         // what the player reads
+  std::string Category, FilterId;  // an empty FilterId: a title
+  std::string LocalizedId;         // in the player's language
   bool IsCategoryTitle() const { return FilterId.empty(); }
 };
 
-// The panel in which the player chooses filters, and the button that opens it. The filters themselves are with the
-// manager on the same object.
+// The panel in which the player chooses filters, and the button that opens it. The RosterFilterManager on the same
+// object applies them.
 class RosterFilterViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<FilterElementContext>>> Filters;
   PropertyBinding<bool> FilterOverlay;  // the panel is open
   PropertyBinding<bool> AllToggle, NoResultsPanel, CurrentFiltersPanel, ShowFeaturedCategory;
   PropertyBinding<std::string> ButtonLabel, CurrentFiltersLabel, NoResultsLabel;
-  Engine::Event<> OnFiltersChanged;  // what is selected, or can be
+  Engine::Event<> OnFiltersChanged;  // the selection has changed, or the filters to choose from
 
   void Initialize() override;
   void OnShow() override;
@@ -37,7 +37,7 @@ class RosterFilterViewModel : public InitializableViewModel {
 
   // ---- For the manager
 
-  void Setup();  // there are other filters
+  void Setup();  // lists the filters anew
   void Refresh();
   void TrackFilters() const;
 
@@ -57,15 +57,16 @@ class RosterFilterViewModel : public InitializableViewModel {
   Engine::Ref<Engine::UiRect> FilterOptionElement;  // a row
   Engine::Ref<Engine::ScrollView> FiltersScrollRect;
   std::vector<Engine::Ref<RosterFilterCategoryViewModel>> _categories;
-  std::vector<size_t> _titleIndexes;                                  // of each category, in Filters
-  std::vector<std::shared_ptr<FilterElementContext>> _activeFilters;  // in the order in which he has selected them
+  std::vector<size_t> _titleIndexes;  // of each category, in Filters
+  // In the order in which the player has selected them.
+  std::vector<std::shared_ptr<FilterElementContext>> _activeFilters;
   DESCRIBED(RosterFilterViewModel)
 };
 
 // The button that leads to the filters of a category.
 class RosterFilterCategoryViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> Indicator;  // some of them are on
+  PropertyBinding<bool> Indicator;  // at least one of them is selected
   PropertyBinding<std::string> Label;
   PropertyBinding<Engine::Color> TextHighlight, IconHighlight;
 

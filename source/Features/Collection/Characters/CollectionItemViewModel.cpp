@@ -32,7 +32,8 @@ void CollectionItemViewModel::HandleCreation() {
 
 void CollectionItemViewModel::SetData(const Engine::Any& data) {
   CharacterTazoViewModel::SetData(data);
-  if (_characterDataInfo) return Describe();  // each binding, so that no picture is loaded again which stays
+  // Sets each binding only once, so that an unchanged picture isn't loaded again.
+  if (_characterDataInfo) return Describe();
   HideGadgets();
   ClearBindings();
 }

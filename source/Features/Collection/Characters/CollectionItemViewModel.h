@@ -5,17 +5,17 @@
 
 namespace Quib {
 
-// A character in the collection, with all that tells the player what he can do for him.
+// A character in the collection, with what the player can do for it now.
 class CollectionItemViewModel : public CharacterTazoViewModel, public WornGadgets {
  public:
   PropertyBinding<bool> CanUnlock, CanRankUp, CanPromote, IsFavorite, IsStarsVisible, ShowBlockedToonIcon;
   PropertyBinding<std::string> CharacterName;
-  PropertyBinding<std::string> PiecesDescription;  // or what the collection is ordered by
+  PropertyBinding<std::string> PiecesDescription;  // or the value by which the collection is sorted
   PropertyBinding<Engine::Color> PiecesDescriptionColor;
-  PropertyBinding<float> PiecesProgress;  // 1: he has all for the next step
+  PropertyBinding<float> PiecesProgress;  // 1: the player has all pieces for the next step
   PropertyBinding<std::vector<std::string>> CanUpgradeNotification;
   PropertyBinding<bool> HasArchetype;
-  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the tags whose icons they are
+  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the tags that have these icons
 
   void HandleCreation() override;
   void SetData(const Engine::Any& data) override;  // a CharacterDataInfo

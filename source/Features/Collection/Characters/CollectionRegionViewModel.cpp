@@ -38,7 +38,8 @@ void CollectionRegionViewModel::UpdateData() {
   Blocked = !RegionId().empty() && !The<RegionFacade>()->IsRegionUnlocked(RegionId());
   Name = Engine::ToUpper(GetTitle());
   NotificationText = Blocked ? InGameNotificationUtils::Badge() : InGameNotificationUtils::Format(CountNotifications());
-  if (The<CollectionFacade>()->Region() == RegionId()) ToggleItemViewModel::OnSelect();  // as the list shows already
+  // Marks the tab without a new selection, since the list already shows its region.
+  if (The<CollectionFacade>()->Region() == RegionId()) ToggleItemViewModel::OnSelect();
 }
 
 std::string CollectionRegionViewModel::GetTitle() const {

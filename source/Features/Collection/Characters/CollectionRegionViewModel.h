@@ -7,14 +7,14 @@ namespace Quib {
 
 class GIRegion;
 
-// Leads to the characters of one region, or of all.
+// A tab that shows the characters of one region, or of all.
 class CollectionRegionViewModel : public ToggleItemViewModel {
  public:
-  PropertyBinding<std::string> Name;   // or what has to be done for a locked region
-  PropertyBinding<std::string> Items;  // "4/12": of how many characters he has how many
+  PropertyBinding<std::string> Name;   // or what the player has to do to open a locked region
+  PropertyBinding<std::string> Items;  // "4/12": the player's characters of the region, and all of them
   PropertyBinding<bool> Blocked;
   PropertyBinding<std::vector<std::string>> NotificationText;
-  PropertyBinding<std::shared_ptr<GIRegion>> Region;  // none: all
+  PropertyBinding<std::shared_ptr<GIRegion>> Region;  // none: all regions
 
   void HandleCreation() override;
   void OnShow() override;
@@ -30,7 +30,7 @@ class CollectionRegionViewModel : public ToggleItemViewModel {
   DESCRIBED(CollectionRegionViewModel)
 };
 
-// All of them in a row.
+// The tabs of all regions in a row.
 class CollectionRegionsViewModel : public ScrollableViewModel {
  public:
   void OnShow() override;

@@ -27,7 +27,7 @@ void CollectionViewModel::Initialize() {
   The<CollectionFacade>()->SelectRegion(The<CollectionFacade>()->Region());
   UIManager::Instance().OnAfterViewStateChange.Add(
       Engine::Bind<&CollectionViewModel::HandleAfterViewStateChange>(this));
-  // They are counted whenever the player's characters have changed, or what these need.
+  // The badges are counted whenever the player's characters, or items that these need, have changed.
   NotificationBadgeManager::Instance().Counted.Add(Engine::Bind(this, [this] { _isOutdated = true; }));
   ListenWhileShown<&CollectionViewModel::HandleReordered>(this);
 }
@@ -66,7 +66,7 @@ void CollectionViewModel::HandleReordered(const CollectionReordered&) {
   _isOutdated = true;
 }
 
-// All that he does for one of his characters leads back to where he was in the list; popups lead nowhere else.
+// After these screens the player returns to the same place in the list; after others it starts at its top.
 static bool IsAboutCharacters(const std::string& screen) {
   return screen.find(CollectionStates::COLLECTION) != std::string::npos ||
          screen == CharactersStates::CHARACTER_EVOLUTION || screen == GadgetsStates::GADGETS_INVENTORY;

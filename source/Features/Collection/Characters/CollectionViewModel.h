@@ -11,7 +11,7 @@ namespace Quib {
 
 struct CollectionReordered;
 
-// The player's characters, and those whom he may still get.
+// The list of the player's characters, and of those that can still be unlocked.
 class CollectionViewModel : public InitializableViewModel {
  public:
   PropertyBinding<RecyclerContext> CharacterDataBinding;
@@ -31,8 +31,8 @@ class CollectionViewModel : public InitializableViewModel {
   void TrackScroll() const;
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
-  bool _isOutdated = false;                 // the list; it is filled anew once a frame
-  bool _keepsPlace = false;                 // else it begins at its top
+  bool _isOutdated = false;                 // the list is filled anew, at most once a frame
+  bool _keepsPlace = false;                 // false: the list starts at its top
   float _scrollPosition = 0, _deepest = 0;  // from 0, the top, to 1
   DESCRIBED(CollectionViewModel)
 };

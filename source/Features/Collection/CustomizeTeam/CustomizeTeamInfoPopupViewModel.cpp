@@ -28,7 +28,7 @@ void CustomizeTeamInfoPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const Team& team = *The<TeamTabsFacade>()->GetPlayerTeam();
   const bool isNew = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
-  if (!isNew && team.Id.empty()) return ClosePopup(*this);  // a link has led here
+  if (!isNew && team.Id.empty()) return ClosePopup(*this);  // a link has opened the popup without a team
   ChosenBadge = team.Badge;
   UpdateCharacterCount(team.Name);
   OnConfigChanged();
@@ -46,7 +46,7 @@ int32_t CustomizeTeamInfoPopupViewModel::CountCharacters(std::string_view name) 
   int32_t count = 0;
   bool isBlank = false, hasLetters = false;
   for (const char16_t letter : Engine::ToUtf16(name)) {
-    if (letter >= 0xDC00 && letter <= 0xDFFF) continue;  // the second half of a rare one
+    if (letter >= 0xDC00 && letter <= 0xDFFF) continue;  // the second half of a character beyond 16 bits
     const bool wasBlank = std::exchange(isBlank, TypedLetters::IsWhiteSpace(letter));
     hasLetters |= !isBlank;
     if (!isBlank || !wasBlank) ++count;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The popup in which the player gives the team that he is working on a name and a badge.
+// The popup in which the player gives the team that is being edited a name and a badge.
 class CustomizeTeamInfoPopupViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> CustomizeTeamName, CharacterCount;
@@ -14,11 +14,11 @@ class CustomizeTeamInfoPopupViewModel : public InitializableViewModel {
 
   void Initialize() override;
   void OnShow() override;
-  void UpdateCharacterCount(std::string teamName);  // he types
+  void UpdateCharacterCount(std::string teamName);  // called as the player types
   void OnConfirmButtonPressed();
   void OnCloseButtonPressed();
 
-  // Blanks that follow each other count as one; blanks alone count nothing.
+  // Consecutive blanks count as one; a name of blanks alone counts as 0.
   static int32_t CountCharacters(std::string_view name);
 
  private:

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The popup in which the player puts his teams in order, and deletes them. The server hears of their order at its end.
+// The popup in which the player reorders and deletes teams. The new order is sent to the server when the popup closes.
 class ManageTeamsPopupViewModel : public ViewModel {
  public:
   PropertyBinding<RecyclerContext> TeamsList;

@@ -1,5 +1,5 @@
-// How the card of a war's defenders looks, and how the player changes his own. Each reading of the war makes new nodes:
-// the team's is asked for anew whenever it is needed.
+// How the card of a war's defenders looks, and how players change their own. Each answer of the server replaces the
+// war's nodes, so the team's node is looked up whenever it is needed.
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -69,7 +69,7 @@ void TeamItemViewModel::ShowDefenders() {
   ShowTazos(ListDefenders());
 }
 
-// How many teams he may keep elsewhere doesn't matter here.
+// The limit here is that of the node, not that of the player's saved teams.
 void TeamItemViewModel::ShowEmptyPost() {
   IsPlayerTeam = IsEmptyTeam = EnableHitBox = ShowCreateTeamText = true;
   ShowNewSlotsRibbon = false;
@@ -105,7 +105,7 @@ TeamItemViewModel::Tazos TeamItemViewModel::ListDefenders() const {
 
 using Chosen = Engine::Callback<void(WarNodeStateInfo& node, const Team& team)>;
 
-// The war may have been read anew before he has chosen.
+// The node is looked up again once the player has chosen, since the server may have replaced it meanwhile.
 static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::shared_ptr<NodeTeam>& place,
                                                                     const WarNodeStateInfo& node, Chosen take) {
   const auto wars = The<AllianceWarsFacade>();
@@ -136,7 +136,7 @@ static void Open(std::shared_ptr<AllianceWarsSetDefendersContext> context) {
   UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_NODE_POPUP);
 }
 
-// One node a player, one player a node.
+// A player may hold one node only, and a node belongs to one player.
 static bool CanAssign(const WarNodeStateInfo& node) {
   const auto map = The<AllianceWarsFacade>()->GetMapData(node.AllianceId);
   const bool isHis = node.IsAssignedBy(Me());

@@ -1,4 +1,4 @@
-// How the card of a ready-made team looks, of which characters may be missing, or not be out yet.
+// How the card of a ready-made team looks. Some of its characters may not be unlocked, or not be released yet.
 
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/LocalizationService.h"

@@ -12,7 +12,7 @@ DESCRIBE(TeamBadgeBinding, TagIconBinding);
 void TeamBadgeBinding::SetValue(const Engine::Any& value) {
   const auto* name = value.As<std::string>();
   const std::string badge = name ? *name : "";
-  if (badge == _badge && _picture) return;  // it shows, or is on its way
+  if (badge == _badge && _picture) return;  // already shown, or still loading
   _badge = badge;
   AssetHandleHelper::Clear(_picture);
   TagIconBinding::SetValue(value);

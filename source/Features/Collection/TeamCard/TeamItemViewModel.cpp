@@ -144,7 +144,7 @@ void TeamItemViewModel::ShowSaved() {
 
 void TeamItemViewModel::EditTeam() { The<TeamSelectionFacade>()->OpenCreateTeamSelectionScreen(_team); }
 
-// ---- In the list in which he puts them in order
+// ---- In the list in which the player reorders teams
 
 void TeamItemViewModel::ShowManaged() {
   ShowSaved();
@@ -171,7 +171,8 @@ void TeamItemViewModel::Reorder(bool moveUp) {
   if (_row && _row->OnReorderCallback) _row->OnReorderCallback(_team, moveUp);
 }
 
-// The cards show their new teams by now: whoever has come up begins below his place.
+// The cards already show their new teams. So the card of a team that has moved up begins below its place, and glides
+// up.
 void TeamItemViewModel::HandleReorder(const AnimateReorderMessage& message) {
   if (_kind != &Managed) return;
   AnimationTriggerName = "team_list_idle";
@@ -180,7 +181,7 @@ void TeamItemViewModel::HandleReorder(const AnimateReorderMessage& message) {
   AnimationTriggerName = isMoved == message.MoveUp ? "team_list_down" : "team_list_up";
 }
 
-// ---- In the list from which he takes one into the team that he is choosing
+// ---- In the list from which the player copies a saved team into the one being chosen
 
 static bool IsBlocked(CharacterDataInfo& character) {
   using enum ECharacterSelectionState;

@@ -18,8 +18,8 @@ class LiveOpsTeam;
 struct AnimateReorderMessage;
 struct TeamTazoCharacterContext;
 
-// The card of a team, wherever teams are listed: saved ones, ready-made ones, the defenders of a war's node, the place
-// for one more. What it is given decides what it shows and what a tap does.
+// The card of a team, wherever teams are listed: saved ones, ready-made ones, the defenders of a war's node, and the
+// empty place for one more. The kind of the team decides what the card shows and what a tap does.
 class TeamItemViewModel : public ViewModel {
  public:
   using Tazos = std::vector<std::shared_ptr<TeamTazoCharacterContext>>;
@@ -30,7 +30,7 @@ class TeamItemViewModel : public ViewModel {
   PropertyBinding<bool> EnableHitBox;  // the card itself can be tapped
   PropertyBinding<bool> IsPlayerTeam, IsTagIcon;
   PropertyBinding<bool> IsUpButtonEnabled, IsDownButtonEnabled;
-  PropertyBinding<std::string> AnimationTriggerName;  // it has changed places with its neighbour
+  PropertyBinding<std::string> AnimationTriggerName;  // plays when the card has changed places with its neighbour
 
   // ---- Ready-made ones
   PropertyBinding<bool> IsCertifiedTeam, HasFeaturedTeam, HasTeamIcon;
@@ -51,7 +51,7 @@ class TeamItemViewModel : public ViewModel {
   PropertyBinding<std::string> NumberOfDefeats;
 
   void HandleCreation() override;
-  void SetData(const Engine::Any& data) override;  // a Team or a TeamManageContext; none: no team is featured
+  void SetData(const Engine::Any& data) override;  // a Team or a TeamManageContext; nothing: there is no featured team
   void OnShow() override;
   void HandleDestruction() override;
 
@@ -94,12 +94,12 @@ class TeamItemViewModel : public ViewModel {
   void HandleReorder(const AnimateReorderMessage& message);
   void Reorder(bool moveUp);
 
-  std::shared_ptr<Team> _team;            // null: no team is featured
-  std::optional<TeamManageContext> _row;  // in a list where teams are managed
+  std::shared_ptr<Team> _team;            // null: there is no featured team
+  std::optional<TeamManageContext> _row;  // only in a list where teams are managed
   const Kind* _kind;
-  Engine::Ref<Engine::SceneObject> CertifiedBadgeTransform;  // under which a ready-made team's badge is placed
+  Engine::Ref<Engine::SceneObject> CertifiedBadgeTransform;  // the parent of a ready-made team's badge
   TeamCertificate _certificate;
-  AssetHandleRef _picture;  // the art of the featured one
+  AssetHandleRef _picture;  // only of the featured team
   DESCRIBED(TeamItemViewModel)
 };
 

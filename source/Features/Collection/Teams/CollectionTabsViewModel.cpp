@@ -31,7 +31,7 @@ void CollectionTabsViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// The badge greets him once, when the tabs are there for the first time.
+// The "new" badge shows only the first time that the player sees the tabs.
 void CollectionTabsViewModel::ShouldDisplayTabs(const TeamTabsFacade::Teams&) {
   DisplayTabs = The<TeamTabsFacade>()->IsTeamTabsAvailable();
   if (!DisplayTabs) return;
@@ -46,7 +46,7 @@ void CollectionTabsViewModel::MarkTab() {
   TeamTabSelected = UIManagerUtils::IsAtUIState(CollectionStates::COLLECTION_TEAMS);
 }
 
-// The way back leads past the other tab.
+// The back button skips the other tab.
 void CollectionTabsViewModel::Open(const char* state) {
   if (UIManagerUtils::IsAtUIState(state)) return;
   The<BackButtonFacade>()->RemoveLastStateEntry();

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The tabs above both halves of the collection, characters and teams. They show as soon as the player may save teams.
+// The tabs that lead to the characters and to the teams. They appear once the player may save teams.
 class CollectionTabsViewModel : public ViewModel {
  public:
   PropertyBinding<bool> DisplayTabs, ShowNewBadge, ToonTabSelected, TeamTabSelected;

@@ -41,7 +41,7 @@ void CollectionTeamsViewModel::HandleNewTeams() {
   ShowFeaturedTeam();
 }
 
-// The chosen tab stays as long as it is there.
+// The selected tab stays selected if it still exists.
 void CollectionTeamsViewModel::ListTabs() {
   std::vector<TeamsTab> tabs;
   for (const LiveOpsTabData& section : The<TeamTabsFacade>()->LiveOpsTeamsConfig().LiveOpsSections) {
@@ -110,7 +110,7 @@ void TeamSectionViewModel::HandleTab(const Engine::Any&) {
   if (isNew) TrackTab(tab.ListTeams());
 }
 
-// The featured team stands above all of them already.
+// The featured team is left out, since the screen shows it on top.
 void TeamSectionViewModel::ListTeams(ERecyclerListBehavior behavior) {
   Teams teams = _screen->SelectedTab->ListTeams();
   std::erase(teams, The<TeamTabsFacade>()->LiveOpsTeamsConfig().FeaturedTeam);
@@ -135,7 +135,8 @@ static std::string Ids(const Teams& teams) {
 
 void TeamSectionViewModel::TrackTab(const Teams& listed) const {
   const auto facade = The<TeamTabsFacade>();
-  const Teams& teams = IsPlayerTab ? facade->PlayerTeams() : listed;  // without the place for one more
+  // PlayerTeams leaves out the empty place for one more.
+  const Teams& teams = IsPlayerTab ? facade->PlayerTeams() : listed;
   const auto featured = facade->LiveOpsTeamsConfig().FeaturedTeam;
   std::vector<std::string> items{Item("number_of_teams", Quoted(std::to_string(teams.size()))),
                                  Item(IsPlayerTab ? "my_teams" : "theme_teams", Ids(teams)),

@@ -10,16 +10,16 @@ class TeamItemViewModel;
 
 // A tab of the teams' screen: a section of ready-made teams, or the player's own.
 struct TeamsTab {
-  static constexpr int32_t PlayersIndex = 2;  // behind two sections at most, also where there are fewer
+  static constexpr int32_t PlayersIndex = 2;  // there are at most two sections before it
 
   int32_t Index = PlayersIndex;
-  std::string Name;  // a key
+  std::string Name;  // the key of its text
 
   bool IsPlayers() const { return Index == PlayersIndex; }
-  TeamTabsFacade::Teams ListTeams() const;  // as they are now
+  TeamTabsFacade::Teams ListTeams() const;  // read anew at each call
 };
 
-// The screen of all teams: above them the one that is featured, beside them the tabs.
+// The screen of all teams: the featured one on top, and a tab for each section.
 class CollectionTeamsViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::vector<TeamsTab>> Tabs;
