@@ -46,7 +46,7 @@ std::string BankDataInfo::PlayerItemId() const {
   return bank ? bank->PlayerItemId : "";
 }
 
-// ---- The crate in it: his own, or one for which he fights until it opens
+// ---- The crate in it: the player's own, or one that is fought for until it opens
 
 static bool IsOwn(const PlayerItemCrate& crate) { return crate.OwnerId == AccountSystem::Instance().Owner(); }
 static const CrateContestantInfo& SideOfPlayer(const PlayerItemCrate& crate) {
@@ -120,7 +120,8 @@ void BankDataInfo::AssignCrate(const Defenders& defenders) {
   }
   if (!bank || !crate || crate->PlayerItemId().empty() || ids.size() < least) return;
   const Engine::Ref<GadgetService> gadgets = Collaborator();
-  gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
+  // The server refuses changes to the gadgets of a defender, so they must be saved before.
+  gadgets->RequestUpdateGadgets();
   const Engine::Ref<BankFacade> banks = Collaborator();
   banks->SelectBank(Id());
   _collaborators->Inventory->RequestAssignCrate(crate->PlayerItemCrate, bank, ids);
@@ -171,7 +172,8 @@ bool BankFacade::SelectBank(const std::string& bankId) {
   return true;
 }
 
-// What an assignment changes on this side waits for the server: a crate that it refuses lies where it lay.
+// The crate leaves its delivery slot only once the server has accepted the assignment. A refused crate stays where it
+// is.
 void BankFacade::HandleAssigned(const AssignCrateMessage& message) {
   if (!message.Assigned) return;
   if (message.BankPlayerItem) message.BankPlayerItem->HadCrateStolen = false;

@@ -44,13 +44,13 @@ class BankDataInfo : public Engine::Object {
   const std::string& Id() const;
   const std::string& Name() const { return _name; }  // in the player's language
   int32_t RequiredPlayerLevel() const;
-  std::string PlayerItemId() const;  // "": he has none
+  std::string PlayerItemId() const;  // empty: the player doesn't have this bank
   std::shared_ptr<PlayerItemBank> PlayerItem() const;
-  std::shared_ptr<CrateDataInfo> GetCrate() const;            // none: the place is free
+  std::shared_ptr<CrateDataInfo> GetCrate() const;            // none: the bank is empty
   std::vector<std::string> GetDefendersPlayerItemId() const;  // the characters' ids in the catalogue
-  Defenders GetDefendersAttribs() const;                      // null: unknown
+  Defenders GetDefendersAttribs() const;                      // null: an unknown character
   BankSlotStatus Status() const;
-  void AssignCrate(const Defenders& defenders);  // the new one; nothing happens with too few of them
+  void AssignCrate(const Defenders& defenders);  // for the next crate; ignored if there are too few
 
  private:
   std::shared_ptr<PlayerItemCrate> FindCrate() const;
@@ -69,7 +69,7 @@ class BankFacade : public Engine::Object {
              Engine::Ref<DeliverySystemFacade> deliverySystemFacade, Engine::Ref<CharacterFacade> characterFacade,
              Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<LocalizationService> localizationService);
 
-  Bank GetBankById(const std::string& bankId) const;  // null: unknown
+  Bank GetBankById(const std::string& bankId) const;  // null: no such bank
   Bank GetBankByPlayerId(const std::string& playerBankId) const;
   void GetAllBanksSortedNonAlloc(std::vector<Bank>& banks) const;  // adds to them
   bool SelectBank(const std::string& bankId);                      // false: the player doesn't have it
@@ -78,7 +78,7 @@ class BankFacade : public Engine::Object {
  private:
   void HandleAssigned(const AssignCrateMessage& message);
 
-  std::vector<Bank> _banks;  // by the level that they take
+  std::vector<Bank> _banks;  // sorted by the required level
   Bank _selected;
   Engine::Ref<CrateFacade> _crateFacade;
   Engine::Ref<DeliverySystemFacade> _deliverySystemFacade;

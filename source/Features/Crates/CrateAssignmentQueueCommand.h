@@ -6,7 +6,7 @@ namespace Quib {
 
 class PlayerItemCrate;
 
-// Asks the player where he wants to keep a crate, unless it has found its place.
+// Asks the player in which bank to keep a new crate. Not valid once the crate has a place.
 class CrateAssignmentQueueCommand : public BaseQueueCommand {
  public:
   explicit CrateAssignmentQueueCommand(std::shared_ptr<PlayerItemCrate> crate);

@@ -81,7 +81,7 @@ CrateInjectionRootNotificationBadgeNode::CrateInjectionRootNotificationBadgeNode
       Engine::Bind(this, [] { NotificationBadgeManager::Instance().SetDirty(); }));
 }
 
-// Each keeps its badge, so that one which was seen stays out as long as the game runs.
+// An event's badge is kept after the event, so that a badge that the player has seen doesn't light up again.
 void CrateInjectionRootNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   if (!_crateInjectionFacade) return;
   for (const auto& badge : GetChildren()) static_cast<Injection&>(*badge).SetActive(false);

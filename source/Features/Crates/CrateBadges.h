@@ -4,7 +4,7 @@
 
 #include "source/Game/Badges/SeenBadgesNode.h"
 
-// Banks where the player has something to do, and events that put other things into crates.
+// Badges for banks in which the player has something to do, and for events that change the contents of crates.
 namespace Quib {
 
 class BankDataInfo;
@@ -27,7 +27,7 @@ class BankNotificationBadgeNode : public NotificationBadgeNode {
  public:
   BankNotificationBadgeNode(std::shared_ptr<BankDataInfo> bank, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   void UpdateNode(const InventoryItemsMessage& changes) override;
-  // crateReadyAt: server time, as now is; none: it is empty.
+  // All times are the server's. crateReadyAt: none if the bank is empty.
   static bool NeedsPlayer(BankSlotStatus status, std::optional<int64_t> crateReadyAt, int64_t now);
 
  private:
@@ -35,7 +35,7 @@ class BankNotificationBadgeNode : public NotificationBadgeNode {
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
 };
 
-// A crate waits, and there is a bank for it.
+// Lit while a crate waits and a bank is free for it.
 class AvailableCrateNotificationBadgeNode : public NotificationBadgeNode {
  public:
   AvailableCrateNotificationBadgeNode(std::vector<std::shared_ptr<BankDataInfo>> banks,
@@ -64,7 +64,7 @@ class CrateInjectionNotificationBadgeNode : public NotificationBadgeNode {
  public:
   explicit CrateInjectionNotificationBadgeNode(std::string recurrenceIdentifier)
       : NotificationBadgeNode(std::move(recurrenceIdentifier), true) {}
-  void SetActive(bool isActive) { _ownValue = isActive; }  // the event has an effect now
+  void SetActive(bool isActive) { _ownValue = isActive; }  // whether the event changes crates now
 };
 
 }  // namespace Quib

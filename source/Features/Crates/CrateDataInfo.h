@@ -18,14 +18,14 @@ class PlayerItemCrate;
 enum class ECrateRarity : int32_t;
 enum class ECrateState : int32_t;
 
-// A crate of the player's, and what opens it.
+// One of the player's crates, with the time and the price for opening it.
 class CrateDataInfo : public Engine::Object {
  public:
   CrateDataInfo(std::shared_ptr<Quib::PlayerItemCrate> crate, Engine::Ref<InventoryFacade> inventoryFacade,
                 Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<GameItemFacade> gameItemFacade);
 
   const std::shared_ptr<Quib::PlayerItemCrate> PlayerItemCrate;
-  const std::shared_ptr<GICrate> GameItem;  // null: the catalogue has lost it
+  const std::shared_ptr<GICrate> GameItem;  // null: no longer in the catalogue
 
   const std::string& PlayerItemId() const;
   const std::string& ItemId() const;
@@ -33,10 +33,10 @@ class CrateDataInfo : public Engine::Object {
   ECrateState State() const;
   ECrateRarity Rarity() const;
   virtual int64_t OriginalTimeToOpenMillis() const;
-  virtual int32_t TimeToOpenInSeconds() const;                                       // that are left
-  virtual int32_t CostToOpen() const;                                                // in gems, at once
-  std::shared_ptr<BankDataInfo> GetRelatedBank(const BankFacade& bankFacade) const;  // null: in none
-  virtual bool OpenCrate(bool instantOpen);                                          // whether the server is asked
+  virtual int32_t TimeToOpenInSeconds() const;                                       // until it is ready
+  virtual int32_t CostToOpen() const;                                                // the gems for opening it at once
+  std::shared_ptr<BankDataInfo> GetRelatedBank(const BankFacade& bankFacade) const;  // null: the crate is in no bank
+  virtual bool OpenCrate(bool instantOpen);                                          // false: the server wasn't asked
 
  private:
   std::shared_ptr<GIRecipe> FindRecipeToOpen(bool instantOpen) const;

@@ -67,7 +67,7 @@ void CrateDeliveryServiceOnline::HandleItems(const InventoryItemsMessage& messag
   }
 }
 
-// Also for a crate that was due while nobody played.
+// The wait is short if a crate was due while the game was closed.
 void CrateDeliveryServiceOnline::WaitForDelivery() {
   static constexpr int64_t _shortestWait = 10'000;
   const auto device = Glidan::ServiceFactory::Instance().Resolve<NotificationManager>();
@@ -80,8 +80,8 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
 }
 
-// The slots that it fills set the next time. A crate that is late, or could not be asked for, is asked for again, but not
-// so soon that errors pile up.
+// The answer brings new slots, which set the next time. If the crate isn't there yet or the request fails, the pause
+// ends in another request, late enough that errors don't pile up.
 void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t _pause = 60'000;
   _due.Set(_globalTimeService->ServerTime() + _pause);

@@ -10,18 +10,18 @@ class InventoryService;
 class PlayerItemDeliverySlot;
 struct InventoryItemsMessage;
 
-// The slots to which crates are delivered in the course of time.
+// The slots to which new crates are delivered after a while.
 class BaseCrateDeliveryService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   using DeliverySlots = std::vector<std::shared_ptr<PlayerItemDeliverySlot>>;
 
   virtual DeliverySlots Slots() const = 0;
-  virtual int32_t NextDeliveryTimeInSeconds() const = 0;  // 0: none is known
+  virtual int32_t NextDeliveryTimeInSeconds() const = 0;  // 0: no delivery is due
   virtual bool HasEmptySlot() const = 0;
 };
 
-// The server delivers when it is asked, so it is asked whenever a delivery is due.
+// The server delivers a crate only when it is asked, so this service asks whenever a delivery is due.
 class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
  public:
   CrateDeliveryServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,

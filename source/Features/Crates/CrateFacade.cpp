@@ -61,7 +61,7 @@ CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
   return NewCrate = Know(crate);
 }
 
-// Of several crates the first one: the others wait in the inventory.
+// Of several new crates only the first asks for a place: the others wait in the inventory.
 void CrateFacade::HandleDrops(const RewardDropMessage& message) {
   const Crate opened = std::exchange(OpeningCrate, nullptr);
   if (opened && opened->PlayerItemId() == message.RewardId) _unseen = {opened, message.Drops};
@@ -77,11 +77,11 @@ void CrateFacade::HandleDrops(const RewardDropMessage& message) {
   }
 }
 
-void CrateFacade::HandleAssigned(const AssignCrateMessage& message) {  // or opened
+void CrateFacade::HandleAssigned(const AssignCrateMessage& message) {  // raised for opened crates, too
   if (NewCrate && NewCrate->PlayerItemId() == message.CratePlayerItem->PlayerItemId) NewCrate = nullptr;
 }
 
-// Also after an answer was lost: the server may have opened it, or put it into a bank.
+// The items tell even if the server's answer was lost: the crate may have been opened, or be in a bank.
 void CrateFacade::HandleItems(const InventoryItemsMessage& message) {
   for (const std::string& id : message.RemovedItemIds) Forget(id);
   if (!NewCrate || std::ranges::find(message.Items, NewCrate->PlayerItemCrate) == message.Items.end()) return;
@@ -94,7 +94,7 @@ void CrateFacade::Forget(const std::string& playerCrateId) {
   _crates.erase(playerCrateId);
 }
 
-// A crate that the server doesn't take stays where it was.
+// The crate disappears only once the server has accepted it.
 void CrateFacade::DiscardCrate(const std::string& playerCrateId, bool onlyLocal) {
   if (onlyLocal) return Forget(playerCrateId);
   _inventoryFacade->RequestDiscardCrate(playerCrateId);

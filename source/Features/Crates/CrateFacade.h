@@ -21,7 +21,7 @@ struct AssignCrateMessage;
 struct InventoryItemsMessage;
 struct RewardDropMessage;
 
-// The crates of the player.
+// The player's crates, and which of them needs a place or is being opened.
 class CrateFacade : public Engine::Object {
  public:
   using Crate = std::shared_ptr<CrateDataInfo>;
@@ -32,31 +32,33 @@ class CrateFacade : public Engine::Object {
   CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
               Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  Crate NewCrate;         // that waits for a place; null: none does
+  Crate NewCrate;         // waits for a place; null: no crate does
   Crate OpeningCrate;     // null: none
   bool IsPutOff = false;  // the player has closed the question where to put a crate: it waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;
 
   Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place
-  void SetCurrentCrate(Crate crate) { NewCrate = std::move(crate); }     // likewise
+  void SetCurrentCrate(Crate crate) { NewCrate = std::move(crate); }     // this crate needs a place
   void ResetCrateContext() { NewCrate = nullptr; }                       // no crate is new any more
   Crate GetPlayerCrateByPlayerItemId(const std::string& playerCrateId);  // null: the player has no such crate
   std::vector<Crate> GetAllCrates();
   void DiscardCrate(const std::string& playerCrateId, bool onlyLocal);
 
-  // What the crate that was opened last has brought, as long as nobody has shown it: the answer may be faster than the
-  // popup. Once.
+  // What the last opened crate contained, until a screen has shown it: the answer may come before the popup exists.
+  // Returned only once.
   struct Unseen {
-    Crate Opened;  // null: there is nothing
+    Crate Opened;  // null: nothing is left to show
     std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
   };
   Unseen TakeUnseen() { return std::exchange(_unseen, {}); }
 
-  // Without a bank only at once. False: nobody is asked, since that can't be, or it is being opened already.
+  // Without a bank the crate can only be opened at once, for gems. False: the server wasn't asked, because the crate
+  // can't be opened or already opens.
   bool OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
-  void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);  // where he has bought it
-  int32_t GetCrateCostToOpen(const std::string& crateId) const;                          // whole; in gems
-  static int32_t GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);       // 0: none
+  // In the shop where the player has bought it.
+  void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
+  int32_t GetCrateCostToOpen(const std::string& crateId) const;                     // whole; in gems
+  static int32_t GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);  // 0: the recipe costs no gems
 
  private:
   Crate Know(const PlayerCrate& crate);
@@ -67,7 +69,8 @@ class CrateFacade : public Engine::Object {
   void HandleRefusal();
 
   Unseen _unseen;
-  std::unordered_map<std::string, Crate> _crates;  // that anybody has seen, by the player's item
+  // Created when they are first asked for; the key is the player's item.
+  std::unordered_map<std::string, Crate> _crates;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

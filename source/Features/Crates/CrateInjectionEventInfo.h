@@ -10,9 +10,9 @@ namespace Client {
 struct TCrateInjectionEventConfig;
 }
 
-// An event that puts other things into some crates. Times are the server's, in milliseconds.
+// An event that changes the contents of some crates. Times are the server's, in milliseconds.
 struct CrateInjectionEventConfig : IAssetMapHolder, ILocalizableItem {
-  std::string Identifier, RecurrenceIdentifer;  // the latter: of this time
+  std::string Identifier, RecurrenceIdentifer;  // the second differs each time that the event recurs
   int32_t Priority = 0;
   int64_t StartTime = 0, EndTime = 0;
   std::vector<std::string> CrateIds;
@@ -26,10 +26,10 @@ struct CrateInjectionEventConfig : IAssetMapHolder, ILocalizableItem {
   std::string GetLocalizationKey(std::string_view keyType) const override { return TextIn(LocalizationMap, keyType); }
 
  private:
-  std::string _itemName;  // the event has no name
+  std::string _itemName;  // always empty: the event has no name
 };
 
-// A while within the event in which it has an effect.
+// A period within the event in which the crates are changed.
 struct CrateInjectionWaveInfo {
   std::string EventIdentifier;
   int64_t StartTime = 0, EndTime = 0;

@@ -9,19 +9,20 @@ class BaseCrateInjectionService;
 class GameItemFacade;
 class GlobalTimeFacade;
 
-// Which events put other things into crates now.
+// Which events change the contents of crates now.
 class CrateInjectionFacade : public Engine::Object {
  public:
   CrateInjectionFacade();
 
   Engine::Event<> OnCrateInjectionInfoChanged;
   const std::vector<CrateInjectionEventInfo>& GetCrateInjectionInfo() const { return _events; }  // by priority
-  const CrateInjectionEventInfo* GetMostRelevantEventInfo() const;  // of now, the first to end; null: none
+  // Of the active events the one that ends first; null: none is active.
+  const CrateInjectionEventInfo* GetMostRelevantEventInfo() const;
 
-  // Nobody is asked before the tutorial is over.
+  // These ask nothing before the tutorial is over.
   void RequestCrateInjectionInfo();  // at most once a minute
   void ForceRequestCrateInjectionInfo();
-  void StartRequestRoutine();  // asks every two minutes, until all who have called this have stopped it
+  void StartRequestRoutine();  // asks every two minutes, until each caller has called StopRequestRoutine
   void StopRequestRoutine();
 
  private:

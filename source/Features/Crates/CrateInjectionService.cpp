@@ -20,7 +20,7 @@ CrateInjectionEventConfig::CrateInjectionEventConfig(const Client::TCrateInjecti
       LocalizationMap(record.LocalizationKeysMap),
       Assets(record.AssetMap) {}
 
-// The wave of now; else the next one, wherever it stands in the list.
+// The current wave, or else the next one; the list isn't sorted.
 CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveStateInfo(int64_t now) const {
   WaveStateInfo state;
   for (const CrateInjectionWaveInfo& wave : Waves) {

@@ -12,7 +12,7 @@ struct TListCrateInjectionEventConfigsResponse;
 struct TListCrateInjectionWavesResponse;
 }  // namespace Client
 
-// The events that put other things into crates.
+// The events that change the contents of crates.
 class BaseCrateInjectionService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -21,7 +21,7 @@ class BaseCrateInjectionService : public IClientSubService {
   Engine::Event<> OnConfigsReceived, OnWavesReceived;
   virtual const Configs& GetConfigs() const = 0;
   virtual std::vector<CrateInjectionWaveInfo> GetWaves(const CrateInjectionEventConfig& config) const = 0;
-  virtual void RequestConfigs() = 0;  // unless the configurations are on their way
+  virtual void RequestConfigs() = 0;  // does nothing while a request runs
   virtual void RequestWaves() = 0;
 };
 

@@ -22,7 +22,7 @@ CrateLadder LadderOf(const std::vector<std::shared_ptr<GICrate>>& crates) {
   std::vector<std::string> names;
   std::vector<std::map<int64_t, std::shared_ptr<GICrate>>> tiers;  // of each name
   for (const auto& crate : crates) {
-    if (!crate) continue;  // the catalogue has lost it
+    if (!crate) continue;  // no longer in the catalogue
     const KindAndTier read = Read(crate->Name());
     const auto place = size_t(std::ranges::find(names, read.Kind) - names.begin());
     if (place == names.size()) {

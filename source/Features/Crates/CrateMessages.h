@@ -7,15 +7,15 @@ namespace Quib {
 
 class PlayerItemCrate;
 
-struct UICrateAssignedMessage {  // a crate goes to a bank: what its buttons may do until the server has answered
+struct UICrateAssignedMessage {  // a crate is assigned to a bank: which buttons work until the server has answered
   bool DiscardEnabled = false, OpenEnabled = false;
 };
-struct ResetCrateStateMessage {};  // back to the crate after an error
+struct ResetCrateStateMessage {};  // shows the crate again after an error
 struct BankManagerCloseButtonMessage {};
-struct CrateContestStateChangedMessage {  // others fight for the crate, or do so no more
+struct CrateContestStateChangedMessage {  // the fight for a stolen crate has begun or ended
   std::shared_ptr<PlayerItemCrate> Crate;
   std::string LocalBankId;
 };
-struct CrateInjectionUpdatedMessage {};  // events put other things into crates
+struct CrateInjectionUpdatedMessage {};  // the contents of crates have changed through an event
 
 }  // namespace Quib

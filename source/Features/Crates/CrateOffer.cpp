@@ -10,7 +10,7 @@ static ECrateOffer KindOf(BankSlotStatus status, bool isReady) {
     case BankSlotStatus::Busy:
     case BankSlotStatus::Contested:
       return isReady ? ECrateOffer::Open : ECrateOffer::OpenForGems;
-    case BankSlotStatus::Lost:  // too late, which he is told when he tries
+    case BankSlotStatus::Lost:  // a revenge is too late here, but the player is told only on trying it
     case BankSlotStatus::Revenge:
       return ECrateOffer::Revenge;
     case BankSlotStatus::UnderAttack:

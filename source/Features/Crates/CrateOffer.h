@@ -10,12 +10,12 @@ class BankDataInfo;
 
 ENUM(ECrateOffer, None = 0, Open = 1, OpenForGems = 2, Revenge = 3, UnderAttack = 4);
 
-// What a bank lets the player do with its crate now: for its card and for the popups that explain it. Time changes it, so
-// ask again when SecondsLeft are over, and when CrateContestStateChangedMessage tells of the bank.
+// What the player can do with a bank's crate now, for the bank's card and the popups that explain it. It changes with
+// time, so ask again after SecondsLeft, and at a CrateContestStateChangedMessage.
 struct CrateOffer {
   ECrateOffer Kind = ECrateOffer::None;
   int32_t Gems = 0;         // OpenForGems: the price, which falls every second
-  int32_t SecondsLeft = 0;  // until the crate is ready; 0: it is, or there is none
+  int32_t SecondsLeft = 0;  // until the crate is ready; 0: it is ready, or there is no crate
   bool operator==(const CrateOffer&) const = default;
 
   static CrateOffer Of(const BankDataInfo& bank);

@@ -34,7 +34,7 @@ std::shared_ptr<PlayerItemCrate> DeliverySystemFacade::CrateIn(const PlayerItemD
                                   : _inventoryFacade->GetItemByPlayerItemId<PlayerItemCrate>(slot.StoredCrate);
 }
 
-// One that is on its way into a bank stays in its slot, until the server has taken it.
+// A crate that is being assigned to a bank stays in its slot until the server has accepted that.
 bool DeliverySystemFacade::CanBeTaken(const PlayerItemDeliverySlot& slot) const {
   const auto crate = CrateIn(slot);
   if (!crate) return false;

@@ -15,7 +15,7 @@ class InventoryFacade;
 class PlayerItemCrate;
 class PlayerItemDeliverySlot;
 
-// The places where new crates arrive.
+// The delivery slots, in which new crates arrive.
 class DeliverySystemFacade : public Engine::Object {
  public:
   using Crate = std::shared_ptr<CrateDataInfo>;
@@ -24,16 +24,16 @@ class DeliverySystemFacade : public Engine::Object {
   DeliverySystemFacade(Engine::Ref<BaseCrateDeliveryService> crateDeliveryService, Engine::Ref<CrateFacade> crateFacade,
                        Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade);
 
-  std::string LastCratePlayerItemIdDeliveredInBankManager;  // the screens of the banks keep it here
+  std::string LastCratePlayerItemIdDeliveredInBankManager;  // kept here for the screens of the banks, which come and go
 
   int32_t NextDeliveryTimeInSeconds() const;
   bool FromDelivery(const PlayerItemCrate& crate) const;  // the crate lies in a delivery
   bool HasCrateAvailable() const;                         // a crate waits to be taken
-  Slot FirstUsedSlot() const;                             // where the oldest waits; null: none does
-  Crate FirstCrate() const;                    // the oldest, then one that was put off; during the tutorial its own
-  Crate Dequeue();                             // takes it out
-  void TakeOut(const PlayerItemCrate& crate);  // the crate has found another place
-  std::shared_ptr<PlayerItemCrate> OrphanCrate() const;  // the player's, that has no place yet; null: each has one
+  Slot FirstUsedSlot() const;                             // the slot of the oldest waiting crate; null: no crate waits
+  Crate FirstCrate() const;  // the oldest, else one that the player has put off; the tutorial has its own
+  Crate Dequeue();           // takes the first crate out of its slot
+  void TakeOut(const PlayerItemCrate& crate);            // the crate has found another place
+  std::shared_ptr<PlayerItemCrate> OrphanCrate() const;  // a crate of the player's without a place; null: there is none
 
  private:
   Crate TutorialCrate() const;

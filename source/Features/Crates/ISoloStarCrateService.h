@@ -14,13 +14,14 @@ class GIItemDropEntity;
 class InventoryService;
 struct SoloStarCrateInfo;
 
-// The crates that the player's stars open.
+// The crates that open for a number of stars.
 class ISoloStarCrateService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Claimed = Engine::Callback<void(const Drops&)>;
-  using Failed = Engine::Callback<void(const std::string&)>;  // the key of a text; "": there is nothing to say
+  // The key of a text; empty: the player was already told, or needn't know.
+  using Failed = Engine::Callback<void(const std::string&)>;
 
   Engine::Event<> OnGetSoloStarCrateInfoStart, OnGetSoloStarCrateInfoRequestSucess;
   virtual std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const = 0;  // null: not yet known
@@ -47,7 +48,7 @@ class SoloStarCrateServiceOnline : public ISoloStarCrateService {
 
   std::shared_ptr<SoloStarCrateInfo> _info;
   int32_t _requestsUnderWay = 0;
-  std::set<std::string> _claimedTiers;  // of which the server's status doesn't tell yet
+  std::set<std::string> _claimedTiers;  // claimed here, while the server's status may still call them open
   Engine::Ref<InventoryService> _inventoryService;
 };
 

@@ -9,12 +9,12 @@ class GICrate;
 
 // The context of CRATES_POPUP for a crate that lies in no bank.
 struct OpenCrateContextData {
-  std::shared_ptr<GICrate> CrateItem;               // null: the template shows it
+  std::shared_ptr<GICrate> CrateItem;               // null: CrateTemplate is shown instead
   Engine::Ref<Engine::SceneObject> CrateTemplate;   // none: the model of the item
-  bool IsOpening = false, VadovWonCrateFx = false;  // it opens at once; with the effect of a crate just won
-  std::string Title;                                // over a template; an item has its own name
-  GIItemDropEntity::List Rewards;                   // none: a RewardDropMessage brings them
-  bool LeadsHome = true;                            // false: he comes back to the screen below
+  bool IsOpening = false, VadovWonCrateFx = false;  // opens at once; shows the effect of a crate just won
+  std::string Title;                                // only for a CrateTemplate: an item has its own name
+  GIItemDropEntity::List Rewards;                   // empty: a RewardDropMessage brings them
+  bool LeadsHome = true;                            // false: the player returns to the screen below
 };
 
 }  // namespace Quib

@@ -24,7 +24,8 @@ SoloStarCrateFacade::SoloStarCrateFacade() : _service(Collaborator()) {
   MessageRouter::AddListener<EndMatchMessage>(Engine::Bind<&SoloStarCrateFacade::HandleBattle>(this));
 }
 
-// The server counts the stars once it has heard of them, which the end of the battle begins in this frame.
+// The server knows the new stars only after the request that ends the battle, which is sent in this frame. So wait for
+// its answer.
 void SoloStarCrateFacade::HandleBattle(const EndMatchMessage& battle) {
   if (battle.IsCampaignBattle || battle.Stars < 1) return;
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind(this, [this] {

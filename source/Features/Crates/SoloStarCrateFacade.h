@@ -6,15 +6,15 @@ namespace Quib {
 
 struct EndMatchMessage;
 
-// The crates for stars, as screens ask for them. How far the player is is asked anew after each battle that brought some.
+// The crates for stars, as screens need them. The player's stars are requested anew after each battle that brought
+// some.
 class SoloStarCrateFacade : public Engine::Object {
  public:
   using Drops = ISoloStarCrateService::Drops;
 
-  // What the panel has shown, since it comes and goes: a full bar shows once.
+  // Kept for the panel, which comes and goes, so that it shows a full bar only once.
   std::string IdLastTierCompleted;
   bool FullProgressAlreadyDisplayedForCurrentTier = false;
-
 
   SoloStarCrateFacade();
 

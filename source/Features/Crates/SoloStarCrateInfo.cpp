@@ -39,7 +39,7 @@ SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& 
   std::ranges::stable_sort(AvailableSoloStarCrateTiers, {}, &SoloStarCrateTier::Priority);
 }
 
-// ---- How far he is
+// ---- How far the player is
 
 bool SoloStarCrateInfo::IsTierClaimed(const std::string& tierId) const {
   return PlayerSoloCrateStatus && std::ranges::count(PlayerSoloCrateStatus->ClaimedTiers, tierId) > 0;

@@ -16,7 +16,7 @@ struct TSoloCrateTier;
 
 ENUM(ESoloStarCrateFeatureState, Unknown = -1, InProgress = 0, ReadyToOpen = 1, Completed = 2);
 
-// A crate that opens at so many stars.
+// A crate that opens for a number of stars.
 struct SoloStarCrateTier {
   std::string TierId;
   int32_t RequiredStars = 0;
@@ -38,7 +38,7 @@ struct PlayerSoloCrateStatus {
   explicit PlayerSoloCrateStatus(const Client::TPlayerSoloCrateStatus& record);
 };
 
-// The crates for stars, and how far the player is.
+// The crates for stars, and how many the player has.
 struct SoloStarCrateInfo {
   std::vector<SoloStarCrateTier> AvailableSoloStarCrateTiers;          // by priority
   std::shared_ptr<Quib::PlayerSoloCrateStatus> PlayerSoloCrateStatus;  // null: unknown
@@ -49,9 +49,10 @@ struct SoloStarCrateInfo {
   ESoloStarCrateFeatureState CurrentState() const;
   int32_t CurrentStars() const { return PlayerSoloCrateStatus ? PlayerSoloCrateStatus->CurrentStars : 0; }
   bool IsTierClaimed(const std::string& tierId) const;
-  bool AllTiersClaimed() const;                     // and there are some
-  const SoloStarCrateTier* GetCurrentTier() const;  // the first that is open; all claimed: the first; null: none
-  int32_t GetCurrentCrateTierIndex() const;         // -1: none
+  bool AllTiersClaimed() const;  // false if there are no tiers
+  // The first unclaimed one; if all are claimed, the first; null: there are no tiers.
+  const SoloStarCrateTier* GetCurrentTier() const;
+  int32_t GetCurrentCrateTierIndex() const;  // -1: none
   float GetTimeToResetSoloStarCrateInSeconds() const;
 
  private:

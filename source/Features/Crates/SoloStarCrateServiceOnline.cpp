@@ -63,7 +63,7 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
       }));
 }
 
-// A refused tier can be claimed again at once. Where no answer has come, only the server knows whether he has it.
+// A refused tier can be claimed again at once. Without an answer only the server knows whether the player has got it.
 void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Client::ErrorResponse& error,
                                            const Failed& failed) {
   if (error.customError) {
@@ -76,7 +76,7 @@ void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Clie
   failed(Report(error));
 }
 
-// The key of the text for those failures that are the claimer's to tell; of all others the player hears here.
+// The key of the text for a failure that the caller has to tell. All other failures are shown to the player here.
 std::string SoloStarCrateServiceOnline::Report(const Client::ErrorResponse& error) {
   if (error.customError) {
     using enum Client::TECustomErrorType;

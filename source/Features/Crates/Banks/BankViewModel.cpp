@@ -96,7 +96,7 @@ void BankViewModel::UpdateData() {
   if (_matchmakingEntry) ShowTarget();
 }
 
-// ---- What he may raid, and what he hasn't got yet
+// ---- Banks that the player may raid, or doesn't have yet
 
 void BankViewModel::ShowLocked() {
   TextBankName = _bank->Name();
@@ -123,7 +123,7 @@ void BankViewModel::ShowTarget() {
   ShowDefenders(target.DefendersList);
 }
 
-// ---- His own bank
+// ---- The player's own bank
 
 static bool HasEnoughDefenders() {
   const auto teams = The<TeamSelectionFacade>();
@@ -142,7 +142,7 @@ void BankViewModel::ShowBank() {
   AskForOpponent();
 }
 
-// A lost crate can't be won back: its bank is free.
+// A lost crate can't be won back, so the card shows its bank as free.
 static ECrateOffer OfferOf(const BankDataInfo& bank) {
   return bank.Status() == BankSlotStatus::Lost ? ECrateOffer::None : CrateOffer::Of(bank).Kind;
 }
@@ -172,7 +172,8 @@ void BankViewModel::ShowCrate() {
   const int32_t secondsLeft = _crateDataInfo->TimeToOpenInSeconds();
   TextTotalTime = Time(secondsLeft);
   ShowTime(secondsLeft, "0");
-  if (_bank->Status() == BankSlotStatus::Revenge) return;  // the thief's come with his name
+  // The thief's defenders come with the answer that names the thief.
+  if (_bank->Status() == BankSlotStatus::Revenge) return;
   const auto own = _bank->GetDefendersAttribs();
   ShowDefenders({own.begin(), own.end()});
 }
@@ -191,10 +192,10 @@ void BankViewModel::HandleFrame() {
   ShowTime(secondsLeft, "");
   if (secondsLeft > 0) return;
   if (_bank->GetCrate() == _crateDataInfo) return ShowStatus();
-  UpdateData();  // too late for revenge: the crate is the thief's
+  UpdateData();  // the time for revenge is over: the thief keeps the crate
 }
 
-// The same ones, as strong as before, stay as they are: their portraits would flicker.
+// Unchanged defenders are not set again, because their portraits would flicker.
 void BankViewModel::ShowDefenders(Defenders defenders) {
   std::erase(defenders, nullptr);
   const auto isSame = [](const auto& a, const auto& b) { return *a == *b && a->Power() == b->Power(); };
@@ -212,7 +213,7 @@ void BankViewModel::ShowDefenders(Defenders defenders) {
 // ---- The other player of a theft
 
 void BankViewModel::AskForOpponent() {
-  _opponent.Forget();  // he may have been asked for while another crate lay here
+  _opponent.Forget();  // an answer may still come for the bank's former crate
   IsLoadingData = false;
   const BankSlotStatus status = _bank->Status();
   std::string playerId = AccountSystem::Instance().Owner(), bankId = _bank->PlayerItemId();
@@ -235,7 +236,7 @@ void BankViewModel::TakeOpponent(const BankStolenCrateEntryResult& told) {
   const bool isKnown = !told.Name.empty();
   if (_crateDataInfo) {
     RevengeButtonInteract = isKnown;
-    if (!isKnown) return;  // whom it showed already stays
+    if (!isKnown) return;  // the opponent shown before stays
     ShowOpponent(told);
     return ShowDefenders(told.ThiefDefenders);
   }
@@ -264,7 +265,7 @@ void BankViewModel::OnPlayerNamePressed() {
   if (!id.empty()) Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, id);
 }
 
-// ---- What he does
+// ---- What the player does
 
 bool BankViewModel::Open(bool instantOpen) {
   if (!_crateDataInfo) throw Engine::MissingError("Crate is NULL");
@@ -276,12 +277,12 @@ void BankViewModel::OpenCrateCommand() { OpenCrate(); }
 void BankViewModel::OpenInstantCrateCommand() {
   if (!_crateDataInfo || !TutorialStatus::IsCompleted()) return void(OpenInstantCrate());
   const auto open = [this, crate = _crateDataInfo] {
-    if (_crateDataInfo == crate) OpenInstantCrate();  // else it has been stolen meanwhile
+    if (_crateDataInfo == crate) OpenInstantCrate();  // another crate: the first has been stolen meanwhile
   };
   GemQuestion::Ask(_crateDataInfo->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
 }
 
-// Where the explanation takes the place of the card, the crate opens in a popup of its own.
+// If the explanation has replaced the card's screen, the crate opens in a popup of its own.
 void BankViewModel::ShowInfo() {
   if (!_crateDataInfo) return;
   const auto way = [this](bool isInstant) {
@@ -313,7 +314,7 @@ void BankViewModel::Attack() {
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
 }
 
-// The opponent is looked up by the selected bank.
+// The battle looks up its opponent by the selected bank.
 void BankViewModel::Revenge() {
   if (!_bank) return;
   The<CampaignBattleModeFacade>()->CancelCurrentStage();

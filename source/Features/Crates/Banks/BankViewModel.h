@@ -14,8 +14,8 @@ struct AssignCrateMessage;
 struct BankStolenCrateEntryResult;
 struct CrateContestStateChangedMessage;
 
-// The card of a bank: its crate, who defends it or has taken it, and what the player may do about that. It shows one of his
-// own, or that of somebody whom he may raid.
+// The card of a bank: its crate, who defends it or has stolen it, and what the player can do. The bank is the player's
+// own, or that of a target for a raid.
 class BankViewModel : public InitializableViewModel {
  public:
   using Defenders = std::vector<std::shared_ptr<GICharacterAttributeData>>;
@@ -24,7 +24,7 @@ class BankViewModel : public InitializableViewModel {
 
   PropertyBinding<std::string> TextBankName, GameItemName;
   PropertyBinding<std::string> BankAvailability;                // a text's key
-  PropertyBinding<std::string> RegionName, RegionNameAndLevel;  // the first is authored
+  PropertyBinding<std::string> RegionName, RegionNameAndLevel;  // RegionName is authored
   PropertyBinding<int32_t> RequiredPlayerLevel;
   PropertyBinding<int32_t> BankStatus;  // a BankSlotStatus; None while the card is being filled
   PropertyBinding<bool> BankSlotFree, BankUnderAtack, BankHasDefenders, BankCrateStoled;
@@ -35,7 +35,7 @@ class BankViewModel : public InitializableViewModel {
 
   PropertyBinding<std::shared_ptr<GIModel>> CrateIcon;
   PropertyBinding<std::string> CrateTier;                 // a text's key
-  PropertyBinding<std::string> TextTimer, TextTotalTime;  // until it is ready: now, and when the card was filled
+  PropertyBinding<std::string> TextTimer, TextTotalTime;  // until the crate is ready: now, and when the card was filled
   PropertyBinding<bool> IsTimerActive;
   PropertyBinding<int32_t> TextGems;  // to open it at once
 
@@ -45,7 +45,7 @@ class BankViewModel : public InitializableViewModel {
   PropertyBinding<int32_t> RevengeOpponentLevel, RevengeOpponentTrophies;
   PropertyBinding<bool> HasTitle, IsLoadingData, IsOpponentInfoCached;
 
-  // ---- What he may do
+  // ---- What the player may do
 
   PropertyBinding<int32_t> Offer;  // an ECrateOffer
   PropertyBinding<bool> OpemButtonAvailable, OpenButtonInteract, InstantOpenButtonInteract;
@@ -71,12 +71,12 @@ class BankViewModel : public InitializableViewModel {
 
  protected:
   void UpdateData();
-  bool Open(bool instantOpen);  // whether the server is asked; an error without a crate
-  void ShowInfo();              // of its crate, with the ways to open it
+  bool Open(bool instantOpen);  // false: the server wasn't asked; throws if there is no crate
+  void ShowInfo();              // explains the crate, and offers the ways to open it
 
-  std::shared_ptr<BankDataInfo> _bank;                  // none: a target
-  std::shared_ptr<MatchmakingEntry> _matchmakingEntry;  // none: an own bank
-  std::shared_ptr<CrateDataInfo> _crateDataInfo;        // none: the bank is free
+  std::shared_ptr<BankDataInfo> _bank;                  // none: the card shows a target
+  std::shared_ptr<MatchmakingEntry> _matchmakingEntry;  // none: the card shows the player's own bank
+  std::shared_ptr<CrateDataInfo> _crateDataInfo;        // none: the bank is empty
 
  private:
   void ShowLocked();
@@ -95,8 +95,8 @@ class BankViewModel : public InitializableViewModel {
   void HandleContest(const CrateContestStateChangedMessage& message);
 
   bool _ignoreSameDefendersCheck = false;
-  int32_t _shownSeconds = 0;     // that the crate still takes; 0: its clock stands
-  bool _isThiefUnknown = false;  // he is asked for once a showing
+  int32_t _shownSeconds = 0;     // until the crate is ready; 0: the time isn't counted
+  bool _isThiefUnknown = false;  // asked for only once each time that the card is shown
   std::string _thiefId;
   NewestAnswer _opponent;
   DESCRIBED(BankViewModel)

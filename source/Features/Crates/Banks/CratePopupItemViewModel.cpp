@@ -73,7 +73,7 @@ void CratePopupItemViewModel::AssignCrate() {
 // ---- On other screens
 
 bool BankPopupViewModel::OpenAtHome(bool instantOpen) try {
-  const auto crate = _crateDataInfo;  // the way home hides this card
+  const auto crate = _crateDataInfo;  // kept, since going home hides this card
   if (!crate) return Open(instantOpen);
   UIManager::Instance().ChangeState(UIStateConstants::HOME);
   if (!crate->OpenCrate(instantOpen)) return false;

@@ -8,16 +8,16 @@ class CharacterDataInfo;
 class GICrate;
 struct UICrateAssignedMessage;
 
-// What a popup with a crate gives to the card of each bank.
+// What a popup with a crate tells the card of each bank.
 struct BankCardData {
   std::shared_ptr<BankDataInfo> BankData;
-  std::shared_ptr<GICrate> CrateItem;                                 // that looks for a place; none: no crate does
-  Engine::Callback<bool()> CallCrate;                                 // the crate leaves for this bank
-  Engine::Callback<bool(const std::shared_ptr<GICrate>&)> OpenCrate;  // shows how one of this bank opens
-  bool PlayerHasCrateDefendersRequired = true;                        // whom the crate's rules want
+  std::shared_ptr<GICrate> CrateItem;  // the crate that needs a place; none: there is none
+  Engine::Callback<bool()> CallCrate;  // assigns the crate to this bank
+  Engine::Callback<bool(const std::shared_ptr<GICrate>&)> OpenCrate;  // shows how a crate of this bank opens
+  bool PlayerHasCrateDefendersRequired = true;  // the player has the defenders that the crate demands
 };
 
-// The card of a bank in a popup with a crate, which may go there.
+// The card of a bank in a popup with a crate, which can be assigned to the bank.
 class CratePopupItemViewModel : public BankViewModel {
  public:
   void Initialize() override;
@@ -37,7 +37,8 @@ class CratePopupItemViewModel : public BankViewModel {
   DESCRIBED(CratePopupItemViewModel)
 };
 
-// The card of a bank on a screen without crates: they open in a popup of their own, above home.
+// The card of a bank on a screen that can't show an opening crate: it opens in a popup of its own above the home
+// screen.
 class BankPopupViewModel : public BankViewModel {
  public:
   void OnInfoButtonClick() override { ShowInfo(); }
@@ -49,7 +50,7 @@ class BankPopupViewModel : public BankViewModel {
   DESCRIBED(BankPopupViewModel)
 };
 
-// One of those who defend a bank, by his id in the catalogue.
+// A defender of a bank, by the character's id in the catalogue.
 class BankPopupItemViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> QualityIndex, Level, Rarity;  // the first counts from 0

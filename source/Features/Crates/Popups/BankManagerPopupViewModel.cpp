@@ -36,7 +36,7 @@ void BankManagerPopupViewModel::OnShow() {
 
 void BankManagerPopupViewModel::SetFields(bool justReceived) {
   ShowCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
-  const auto tutorial = The<TutorialFacade>();  // none: he has learned all
+  const auto tutorial = The<TutorialFacade>();  // none: the tutorial is completed
   HasDeliveryCrate = _currentCrate && _currentCrate->State() == ECrateState::Unassigned;
   CrateSlotAvailable = _currentCrate && tutorial && !tutorial->IsTutorialCompleted() && tutorial->DeliveryEnabled;
   InstantOpenButtonInteract = _currentCrate != nullptr;
@@ -63,7 +63,7 @@ void BankManagerPopupViewModel::ShowNextDelivery() {
 
 void BankManagerPopupViewModel::HandleLeaving(const UICrateAssignedMessage&) { InstantOpenButtonInteract = false; }
 
-// Once its own crate is open, its slot is free.
+// Frees the delivery slot of a crate that was opened here.
 void BankManagerPopupViewModel::Close() {
   const auto opened = CrateOpening && _isOwnCrateOpening ? _currentCrate : nullptr;
   CratePopupBaseViewModel::Close();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The popup of the player's banks, above them the crate that was delivered last, or when the next one comes.
+// The popup of the player's banks. On top: the crate that was delivered last, or the time until the next one.
 class BankManagerPopupViewModel : public CratePopupBaseViewModel {
  public:
   PropertyBinding<bool> HasDeliveryCrate;

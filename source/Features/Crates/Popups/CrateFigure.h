@@ -11,7 +11,7 @@ namespace Quib {
 class GICrate;
 class MoveCrate;
 
-// A place on a screen where a crate stands: as its own model, or as the built-in one where that can't be had in time.
+// Shows a crate on a screen: its own model, or the built-in one if that can't be loaded in time.
 class CrateFigure : public Engine::Component {
  public:
   void Show(const std::shared_ptr<GICrate>& crate, bool hasWonIt = false);
@@ -22,7 +22,7 @@ class CrateFigure : public Engine::Component {
   Engine::Routine FlyFrom(Engine::Ref<Engine::SceneObject> place);
   void EndFlight();
   void Open();
-  void Pop();  // something comes out
+  void Pop();  // a reward comes out
   Engine::Routine Leave();
 
   void HandleDisable() override;
@@ -32,7 +32,7 @@ class CrateFigure : public Engine::Component {
 
   Engine::Ref<Engine::SceneObject> _model;
   Engine::Ref<Engine::Animator> _animator;  // a model may have none
-  Engine::Ref<MoveCrate> _mover;            // likewise
+  Engine::Ref<MoveCrate> _mover;            // a model may have none
   AssetHandleRef _handle;
   Engine::RoutineHandle _loading;
   DESCRIBED(CrateFigure)

@@ -88,7 +88,7 @@ void CratePopupBaseViewModel::ShowCurrentCrate(const std::shared_ptr<CrateDataIn
   TextGems = crate ? crate->CostToOpen() : 0;
 }
 
-// A popup that explains it may have taken this one's place: then it opens in the popup of opening crates.
+// The popup that explains the crate may have replaced this one. The crate then opens in the popup of opening crates.
 bool CratePopupBaseViewModel::TryOpenInstantCrate() {
   if (!_currentCrate || !IsIdle() || !_currentCrate->OpenCrate(true)) return false;
   if (IsShown()) {
@@ -121,12 +121,13 @@ bool CratePopupBaseViewModel::CallCrateToBank() {
   return true;
 }
 
-static void AskForDefenders(std::shared_ptr<CrateDataInfo> crate) {  // which closes the popup, and all that it holds
+// Takes a copy of the crate: closing the popup ends the calling routine, and may clear the popup's own.
+static void AskForDefenders(std::shared_ptr<CrateDataInfo> crate) {
   UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
   The<PvpBattleModeFacade>()->StartDefendersSetup(crate);
 }
 Engine::Routine CratePopupBaseViewModel::LeaveForBank() {
-  co_await Engine::NextFrame();  // until then the bank is selected
+  co_await Engine::NextFrame();  // the bank is selected only after this call has returned
   co_await _crate->Leave();
   AskForDefenders(_currentCrate);
 }

@@ -12,8 +12,8 @@ class CrateFigure;
 struct RewardDropMessage;
 struct RewardScreenBackgroundClickMessage;
 
-// A popup with a crate above the player's banks. The crate leaves for one of them, or opens: then the popup shows nothing
-// else until he has seen what was in it.
+// A popup with a crate above the player's banks. The crate is assigned to a bank, or opens: then the popup shows
+// nothing else until the player has seen the contents.
 class CratePopupBaseViewModel : public InitializableViewModel {
  public:
   using Drops = GIItemDropEntity::List;
@@ -22,13 +22,13 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   PropertyBinding<std::string> TextTopTimer;
   PropertyBinding<int32_t> TextGems;  // to open it at once
   PropertyBinding<bool> IsLoadingCrate;
-  PropertyBinding<bool> CrateInteractable;  // a tap on it explains it
+  PropertyBinding<bool> CrateInteractable;  // a tap on the crate explains it
   PropertyBinding<std::vector<std::shared_ptr<BankCardData>>> BanksList;
 
-  PropertyBinding<bool> CrateOpening;  // it stands in the middle, open or about to
+  PropertyBinding<bool> CrateOpening;  // the crate stands in the middle, open or about to open
   PropertyBinding<std::shared_ptr<AnimatedCollectionContext>> Rewards;
-  PropertyBinding<Quib::ScrollRectData> NewestCard;  // where it stands among them
-  PropertyBinding<bool> CanCollect;                  // all of them are there
+  PropertyBinding<Quib::ScrollRectData> NewestCard;  // the newest reward's place in their list
+  PropertyBinding<bool> CanCollect;                  // all rewards are shown
   PropertyBinding<std::string> OpenedTitle;
 
   void Initialize() override;
@@ -36,40 +36,40 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   void OnHide() override;
   void HandleFrame() override;
 
-  virtual void Close();  // he has seen what was in the crate
+  virtual void Close();  // the player has seen the contents
   void OnInfoButtonClick();
   bool TryOpenInstantCrate();
   bool OpenCrateFromBank(const std::shared_ptr<GICrate>& crate);
   bool CallCrateToBank();
 
  protected:
-  virtual void SetFields(bool justReceived) = 0;  // the popup, as things are now
+  virtual void SetFields(bool justReceived) = 0;  // fills the popup anew
   virtual void GenerateBanksList() = 0;
   virtual void HandleLeaving(const UICrateAssignedMessage& message) = 0;
-  virtual void HandleRefusal() = 0;  // the server doesn't open the crate
+  virtual void HandleRefusal() = 0;  // called when the server refuses to open the crate
 
   bool IsIdle() const { return !CrateOpening && !_leaving.IsRunning(); }
-  void ShowCurrentCrate(const std::shared_ptr<CrateDataInfo>& crate);  // none: no crate looks for a place
-  std::shared_ptr<GICrate> WaitingCrate() const;                       // likewise
+  void ShowCurrentCrate(const std::shared_ptr<CrateDataInfo>& crate);  // none: no crate needs a place
+  std::shared_ptr<GICrate> WaitingCrate() const;                       // none: no crate needs a place
   void AskForGems();
   void GenerateBanksList(const std::shared_ptr<GICrate>& crate);
   void CheckCrateDefendersRestrictions();
-  void ShowBanks();  // and tells him if nobody is left to defend a crate
+  void ShowBanks();  // also tells the player if no character is left to defend a crate
 
-  // What it holds comes by a message, unless it is known. A model takes the place of the crate's own.
+  // The contents come with a RewardDropMessage, unless `Holds` has them. `Model` replaces the crate's own model.
   struct Opening {
     std::shared_ptr<GICrate> Crate;
     Engine::Ref<Engine::SceneObject> Model;
     std::shared_ptr<const Drops> Holds;
-    bool IsOwn = false;  // it looked for a place, or the popup is there for it alone
+    bool IsOwn = false;  // not a crate of a bank: the one on top, or the only one of the popup
     bool FliesIn = false, HasWonIt = false;
   };
   void StartOpening(Opening opening);
-  void Reveal(const Drops& drops);  // unless it is known already
+  void Reveal(const Drops& drops);  // ignored if the contents are already known
   bool IsRevealing() const { return _drops != nullptr; }
   void EndOpening();
 
-  std::shared_ptr<CrateDataInfo> _currentCrate;  // that looks for a place
+  std::shared_ptr<CrateDataInfo> _currentCrate;  // the one that needs a place
   Engine::Ref<CrateFigure> _crate, _openedCrate;
   bool _isOwnCrateOpening = false;
 
@@ -84,7 +84,7 @@ class CratePopupBaseViewModel : public InitializableViewModel {
 
   bool _playerHasCrateDefendersRequired = true;
   bool _isSkipping = false;
-  std::shared_ptr<const Drops> _drops;  // none yet
+  std::shared_ptr<const Drops> _drops;  // null until the contents are known
   Engine::RoutineHandle _opening, _leaving;
   DESCRIBED(CratePopupBaseViewModel)
 };

@@ -46,7 +46,7 @@ void CratePopupViewModel::OnShow() {
   AnalyticsManager::Instance().StartSnappinessMeasure(SnappinessAction::OpenCratePopup);
   CratePopupBaseViewModel::OnShow();
   SetFields(false);
-  if (!_currentCrate && !CrateOpening) ClosePopup(*this);  // a link has led here
+  if (!_currentCrate && !CrateOpening) ClosePopup(*this);  // a link has opened the popup without a crate
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&CratePopupViewModel::HandleStateChanged>(this));
 }
 void CratePopupViewModel::OnHide() {
@@ -100,12 +100,13 @@ void CratePopupViewModel::OpenFromContext() {
   StartOpening(
       {.Crate = context.CrateItem, .Model = context.CrateTemplate, .IsOwn = true, .HasWonIt = context.VadovWonCrateFx});
   if (!context.CrateItem) OpenedTitle = context.Title;
-  if (context.Rewards.empty()) return;  // a message brings them
+  if (context.Rewards.empty()) return;  // a RewardDropMessage brings them
   if (!context.CrateItem) return Reveal(context.Rewards);
   AskForPoints(*context.CrateItem, context.Rewards);
 }
 
-// Points for events come with what the crate holds, if they can be known in time.
+// Shows the contents with the points that events add. If these aren't known within two seconds, the contents come
+// without them.
 void CratePopupViewModel::AskForPoints(const GICrate& crate, const Drops& drops) {
   const auto add = [this, drops](const RewardsFacade::Table& table) {
     Reveal(The<RewardInjection>()->GetUpdatedRewards(table->RewardId, drops));
@@ -119,7 +120,7 @@ Engine::Routine CratePopupViewModel::RevealAfter(float seconds, Drops drops) {
   Reveal(drops);
 }
 
-// ---- What he does
+// ---- What the player does
 
 void CratePopupViewModel::HandleLeaving(const UICrateAssignedMessage& message) {
   DiscardInteract = message.DiscardEnabled;
@@ -140,7 +141,7 @@ void CratePopupViewModel::PutOff() {
   UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
 }
 
-// After a crate of a bank the other one still looks for a place.
+// If a crate of a bank was opened, the new crate still needs a place, so the popup stays.
 void CratePopupViewModel::Close() {
   const bool isOver = CrateOpening && _isOwnCrateOpening;
   const auto context = std::exchange(_openCrateContextData, nullptr);
@@ -171,7 +172,7 @@ void CratePopupViewModel::HandleRefusal() {
   StartRoutine(OfferAnew());
 }
 Engine::Routine CratePopupViewModel::OfferAnew() {
-  co_await Engine::NextFrame();  // a bought crate looks for a place by then
+  co_await Engine::NextFrame();  // by then the CrateFacade knows that a bought crate needs a place
   SetFields(false);
 }
 
@@ -180,7 +181,7 @@ void CratePopupViewModel::HandleReset(const ResetCrateStateMessage&) {
   SetFields(false);
 }
 
-// Who has read what went wrong is asked anew from home. What was in his crate he still sees.
+// After an error message the popup closes; it comes back from the home screen. Contents that are already shown stay.
 void CratePopupViewModel::HandleStateChanged(const std::string& previous, const std::string&, int32_t,
                                              const Engine::Any&) {
   if (IsRevealing() || (previous != State::ERROR && previous != State::MAINTENANCE_POPUP)) return;

@@ -7,20 +7,22 @@ namespace Quib {
 struct OpenCrateContextData;
 struct ResetCrateStateMessage;
 
-// The popup of a crate that the player has just got, or that opens: at once for gems, or in a bank. He may throw it away.
+// The popup of a new crate, which the player can open at once for gems, put into a bank or throw away. Also shows
+// crates that open.
 class CratePopupViewModel : public CratePopupBaseViewModel {
  public:
   PropertyBinding<bool> DiscardInteract, OpenInteract;
   PropertyBinding<std::string> TopPanelMessage;
 
   void Initialize() override;
-  void SetData(const Engine::Any& data) override;  // an OpenCrateContextData, or nothing: as the CrateFacade says
+  // An OpenCrateContextData; without one the CrateFacade names the crate.
+  void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
 
   void OpenInstantCrate() { AskForGems(); }
   void DiscardCrate();
-  void PutOff();  // he closes the popup, and the crate waits where the deliveries do
+  void PutOff();  // the player closes the popup, and the crate waits among the deliveries
   void Close() override;
 
  protected:

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Tells that nobody is left who could defend a crate.
+// Tells the player that no character is left to defend a crate.
 class NoDefendersViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> NoDefendersTitle, NoDefendersText, NoDefendersBtn;

@@ -17,7 +17,7 @@ using Self = EndMatchSoloStarCrateViewModel;
 DESCRIBE(EndMatchSoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CrateIconPath, CurrentCrateProgressValue,
          CanShowStarProgress, IsProgressComplete, TriggerNextAnimation);
 
-static bool CountLastStars() {  // campaigns have stars of their own
+static bool CountLastStars() {  // stars of campaigns don't count for the crate
   const auto& battle = The<EndMatchSystem>()->LastBattle;
   return battle && battle->GameMode != Battle::EVadovGameMode::Campaign;
 }
@@ -63,7 +63,7 @@ void EndMatchSoloStarCrateViewModel::HandleStar() {
 }
 void EndMatchSoloStarCrateViewModel::HandleShown() { StartRoutine(Leave()); }
 Engine::Routine EndMatchSoloStarCrateViewModel::Leave() {
-  co_await Engine::Seconds(3);  // he wants to read how many there are now
+  co_await Engine::Seconds(3);  // time to read the new number
   CanShowStarProgress = false;
 }
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The stars for the next crate, at the end of a battle: those that he has won come one by one.
+// The stars for the next crate, at the end of a battle: the new ones are added one by one.
 class EndMatchSoloStarCrateViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> CurrentCrateProgressText, CrateIconPath;
@@ -21,7 +21,7 @@ class EndMatchSoloStarCrateViewModel : public ViewModel {
   Engine::Routine Leave();
   void ShowStars();
 
-  int32_t _stars = 0, _required = 0;  // 0: there is no crate for them
+  int32_t _stars = 0, _required = 0;  // a `_required` of 0: there is no crate for stars
   DESCRIBED(EndMatchSoloStarCrateViewModel)
 };
 

@@ -77,7 +77,7 @@ void SoloStarCrateViewModel::ShowTier(const SoloStarCrateInfo& info, const SoloS
                                     : StringUtils::TryFormat(tier.TitleLocText, info.GetCurrentCrateTierIndex() + 1);
 }
 
-// A full bar is seen once, then only the crate.
+// A full bar is shown once; after that only the crate is.
 void SoloStarCrateViewModel::ShowStars(const SoloStarCrateInfo& info, const SoloStarCrateTier& tier) {
   const auto stars = Stars();
   const float share = tier.RequiredStars < 1 ? 1 : float(info.CurrentStars()) / float(tier.RequiredStars);
@@ -90,7 +90,7 @@ void SoloStarCrateViewModel::ShowStars(const SoloStarCrateInfo& info, const Solo
   CurrentCrateProgressText = std::to_string(info.CurrentStars()) + "/" + std::to_string(tier.RequiredStars);
 }
 
-// ---- What he does
+// ---- What the player does
 
 void SoloStarCrateViewModel::OpenInfoPopup() {
   if (const auto info = Stars()->CurrentSoloStarCrateInfo()) The<InfoButtonFacade>()->ShowInfoPopup(info);
@@ -108,14 +108,14 @@ void SoloStarCrateViewModel::Claim() {
     StartRoutine(Open(model, drops, lock));
   };
   const auto tell = [lock](const std::string& reason) {
-    if (reason.empty()) return;  // the player knows, or there is nothing to say
+    if (reason.empty()) return;  // the player was already told, or needn't know
     UIManager::Instance().ChangeState(UIStateConstants::NON_CRITICAL_ERROR,
                                       NonCriticalErrorContext{"solo_star_crate_error_title", reason});
   };
   stars->ClaimSoloStarCrate(tier->TierId, Engine::Bind(this, open), tell);
 }
 
-// Its prizes don't wait for a model that doesn't come: then the built-in crate opens.
+// If the crate's model isn't loaded in time, the rewards come from the built-in crate.
 Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFacade::Drops drops, Held) {
   static constexpr double _mostSeconds = 3;
   AssetHandleHelper::Clear(_model);

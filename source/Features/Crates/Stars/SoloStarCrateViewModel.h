@@ -9,11 +9,11 @@
 
 namespace Quib {
 
-// The next crate that stars open: how many he has, how long they count, and the crate itself once he has enough.
+// The next crate for stars: how many the player has, how long they count, and the crate itself once there are enough.
 class SoloStarCrateViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> CurrentCrateProgressText;  // "7/10"
-  PropertyBinding<float> CurrentCrateProgressValue;       // above 1: more than it takes
+  PropertyBinding<float> CurrentCrateProgressValue;       // above 1: more stars than needed
   PropertyBinding<ESoloStarCrateFeatureState> CurrentState;
   PropertyBinding<bool> IsAtVisibleState;
   PropertyBinding<bool> CanShowStarProgress;

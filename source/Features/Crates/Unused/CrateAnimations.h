@@ -11,7 +11,7 @@ struct Animator;
 
 namespace Quib {
 
-// Lets all crates below an object leave, or move to where they are held.
+// Plays the exit of all crates below an object, or moves them to where they are held.
 class DispatchExitCrate : public Engine::Component {
  public:
   void CrateDetector();
@@ -25,7 +25,7 @@ class DispatchExitCrate : public Engine::Component {
   DESCRIBED(DispatchExitCrate)
 };
 
-// The crate for which a battle is fought.
+// The crate that the player can win in a battle.
 class VadovCrateAnimation : public Engine::Component {
  public:
   static Engine::Ref<VadovCrateAnimation> Instance();  // the newest one
@@ -40,7 +40,7 @@ class VadovCrateAnimation : public Engine::Component {
 
 class PlayVadovCrateAnimation : public Engine::Component {
  public:
-  void PlayCrateChains();  // in a second
+  void PlayCrateChains();  // after a second
 
  private:
   Engine::Routine PlayLater();

@@ -7,23 +7,23 @@
 
 namespace Quib {
 
-// Lets rewards, or what is unlocked, come in one after the other. When all items of a kind have ended, the screen's
-// animator goes on; without any, at once.
+// Shows rewards, or unlocked features, one after the other. When all items of a kind have ended, the screen's animator
+// goes on; without items it does so at once.
 class LevelUpAnimationHelper : public Engine::Component {
  public:
   void HandleCreation() override;
   void PlayItem(int32_t type);  // 0: rewards, 1: unlocks
   void FinishItem(int32_t type);
-  void FinishReward() { FinishItem(0); }  // the items' own clips say so
+  void FinishReward() { FinishItem(0); }  // called by the items' own clips, as the next one
   void FinishUnlock() { FinishItem(1); }
 
  private:
   using Items = std::vector<Engine::Ref<Engine::Animator>>;
   Engine::Routine ShowInTurn(Items items);
 
-  Engine::Ref<Engine::Animator> ScreenController;  // none: that of the object
+  Engine::Ref<Engine::Animator> ScreenController;  // none: the animator of this object
   Items Rewards, Unlocks;
-  std::string NextString, ItemsShow;  // triggers: of the screen, and of its items
+  std::string NextString, ItemsShow;  // NextString: a trigger of the screen; ItemsShow: one of the items
   float RewardInterval = 0;           // seconds between two items
   int32_t AmountOfRewards = 0, AmountOfUnlocks = 0;
   DESCRIBED(LevelUpAnimationHelper)
@@ -31,7 +31,7 @@ class LevelUpAnimationHelper : public Engine::Component {
 
 // ---- On states of a controller
 
-// Calls an operation of all components of an object that have it.
+// Calls the named operation on every component of an object that has it.
 class SendMessageOnState : public Engine::StateBehaviour {
  public:
   std::string Receiver;  // the operation's name
@@ -45,7 +45,7 @@ class AnimatorStateDisabler : public Engine::StateBehaviour {  // switches the a
   void HandleStateEnter(Engine::Animator& animator, const Engine::StateInfo& info, int32_t layer) override;
   DESCRIBED(AnimatorStateDisabler)
 };
-class ArenaHomeScreenStateController : public Engine::StateBehaviour {  // only the animator's first layer counts
+class ArenaHomeScreenStateController : public Engine::StateBehaviour {  // reacts to the animator's first layer only
  public:
   void HandleStateEnter(Engine::Animator& animator, const Engine::StateInfo& info, int32_t layer) override;
   DESCRIBED(ArenaHomeScreenStateController)
