@@ -27,7 +27,7 @@ namespace Quib {
 
 using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
 
-static constexpr double _longestCheat = 10;  // seconds; an answer that is lost must not stop the menu
+static constexpr double _longestCheat = 10;  // seconds; the menu waits no longer for an answer
 
 static Engine::Routine EndCheat(DebugGenericFacade::Done done) {
   const double end = Engine::Time::UnscaledNow() + _longestCheat;
@@ -52,7 +52,8 @@ static std::string Words(const std::string& verb, const auto&... words) {
 
 // ---- Items
 
-// Of several equal items the one that he hasn't had before. Each crate is one of its own: an old one is no answer.
+// Of several equal items the one that the player didn't have before. Every crate is an item of its own, so an old one
+// is no answer.
 static DebugGenericFacade::Item NewestOf(const std::string& itemId, const std::set<std::string>& known) {
   for (const auto& item : The<InventoryFacade>()->GetAllItems()) {
     if (item->ItemId == itemId && !known.contains(item->PlayerItemId)) return item;
@@ -153,7 +154,7 @@ void DebugGenericFacade::RequestMaximizeTierStars() {
   Ask("stars", Engine::Bind(this, [] { The<CampaignBattleModeFacade>()->UpdateCampaignsInfo({}); }));
 }
 
-// What the game knows of the towers is outdated then.
+// The cheat changes the towers on the server, so the game has to request them again.
 bool DebugGenericFacade::AskTowers(const std::string& deed) {
   return Ask("tower " + deed, [] {
     const auto towers = The<EnduranceTowerFacade>();
@@ -173,7 +174,7 @@ bool DebugGenericFacade::ToggleEnableEnduranceTowerStages() {
 // ---- The tutorial
 
 static Engine::Routine SkipTutorial() {
-  static constexpr double longest = 60;  // seconds; the intro has to end by itself
+  static constexpr double longest = 60;  // seconds; the intro can't be skipped
   const double end = Engine::Time::UnscaledNow() + longest;
   while (Engine::Time::UnscaledNow() < end) {
     const auto tutorial = The<TutorialFacade>();

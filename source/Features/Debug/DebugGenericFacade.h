@@ -17,13 +17,13 @@ struct DebugGenericBasicItem {
   std::string TemplateName, TemplateId;
 };
 
-// What the developers' menu asks of the server. Each request is a cheat; where no program lets cheats in nothing happens,
-// and whoever asks is answered all the same.
+// The requests of the developers' menu to the server. Each is a cheat. In programs that don't accept cheats it does
+// nothing, but the callback still comes.
 class DebugGenericFacade : public Engine::Object {
  public:
   using Done = Engine::Callback<void()>;
   using Item = std::shared_ptr<PlayerItem>;
-  using ItemReceiver = Engine::Callback<void(const Item&)>;  // null: the player has none
+  using ItemReceiver = Engine::Callback<void(const Item&)>;  // null: the player doesn't have the item
   using Items = std::vector<Item>;
   using Templates = std::vector<DebugGenericBasicItem>;
   using Calendar = std::shared_ptr<LoginCalendarInfo>;
@@ -32,34 +32,34 @@ class DebugGenericFacade : public Engine::Object {
   // ---- Items
   void RequestItemIncrement(const std::string& itemId, int32_t amount, bool sharedModel, ItemReceiver callback);
   void RequestMultipleItems(const std::vector<std::shared_ptr<GIModel>>& items, int32_t amount, Done callback);
-  void RequestLevel(int32_t level, Done callback);  // the player's, without the experience that it takes
+  void RequestLevel(int32_t level, Done callback);  // sets the player's level, without the experience for it
 
-  // ---- Characters. Whom he hasn't got yet he gets
+  // ---- Characters. One that the player doesn't have is unlocked first
   void RequestBatchCharacterUpgrade(const std::vector<std::string>& characterIds, int32_t level, int32_t quality,
                                     int32_t evolution, int32_t promotion,
                                     Engine::Callback<void(const Items&)> callback);
   void RequestOwnedCharacterPromotion(const std::string& characterId, int32_t amount, ItemReceiver callback);
-  void RequestStatBoosts(const BoostLevels& levels, Done callback);  // in place of all that he has
+  void RequestStatBoosts(const BoostLevels& levels, Done callback);  // replaces all boosts that the player has
 
-  // ---- Letters: those that he has had can come again
+  // ---- Inbox messages: those that the player has had can come again
   void RequestListInboxMessageTemplates(Engine::Callback<void(const Templates&)> onSuccess);
   void RequestSendInboxMessage(const std::string& templateId, int64_t durationInMillis, Done callback);
 
   // ---- Time
   void RequestLoginCalendarSetCurrentDay(const Calendar& calendar, int32_t newIndex, Done callback);
   void RequestAllCalendars(const std::vector<Calendar>& calendars, int32_t newIndex, Done callback);
-  void RequestTime(int32_t minutes, Done callback);  // the server's clock goes forward, or back
+  void RequestTime(int32_t minutes, Done callback);  // moves the server's clock forward or back
 
   // ---- Modes
-  void RequestMaximizeTierStars();  // all stages of the campaigns are won
+  void RequestMaximizeTierStars();  // wins all stages of the campaigns
   void RequestEnduranceTowerExhaustAllCharacters();
   void RequestEnduranceTowerReviveAllCharacters();
-  bool AreTowersOpen() const { return _areTowersOpen; }  // he may fight on any stage
-  bool ToggleEnableEnduranceTowerStages();               // whether they are now
-  void RequestSkipFtue();                                // the steps of the tutorial end as they begin
+  bool AreTowersOpen() const { return _areTowersOpen; }  // the player may fight on any stage
+  bool ToggleEnableEnduranceTowerStages();               // returns whether they are open now
+  void RequestSkipFtue();                                // ends each step of the tutorial as it begins
 
  private:
-  static bool Ask(const std::string& cheat, Done done);  // false: nobody takes it
+  static bool Ask(const std::string& cheat, Done done);  // false: this program accepts no cheats
   static bool AskTowers(const std::string& deed);
 
   bool _areTowersOpen = false;

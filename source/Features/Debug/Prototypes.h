@@ -8,7 +8,7 @@
 #include "engine/render/Camera.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
-// What prototypes of screens and the benchmarks' own program need of the game.
+// Parts of the game that prototypes of screens and the benchmarks' program need.
 namespace Quib {
 
 // ---- Screens that are tried out before there is data
@@ -17,7 +17,7 @@ class EmptyViewModel : public ViewModel {
   DESCRIBED(EmptyViewModel)
 };
 
-class EmptyScrollableViewModel : public ViewModel {  // a long list of nothing
+class EmptyScrollableViewModel : public ViewModel {  // a list of empty rows
  public:
   PropertyBinding<std::vector<Engine::Any>> NullableContexts;
   void OnSceneStart() override;
@@ -33,13 +33,13 @@ struct PaletteObject : Engine::DataAsset {
   DESCRIBED(PaletteObject)
 };
 
-struct DebugCharacterHeadTransform : Engine::Component {  // says where a character's head is; tools read it
+struct DebugCharacterHeadTransform : Engine::Component {  // marks a character's head for tools
   Engine::Ref<Engine::Camera> LocalCamera;
   Engine::Ref<Engine::SceneObject> HeadTransform, Character;
   DESCRIBED(DebugCharacterHeadTransform)
 };
 
-// Old scenes carry them; they have never done anything.
+// Components of old scenes. They do nothing.
 struct Drop : Engine::Component {
   DESCRIBED(Drop)
 };
@@ -64,14 +64,14 @@ struct StoreBenchmarkReportRequest {
   RECORD(StoreBenchmarkReportRequest)
 };
 
-// In the scene that the benchmarks' program begins with: goes on to the game.
+// Starts the game from the first scene of the benchmarks' program.
 class BenchmarkPreloader : public Engine::Component {
  public:
   void HandleSceneStart() override;
   DESCRIBED(BenchmarkPreloader)
 };
 
-// Whether a value is another one; then it is stored.
+// Stores a new value, and returns whether it differs from the old one.
 struct CustomSetPropertyUtility {
   template <class T>
   static bool Set(T& currentValue, const T& newValue) {

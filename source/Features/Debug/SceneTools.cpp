@@ -101,7 +101,7 @@ static bool SaysWhenItShows(const Engine::Component& component) {
          dynamic_cast<const Morvent::EmptyView*>(&component);
 }
 
-// The engine's components stay: without them nothing is seen.
+// The engine's components stay, since nothing would be drawn without them.
 static void Strip(Engine::SceneObject& object) {
   if (object.Find<ViewModel>()) {
     for (Engine::Component* component : object.Components()) {

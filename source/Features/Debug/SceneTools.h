@@ -7,7 +7,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
 
-// Components of test scenes, for whoever builds and looks at scenes. The game's own scenes carry none of them.
+// Components for test scenes, in which scenes are built and looked at. The game's own scenes don't use them.
 namespace Quib {
 
 // ---- Pictures
@@ -21,7 +21,7 @@ class ScreenshotSave : public Engine::Component {
   int32_t screenshotCount = 1;
   DESCRIBED(ScreenshotSave)
 };
-class TakeScreenshot : public Engine::Component {  // so many times as large
+class TakeScreenshot : public Engine::Component {  // enlarged by a factor
  public:
   void HandleFrame() override;
 
@@ -40,7 +40,7 @@ class SaveMaterialPreview : public Engine::Component {
   Engine::Routine SaveAll();
   std::vector<Engine::Ref<Engine::Material>> _materialsToSave;
   Engine::Ref<Engine::Image> _targetToChangeMaterial;
-  std::string _pathToSavePreviews;  // from the project's folder on
+  std::string _pathToSavePreviews;  // below the project's folder
   DESCRIBED(SaveMaterialPreview)
 };
 
@@ -48,14 +48,14 @@ class SaveMaterialPreview : public Engine::Component {
 
 class SearchForImagesWithName : public Engine::Component {
  public:
-  std::string TargetImage;  // of the sprite
-  bool DebugNow = false;    // set: looks in the next frame
+  std::string TargetImage;  // the name of the sprite
+  bool DebugNow = false;    // set it to search in the next frame
   std::vector<Engine::Ref<Engine::Image>> ListOfImagesWithTargetName;
   void HandleFrame() override;
   DESCRIBED(SearchForImagesWithName)
 };
 
-// Lists meshes by what they are, and puts all of them on one order.
+// Lists meshes by their sorting order or transparency, and gives all of them one order.
 class MeshRendererSortingLayerHelper : public Engine::Component {
  public:
   void ClearList() { _listedRenderers.clear(); }
@@ -69,7 +69,7 @@ class MeshRendererSortingLayerHelper : public Engine::Component {
   template <class F>
   void List(F fits);
   int32_t _orderLayer = 0;
-  int32_t _compareLayer = 0;  // only those on this order and above
+  int32_t _compareLayer = 0;  // only meshes of this order or a higher one are listed
   std::string _compareText;
   Engine::Ref<Engine::Material> _compareMaterial;
   std::vector<Engine::Ref<Engine::MeshRenderer>> _listedRenderers;
@@ -78,14 +78,14 @@ class MeshRendererSortingLayerHelper : public Engine::Component {
 
 // ---- Whole scenes
 
-// Leaves of each screen only what says when it shows.
+// Removes everything from the screens but the components that say when they show.
 class KillViewModels : public Engine::Component {
  public:
   void HandleSceneStart() override;
   DESCRIBED(KillViewModels)
 };
 
-// Leads to the first test scenes.
+// Buttons to the first test scenes.
 class MainMenuView : public Engine::Component {
  public:
   static constexpr const char* GACHA_LEVEL_NAME = "gacha";
@@ -107,13 +107,13 @@ class MainMenuView : public Engine::Component {
 
 // ---- Data
 
-// A record of every kind of value, to try out how data is written and read.
+// A record with every kind of value, for trying out how data is written and read.
 struct SerialInfo {
   struct Bounds {
     Engine::Vector3 Center, Extents;
     RECORD(Bounds)
   };
-  SerialInfo();  // by chance, but for the last two
+  SerialInfo();  // random values, except the last two
 
   Engine::Vector2 vector2;
   Engine::Vector3 vector3;

@@ -17,7 +17,7 @@ void DebugAttributesItemData::SetSelected(bool isSelected) {
 }
 
 void DebugAttributesItem::SetData(const Engine::Any& data) {
-  if (_data) _data->EnableChanged = _data->SelectedChanged = {};  // the row is another one's now
+  if (_data) _data->EnableChanged = _data->SelectedChanged = {};  // the row shows another character now
   ViewModelOf::SetData(data);
   if (!_data) return;
   _data->EnableChanged = Engine::Bind<&DebugAttributesItem::Show>(this);

@@ -7,14 +7,14 @@ namespace Quib {
 class CharacterDataInfo;
 class GICharacter;
 
-// A character whom developers may tick.
+// A character in the list, which developers can select.
 class DebugAttributesItemData {
  public:
-  Engine::Callback<void(bool)> EnableChanged, SelectedChanged;  // the row that shows him
+  Engine::Callback<void(bool)> EnableChanged, SelectedChanged;  // set by the row that shows the character
   std::shared_ptr<CharacterDataInfo> Character;
   std::string LocalizedName;
 
-  bool Enabled() const { return _enabled; }  // passes the filters
+  bool Enabled() const { return _enabled; }  // the character passes the filters
   void SetEnabled(bool isEnabled);
   bool Selected() const { return _selected; }
   void SetSelected(bool isSelected);

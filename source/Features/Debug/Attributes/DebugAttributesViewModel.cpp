@@ -27,7 +27,7 @@ DESCRIBE(DebugAttributesViewModel, ViewModel, IncludeBossesAndBrokenStats, CanIn
          UpdateValues, ExecuteUpgradeRequest, _levelSlider, _qualitySlider, _evoSlider, _promotionSlider, _levelText,
          _qualityText, _evoText, _promotionText, _filterInput, _filterRegions);
 
-// The menu can be opened before the player is logged in.
+// The menu can be opened before the login, when there are no characters yet.
 void DebugAttributesViewModel::HandleEnable() {
   ViewModel::HandleEnable();
   CanInteract = true;
@@ -73,7 +73,7 @@ void DebugAttributesViewModel::FillItems() {
   const auto characters = The<CharacterFacade>();
   const auto texts = The<LocalizationService>();
   std::vector<std::shared_ptr<DebugAttributesItemData>> items;
-  std::shared_ptr<CharacterDataInfo> reference;  // the sliders end where he does
+  std::shared_ptr<CharacterDataInfo> reference;  // gives the sliders their highest values
   for (const auto& item : The<GameItemFacade>()->GetGameItemsByType<GICharacter>()) {
     if (item->Name().empty() || !(IncludeBossesAndBrokenStats.Value() || IsOrdinary(*item))) continue;
     const auto character = characters->GetCharacterByGameItemId(item->Id());

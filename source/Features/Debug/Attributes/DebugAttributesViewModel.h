@@ -12,7 +12,7 @@ namespace Quib {
 
 class PlayerItem;
 
-// Brings many characters at once to a level, a quality, an evolution and a promotion.
+// Sets the level, quality, evolution and promotion of many characters at once.
 class DebugAttributesViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IncludeBossesAndBrokenStats, CanInteract;
@@ -21,13 +21,13 @@ class DebugAttributesViewModel : public ViewModel {
 
   void HandleEnable() override;
 
-  // ---- Who is listed
+  // ---- The listed characters
   void SetRegionOption(const Engine::Any& sortingOption);  // an index of RegionOptions
   Engine::Any GetRegionOption();
   void OnToggleBossesAndBrokenCharacters();
 
-  // ---- Who is ticked, listed or not
-  void SelectCollection();  // whom the player has
+  // ---- The selected characters, listed or not
+  void SelectCollection();  // the characters that the player has
   void SelectAll() { Select(true); }
   void UnselectAll() { Select(false); }
 
@@ -46,8 +46,8 @@ class DebugAttributesViewModel : public ViewModel {
   Engine::Ref<Engine::Slider> _levelSlider, _qualitySlider, _evoSlider, _promotionSlider;
   Engine::Ref<Engine::Label> _levelText, _qualityText, _evoText, _promotionText;
   Engine::Ref<Engine::TextInput> _filterInput;
-  std::vector<std::string> _filterRegions;  // ids; "": all
-  std::vector<std::string> _regionIds;      // of RegionOptions
+  std::vector<std::string> _filterRegions;  // ids; an empty one: all regions
+  std::vector<std::string> _regionIds;      // the region of each entry in RegionOptions
   std::string _currentNameFilter, _currentRegionFilterId;
   bool _initialized = false;
   DESCRIBED(DebugAttributesViewModel)

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// An active error that can be edited, or an error or a call that can be chosen for one.
+// A row of the tool: an active error, which can be edited, or an error or request that can be chosen for one.
 class ErrorHandlingElementViewModel : public ViewModelOf<ErrorHandlingToolViewModel::ErrorHandlingElementContext> {
  public:
   static constexpr const char* ERROR_CODE_INVALID_MESSAGE = "Invalid error code. Click here to choose error.";

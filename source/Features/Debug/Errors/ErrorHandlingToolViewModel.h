@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// Developers choose which calls fail, how and after how many seconds. The game meets these errors until they take them
-// away, also after a restart.
+// Developers choose which requests fail, how, and after how many seconds. The errors stay active until they are
+// removed, also after a restart.
 class ErrorHandlingToolViewModel : public ViewModel {
  public:
   struct ErrorHandlingElementData {
-    size_t Index = 0;  // among the active errors
+    size_t Index = 0;  // in the list of active errors
     Engine::Ref<ErrorHandlingToolViewModel> ToolViewModel;
   };
   struct ErrorHandlingElementContext {  // of a row in any of the three lists
@@ -27,7 +27,7 @@ class ErrorHandlingToolViewModel : public ViewModel {
   void HandleEnable() override;
 
   // ---- The active errors
-  void AddNewError();  // kept from its first edit on
+  void AddNewError();  // saved with its first change
   void AddErrorToActive(const Context& context);
   void RemoveErrorFromActive(const Context& context);
   void SaveActiveErrors();
@@ -53,7 +53,7 @@ class ErrorHandlingToolViewModel : public ViewModel {
   void PopulateActiveErrors();
 
   Contexts _activeErrors, _referenceErrors, _referenceRequests;
-  Context _currentErrorHandlingElementContext;  // for which somebody is choosing
+  Context _currentErrorHandlingElementContext;  // the active error for which a value is being chosen
   DESCRIBED(ErrorHandlingToolViewModel)
 };
 

@@ -8,11 +8,12 @@ namespace Quib {
 
 static const EngineRequestExecutorFactory::Entry<SimulatedErrorExecutor> _entry(ExecutorType::EngineWebRequestExecutor);
 
-// Some calls add to their path what they ask for: "/model/listModels/7" is "/model/listModels", too.
+// Some requests add an argument to their path, so the errors of the shorter paths count, too: "/model/listModels/7" is
+// found as "/model/listModels".
 static std::optional<ErrorHandlingData> FindError(std::string path) {
   for (; !path.empty(); path.resize(path.rfind('/'))) {
     const auto error = DebugErrorHandling::GetActiveError(path);
-    if (error && !error->Type.empty()) return error;  // without a type nobody has chosen yet
+    if (error && !error->Type.empty()) return error;  // without a type the error isn't fully chosen yet
     if (path.find('/') == std::string::npos) break;
   }
   return std::nullopt;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Refuses the calls for which developers have chosen an error, as the server would. All others reach it.
+// Refuses the requests for which developers have chosen an error, as the server would. All others are sent.
 class SimulatedErrorExecutor : public EngineRequestExecutor {
  public:
   void AddExecutorDoneListener(DoneListener listener) override;
@@ -20,7 +20,7 @@ class SimulatedErrorExecutor : public EngineRequestExecutor {
  private:
   Engine::Routine Refuse(std::shared_ptr<EngineRequestExecutor> self);
 
-  std::shared_ptr<Client::Request> _request;  // none: disposed of
+  std::shared_ptr<Client::Request> _request;  // none: already disposed of
   std::optional<ErrorHandlingData> _error;
   Engine::Bytes _refusal;
   bool _isRefused = false;

@@ -136,7 +136,7 @@ void DebugGenericItemTypeView::AddLetters(const Look& look, const std::vector<De
 
 // ---- Calendars
 
-// A streak goes on after the last day that is drawn.
+// A streak has more days than its calendar shows.
 static int32_t DaysOf(const LoginCalendarInfo& calendar) {
   static constexpr int32_t CALENDAR_STREAK_ADDITIONAL_DAYS = 30;
   const int32_t days = calendar.NumberOfDays();

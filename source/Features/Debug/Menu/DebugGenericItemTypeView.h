@@ -11,19 +11,20 @@ namespace Quib {
 class StatBoostConfig;
 struct DebugGenericBasicItem;
 
-// A title of the developers' menu that opens rows below itself. They are made when it is opened first: there may be
-// hundreds.
+// A title of the developers' menu that opens the rows below it. The rows are created when it is first opened, since
+// there may be hundreds.
 class DebugGenericItemTypeView : public Engine::Component {
  public:
-  void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);  // for items
-  // For all else. A second call adds rows of another kind.
+  // For items of the catalogue.
+  void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);
+  // For all other rows. A second call adds rows of another type.
   void Initialize(EGenericItemType type, const std::string& labelText, const DebugGenericItemType& look,
                   Engine::Ref<Engine::SceneObject> container);
   void SetTitle(const std::string& title);
 
   void Toggle();
   void SetExpanded(bool value);
-  void UpdateFilter(const std::string& text);  // of the rows that are there; without a text none shows
+  void UpdateFilter(const std::string& text);  // filters the rows that already exist; an empty text hides all
 
  private:
   using Look = DebugGenericItemType;
@@ -46,7 +47,7 @@ class DebugGenericItemTypeView : public Engine::Component {
   Engine::Ref<DebugGenericGameItemView> GameItemTemplate;
   Engine::Ref<DebugGenericItemView> GenericTypeTemplate;
   bool _isExpanded = false;
-  std::vector<Engine::Callback<void()>> _builders;  // of rows that aren't there yet
+  std::vector<Engine::Callback<void()>> _builders;  // create the rows that don't exist yet
   std::vector<Engine::Ref<BaseDebugGenericItemView>> _rows;
   DESCRIBED(DebugGenericItemTypeView)
 };

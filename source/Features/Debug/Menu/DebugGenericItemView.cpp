@@ -45,7 +45,7 @@ void BaseDebugGenericItemView::UpdateText() {
 
 void BaseDebugGenericItemView::ManualSetRequiredAmount(const std::string& text) {
   int32_t amount = 0;
-  Battle::ReadInteger(text, amount);  // else none
+  Battle::ReadInteger(text, amount);  // 0 if the text is no number
   Engine::Log::Info("Setting desired amount to " + std::to_string(amount));
   _slider->SetMax(std::max(_slider->Max(), float(amount)));
   _slider->SetMin(std::min(_slider->Min(), float(amount)));
@@ -76,7 +76,7 @@ bool DebugGenericGameItemView::IsSharedModel() const {
   return Item.Value() && Item.Value()->Type() == GameItemType::Crate;
 }
 
-// The raw name in small letters above the one that players read.
+// The name in the catalogue, in small letters, above the name that players read.
 static std::string TitleOf(const GIModel& item) {
   const auto texts = The<LocalizationService>();
   const std::string key = item.Name() + "_name";

@@ -21,14 +21,14 @@ struct DebugGenericItemType {
   Quib::GameItemType GameItemType = {};
   int32_t DesiredAmount = 0, RangeMax = 0, RangeMin = 0;
   bool IsRange = false, HasCheckbox = false;
-  bool IsImmediate = false;  // at once, without what leads there
+  bool IsImmediate = false;  // requests the level itself, without the experience for it
   RECORD(DebugGenericItemType)
 };
 struct StatBoostDebugContext {
   std::string GroupId, CategoryId;
 };
 
-// A row of the developers' menu: something of which an amount can be had.
+// A row of the developers' menu: a thing, and the amount of it to request.
 class BaseDebugGenericItemView : public ViewModel {
  public:
   PropertyBinding<std::string> LabelText, RequestButtonText;
@@ -40,9 +40,9 @@ class BaseDebugGenericItemView : public ViewModel {
   void Show() { Owner().SetActive(true); }
   void Hide() { Owner().SetActive(false); }
   void SetButtonText(const std::string& text) { RequestButtonText = text; }
-  void UpdateText();                                      // the slider has moved
-  void ManualSetRequiredAmount(const std::string& text);  // typed; may lie beyond the slider's ends
-  void CheckboxClick();                                   // popups close by themselves while it is on
+  void UpdateText();                                      // called when the slider has moved
+  void ManualSetRequiredAmount(const std::string& text);  // typed by the developer; may lie beyond the slider's ends
+  void CheckboxClick();                                   // while it is on, popups close by themselves
 
  protected:
   void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);
@@ -55,14 +55,14 @@ class BaseDebugGenericItemView : public ViewModel {
   DESCRIBED(BaseDebugGenericItemView)
 };
 
-// What is no item of the catalogue: letters, days, boosts, time.
+// A row for what isn't in the catalogue: inbox messages, days, boosts, time.
 class DebugGenericItemView : public BaseDebugGenericItemView {
  public:
   EGenericItemType Type = EGenericItemType::InboxMessage;
-  Engine::Any Context;  // what it is about, if the id doesn't say it
+  Engine::Any Context;  // what the row is about, if its id isn't enough
 
   std::string Id() const override { return _id; }
-  // Without a button's text the button tells the amount.
+  // If `buttonText` is empty, the button shows the amount.
   void Initialize(EGenericItemType type, const std::string& id, const std::string& labelText,
                   const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container,
                   Engine::Any context = {}, const std::string& buttonText = "");
@@ -75,11 +75,11 @@ class DebugGenericItemView : public BaseDebugGenericItemView {
 class DebugGenericGameItemView : public BaseDebugGenericItemView {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> Item;
-  PropertyBinding<std::shared_ptr<GIModel>> Pictured;  // of a promotion whom it promotes
+  PropertyBinding<std::shared_ptr<GIModel>> Pictured;  // for a promotion: the character that it promotes
   bool IsImmediate = false;
 
   std::string Id() const override { return Item.Value() ? Item.Value()->Id() : ""; }
-  bool IsSharedModel() const;  // others see it, too
+  bool IsSharedModel() const;  // other players can see such an item, too
   void Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& look,
                   Engine::Ref<Engine::SceneObject> container);
   DESCRIBED(DebugGenericGameItemView)
@@ -88,7 +88,7 @@ class DebugGIPlayerProgressionViewModel : public DebugGenericGameItemView {
   DESCRIBED(DebugGIPlayerProgressionViewModel)
 };
 
-// Stands on a row's button and tells whose it is.
+// On a row's button: names the row to which the button belongs.
 struct DebugButtonBinding : Engine::Component {
   Engine::Ref<BaseDebugGenericItemView> View;
   DESCRIBED(DebugButtonBinding)

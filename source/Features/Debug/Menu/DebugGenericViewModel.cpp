@@ -62,7 +62,7 @@ static std::string StagesText(bool areOpen) {
 
 static std::string BattlesText(bool areInvalid) { return areInvalid ? "Battles: all invalid" : "Battles: as fought"; }
 
-// The menu can be opened before the player is logged in: then there is nothing yet that he could take.
+// The menu can be opened before the login, when there are no items to list yet.
 void DebugGenericViewModel::OnShow() {
   ViewModel::OnShow();
   DebugItemInteractable = DebugUpdateNameInteractable = UpdateQuestsInteractable = true;
@@ -177,7 +177,7 @@ void DebugGenericViewModel::Request(const DebugGenericGameItemView& row) {
   const auto reset = Engine::Bind<&DebugGenericViewModel::Reset>(this);
   const std::shared_ptr<GIModel> item = row.Item.Value();
   const bool isScore = row.Id() == inventory->Currency.TrophyId || row.Id() == inventory->Currency.MaskId;
-  if (row.IsImmediate && isScore) return;  // grows by battles alone
+  if (row.IsImmediate && isScore) return;  // the score only changes through battles
 
   DebugItemInteractable = false;
   if (item->Type() == GameItemType::PlayerProgression) {
@@ -194,7 +194,7 @@ void DebugGenericViewModel::Request(const DebugGenericGameItemView& row) {
   facade->RequestItemIncrement(row.Id(), row.Amount(), row.IsSharedModel(), done);
 }
 
-// A new crate wants a place at once.
+// A new crate asks at once for a place.
 void DebugGenericViewModel::OnItemIncrementDone(const DebugGenericFacade::Item& requestedItem) {
   Reset();
   const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(requestedItem);
@@ -250,7 +250,7 @@ void DebugGenericViewModel::RequestCalendars(const DebugGenericItemView& row) {
   for (const auto& one : *row.Context.As<std::vector<Engine::Ref<DebugGenericItemView>>>()) Request(*one);
 }
 
-// All levels are sent: those that he has, and what he has chosen.
+// The request replaces all boosts, so it holds the present levels and the chosen one.
 void DebugGenericViewModel::RequestBoosts(const DebugGenericItemView& row) {
   const auto boosts = The<StatBoostFacade>();
   const auto* chosen = row.Context.As<StatBoostDebugContext>();

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The developers' menu: pages of buttons, and all that a player can have, to be taken. The key "[" opens it.
+// The developers' menu: pages of buttons, and everything that a player can have. The key "[" opens it.
 class DebugGenericViewModel : public ViewModel {
  public:
   PropertyBinding<bool> VideoAdAvailable, OfferWallAvailable, DebugItemInteractable, DebugUpdateNameInteractable,
@@ -23,7 +23,7 @@ class DebugGenericViewModel : public ViewModel {
   void ToggleGiftGrabVisibility() { ShowOnly(_giftGrabObject); }
   void ToggleTutorialVisibility() { ShowOnly(_tutorialObject); }
 
-  // ---- What he takes
+  // ---- Items for the player
   void UpdateFilter(const std::string& text) { SetFilter.Raise(text); }
   void OnRequestButtonPress(Engine::Ref<DebugButtonBinding> pOrigin);
 
@@ -66,9 +66,10 @@ class DebugGenericViewModel : public ViewModel {
 
   Engine::Ref<Engine::SceneObject> ItemsContainer;
   Engine::Ref<DebugGenericItemTypeView> ItemTypeTemplate;
-  std::vector<DebugGenericItemType> DebugGenericItemTypes;  // a title each
+  std::vector<DebugGenericItemType> DebugGenericItemTypes;  // each has a title of its own in the menu
   std::vector<Engine::Ref<Engine::SceneObject>> AvailableMenus;
-  Engine::Ref<Engine::SceneObject> _battleSandboxObject, _giftGrabObject, _tutorialObject;  // take the pages' place
+  // Replace the pages while they are open.
+  Engine::Ref<Engine::SceneObject> _battleSandboxObject, _giftGrabObject, _tutorialObject;
   Engine::Ref<Engine::TextInput> _textInput;
   int32_t _allianceFeatureRequiredLevel = 10;
   size_t _currentMenu = 0;

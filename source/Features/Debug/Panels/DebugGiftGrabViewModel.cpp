@@ -15,7 +15,7 @@ void DebugGiftGrabViewModel::HandleEnable() {
   ViewModel::HandleEnable();
   ShowStatus();
   const auto game = The<GiftGrabFacade>();
-  if (!game) return;  // nobody has logged in
+  if (!game) return;  // before the login
   const auto show = Engine::Bind<&DebugGiftGrabViewModel::HandleStatus>(this);
   game->OnGiftGrabPlayerStatusUpdated.Remove(show);
   game->OnGiftGrabPlayerStatusUpdated.Add(show);

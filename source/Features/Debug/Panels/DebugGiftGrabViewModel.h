@@ -6,14 +6,14 @@ namespace Quib {
 
 class GiftGrabStatus;
 
-// The way to the hidden gifts: they have a game state of their own, so no state's button leads there.
+// Opens the game of the hidden gifts. It has a game state of its own, so the list of UI states doesn't lead there.
 class DebugGiftGrabViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Status;
 
   void HandleEnable() override;
-  void Evaluate();  // asks the server how far the player is
-  void Enter();     // past the campaign's card; further runs have their price
+  void Evaluate();  // asks the server for the player's progress
+  void Enter();     // enters without the campaign's card; further runs cost their price
 
  private:
   void ShowStatus();

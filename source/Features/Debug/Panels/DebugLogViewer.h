@@ -13,7 +13,7 @@ namespace Quib {
 class DebugLogViewer : public Engine::Component {
  public:
   static inline Engine::Ref<DebugLogViewer> Instance;
-  bool ForceShow = false;  // from its first frame on
+  bool ForceShow = false;  // visible from the first frame on
 
   void HandleCreation() override;
   void HandleFrame() override;
@@ -23,7 +23,7 @@ class DebugLogViewer : public Engine::Component {
   DESCRIBED(DebugLogViewer)
 };
 
-// The button that makes it, shows it and hides it.
+// The button that creates the log viewer, shows it and hides it.
 class DebugLogViewerActivator : public ViewModel {
  public:
   PropertyBinding<std::string> ButtonText;

@@ -37,7 +37,7 @@ void DebugChangeHoldBindingProviderHoldDuration::HandleFrame() {
   const auto typed = ReadDecimal(_keyboard->Text);
   _keyboard = {};
   if (!typed) return;
-  Slider->SetValue(*typed, true);  // within its ends
+  Slider->SetValue(*typed, true);  // the slider keeps the value within its ends
   OnSliderValueChanged(Slider->Value());
 }
 

@@ -13,7 +13,7 @@ namespace Quib {
 class HoldBindingDataProvider;
 class LocalizationService;
 
-// How long something has to be held, for all holds that share the asset.
+// Sets how long a button must be held, for all buttons that share the asset.
 class DebugChangeHoldBindingProviderHoldDuration : public Engine::Component {
  public:
   Engine::Ref<HoldBindingDataProvider> DataProvider;
@@ -30,7 +30,7 @@ class DebugChangeHoldBindingProviderHoldDuration : public Engine::Component {
   DESCRIBED(DebugChangeHoldBindingProviderHoldDuration)
 };
 
-// How much a new installation fetches, and has fetched.
+// The size of the downloads for a new installation, and how much of it is already there.
 class DebugInitialContentSizeViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> BundlesSizeText, ArtBundlesSizeText, StatsSkillsBundlesSizeText, TutorialBundlesSizeText,
@@ -56,7 +56,7 @@ class DebugLocalizationViewModel : public ViewModel {
   DESCRIBED(DebugLocalizationViewModel)
 };
 
-struct DebugShow : Engine::Component {  // marks what only developers see
+struct DebugShow : Engine::Component {  // marks objects that only developers see
   DESCRIBED(DebugShow)
 };
 
@@ -65,7 +65,7 @@ class DebugToggleObjectActive : public Engine::Component {
   void ToggleObjectSetActive();
 
  private:
-  bool _removeQuibView = false;  // it then stays away, whatever the state
+  bool _removeQuibView = false;  // the object then stays hidden, whatever the UI state
   DESCRIBED(DebugToggleObjectActive)
 };
 

@@ -43,7 +43,7 @@ void DebugRecordingsViewModel::Save() {
 
 // ---- Playing
 
-// The runner outlives the menu, which a battle throws out.
+// A routine of its own, because a battle destroys the menu, while the runner goes on.
 static Engine::Routine GiveBackInput(Engine::Ref<PandrelTestRunner> runner) {
   co_await Engine::Until([runner] { return !runner->IsPlaying(); });
   GlimmetTestContext::Abrogate();

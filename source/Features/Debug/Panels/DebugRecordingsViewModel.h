@@ -12,16 +12,16 @@ struct PandrelTest;
 
 namespace Quib {
 
-// Plays the recordings of what players do, and changes their commands.
+// Plays recordings of players' taps, and edits their commands.
 class DebugRecordingsViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsChosen;
 
   void HandleEnable() override;
   void OnRecordingChosen(int32_t index);
-  void Play();          // the menu closes; a panel above the game says how it has ended
-  void Save();          // as it is now
-  void ToggleMarker();  // the time of the run, for whoever films the screen
+  void Play();          // closes the menu; a panel above the game shows the result
+  void Save();          // with the changes made here
+  void ToggleMarker();  // shows the time of the run, for films of the screen
 
  private:
   Engine::Ref<Engine::DropDown> _recordings;  // the first entry is its title

@@ -132,7 +132,7 @@ static std::vector<Client::TInjectedSkill> SkillsOf(const std::vector<std::strin
   return skills;
 }
 
-// Documents name their region in words.
+// Documents give the name of their region, not its id.
 static std::string RegionOf(const std::string& name) {
   for (const auto& region : RegionSetup::Instance()->GetRegions()) {
     if (region->RegionName == name) return region->RegionId;
@@ -140,7 +140,7 @@ static std::string RegionOf(const std::string& name) {
   return name.empty() ? BattleSandboxStageInfoMock::Region : name;
 }
 
-// A battle leaves out whom the catalogue lacks, and without an opponent it has no end.
+// A battle leaves out characters that the catalogue doesn't know, and a battle without opponents never ends.
 static void CheckTeam(const std::vector<Battle::BattleValidationCharacter>& team) {
   if (team.empty()) throw Engine::FormatError("Nobody is in one of the teams.");
   for (const auto& character : team) {
@@ -166,7 +166,7 @@ void BattleSandbox::Fight(std::string_view document) {
 
 // ---- The end
 
-// The battle has thrown out the menu's scene, and the way home may take a while.
+// The battle has unloaded the menu's scene, and the home screen may take a while to load.
 static Engine::Routine ReturnToMenu(Engine::Ref<BattleSandbox> sandbox) {
   co_await Engine::Until([sandbox] {
     return !sandbox || (The<QuibStateManager>()->CurrentState() == GameState::Home &&

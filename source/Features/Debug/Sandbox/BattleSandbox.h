@@ -14,7 +14,7 @@ class GICharacterAttributeData;
 class Team;
 struct TeamSelectionContext;
 
-// The stage of a sandbox's battle: it brings nothing and counts for nothing.
+// The stage of a sandbox battle. It gives no rewards and changes no progress.
 class BattleSandboxStageInfoMock : public IStageInfo {
  public:
   static constexpr const char* Region = "7484cb98-e420-4f9c-9123-121938e01c7c";
@@ -32,24 +32,24 @@ class BattleSandboxStageInfoMock : public IStageInfo {
   std::string _regionId;
 };
 
-// Whom developers have chosen to fight, and with which skills. It outlives the menu, which a battle throws out.
+// The enemies and skills that developers have chosen. It is kept outside the menu, which a battle destroys.
 class BattleSandbox : public Engine::Object {
  public:
   struct Enemy {
-    std::string CharacterId;  // "": nobody
+    std::string CharacterId;  // empty: no enemy
     int32_t Level = 1, Quality = 0, Evolution = 1, ActivePromotionLevel = 0;
   };
   std::array<Enemy, 4> Enemies;
   std::vector<std::string> InjectableSkills;
-  bool IsBack = false;  // from a battle: the menu opens with the sandbox
+  bool IsBack = false;  // a battle has just ended: the menu opens with the sandbox
 
-  static std::shared_ptr<GICharacterAttributeData> StrengthOf(const Enemy& enemy);  // none: nobody
+  static std::shared_ptr<GICharacterAttributeData> StrengthOf(const Enemy& enemy);  // none: there is no enemy
   void OpenAttackScreen();
 
   // ---- Battles that documents describe, with both teams
   static inline const std::string Folder = "Assets/Samples/battles";
   static std::vector<std::string> Documents();  // their names
-  void Fight(std::string_view document);        // FormatError: nothing has begun
+  void Fight(std::string_view document);        // a FormatError means that no battle has begun
 
  private:
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders() const;

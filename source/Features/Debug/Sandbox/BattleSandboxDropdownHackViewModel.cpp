@@ -38,7 +38,7 @@ void BattleSandboxDropdownHackViewModel::OnItemToggleValueChange(
 
 void BattleSandboxDropdownHackViewModel::OnFilterInjectableSkillValueChange(const std::string& text) {
   std::string needle = text;
-  std::ranges::replace(needle, ' ', '_');  // as ids are written
+  std::ranges::replace(needle, ' ', '_');  // ids have underscores in place of spaces
   auto found = _cachedModels;
   std::erase_if(found, [&](const auto& model) { return model->Value.find(needle) == std::string::npos; });
   Options = found;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A skill that can be ticked.
+// A skill that can be selected.
 class BattleSandboxInjectableSkillViewModel : public InitializableViewModel {
  public:
   struct ItemModel {
@@ -19,7 +19,7 @@ class BattleSandboxInjectableSkillViewModel : public InitializableViewModel {
   DESCRIBED(BattleSandboxInjectableSkillViewModel)
 };
 
-// The skills that the player's team may get: a list that opens, and in which several can be ticked.
+// The skills that the player's team gets: a drop-down list in which several can be selected.
 class BattleSandboxDropdownHackViewModel : public ViewModel {
  public:
   using ItemModel = BattleSandboxInjectableSkillViewModel::ItemModel;
@@ -28,7 +28,8 @@ class BattleSandboxDropdownHackViewModel : public ViewModel {
   PropertyBinding<bool> IsOpen;
   PropertyBinding<std::vector<std::shared_ptr<ItemModel>>> Options;
 
-  void SetOptions(const std::vector<std::string>& options, std::vector<std::string>& selected);  // which it keeps up
+  // `selected` is kept up to date.
+  void SetOptions(const std::vector<std::string>& options, std::vector<std::string>& selected);
   void OnClickToggleShow() { IsOpen = !IsOpen.Value(); }
   void OnItemToggleValueChange(Engine::Ref<BattleSandboxInjectableSkillViewModel> row);
   void OnFilterInjectableSkillValueChange(const std::string& text);
@@ -36,7 +37,7 @@ class BattleSandboxDropdownHackViewModel : public ViewModel {
  private:
   void UpdateLabel();
 
-  std::vector<std::string>* _selectedSkills = nullptr;  // in the order in which they were ticked
+  std::vector<std::string>* _selectedSkills = nullptr;  // in the order in which they were selected
   std::vector<std::shared_ptr<ItemModel>> _cachedModels;
   DESCRIBED(BattleSandboxDropdownHackViewModel)
 };

@@ -20,7 +20,7 @@ void BattleSandboxViewModel::HandleEnable() {
   if (!_isReady) StartRoutine(SetUp());
 }
 
-// The menu can be opened before there are characters and skills.
+// The menu can be opened before the characters and skills are loaded.
 Engine::Routine BattleSandboxViewModel::SetUp() {
   co_await Engine::Until([] { return The<CharacterFacade>() && VadovDataProviderFactory::GetFactory(); });
   const auto sandbox = The<BattleSandbox>();
@@ -41,7 +41,7 @@ void BattleSandboxViewModel::SetInjectableSkills() {
   _injectableSkillsDropdown->SetOptions(skills->GetAllSkills(), The<BattleSandbox>()->InjectableSkills);
 }
 
-// Nobody stands in two places.
+// A character can only be in one place, so choosing it again empties the other one.
 void BattleSandboxViewModel::OnCharacterSelected(CharacterBattleSandboxViewModel& slot) {
   for (const auto& other : Characters) {
     if (other != &slot && !slot.CharacterId().empty() && other->CharacterId() == slot.CharacterId()) other->Clear();

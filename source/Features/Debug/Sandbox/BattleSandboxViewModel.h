@@ -11,7 +11,7 @@ namespace Quib {
 class BattleSandboxDropdownHackViewModel;
 class CharacterBattleSandboxViewModel;
 
-// Developers fight against whom they want. All stays chosen.
+// Lets developers fight against any enemies. Their choices are kept for the next battle.
 class BattleSandboxViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> TotalPower;
@@ -20,7 +20,7 @@ class BattleSandboxViewModel : public ViewModel {
   void HandleEnable() override;
   void CalculateTotalPower();
   void OnClickAttackButton();
-  void OnDocumentChosen(int32_t index);  // a battle begins that somebody has written down
+  void OnDocumentChosen(int32_t index);  // starts the battle that the document describes
 
  private:
   Engine::Routine SetUp();

@@ -51,7 +51,7 @@ void CharacterBattleSandboxViewModel::FillupCharactersDropdown(const std::string
   for (const Choice& choice : _filteredCharacters) _charactersDropdown->Options.push_back(choice.Name);
 }
 
-// ---- Who he is
+// ---- The character
 
 void CharacterBattleSandboxViewModel::OnFilterCharacterInputFieldValueChange() {
   const std::string text = _inputField->Text();
@@ -79,7 +79,7 @@ void CharacterBattleSandboxViewModel::Clear() {
   _onCharacterSelectedAction(*this);
 }
 
-// ---- How far he has come
+// ---- Its level and stars
 
 void CharacterBattleSandboxViewModel::ShowValues() {
   _isShowing = true;

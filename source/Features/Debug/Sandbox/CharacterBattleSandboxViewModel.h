@@ -12,7 +12,7 @@ namespace Quib {
 
 class CharacterDataInfo;
 
-// A place for an enemy: who he is, and how far he has come.
+// The choice of one enemy: the character, its level and its stars.
 class CharacterBattleSandboxViewModel : public ViewModel {
  public:
   static constexpr const char* NONE_OPTION = "None";
@@ -20,7 +20,7 @@ class CharacterBattleSandboxViewModel : public ViewModel {
 
   PropertyBinding<int32_t> Level, Quality, Evolution, ActivePromotionLevel, Power;
 
-  void Configure(BattleSandbox::Enemy& enemy, SelectedAction onChanged);  // shows whom he was
+  void Configure(BattleSandbox::Enemy& enemy, SelectedAction onChanged);  // shows the enemy that was chosen before
   const std::string& CharacterId() const { return _enemy->CharacterId; }
   void Clear();
   void OnFilterCharacterInputFieldValueChange();
@@ -39,8 +39,9 @@ class CharacterBattleSandboxViewModel : public ViewModel {
 
   Engine::Ref<Engine::TextInput> _inputField;
   Engine::Ref<Engine::DropDown> _charactersDropdown;
-  std::vector<Choice> _characters, _filteredCharacters;  // the latter as the options, the first of which is nobody
-  BattleSandbox::Enemy* _enemy = nullptr;                // the sandbox's
+  // _filteredCharacters matches the options, the first of which is "None".
+  std::vector<Choice> _characters, _filteredCharacters;
+  BattleSandbox::Enemy* _enemy = nullptr;  // owned by the sandbox
   SelectedAction _onCharacterSelectedAction;
   bool _isShowing = false;
   DESCRIBED(CharacterBattleSandboxViewModel)

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// The developers' screen before the game's first scene. Here it leads on at once to the default environment; what its
-// buttons still move is the tutorial, the texts and the downloads.
+// The developers' screen before the game's first scene. In this game it goes on at once with the default environment;
+// only its buttons for the tutorial, texts and downloads have an effect.
 class EnvironmentSelectorViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> OfflineTutorialText, RecordTutorialText, OnRailsTutorialText, ContextualTutorialText,
