@@ -6,25 +6,25 @@
 
 namespace Quib {
 
-// Keeps what it has loaded by name. What was given up while it loaded never reaches the one who asked for it.
-// Asset: a Ref to what the screen uses. Handle: a shared_ptr to the hold that keeps it loaded.
+// Keeps loaded assets by their names. A load that is given up never calls back.
+// Asset: a Ref to what the screen uses. Handle: a shared_ptr that keeps the asset loaded.
 template <class Asset, class Handle>
 class GachaAssetLoader : public Engine::Object {
  public:
   using Loaded = Engine::Callback<void(const Handle&)>;
   struct Functions {
-    Engine::Callback<Handle(const std::string& name, Loaded loaded)> Load;  // never answers at once
-    Engine::Callback<Asset(const Handle&)> CreateInstance;                  // none: that load has failed
+    Engine::Callback<Handle(const std::string& name, Loaded loaded)> Load;  // must not call back before it returns
+    Engine::Callback<Asset(const Handle&)> CreateInstance;                  // none: the load has failed
     Engine::Callback<void(const Asset&)> DestroyInstance;
     Engine::Callback<void(const Handle&)> Free;
   };
   explicit GachaAssetLoader(Functions functions) : _functions(std::move(functions)) {}
 
-  Asset GetAsset(const std::string& assetName) {  // none: not there
+  Asset GetAsset(const std::string& assetName) {  // none: not loaded
     auto known = _assets.find(assetName);
     if (known == _assets.end()) return {};
     const Asset asset = known->second.Instance;
-    if (!asset) Remove(assetName);  // the asset was destroyed elsewhere
+    if (!asset) Remove(assetName);  // something else has destroyed the asset
     return asset;
   }
   void LoadAsset(const std::string& assetName, Engine::Callback<void(const Asset&)> callback) {
@@ -46,7 +46,7 @@ class GachaAssetLoader : public Engine::Object {
           if (isWanted) callback(GetAsset(assetName));
         }));
   }
-  void DestroyDisposableObjects(const std::string& exception = "") {  // and gives up all that is on its way
+  void DestroyDisposableObjects(const std::string& exception = "") {  // also gives up all loads that still run
     ++_round;
     std::vector<std::string> names;
     for (const auto& [name, _] : _assets) {
@@ -69,9 +69,9 @@ class GachaAssetLoader : public Engine::Object {
 
   Functions _functions;
   std::unordered_map<std::string, DisposableAsset> _assets;
-  std::unordered_map<int32_t, Handle> _onTheirWay;  // a hold that nobody keeps may end its load
+  std::unordered_map<int32_t, Handle> _onTheirWay;  // held here, because a load may end with its handle
   int32_t _loads = 0;
-  int32_t _round = 0;  // of loads: what belongs to an earlier one is unwanted
+  int32_t _round = 0;  // the assets of earlier rounds are given up
 };
 
 }  // namespace Quib

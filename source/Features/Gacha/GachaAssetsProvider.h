@@ -11,7 +11,8 @@ namespace Quib {
 
 struct GachaImpl;
 
-// What the screen of the gacha wheels shows: the wheels, the pictures of their buttons, the characters beside them.
+// The assets of the screen with the gacha wheels: the wheels, the pictures of their buttons, the characters beside
+// them.
 class GachaAssetsProvider : public Engine::Object {
  public:
   using Gacha = std::shared_ptr<const GachaImpl>;
@@ -24,16 +25,16 @@ class GachaAssetsProvider : public Engine::Object {
   Picture TryGetSideButtonImage(const Gacha& gacha);
   Object TryGetCharacterAsset(const Gacha& gacha);
 
-  // Called back once it is there, at once if it is already, and with none after a failure; never when it was unloaded
-  // meanwhile.
+  // The callback comes once the asset is loaded, at once if it already is, and with none after a failure. It never
+  // comes if the asset is unloaded before.
   void LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
   void LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback);
   void LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
 
   void UnloadCachedWheels() { _wheelObjects.DestroyDisposableObjects(); }
-  void UnloadCachedCharacters(const Gacha& current);  // but that one's
+  void UnloadCachedCharacters(const Gacha& current);  // except that of the current wheel
   void UnloadSideButtonImages() { _sideButtonImages.DestroyDisposableObjects(); }
-  void UnloadTemporaryAssets(const Gacha& current);  // all but the wheel's character
+  void UnloadTemporaryAssets(const Gacha& current);  // everything except the current wheel's character
 
  private:
   GachaAssetLoader<Object, AssetHandleRef> _wheelObjects;

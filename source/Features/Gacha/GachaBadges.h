@@ -4,7 +4,7 @@
 
 #include "source/Game/Badges/NotificationBadgeNode.h"
 
-// Gacha wheels that the player is offered and can spin.
+// Badges for the gacha wheels that the player can spin now.
 namespace Quib {
 
 class GameItemFacade;
@@ -35,7 +35,7 @@ class GachaNotificationBadgeNode : public NotificationBadgeNode {
  private:
   std::shared_ptr<GIGacha> _gacha;
   const GachasNotificationBadgeNode& _provider;
-  std::shared_ptr<GIRecipeOpenGacha> _recipe;  // the cheapest of its own; none: nobody can spin it
+  std::shared_ptr<GIRecipeOpenGacha> _recipe;  // the cheapest recipe of the wheel; none: the player can't spin it
 };
 
 }  // namespace Quib

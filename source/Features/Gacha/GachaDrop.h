@@ -11,18 +11,18 @@ namespace Quib {
 
 class PlayerItemDropAsync;
 
-// What one spin of a gacha wheel has brought.
+// The prize of one spin of a gacha wheel.
 struct GachaDrop {
-  uint32_t UniqueDropMessageId = NextId();  // no two of a run share it; the first is 1
+  uint32_t UniqueDropMessageId = NextId();  // unique while the game runs; the first is 1
   bool Visible = false;
-  Engine::Event<> OnPrizePopIn;  // its card comes in
+  Engine::Event<> OnPrizePopIn;  // the prize's card appears
   GameItemType ItemType = GameItemType::Unknown;
-  int32_t Index = 0;  // of the wedge that was hit
+  int32_t Index = 0;  // of the wedge at which the wheel stops
   std::string ItemName, ItemId;
   int32_t Amount = 0;
   bool IsSpecialDrop = false;
   bool IsJackpot = false;
-  int32_t FeedbackBaseAmount = 0;  // what the player had before
+  int32_t FeedbackBaseAmount = 0;  // the player's amount before the spin
   std::vector<std::shared_ptr<PlayerItemDropAsync>> PlayerItemDropsAsyncList;
   ECharacterRarity CharacterRarity = ECharacterRarity::Common;
   int32_t OrderOfAppearanceIndex = 0;

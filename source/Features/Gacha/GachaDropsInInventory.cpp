@@ -1,4 +1,4 @@
-// What a wheel has given counts at once, also for a piece that completes a character.
+// Adds the prizes of a wheel to the inventory at once, also pieces that complete a character.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Collection/CollectionFacade.h"

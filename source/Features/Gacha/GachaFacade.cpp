@@ -1,4 +1,4 @@
-// Which wheel the player has before him, and what it takes to spin it.
+// The wheel that the player has selected, and the price of its spins.
 
 #include "source/Features/Gacha/GachaFacade.h"
 
@@ -96,7 +96,7 @@ void GachaFacade::HandleTutorial(const TutorialFinishedMessage& message) {
   }
 }
 
-// The server may offer him other wheels.
+// The server may have replaced the wheels, so that the selected one no longer exists.
 void GachaFacade::HandleItems(const InventoryItemsMessage& message) {
   const auto isOffer = [](const auto& item) { return item->Type == EPlayerItemType::Gacha; };
   if (std::ranges::any_of(message.Items, isOffer) && !_setups->GetGachaByTag(_currentGachaTag)) SelectFirstGacha();

@@ -32,7 +32,7 @@ struct InventoryItemsMessage;
 struct TutorialFinishedMessage;
 struct WedgeDropFeedbackConfig;
 
-// The game's side of the gacha wheels.
+// The gacha wheels for the game's screens: the selected wheel, its spins, and the prizes that still have to be shown.
 class GachaFacade : public Engine::Object {
  public:
   NESTED_ENUM(ESpinStatus, Spinning = 0, SpinFail = 1, Ready = 2, Skip = 3)
@@ -54,7 +54,8 @@ class GachaFacade : public Engine::Object {
   const std::string& CurrentGachaTag() const { return _currentGachaTag; }
   void SelectGacha(const std::string& tag);
   Gacha GetGachaByTag(const std::string& tag) const;
-  Gacha GetNextGacha(const std::string& tag) const;  // "": of the current one
+  // The one after the wheel of that tag; empty: after the current one.
+  Gacha GetNextGacha(const std::string& tag) const;
   std::string GetGachaTagByGachaId(const std::string& gachaId) const;
   std::vector<std::shared_ptr<PrioritizedModelReference>> GetGachaReferences() const;
   std::shared_ptr<GachaImpl> GetGachaImplByTag(const std::string& tag) const;
@@ -68,14 +69,17 @@ class GachaFacade : public Engine::Object {
 
   // ---- What a spin takes
 
-  std::vector<MultiSpinButton> GetButtons(const GIGacha& gacha) const;  // without any of its own: one, for one spin
+  // A wheel without buttons of its own gets one for a single spin.
+  std::vector<MultiSpinButton> GetButtons(const GIGacha& gacha) const;
   Recipe GetRecipeWithId(const std::string& recipeId) const;
   Recipe GetRecipeForMultispinButton(const MultiSpinButton& button) const { return GetRecipeWithId(button.RecipeId); }
   Recipe GetCurrentGachaRecipe() const;
-  std::shared_ptr<PlayerItem> GetTickets(const GIGacha& gacha) const;  // his, for that wheel; null: it takes none
+  // The player's tickets for that wheel; null: it takes none.
+  std::shared_ptr<PlayerItem> GetTickets(const GIGacha& gacha) const;
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
-  bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);  // else the player is led to where he gets the price
-  [[nodiscard]] Held HoldTopBar() const;  // as long as it is held, the bar shows what the current wheel takes
+  // If it is missing, the player is led to where it can be got.
+  bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);
+  [[nodiscard]] Held HoldTopBar() const;  // while it is held, the top bar shows the price of the current wheel
 
   // ---- Spinning. Whether the server is asked
 
@@ -83,16 +87,16 @@ class GachaFacade : public Engine::Object {
   bool OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button);
   bool CanSpin(const Recipe& recipe) const;
   bool CanChangeGachaSelection() const;
-  // As long as somebody holds it: a wheel turns, or gives way to another one.
+  // While somebody holds it the wheel can't be spun or changed: it turns, or is being replaced.
   [[nodiscard]] Held LockGacha();
   virtual bool GachaLocked() const { return !_lock.expired(); }
 
-  // ---- What a spin has brought
+  // ---- The prizes of a spin
 
-  bool HasDrop() const { return !_isWaitingForDrop; }  // no answer is awaited
+  bool HasDrop() const { return !_isWaitingForDrop; }  // false: the server's answer is awaited
   const std::shared_ptr<GachaResultsMessage>& LatestGachaResult() const { return _latestResult; }
   const std::deque<Drop>& PendingDropFeedbacks() const { return _pendingDrops; }
-  // The first of the drops that wait for their reveal, which stays there; none: null.
+  // The first prize that still has to be shown, without removing it. Null: there is none.
   virtual Drop GetNextPendingDropFeedback() const { return _pendingDrops.empty() ? nullptr : _pendingDrops.front(); }
   void RemoveNextPendingDropFeedback();
   void SkipPendingDropFeedbacks() { _pendingDrops.clear(); }
@@ -100,7 +104,7 @@ class GachaFacade : public Engine::Object {
   void ShowDropSummary();
 
  protected:
-  explicit GachaFacade(std::nullptr_t);  // knows nobody
+  explicit GachaFacade(std::nullptr_t);  // without services, for test doubles
 
  private:
   void SelectFirstGacha();
@@ -115,7 +119,7 @@ class GachaFacade : public Engine::Object {
   std::string _currentGachaTag;
   std::weak_ptr<void> _lock;
   bool _isWaitingForDrop = false;
-  Gacha _spunGacha;  // this and what follows: of the spin under way, or the last one
+  Gacha _spunGacha;  // this and the next fields: of the spin under way, or the last one
   Recipe _lastRecipe;
   int32_t _lastAmountOfSpins = 0;
   std::deque<Drop> _pendingDrops;

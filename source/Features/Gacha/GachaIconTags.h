@@ -9,7 +9,7 @@ struct GachaIconTag {
   RECORD(GachaIconTag)
 };
 
-// The icons of the wheels, by their tags.
+// The paths of the wheels' icons, by tag.
 class GachaIconTags : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "data/GachaIconTags";

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A line of what a wheel can give.
+// One line in the list of a wheel's possible prizes.
 struct GachaInfoItem {
   std::string ItemId, Name;
   int32_t Min = 0, Max = 0;

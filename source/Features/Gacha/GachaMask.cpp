@@ -9,7 +9,7 @@ DESCRIBE(GachaMask, Engine::MeshEffect, ColorList, LineColor, LineWidth);
 
 void GachaMask::GenerateMask(const std::vector<int32_t>& colorIndices) { _colorIndices = colorIndices; }
 
-static Engine::Vector2 Towards(float turns) {  // from the top, against the clock
+static Engine::Vector2 Towards(float turns) {  // anticlockwise from the top
   const float angle = turns * 2 * std::numbers::pi_v<float>;
   return {-std::sin(angle), std::cos(angle)};
 }
@@ -29,7 +29,7 @@ struct Disc {
     }
   }
   void AddSlice(const Engine::Color& color, float from, float to) {
-    static constexpr float _finest = 1 / 60.0f;  // of a turn: rounder than the eye sees
+    static constexpr float _finest = 1 / 60.0f;  // of a turn: smaller slices wouldn't look rounder
     const int32_t parts = std::max(1, int32_t(std::ceil((to - from) / _finest)));
     const auto rim = [&](int32_t part) { return Towards(from + (to - from) * float(part) / float(parts)) * Radius; };
     for (int32_t part = 0; part < parts; ++part) Add(color, {rim(part + 1), rim(part), {}, {}});

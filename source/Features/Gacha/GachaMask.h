@@ -6,15 +6,15 @@
 
 namespace Quib {
 
-// The disc of a gacha wheel, in place of its image's rectangle: a slice for each wedge, the first one on top, the others
-// against the clock.
+// Draws the disc of a gacha wheel in place of its image's rectangle: one slice for each wedge, anticlockwise from the
+// top.
 class GachaMask : public Engine::MeshEffect {
  public:
   std::vector<Engine::Color> ColorList;
   Engine::Color LineColor{0.1f, 0.12f, 0.28f, 1};
   float LineWidth = 4;
 
-  virtual void GenerateMask(const std::vector<int32_t>& colorIndices);  // one a wedge, of ColorList
+  virtual void GenerateMask(const std::vector<int32_t>& colorIndices);  // one index into ColorList for each wedge
   void Modify(Engine::VertexList& mesh) override;
 
  private:

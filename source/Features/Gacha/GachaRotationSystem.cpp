@@ -50,7 +50,7 @@ void GachaRotationSystem::HandleTime() {
 
 // ---- It has come
 
-// A wheel gives way once, however often the server fails to tell the time after that.
+// A wheel is replaced only once, even if the server repeatedly fails to tell the time of the next change.
 void GachaRotationSystem::RotateGacha() {
   if (!IsDue() || _isWaiting || _rotated == _reference || _reference->ModelReferences.empty()) return;
   _rotated = _reference;
@@ -68,7 +68,7 @@ void GachaRotationSystem::TakeNextTime(const Items&) {
   static constexpr int64_t _pause = 60'000;
   _isWaiting = false;
   if (_reference) SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(_reference->Tag));
-  if (IsDue()) {  // he could not say
+  if (IsDue()) {  // the server has told no later time
     _rotated = _reference;
     if (_isTimerOn) _next.Set(_globalTimeFacade->ServerTime() + _pause);
   }

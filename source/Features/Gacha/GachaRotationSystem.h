@@ -9,19 +9,20 @@ class GlobalTimeFacade;
 class PlayerItem;
 class PrioritizedModelReference;
 
-// Several wheels may take turns under the chosen tag: when its time has come, the next one stands there, and the server
-// is asked when that will change again.
+// Several wheels may share a tag and replace each other. When the time has come, the next one takes the place, and the
+// server is asked for the time of the next change.
 class GachaRotationSystem : public Engine::Object {
  public:
   GachaRotationSystem(Engine::Ref<GachaSetupLoader> setups, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  Engine::Event<> OnGachaRotated;  // the server has answered, or failed to
-  void SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference);  // of the tag; none: nobody
+  Engine::Event<> OnGachaRotated;  // a wheel has been replaced, and the server's answer is there or has failed
+  // For the selected tag; none: no wheel is selected.
+  void SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference);
   bool CurrentGachaHasRotation() const;
   int64_t NextRotationTime() const;        // the server's, in milliseconds; 0: never
-  int64_t TimeLeftToNextRotation() const;  // milliseconds; 0: it has come, or never comes
+  int64_t TimeLeftToNextRotation() const;  // milliseconds; 0: the time has come, or there is no next change
   bool WaitingServerResponse() const { return _isWaiting; }
-  void RotateGacha();  // if the time has come
+  void RotateGacha();  // does nothing before the time has come
   void StartGachaRotationTimer();
   void StopGachaRotationTimer();
 
@@ -34,7 +35,8 @@ class GachaRotationSystem : public Engine::Object {
   void TakeNextTime(const Items& refreshed);
 
   std::shared_ptr<PrioritizedModelReference> _reference;
-  std::shared_ptr<PrioritizedModelReference> _rotated;  // the next time of this one isn't known yet
+  // Already replaced, while the time of its next change is unknown.
+  std::shared_ptr<PrioritizedModelReference> _rotated;
   bool _isWaiting = false, _isTimerOn = false;
   ServerAlarm _next{Engine::Bind<&GachaRotationSystem::HandleTime>(this)};
   Engine::Ref<GachaSetupLoader> _setups;

@@ -59,8 +59,8 @@ static std::shared_ptr<GachaDrop> DropOf(const Client::TOpenGachaRecipeResponse&
   return drop;
 }
 
-// Who shows the drops counts up from what the player had, so his items change after that; and whatever becomes of the
-// show.
+// The listeners count up from the amount that the player had before, so the inventory changes only after them. It
+// changes even if a listener fails.
 void GachaService::GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) {
   GachaResultsMessage message;
   for (const auto& spin : answer.GachasOpen) message.GachaDrops.push_back(DropOf(spin));

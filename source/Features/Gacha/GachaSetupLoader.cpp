@@ -21,7 +21,8 @@ GachaSetupLoader::GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade,
 
 // ---- What stands under the tags
 
-// In the order in which they first appear. Of several groups that have a tag the heaviest tells what stands there.
+// In the order in which the tags first appear. If several groups have the same tag, the one with the greatest weight
+// counts.
 std::vector<GachaSetupLoader::Place> GachaSetupLoader::Places() const {
   std::vector<Place> places;
   const auto offer =
@@ -100,7 +101,7 @@ GachaSetupLoader::Look GachaSetupLoader::GetGachaImplByTag(std::string_view tag)
   return reference ? LookOf(reference) : nullptr;
 }
 
-// The wheels of events come after the tutorial.
+// Event wheels are hidden until the tutorial is completed.
 std::vector<GachaSetupLoader::Look> GachaSetupLoader::GetGachaImpls() const {
   const auto events = Glidan::ServiceFactory::Instance().Resolve<LiveOpsEventFacade>(true);
   const bool hidesEvents = events && !TutorialStatus::IsCompleted();

@@ -15,12 +15,12 @@ class PlayerItem;
 class PrioritizedModelReference;
 struct GachaImpl;
 
-// Which wheels the player is offered, and how each looks. Each stands under a tag, at which several may take turns. His
-// inventory is read each time, so a newer configuration counts at once.
+// The wheels that the player is offered, and their looks. Each stands under a tag, which several wheels may share in
+// turns. The inventory is read at each call, so that a new configuration takes effect at once.
 class GachaSetupLoader : public Engine::Object {
  public:
   using Gacha = std::shared_ptr<GIGacha>;
-  using Reference = std::shared_ptr<PrioritizedModelReference>;  // what the server has told for a tag
+  using Reference = std::shared_ptr<PrioritizedModelReference>;  // the server's configuration of a tag
   using Look = std::shared_ptr<GachaImpl>;
 
   GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<AssetFacade> assetFacade);
@@ -28,14 +28,15 @@ class GachaSetupLoader : public Engine::Object {
   // ---- Null, "": there is none
 
   Reference GetGachaReferenceByTag(std::string_view tag) const;
-  std::vector<Reference> GetGachaReferences() const;                           // a reference for each tag
-  Gacha GetGachaByTag(std::string_view tag, int32_t positionDelta = 0) const;  // 1: the one that comes next
+  std::vector<Reference> GetGachaReferences() const;  // a reference for each tag
+  // `positionDelta` 1: the wheel that replaces it next.
+  Gacha GetGachaByTag(std::string_view tag, int32_t positionDelta = 0) const;
   std::string GetGachaTagByGachaId(std::string_view id) const;
   std::string GetDefaultTag() const;
   Look GetGachaImplByTag(std::string_view tag) const;
-  std::vector<Look> GetGachaImpls() const;  // of the wheels that the player may choose
+  std::vector<Look> GetGachaImpls() const;  // only wheels that the player may choose
 
-  // Has the server tell the configuration anew; after a failure the callback gets nothing.
+  // Asks the server for the configuration; after a failure the callback gets an empty list.
   void RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const;
 
  private:

@@ -1,4 +1,4 @@
-// Spins of the wheels: each is paid at once, and what it brings waits to be shown.
+// Spins of the wheels. Each is paid at once, and its prizes wait until they are shown.
 
 #include <unordered_map>
 
@@ -61,7 +61,7 @@ static void CheckPendingAds() {
 }
 
 bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button) {
-  if (!button.IsAdButton || _isWaitingForDrop) return false;  // nobody could tell their prizes apart
+  if (!button.IsAdButton || _isWaitingForDrop) return false;  // the answers of two spins couldn't be told apart
   const Engine::Ref<AdvertisementFacade> ads = Collaborator();
   auto claimed = [this](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);
@@ -103,13 +103,13 @@ static bool IsPrize(const GIModel* item) {
          dynamic_cast<const GIGadgetDrop*>(item);
 }
 
-// What is wrong with them; "": nothing.
+// Returns what is wrong with the prizes; empty: nothing.
 std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
   _pendingDrops.clear();
   if (message.GachaDrops.empty()) return "A wheel has brought nothing.";
   if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has not spun as often as was paid.";
   const std::vector<GachaWedge> wedges = _spunGacha ? _spunGacha->GachaWedges() : std::vector<GachaWedge>();
-  std::unordered_map<std::string, int32_t> amounts;  // with the drops so far
+  std::unordered_map<std::string, int32_t> amounts;  // including the prizes before this one
   for (const Drop& drop : message.GachaDrops) {
     const auto item = _gameItemFacade->GetModelById(drop->ItemId);
     if (drop->Index < 0 || size_t(drop->Index) >= wedges.size()) return "A wheel has stopped at a wedge that it lacks.";

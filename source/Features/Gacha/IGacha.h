@@ -9,14 +9,14 @@ namespace Client {
 struct TOpenMultiGachaRecipeResponse;
 }
 
-// Spins the wheels. What a spin brings is heard by the listeners, and so is that it has failed.
+// Spins the wheels. The listeners get the prizes, and also a message about each failure.
 class IGacha : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
 
   Engine::Event<const GachaResultsMessage&> GachaDropListeners;
   virtual bool OpenGacha(const std::string& gachaId, const std::string& recipeId, int16_t buttonId) = 0;
-  // Tells what spins have brought, also those that a rewarded video has paid.
+  // Tells the listeners about the prizes, also for spins that were paid with a video.
   virtual void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) = 0;
   virtual void RaiseGachaFailureMessage() = 0;
 };

@@ -55,7 +55,7 @@ void PrizeCharUnlockOrchestrator::Start() {
   if (std::exchange(_isReady, false)) _revealing = Engine::Routines::Start(Reveal());
 }
 
-// However many pieces he takes, the bar is full after a second.
+// The bar fills within a second, however many pieces the character takes.
 Engine::Routine PrizeCharUnlockOrchestrator::Reveal() {
   CharacterPiecePrizeMessage step{.Data = _data, .State = UpdateProgressBar, .Status = Update};
   do {

@@ -9,20 +9,20 @@ namespace Quib {
 class CharacterDataInfo;
 struct CharacterUnlockRefusedMessage;
 
-// The course of the screen that reveals a new character: a bar of his pieces fills, then he comes to life. The parts of the
-// screen hear of each step.
+// Controls the screen that reveals a new character: a bar fills with the pieces, then the character comes to life. Each
+// step is sent as a CharacterPiecePrizeMessage.
 class PrizeCharUnlockOrchestrator : public Engine::Object {
  public:
   using ContextData = CharacterPiecePrizeMessage::ContextData;
 
-  std::shared_ptr<CharacterDataInfo> Character;  // null: nobody yet
-  std::string OkButtonRedirect = UIStateConstants::HOME;                  // the UI state that follows
+  std::shared_ptr<CharacterDataInfo> Character;           // null: not set yet
+  std::string OkButtonRedirect = UIStateConstants::HOME;  // the UI state that follows
 
   PrizeCharUnlockOrchestrator();
   void Initialize(const std::string& characterId, const std::string& okButtonRedirect);  // before the screen opens
-  void Start();                                                                          // once for each character
+  void Start();  // does nothing when called again for the same character
   const ContextData& GetContextData() const { return _data; }
-  bool IsSettled() const;  // he is the player's, or never will be
+  bool IsSettled() const;  // the character is unlocked, or can't be any more
 
  private:
   Engine::Routine Reveal();

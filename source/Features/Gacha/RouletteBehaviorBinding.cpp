@@ -104,7 +104,7 @@ const char* RouletteBehaviorBinding::ChooseEnding() const {
   }
 }
 
-// A wheel that nobody animates is there at once.
+// A wheel without an animator needs no time to come in.
 bool RouletteBehaviorBinding::HasCome() const {
   if (!_animator) return true;
   const Engine::StateInfo state = _animator->State();

@@ -14,16 +14,16 @@ struct Animator;
 
 namespace Quib {
 
-// An order to a gacha wheel.
+// A command for a gacha wheel.
 struct RouletteBehavior {
   GachaFacade::ESpinStatus SpinStatus = GachaFacade::ESpinStatus::Ready;
   int32_t Result = 0;                    // the slot to stop at
-  std::vector<EGachaBehavior> Behavior;  // the endings from which it chooses one
+  std::vector<EGachaBehavior> Behavior;  // the wheel picks one of these endings
   int32_t SlotCount = 10;
 };
 
-// Spins a gacha wheel: it runs up, stays at full speed until the result is there, and ends at its slot. Then it calls
-// an operation of the view model beside it.
+// Spins a gacha wheel: it accelerates, turns at full speed until the result is known, and stops at the result's slot.
+// Then it calls an operation of the view model beside it.
 class RouletteBehaviorBinding : public Binding {
  public:
   static constexpr std::string_view StateIdle = "idle", StateAccell = "accell", StateFullSpeed = "full_speed",

@@ -77,12 +77,13 @@ void RouletteOptionsBinding::AddWedges(const Engine::Any& wedges) {
     Engine::SceneObject& object = Engine::Copy(IsJackpot(wedge) ? JackpotTemplate : CommonTemplate, wheel);
     _instantiatedObjects.emplace_back(object);
     object.SetLocalScale({1, 1, 1});
-    object.SetLocalAngles({0, 180, 90 - float(i) * 360 / float(count)});  // seen from behind
+    object.SetLocalAngles({0, 180, 90 - float(i) * 360 / float(count)});  // the wheel is seen from behind
     auto viewModel = object.Find<ViewModel>();
     viewModel->SetData(wedge);
     viewModel->OnShow();
   }
-  // The layout spreads its children from the first place to the last, and on a wheel these are the same.
+  // The layout spreads its children from the first place to the last. On a wheel these two coincide, so an invisible
+  // wedge takes the last one.
   Engine::SceneObject& last = Engine::Copy(CommonTemplate, wheel);
   last.Name = "ExtraWedgeForAlignment";
   for (Engine::Image* image : last.FindAllBelow<Engine::Image>(true)) image->SetEnabled(false);

@@ -9,8 +9,8 @@ namespace Quib {
 
 class GachaFacade;
 
-// The wedges of a gacha wheel: a copy of one of two templates for each, turned to its place. When a clip says so, the
-// wedge that was hit celebrates.
+// The wedges of a gacha wheel: for each a copy of one of two templates, turned to its place. At an event of the wheel's
+// clip the winning wedge plays its animation.
 class RouletteOptionsBinding : public Binding {
  public:
   Engine::Ref<Engine::SceneObject> CommonTemplate, JackpotTemplate;  // each with a view model that takes a GachaWedge

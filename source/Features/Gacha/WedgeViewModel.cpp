@@ -37,7 +37,7 @@ void WedgeViewModel::OnAssetLoaded(const std::shared_ptr<IAssetHandle>& handle) 
   if (!sprite) return;
   SpriteBinding = sprite;
   auto& locator = Glidan::ServiceFactory::Instance();
-  // The picture of a character is called like him.
+  // The picture of a character has the character's name.
   auto character =
       locator.Resolve<GameItemFacade>()->GetGameItemByName<GICharacter>(sprite->Name, GameItemType::Character);
   if (character) { TazoIndex = locator.Resolve<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1); }

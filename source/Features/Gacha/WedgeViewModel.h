@@ -16,8 +16,8 @@ class WedgeViewModel : public ViewModel {
   PropertyBinding<Engine::Ref<Engine::Sprite>> SpriteBinding;
   PropertyBinding<bool> IsLoading;
   PropertyBinding<bool> IsCharacterBinding;
-  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // none: another prize
-  PropertyBinding<Indexed2DValue> TazoIndex;                        // of his portrait
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // none: the prize is no character
+  PropertyBinding<Indexed2DValue> TazoIndex;                        // of the character's portrait
 
   void SetData(const Engine::Any& data) override;  // a GachaWedge, else ArgumentError
   void OnShow() override;

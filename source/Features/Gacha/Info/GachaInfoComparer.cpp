@@ -26,7 +26,7 @@ static std::pair<int32_t, GameItemType> TierOf(const GIModel& item) {
 
 int32_t GachaInfoComparer::operator()(const RewardDrop& x, const RewardDrop& y) const {
   const auto first = x.GetGameItem(), second = y.GetGameItem();
-  if (!first || !second) return int32_t(!first) - int32_t(!second);  // what nobody knows comes last
+  if (!first || !second) return int32_t(!first) - int32_t(!second);  // items that the catalogue doesn't know come last
   const auto one = TierOf(*first), other = TierOf(*second);
   if (one != other) return one < other ? -1 : 1;
   return Engine::CompareText(first->Name(), second->Name(), true);

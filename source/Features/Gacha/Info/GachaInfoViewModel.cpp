@@ -55,7 +55,7 @@ void GachaInfoViewModel::ShowTimeLeft() {
   EndCountdown();
 }
 
-// A drop for each character or item; several of one are told as one.
+// One line for each character or item, even if the table has several drops of it.
 static std::vector<GachaInfoItem> LinesOf(const RewardInfoList& table) {
   std::vector<std::shared_ptr<RewardDrop>> drops;
   for (const auto* part : {&table.Guaranteed, &table.Possible}) {

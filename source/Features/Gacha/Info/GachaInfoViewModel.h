@@ -13,12 +13,12 @@ class GIGacha;
 class GIModel;
 class RewardInfoList;
 
-// What the chosen wheel can give, and the one that takes its turn next.
+// The possible prizes of the selected wheel, and of the one that replaces it next.
 class GachaInfoViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<GachaInfoItem>> CurrentDrops, NextDrops;
   PropertyBinding<bool> HasNextDrops;
-  PropertyBinding<std::string> TitleMessageKey;  // a finished text
+  PropertyBinding<std::string> TitleMessageKey;  // the text itself, not a key
   PropertyBinding<std::string> OnTheWheelString, NextRewardString, AvailableInString;
 
   void OnShow() override;
@@ -43,10 +43,10 @@ class GachaInfoItemViewModel : public ViewModel {
   PropertyBinding<std::string> Name, Amount;  // "2 - 5"
   PropertyBinding<int32_t> EvoLevel;
   PropertyBinding<bool> IsCharacter, IsSpecialDrop;
-  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // none: no character
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // none: the prize is no character
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<Indexed2DValue> TazoIndex;
-  PropertyBinding<std::string> GadgetSetIconPath;  // "": no gadget
+  PropertyBinding<std::string> GadgetSetIconPath;  // empty: the prize is no gadget
 
   void SetData(const Engine::Any& data) override;
   DESCRIBED(GachaInfoItemViewModel)

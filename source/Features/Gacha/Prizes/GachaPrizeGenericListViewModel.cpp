@@ -141,7 +141,7 @@ void GachaPrizeGenericListViewModel::HandleCharacterDrops(const CharacterRewardD
   if (pieces != message.Drops.end()) ShowReward(*pieces);
 }
 
-// The player's experience is known by an id of its own.
+// Rewards name the player's experience by an id that the catalogue doesn't have.
 static std::shared_ptr<GIModel> ItemOf(const std::string& id) {
   const auto catalogue = The<GameItemFacade>();
   if (auto item = catalogue->GetModelById(id)) return item;

@@ -16,12 +16,12 @@ struct SkipRewardAnimationMessage;
 struct UIDropMessage;
 struct UIPrizeRewardsDropMessage;
 
-// Shows each prize of a wheel for a while, then tells that the next one may come. Other rewards fly from here to the top
-// bar.
+// Shows each prize of a wheel for a while, then lets the next one come. Rewards that don't come from the wheel fly from
+// here to the top bar.
 class GachaPrizeGenericListViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> ShowsPrize;
-  PropertyBinding<bool> SkipIntro;  // the next prize comes in at once
+  PropertyBinding<bool> SkipIntro;  // the next prize appears without its animation
   PropertyBinding<std::string> TextAmount, ItemName;
   PropertyBinding<int32_t> ItemAmount;
   PropertyBinding<int32_t> ComboAmountIndex;  // a UIRewardType
@@ -45,7 +45,7 @@ class GachaPrizeGenericListViewModel : public InitializableViewModel {
   void HandleCharacterDrops(const CharacterRewardDropMessage& message);
 
   void ShowReward(const Drop& reward);
-  View ViewFor(GameItemType type) const;  // none: that of the amounts
+  View ViewFor(GameItemType type) const;  // types without a view of their own share that of the amounts
   void ShowWords(const GIModel& item, int32_t amount, bool showsInfo);
   void Present(const View& view, const Drop& drop);
   Engine::Routine Leave(float seconds);
@@ -60,10 +60,10 @@ class GachaPrizeGenericListViewModel : public InitializableViewModel {
   int32_t _poolSize = 10, _rarePoolSize = 10;
   View _genericPrizeCharacter, _genericPrizeMaterial, _genericPrizeGadget, _genericPrizeAmount;
   Engine::Ref<UIRewardFollowReference> _amountStartFollow;
-  bool TurnOffOnTime = true;  // else only a skip ends a prize
+  bool TurnOffOnTime = true;  // false: a prize stays until the player skips it
   float DisableDelayItem = 2.5f, DisableDelayCharacter = 6.5f;
 
-  View _prize;  // none: nothing shows
+  View _prize;  // none: no prize is shown
   Engine::RoutineHandle _leaving, _skipping;
   IconPool _icons, _rareIcons;
   std::vector<std::pair<Icon, IconPool>> _flying;

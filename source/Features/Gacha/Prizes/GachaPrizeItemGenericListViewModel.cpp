@@ -64,7 +64,7 @@ void GachaPrizeItemGenericListViewModel::CollectAnimationFinished() {
   Owner().SetActive(false);
 }
 
-// Its amount counts, though nobody sees the icon arrive.
+// If the icon is hidden on its way, its amount must still be added to the counter.
 void GachaPrizeItemGenericListViewModel::HandleDisable() {
   if (State == GenericPrizeState::Busy) CollectHit();
   ViewModel::HandleDisable();

@@ -10,7 +10,7 @@ class UIRewardFollowReference;
 
 ENUM(GenericPrizeState, Free = 0, Busy = 1);
 
-// The icon of a reward, which flies to its counter on the top bar and is used again.
+// The icon of a reward, which flies to its counter on the top bar. It can be reused afterwards.
 class GachaPrizeItemGenericListViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
@@ -18,8 +18,8 @@ class GachaPrizeItemGenericListViewModel : public ViewModel {
   GenericPrizeState State = GenericPrizeState::Free;
 
   void SetReward(const std::string& itemId, int32_t amount);
-  void CollectHit();                // the icon is there
-  void CollectAnimationFinished();  // and gone
+  void CollectHit();                // the icon has reached the counter
+  void CollectAnimationFinished();  // the icon has disappeared
   void HandleDisable() override;
   static UIRewardType PlaceOf(const GIModel& item);
 
@@ -32,7 +32,7 @@ class GachaPrizeItemGenericListViewModel : public ViewModel {
   DESCRIBED(GachaPrizeItemGenericListViewModel)
 };
 
-// For what is animated like them and no reward.
+// Receives the events of the same clips on objects that are no reward.
 class AnimationHitListener : public Engine::Component {
  public:
   void CollectHit() {}

@@ -6,7 +6,7 @@ namespace Quib {
 
 class GIModel;
 
-// What a player calls a prize: pieces are called like their character.
+// The name of a prize in the player's language; pieces have that of their character.
 std::string PrizeNameOf(const GIModel& item);
 
 }  // namespace Quib

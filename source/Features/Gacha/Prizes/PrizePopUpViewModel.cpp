@@ -39,7 +39,7 @@ void PrizePopUpViewModel::OnHide() {
 }
 
 Engine::Routine PrizePopUpViewModel::FinishLater(float seconds) {
-  co_await Engine::NextFrame();  // the state that has brought it doesn't count
+  co_await Engine::NextFrame();  // the change of state that opens the popup must not close it
   if (TurnOffOnStateChange) {
     UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&PrizePopUpViewModel::HandleStates>(this));
   }

@@ -7,7 +7,7 @@ namespace Quib {
 
 class GIModel;
 
-// A popup for the wheel's next prize, which closes by itself. It shows none twice.
+// A popup for the wheel's next prize. It closes by itself, and never shows a prize twice.
 class PrizePopUpViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Name, Amount;
@@ -18,14 +18,14 @@ class PrizePopUpViewModel : public ViewModel {
   void FinishAnimation();
 
  private:
-  bool ShowNextPrize();  // false: there is none that he has not seen
+  bool ShowNextPrize();  // false: all prizes have been shown
   Engine::Routine FinishLater(float seconds);
   void HandleStates(const std::string&, const std::string&, int32_t, const Engine::Any&) { FinishAnimation(); }
 
   bool TurnOffOnStateChange = false;
   int32_t DisableLayer = 1;
   float DisableDelay = 3;
-  GameItemType ItemType = GameItemType::Unknown;  // Unknown: any
+  GameItemType ItemType = GameItemType::Unknown;  // the only type that it shows; Unknown: all
   uint32_t _lastDropMessageId = 0;
   Engine::RoutineHandle _finishing;
   DESCRIBED(PrizePopUpViewModel)

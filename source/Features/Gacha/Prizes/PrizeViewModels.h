@@ -11,10 +11,11 @@ class GICharacter;
 class GIItemDropEntity;
 class GIModel;
 
-// What a wheel has brought: how much of it, and how much the player has, counted up.
+// A prize: its amount, and the player's total, which is counted up.
 class PrizeViewModel : public ViewModel {
  public:
-  PropertyBinding<std::string> PrizeName, PiecesLimit;  // the latter: what he needs; "": nothing certain
+  // PiecesLimit: how many the player needs; empty: there is no fixed number.
+  PropertyBinding<std::string> PrizeName, PiecesLimit;
   PropertyBinding<int32_t> PrizeAmount, Pieces;
   PropertyBinding<float> PiecesProgress;  // 0 to 1
   PropertyBinding<bool> IsEnough;
@@ -29,13 +30,13 @@ class PrizeViewModel : public ViewModel {
  protected:
   virtual void Show(const std::shared_ptr<GIModel>& item) = 0;
   void ShowPieces(int32_t had, int32_t needed);
-  int32_t HadBefore(int32_t now) const;  // as the drop says, else what he had without it
+  int32_t HadBefore(int32_t now) const;  // from the drop, or else the total without the prize
 
  private:
   void ShowCount(int32_t pieces);
 
   std::shared_ptr<GIItemDropEntity> _drop;
-  int32_t _had = 0, _needed = 0;  // needed: 0 nothing certain, below 0 nothing more
+  int32_t _had = 0, _needed = 0;  // _needed: 0 if there is no fixed number, below 0 if nothing more is needed
   Engine::RoutineHandle _counting;
   DESCRIBED(PrizeViewModel)
 };
@@ -45,9 +46,10 @@ class PrizeCharacterPieceViewModel : public PrizeViewModel {
   PropertyBinding<int32_t> Rarity, EvoLevel;  // 0: not owned
   PropertyBinding<Indexed2DValue> TazoIndex;
   PropertyBinding<bool> Unlocked;
-  PropertyBinding<Engine::Color> PictureColor;  // a shader draws whom he lacks without colours
+  // A shader draws characters that the player doesn't have without colours.
+  PropertyBinding<Engine::Color> PictureColor;
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
-  PropertyBinding<std::string> NextStep;  // "": he needs more pieces for it
+  PropertyBinding<std::string> NextStep;  // empty: the player needs more pieces for it
 
  private:
   void Show(const std::shared_ptr<GIModel>& item) override;

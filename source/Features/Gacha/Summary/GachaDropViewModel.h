@@ -8,16 +8,16 @@ namespace Quib {
 
 class GIModel;
 
-// The card of a prize in the summary. It shows once it has come in, and a tap explains it.
+// The card of a prize in the summary. It appears in its turn, and a tap explains the prize.
 class GachaDropViewModel : public ViewModel {
  public:
   PropertyBinding<bool> Visible, IsJackpot, IsCharacter;
   PropertyBinding<std::string> Amount;                 // "+3"
-  PropertyBinding<std::shared_ptr<GIModel>> GameItem;  // of a gadget none: that has pictures of its own
-  PropertyBinding<std::string> AmountText;             // how many the player has by now
+  PropertyBinding<std::shared_ptr<GIModel>> GameItem;  // none for a gadget, which has pictures of its own
+  PropertyBinding<std::string> AmountText;             // how many the player has now
   PropertyBinding<std::string> GadgetLevel, GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
-  PropertyBinding<bool> IsLoading;  // the server still makes the gadget
+  PropertyBinding<bool> IsLoading;  // the server is still creating the gadget
 
   void SetData(const Engine::Any& data) override;  // a GachaDropRewardInfo
   void OnShow() override;

@@ -63,7 +63,7 @@ void GachaSpinsLeftViewModel::HandleCreation() {
 void GachaSpinsLeftViewModel::OnShow() {
   ViewModel::OnShow();
   const auto& result = The<GachaFacade>()->LatestGachaResult();
-  if (!result || The<GachaFacade>()->PendingDropFeedbacks().empty()) return ClosePopup(*this);  // nothing spins
+  if (!result || The<GachaFacade>()->PendingDropFeedbacks().empty()) return ClosePopup(*this);  // no spin is under way
   const auto count = int32_t(result->GachaDrops.size());
   SingleSpinMessageActive = count == 1;
   SpinsLeft = std::max(count - 1, 0);

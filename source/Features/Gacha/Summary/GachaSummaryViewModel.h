@@ -8,7 +8,7 @@ namespace Quib {
 struct GachaDrop;
 struct OnGachaDropSpinEnd;
 
-// All that several spins have brought. Their cards come in one by one.
+// All prizes of several spins. Their cards appear one by one.
 class GachaSummaryViewModel : public ViewModel {
  public:
   PropertyBinding<RecyclerContext> GachaDrops;  // a GachaDropRewardInfo each
@@ -26,7 +26,7 @@ class GachaSummaryViewModel : public ViewModel {
   DESCRIBED(GachaSummaryViewModel)
 };
 
-// How many prizes follow the one that is revealed.
+// How many prizes are still to come after the one that is shown.
 class GachaSpinsLeftViewModel : public ViewModel {
  public:
   PropertyBinding<bool> SingleSpinMessageActive;

@@ -21,7 +21,7 @@ static std::optional<Command> Parse(std::string text) {
   return isMeant && !command.VfxName.empty() ? std::optional(command) : std::nullopt;
 }
 
-// ---- Before he is shown
+// ---- Loading, before the character is shown
 
 std::vector<std::string> PrizeCharacterVfxComponent::NamedEffects() const {
   const auto animator = Owner().Find<Engine::Animator>();
@@ -62,7 +62,7 @@ void PrizeCharacterVfxComponent::Take(const std::string& name, const Engine::Ref
   if (--_loads == 0) std::exchange(_loaded, {})();
 }
 
-// ---- While he moves
+// ---- Playing, while the character moves
 
 Engine::Ref<Engine::SceneObject> PrizeCharacterVfxComponent::FindTarget(const std::string& name) const {
   for (Engine::SceneObject* child : Owner().Children()) {

@@ -10,8 +10,9 @@ class PrizeCharacterVfxComponent : public Engine::Component {
  public:
   static constexpr const char* SEND_COMMAND_FUNCTION_NAME = "SendCommand";
 
-  void LoadVfxFromAnimatorEvents(Engine::Callback<void()> loaded);  // also heard when some can't be had
-  void SendCommand(const std::string& command);                     // by the clips
+  // The callback also comes if some effects can't be loaded.
+  void LoadVfxFromAnimatorEvents(Engine::Callback<void()> loaded);
+  void SendCommand(const std::string& command);  // called by the clips
 
  private:
   std::vector<std::string> NamedEffects() const;
@@ -20,7 +21,7 @@ class PrizeCharacterVfxComponent : public Engine::Component {
 
   VfxPool _vfxPool;
   VfxLoader _vfxLoader;
-  size_t _loads = 0;  // under way
+  size_t _loads = 0;  // the number of loads that still run
   Engine::Callback<void()> _loaded;
   DESCRIBED(PrizeCharacterVfxComponent)
 };

@@ -10,7 +10,7 @@ void SimpleFollowerComponent::HandleLateFrame() {
   if (!_target) return;
   Owner().SetPosition(_target->Position());
   Owner().SetRotation(_target->Rotation());
-  // Below its target it has the target's size already.
+  // A child of the target already has the target's size.
   Owner().SetLocalScale(Owner().Parent() == _target ? Engine::Vector3{1, 1, 1} : _target->LocalScale());
 }
 

@@ -4,10 +4,11 @@
 
 namespace Quib {
 
-// Keeps its object where another one is, turned and sized like it.
+// Copies the place, rotation and size of another object.
 class SimpleFollowerComponent : public Engine::Component {
  public:
-  void SetTarget(Engine::Ref<Engine::SceneObject> target) { _target = std::move(target); }  // none: it stays
+  // None: it stays where it is.
+  void SetTarget(Engine::Ref<Engine::SceneObject> target) { _target = std::move(target); }
   void HandleLateFrame() override;
 
  private:

@@ -22,7 +22,7 @@ DESCRIBE(PrizeCharacterOkViewModel, ViewModel, OkButtonEnabled, BtnOk);
 
 static Engine::Ref<PrizeCharUnlockOrchestrator> Course() { return The<PrizeCharUnlockOrchestrator>(); }
 
-// ---- Who he is
+// ---- The name and the stars
 
 void PrizeCharacterHeaderViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -39,7 +39,7 @@ void PrizeCharacterHeaderViewModel::HandleStep(const CharacterPiecePrizeMessage&
   Stars = CharacterFacade::GetStars(step.Data.TargetQuality, 0, step.Data.TargetPromotionOwned);
 }
 
-// ---- His pieces
+// ---- The pieces
 
 void PrizeCharacterFooterViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -83,7 +83,7 @@ void PrizeCharacterOkViewModel::OnShow() {
   ViewModel::OnShow();
   The<CharacterFacade>()->OnCharacterUnlocked.Add(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));
   Check();
-  if (!Course()->Character) The<BackButtonFacade>()->GoBack();  // a link names nobody
+  if (!Course()->Character) The<BackButtonFacade>()->GoBack();  // a link has opened the screen without a character
 }
 void PrizeCharacterOkViewModel::OnHide() {
   The<CharacterFacade>()->OnCharacterUnlocked.Remove(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));

@@ -10,7 +10,7 @@ class GICharacter;
 struct CharacterPiecePrizeMessage;
 struct CharacterUnlockRefusedMessage;
 
-// Who the new character is, and the stars with which he begins.
+// The name of the new character, and the stars with which it begins.
 class PrizeCharacterHeaderViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Name;
@@ -24,10 +24,10 @@ class PrizeCharacterHeaderViewModel : public ViewModel {
   DESCRIBED(PrizeCharacterHeaderViewModel)
 };
 
-// His pieces, counted up until he is there. The count begins once the bar has come in.
+// Counts up the character's pieces until it is unlocked. The count begins once the bar has appeared.
 class PrizeCharacterFooterViewModel : public ViewModel {
  public:
-  PropertyBinding<int32_t> Level;  // 0: still to come
+  PropertyBinding<int32_t> Level;  // 0: not unlocked yet
   PropertyBinding<float> Progress;
   PropertyBinding<std::string> TicketProgress;  // "12/40"
   PropertyBinding<bool> Unlocked;
@@ -43,7 +43,7 @@ class PrizeCharacterFooterViewModel : public ViewModel {
   DESCRIBED(PrizeCharacterFooterViewModel)
 };
 
-// Leads on, once the server has said whether the character is the player's.
+// Closes the screen, once the server has said whether the character is unlocked.
 class PrizeCharacterOkViewModel : public ViewModel {
  public:
   PropertyBinding<bool> OkButtonEnabled;

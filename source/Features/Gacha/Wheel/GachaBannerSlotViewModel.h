@@ -8,7 +8,7 @@ namespace Quib {
 struct GachaBanner;
 struct LiveOpsEventsUpdatedMessage;
 
-// The place for what an event advertises beside the chosen wheel.
+// The banner of an event beside the selected wheel.
 class GachaBannerSlotViewModel : public ViewModel {
  public:
   GachaBannerSlotViewModel();

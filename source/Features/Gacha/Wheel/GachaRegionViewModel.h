@@ -12,14 +12,14 @@ struct GachaSideButtonData;
 struct GachaSideButtonLoadedMessage;
 struct InventoryItemsMessage;
 
-// The button that chooses a wheel.
+// The button that selects a wheel.
 class GachaRegionViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> RegionName;    // of the wheel, or what opens its region
-  PropertyBinding<std::string> GameItemName;  // as the catalogue calls the wheel
+  PropertyBinding<std::string> RegionName;    // the wheel's name, or how its region is unlocked
+  PropertyBinding<std::string> GameItemName;  // the wheel's name in the catalogue
   PropertyBinding<bool> IsRegional, Blocked, EnableToggle;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RegionIcon;
-  PropertyBinding<std::vector<std::string>> AvailableSpins;  // "!": one can be paid
+  PropertyBinding<std::vector<std::string>> AvailableSpins;  // "!" if the player can pay a spin
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;  // a GachaSideButtonData

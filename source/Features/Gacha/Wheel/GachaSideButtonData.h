@@ -19,8 +19,8 @@ struct GachaSideButtonData {
   std::shared_ptr<GIGacha> Gacha;
   Engine::Callback<void(const std::string& tag)> SelectGachaCallback;
   Engine::Ref<Engine::Sprite> SideButtonImage;  // none until it is loaded
-  bool IsRegional = false;                      // opens with its region
-  bool IsToggleEnabled = false;                 // the chosen one
+  bool IsRegional = false;                      // opens together with its region
+  bool IsToggleEnabled = false;                 // this wheel is selected
   int32_t Weight = 0;                           // the lightest comes first
 };
 

@@ -9,13 +9,13 @@ namespace Quib {
 
 struct GachaSideButtonData;
 
-// The buttons of all wheels that the player is offered.
+// Creates the data of the buttons for all wheels that the player is offered.
 class GachaSideButtonSpawner : public Engine::Object {
  public:
   using Buttons = std::vector<std::shared_ptr<GachaSideButtonData>>;
 
   explicit GachaSideButtonSpawner(Engine::Ref<GachaAssetsProvider> assets) : _assets(std::move(assets)) {}
-  Buttons RefreshButtonsAssets() const;  // their pictures come later, with a GachaSideButtonLoadedMessage each
+  Buttons RefreshButtonsAssets() const;  // each picture follows later, with a GachaSideButtonLoadedMessage
   Engine::Event<const std::string& /*tag*/> OnButtonClick;
 
  private:

@@ -113,7 +113,7 @@ void GachaSpinButtonViewModel::SpinGacha() {
                             .ConfirmActionCallback =
                                 [button = *_button, wheel = wheels->CurrentGacha()] {
                                   if (The<GachaFacade>()->CurrentGacha() == wheel)
-                                    Spin(button);  // another one may have taken its turn
+                                    Spin(button);  // the wheel may have been replaced meanwhile
                                 },
                             .CloseOnBackgroundClick = true,
                             .MaterialId = price ? price->Id() : "",
@@ -121,7 +121,7 @@ void GachaSpinButtonViewModel::SpinGacha() {
                             .UILayer = 1});
 }
 
-// The video may give its reward when the screen is gone.
+// Captures nothing of this button: the reward may come when the screen is already closed.
 void GachaSpinButtonViewModel::WatchVideo() const {
   const auto extras =
       AdvertisementManager::GachaExtras(The<GachaFacade>()->CurrentGacha()->Id(), _button->ButtonId, _button->RecipeId);

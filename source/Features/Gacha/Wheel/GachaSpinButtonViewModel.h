@@ -14,9 +14,9 @@ struct UpdateSpinButtonDataMessage;
 class GachaSpinButtonViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> IsReadyToSpin;
-  PropertyBinding<std::string> ResourceOwnedAmount, ResourceCostAmount;  // of the price; for a video nothing is paid
+  PropertyBinding<std::string> ResourceOwnedAmount, ResourceCostAmount;  // of the price; not for a video
   PropertyBinding<std::shared_ptr<GIModel>> ResourceIcon;
-  PropertyBinding<std::string> ResourceIconPath;  // of a picture in its place; "": none
+  PropertyBinding<std::string> ResourceIconPath;  // a picture that replaces ResourceIcon; empty: none
   PropertyBinding<bool> IsResourceAMaterial, IsAdButton;
   PropertyBinding<bool> BannerActive;
   PropertyBinding<std::string> BannerTextKey, TotalSpins;
@@ -40,10 +40,10 @@ class GachaSpinButtonViewModel : public InitializableViewModel {
   void ShowWords();
   void WatchVideo() const;
 
-  bool UseFirstButtonConfig = false;  // always the wheel's first button
+  bool UseFirstButtonConfig = false;  // always shows the wheel's first button
   bool _showConfirmationDialogue = true;
   std::optional<MultiSpinButton> _button;
-  std::shared_ptr<GIRecipeOpenGacha> _currentRecipe;  // none: the catalogue doesn't know it
+  std::shared_ptr<GIRecipeOpenGacha> _currentRecipe;  // none: not in the catalogue
   DESCRIBED(GachaSpinButtonViewModel)
 };
 

@@ -77,7 +77,8 @@ bool GachaViewModel::ShowsChosen() const {
   return _currentGachaTag == _wheels->CurrentGachaTag() && _currentGacha == _wheels->CurrentGacha();
 }
 
-// A link may choose another wheel while this one turns: it comes when all prizes have been seen.
+// Shows the selected wheel. A link may select another one while this one turns: the change waits until all prizes have
+// been shown.
 Engine::Routine GachaViewModel::FollowChoice() {
   while (true) {
     co_await Engine::Until([this] { return !ShowsChosen() && _wheels->CanChangeGachaSelection(); });
@@ -104,7 +105,7 @@ void GachaViewModel::CloseWheel() {
   wheel->SetActive(false);
 }
 
-// While it loads he may leave, or choose another one.
+// While the wheel loads the player may leave the screen, or select another wheel.
 Engine::Routine GachaViewModel::BringIn() {
   _currentGachaTag = _wheels->CurrentGachaTag();
   _currentGacha = _wheels->CurrentGacha();
@@ -146,7 +147,7 @@ void GachaViewModel::SelectedGacha(const std::string& tag) {
   if (tag != _wheels->CurrentGachaTag()) {
     _wheels->SelectGacha(tag);
   } else if (WheelMissing) {
-    _currentGachaTag = "";  // another try
+    _currentGachaTag = "";  // so that selecting the wheel tries again
   }
 }
 void GachaViewModel::HandleRotated() {
@@ -200,7 +201,7 @@ void GachaViewModel::EnableSpinButtons(bool isEnabled) {
   MultiSpinButtons = isEnabled && hasSeveral;
   SingleSpinButtonPremium = isEnabled && !hasSeveral;
   if (!isEnabled) return;
-  SpinButtons.ForceBindingNotification();  // a list that was hidden is made anew
+  SpinButtons.ForceBindingNotification();  // a hidden list has lost its rows, which must be created anew
   MessageRouter::RaiseMessage(UpdateSpinButtonDataMessage());
 }
 
@@ -217,7 +218,7 @@ void GachaViewModel::HandleFinished(const GachaDropFeedbackFinished&) {
   const auto& result = _wheels->LatestGachaResult();
   if (result && result->IsMultiSpin()) _wheels->ShowDropSummary();
 }
-void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // why, a popup on layer 1 tells
+void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // a popup on layer 1 tells the reason
 void GachaViewModel::EndSpin() {
   SpinnigGacha = SkipAllRewardsButton = false;
   EnableSpinButtons(true);

@@ -16,14 +16,14 @@ struct GachaSideButtonData;
 struct GachaSpinMessage;
 struct InventoryItemsMessage;
 
-// The screen of the wheels: one of them with its hero, the others at its side, and what a spin costs.
+// The screen of the wheels: the selected one with its character, the buttons of the others, and the price of a spin.
 class GachaViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<bool> HideSpinButton;            // no wheel is there to be spun
-  PropertyBinding<bool> GachaReady, WheelMissing;  // neither: the wheel is on its way
+  PropertyBinding<bool> HideSpinButton;            // there is no wheel to spin
+  PropertyBinding<bool> GachaReady, WheelMissing;  // neither: the wheel is still loading
   PropertyBinding<bool> CharacterReady;
   PropertyBinding<bool> HasRotation;
-  PropertyBinding<std::string> RefreshMessage;  // when another wheel takes its turn
+  PropertyBinding<std::string> RefreshMessage;  // the time until another wheel replaces this one
   PropertyBinding<std::vector<std::shared_ptr<GachaSideButtonData>>> SideButtons;
   PropertyBinding<bool> SingleSpinButtonPremium, MultiSpinButtons;
   PropertyBinding<std::vector<MultiSpinButton>> SpinButtons;
@@ -43,14 +43,14 @@ class GachaViewModel : public InitializableViewModel {
  private:
   using Look = GachaAssetsProvider::Gacha;
 
-  // ---- The wheel that shows follows the choice, whoever has chosen
+  // ---- The wheel on the screen follows the selected one, also if a link has selected it
 
   Engine::Routine FollowChoice();
   bool ShowsChosen() const;
   Engine::Routine SendOut();
   Engine::Routine BringIn();
   void CloseWheel();
-  void TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: it can't be had
+  void TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: the wheel can't be loaded
   void SelectedGacha(const std::string& tag);
   void HandleRotated();
   void ShowRotation();
@@ -72,11 +72,11 @@ class GachaViewModel : public InitializableViewModel {
   Engine::Owned<GachaAssetsProvider> _assets;
   Engine::Owned<GachaSideButtonSpawner> _sideButtons;
 
-  std::string _currentGachaTag;  // this and what follows: of the wheel that shows, or is on its way
+  std::string _currentGachaTag;  // this and the next fields: of the wheel that is shown, or still loading
   std::shared_ptr<GIGacha> _currentGacha;
   Look _currentGachaImpl;
-  Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not there yet
-  bool _isWheelLoaded = false;                          // or it can't be
+  Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not loaded yet
+  bool _isWheelLoaded = false;                          // also true after a failure
   Engine::RoutineHandle _following;
   Held _topBar;
   ServerCountdown _untilRotation{RefreshMessage, Engine::Bind<&GachaViewModel::ShowRotation>(this),

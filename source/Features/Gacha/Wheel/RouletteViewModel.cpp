@@ -20,7 +20,7 @@ using Morvent::MessageRouter;
 using Morvent::UIManager;
 using enum GachaFacade::ESpinStatus;
 
-static constexpr float _mostSeconds = 10;  // for a clip or a popup that never tells of its end
+static constexpr float _mostSeconds = 10;  // the longest wait for a clip or popup that may never report its end
 
 void RouletteViewModel::Initialize() {
   _sounds = Owner().Find<SoundPlayer>();
@@ -31,7 +31,7 @@ void RouletteViewModel::Initialize() {
 void RouletteViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto wheels = The<GachaFacade>();
-  wheels->SkipPendingDropFeedbacks();  // what came while nobody looked
+  wheels->SkipPendingDropFeedbacks();  // prizes that came while the screen was hidden aren't shown
   if (const auto& wheel = wheels->CurrentGacha()) Wedges = wheel->GachaWedges();
   if (const auto look = wheels->GetGachaImplByTag(wheels->CurrentGachaTag())) {
     TitleKey = look->TitleKey;
@@ -54,7 +54,7 @@ void RouletteViewModel::Order(GachaFacade::ESpinStatus status, int32_t wedge, st
 }
 
 Engine::Routine RouletteViewModel::StopAt(int32_t wedge, std::vector<EGachaBehavior> endings) {
-  Order(Spinning);  // it may have stopped for the last prize
+  Order(Spinning);  // the wheel may have stopped for the previous prize
   Order(Ready, wedge, std::move(endings));
   co_await UntilStill();
 }
@@ -83,7 +83,7 @@ Engine::Routine RouletteViewModel::Fail() {
 
 // ---- Its prizes
 
-// Only a jackpot stops a wheel that is spun several times.
+// After several spins the wheel stops only for jackpots; the other prizes are shown while it turns.
 Engine::Routine RouletteViewModel::Reveal() {
   const auto wheels = The<GachaFacade>();
   const auto result = wheels->LatestGachaResult();

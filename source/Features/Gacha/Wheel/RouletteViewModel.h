@@ -9,19 +9,19 @@ namespace Quib {
 class SoundPlayer;
 struct GachaDrop;
 
-// A wheel. It turns as soon as a spin is paid, and reveals one prize after the other. Until all are seen nobody can spin,
-// change the wheel or leave it.
+// A gacha wheel. It turns as soon as a spin is paid, and shows one prize after the other. Until then the player can't
+// spin again, change the wheel or leave.
 class RouletteViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<RouletteBehavior> GachaBehaviour;  // an order to the wheel
+  PropertyBinding<RouletteBehavior> GachaBehaviour;  // a command for the wheel
   PropertyBinding<std::vector<GachaWedge>> Wedges;
   PropertyBinding<std::string> TitleKey, DescriptionKey;
 
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
-  void OnSpinEnd() { _isStill = true; }  // the wheel has come to rest
-  void PrizeShakeEnter();                // the prize is celebrated
+  void OnSpinEnd() { _isStill = true; }  // the wheel has stopped
+  void PrizeShakeEnter();                // the animation of the prize begins
 
  private:
   using Drop = std::shared_ptr<GachaDrop>;
@@ -35,12 +35,12 @@ class RouletteViewModel : public InitializableViewModel {
   Engine::Routine Reveal();
   Engine::Routine ShowPrize(Drop drop);
   Engine::Routine Fail();
-  Engine::Routine EndAt(int32_t wedge);  // at once
+  Engine::Routine EndAt(int32_t wedge);  // without turning
 
   Engine::Ref<SoundPlayer> _sounds;
-  Held _lock;  // from the spin to its end
+  Held _lock;  // from the spin until the last prize has been shown
   Engine::RoutineHandle _revealing;
-  Engine::Ref<WedgeDropFeedbackConfig> _feedback;  // of the prize that is revealed; none: nothing special
+  Engine::Ref<WedgeDropFeedbackConfig> _feedback;  // of the present prize; none: it has no effects of its own
   bool _isStill = true;
   DESCRIBED(RouletteViewModel)
 };
