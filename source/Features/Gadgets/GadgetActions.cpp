@@ -1,4 +1,4 @@
-// What the player does with his gadgets, and what it costs.
+// What the player can do with gadgets, and what it costs.
 
 #include <set>
 
@@ -14,7 +14,8 @@ using Client::TPlayerGadgetChange;
 
 // ---- Costs
 
-static const GIQuantifiedGameItemReference* FirstAt(const GIPaymentItemCurve& curve, int32_t level) {  // null: none
+// Null: no price for this level.
+static const GIQuantifiedGameItemReference* FirstAt(const GIPaymentItemCurve& curve, int32_t level) {
   const auto price = curve.PaymentItems.find(level);
   return price == curve.PaymentItems.end() || price->second.empty() ? nullptr : &price->second[0];
 }
@@ -37,7 +38,7 @@ GadgetService::Payment GadgetService::CostToUnequip(const Gadgets& gadgets) cons
   }
   return price;
 }
-// What a later level takes, too, comes last.
+// The items are ordered by the last level that takes them.
 std::optional<GadgetService::Payment> GadgetService::CostToLevelUp(const PlayerItemGadget& gadget,
                                                                    int32_t newLevel) const {
   const auto rarity = GetGadgetRarityById(gadget.GadgetRarityId);
@@ -124,7 +125,7 @@ void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done 
   const bool isUnderWay = std::ranges::any_of(_changes, [&](const GadgetChange& change) {
     return change.Record.GadgetId == gadgetId && change.Record.NewLevel.IsSet();
   });
-  if (isUnderWay) return;  // he has tapped twice
+  if (isUnderWay) return;  // the player has tapped twice
   const auto price = CostToLevelUp(*gadget, newLevel);
   if (!price || !CanPay(*price)) return;
   TPlayerGadgetChange change;

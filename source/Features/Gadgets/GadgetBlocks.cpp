@@ -1,4 +1,5 @@
-// Whose gadgets must stay as they are, since he fights or defends. The screens heed it; the server insists on it.
+// Characters that fight or defend somewhere must keep their gadgets. The screens prevent a change; the server would
+// refuse it.
 
 #include <set>
 

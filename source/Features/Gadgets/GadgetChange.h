@@ -5,17 +5,17 @@
 
 namespace Quib {
 
-// What the player sees already and the server has not confirmed.
+// A change that the player already sees, but the server hasn't confirmed yet.
 struct GadgetChange {
   Client::TPlayerGadgetChange Record;
-  PlayerItemGadget Before;                        // with wearer, slot and marks
-  Engine::OrderedMap<std::string, int32_t> Paid;  // by the catalogue's id; what he has received counts below 0
-  int32_t Package = 0;                            // with which the change has been sent; 0: it waits
+  PlayerItemGadget Before;                        // with its character, slot and marks
+  Engine::OrderedMap<std::string, int32_t> Paid;  // by the catalogue's id; amounts below 0 were received
+  int32_t Package = 0;                            // the package in which it was sent; 0: not sent yet
 
   bool IsRecycling() const { return Record.GadgetChangeType == Client::TEGadgetChangeType::RECYCLE; }
 };
 
-// Only the server raises levels: it draws what they bring.
+// Applies a change to the gadget, except new levels: the server draws the stats that they bring.
 void Apply(const Client::TPlayerGadgetChange& record, PlayerItemGadget& gadget);
 
 }  // namespace Quib

@@ -79,9 +79,9 @@ bool GadgetChoice::IsWorn(const GadgetService::Gadget& gadget) const {
   return !gadget->EquippedByCharacter.empty() && gadget->EquippedByCharacter == Character();
 }
 
-// ---- What he takes into his hand
+// ---- Selecting
 
-// A gadget of the list that the character wears is in hand only together with its slot.
+// A gadget of the grid that the character wears is selected only together with its slot.
 void GadgetChoice::PickSlot(int32_t slot) {
   const auto picked = _gadgetService->GetPlayerGadget(Gadget);
   if (slot != Slot && picked && IsWorn(picked)) Gadget = "";
@@ -89,7 +89,7 @@ void GadgetChoice::PickSlot(int32_t slot) {
   TellsOfSet = false;
 }
 
-// So that he has a place for what he picks. All are full: the first.
+// Selects the slot into which the next gadget goes. If all are full, it is the first one.
 void GadgetChoice::PickFirstEmptySlot() {
   if (Slot >= 0) return;
   const Slots worn = Worn();
@@ -101,7 +101,8 @@ void GadgetChoice::PickGadget(const GadgetService::Gadget& gadget) {
   if (IsWorn(gadget)) {
     const Slots worn = Worn();
     const auto slot = std::ranges::find(worn, gadget);
-    if (slot != worn.end()) PickSlot(int32_t(slot - worn.begin()));  // else he wears more than there are slots
+    // Not found: the character wears more gadgets than there are slots.
+    if (slot != worn.end()) PickSlot(int32_t(slot - worn.begin()));
   }
   Gadget = gadget->PlayerItemId;
   TellsOfSet = false;
@@ -120,9 +121,9 @@ void GadgetChoice::ChooseSet(bool isChoosing) {
   if (!isChoosing) PickFirstEmptySlot();
 }
 
-// ---- What he has done
+// ---- After a change
 
-// The next empty slot is in hand, so that he can go on at once.
+// Selects the next empty slot, so that the player can equip the next gadget at once.
 void GadgetChoice::HandleEquipped(int32_t slot, const std::string&, const GadgetService::Gadget&) {
   Gadget = "";
   if (!IsShown() || slot < 0) return;

@@ -9,41 +9,42 @@ namespace Quib {
 struct CollectionSelectedCharacterChanged;
 struct InventoryItemsMessage;
 
-// What the player has in hand on the gadget screens. All that their panels show follows from it: they draw at OnChanged.
+// What is selected on the gadget screens. All panels derive what they show from it, and update at OnChanged.
 //   _choice = Owner().FindAbove<GadgetChoice>();  // in HandleCreation
 //   _choice->Gadget = gadget->PlayerItemId;       // a tap in the grid
 class GadgetChoice : public ViewModel {
  public:
-  PropertyBinding<int32_t> Slot;        // of the character; -1: none
-  PropertyBinding<std::string> Gadget;  // picked in the grid, the player's item; "": none
-  PropertyBinding<std::string> Set;     // listed there; "": all
-  PropertyBinding<bool> TellsOfSet;     // what that set gives is told in place of what he wears
-  PropertyBinding<bool> ChoosesSet;     // all sets lie before him in place of the gadgets
-  Engine::Event<> OnChanged;            // once a frame, also for the service's news and refusals
+  PropertyBinding<int32_t> Slot;        // of the character's slots; -1: none
+  PropertyBinding<std::string> Gadget;  // selected in the grid, by the player's item; empty: none
+  PropertyBinding<std::string> Set;     // the set whose gadgets are listed; empty: all
+  PropertyBinding<bool> TellsOfSet;     // a panel explains that set, in place of the gadget in the slot
+  PropertyBinding<bool> ChoosesSet;     // the choice of all sets is open, in place of the gadgets
+  Engine::Event<> OnChanged;            // at most once a frame; also after changes and refusals by the server
 
-  std::string Character() const;                           // whose slots these are; "": nobody is selected
-  GadgetService::Gadget Left() const;                      // what he wears in that slot; null: nothing
-  GadgetService::Gadget Right() const;                     // what is picked, unless he wears it
-  bool IsWorn(const GadgetService::Gadget& gadget) const;  // by him
+  std::string Character() const;        // the selected character; empty: none
+  GadgetService::Gadget Left() const;   // the gadget in the selected slot; null: the slot is empty
+  GadgetService::Gadget Right() const;  // the gadget selected in the grid; null if the character already wears it
+  bool IsWorn(const GadgetService::Gadget& gadget) const;  // by the selected character
 
   using Slots = std::array<GadgetService::Gadget, GadgetsConstants::GADGETS_SLOTS_SIZE>;  // null: it is empty
   Slots Worn() const { return Arrange(_gadgetService->GetGadgetsEquippedByCharacter(Character())); }
-  static Slots Arrange(const GadgetService::Gadgets& worn);  // whatever place the server has noted for them
+  // Each gadget gets a slot, even if the server names one slot twice.
+  static Slots Arrange(const GadgetService::Gadgets& worn);
 
   void PickSlot(int32_t slot);
   void PickGadget(const GadgetService::Gadget& gadget);
-  void PickSet(const std::string& setId);  // again: what it gives is told no more
+  void PickSet(const std::string& setId);  // selecting the same set again closes its explanation
   void ChooseSet(bool isChoosing);
 
   void HandleCreation() override;
-  void OnShow() override;  // nothing is in hand
+  void OnShow() override;  // clears the selection
   void HandleEnable() override { _isOutdated = true; }
   void HandleLateFrame() override;
 
  private:
   void PickFirstEmptySlot();
   void HandleSelection(const CollectionSelectedCharacterChanged&);
-  void HandleItems(const InventoryItemsMessage&) { _isOutdated = true; }  // he can pay more, or less
+  void HandleItems(const InventoryItemsMessage&) { _isOutdated = true; }  // prices may be affordable now, or no longer
   void HandleEquipped(int32_t slot, const std::string& characterId, const GadgetService::Gadget& gadget);
   void HandleUnequipped(int32_t slot, const std::string& characterId, const GadgetService::Gadget& gadget);
 

@@ -1,4 +1,4 @@
-// The lines in which screens tell of gadgets.
+// The texts in which screens describe gadgets.
 
 #include <algorithm>
 
@@ -29,7 +29,7 @@ static LocalizationService& Texts() { return *Glidan::ServiceFactory::Instance()
 std::vector<SubStatContext> GadgetService::GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const {
   std::vector<SubStatContext> lines;
   for (int32_t i = 0; i < rarity.MaxSubStats(); ++i) {
-    const int32_t later = i - rarity.InitialSubStats() + 1;  // the first, second … that a level brings
+    const int32_t later = i - rarity.InitialSubStats() + 1;  // counts the stats that later levels unlock, from 1 on
     lines.push_back({.IsLocked = true,
                      .IsRewardPreview = later < 1,
                      .Level = later < 1 ? 1 : later * rarity.SubStatUpgradeInterval(),
@@ -142,7 +142,7 @@ GadgetService::Bonuses GadgetService::GetSingleGadgetSetDescriptionsContexts(con
   return bonuses;
 }
 
-// ---- The sets that somebody wears
+// ---- The sets that a character wears
 
 int32_t GadgetService::CurrentGadgetsCountBySet(const std::string& characterId, const GIGadgetSet& set) const {
   for (const auto& [worn, count] : CountSets(SetsWornBy(characterId))) {
@@ -168,7 +168,7 @@ std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescript
   return sets;
 }
 
-// Those whom others have equipped wear one whole set.
+// Characters with predefined gadgets wear gadgets of a single set.
 std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescriptionItemContexts(
     const GICharacterAttributeData& predefinedAttacker) const {
   const auto& worn = predefinedAttacker.BattleGadgets;

@@ -4,11 +4,12 @@
 
 namespace Quib {
 
-// What all pictures of gadgets need.
+// Loads the atlases that all pictures of gadgets need.
 struct GadgetItemContextHelper {
   using AtlasesLoaded =
       Engine::Callback<void(Engine::Ref<Engine::Atlas> rarityAtlas, Engine::Ref<Engine::Atlas> primaryStatAtlas)>;
-  // Called once both are there, at once if they are; none: it could not be had. The handles are the caller's to clear.
+  // The callback comes once both are loaded, at once if they already are; an atlas that can't be loaded is none. The
+  // caller must clear the handles.
   static void LoadAtlasesAsync(AssetHandleRef& frameAssetHandle, AssetHandleRef& primaryStatIconHandle,
                                AtlasesLoaded atlasesLoaded);
 };

@@ -1,5 +1,5 @@
-// How the player's changes of his gadgets reach the server. Nothing holds a package back: the next call may be a battle,
-// which the server fights with the gadgets that it knows of.
+// How the player's changes to gadgets reach the server. Nothing delays a package: the next request may start a battle,
+// which the server fights with the gadgets that it knows.
 
 #include <set>
 
@@ -58,7 +58,8 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   Call<UpdatePlayerGadgets>(request,
                             {.Group = EServiceErrorGroup::Gadgets,
                              .Priority = RequestQueue::High,
-                             .TakesChanges = false,  // once they are no longer waiting
+                             // Confirm passes them on, once the package's own changes are removed.
+                             .TakesChanges = false,
                              .SendsOnce = true},
                             Engine::Bind(this, std::move(confirm)), Engine::Bind(this, std::move(takeBack)));
 }
@@ -87,14 +88,15 @@ void GadgetService::Confirm(int32_t package, const TypedParsedServiceResponse<TU
   SyncScrapMaterial();
 }
 
-// The game has made up the material, and the answer didn't tell of the server's.
+// The player's first scrap material is an item that the game has created itself. It is replaced by the server's item,
+// which the answer doesn't contain.
 void GadgetService::SyncScrapMaterial() {
   if (ScrapMaterialCached && ScrapMaterialCached->PlayerItemId.starts_with("client_side_")) {
     _inventoryService->RefreshItemByUniqueId({ScrapMaterialCached->ItemId});
   }
 }
 
-// What the server tells of is how things were before the changes that it has not confirmed: those are made again, on top.
+// The server's gadgets don't have the unconfirmed changes yet, so these are applied again.
 GadgetService::Items GadgetService::WithChanges(const std::vector<TPlayerGadget>& records) {
   Engine::OrderedMap<std::string, std::shared_ptr<PlayerItem>> told;
   for (const TPlayerGadget& record : records) told[record.PlayerGadgetId] = CreatePlayerGadgetFrom(record);
@@ -126,7 +128,7 @@ void GadgetService::PayAgain(const Items& told) {
   }
 }
 
-// ---- The server has refused it, or nobody knows
+// ---- The server has refused it, or the answer was lost
 
 void GadgetService::TakeBack(int32_t package) {
   const std::vector<GadgetChange> failed = TakeOutFailed(package);
@@ -140,8 +142,8 @@ void GadgetService::TakeBack(int32_t package) {
   ReadAnew();
 }
 
-// Also later changes of the same gadgets or characters, which follow from it. Those that wait are never sent; of those
-// that have been, the server decides.
+// Takes out the package's changes, and later ones of the same gadgets or characters, which build on them. If they
+// weren't sent yet, they never are; otherwise the server decides about them.
 std::vector<GadgetChange> GadgetService::TakeOutFailed(int32_t package) {
   std::vector<GadgetChange> failed, others;
   std::set<std::string> touched;
@@ -162,7 +164,8 @@ void GadgetService::Undo(const std::vector<GadgetChange>& changes) {
   Engine::OrderedMap<std::string, std::shared_ptr<PlayerItem>> before;
   Payment paid;
   for (const GadgetChange& change : changes) {
-    before.emplace(change.Record.GadgetId, std::make_shared<PlayerItemGadget>(change.Before));  // the first one's
+    // Emplace keeps the state before the first change.
+    before.emplace(change.Record.GadgetId, std::make_shared<PlayerItemGadget>(change.Before));
     for (const auto& [itemId, amount] : change.Paid) paid[itemId] += amount;
   }
   Items gadgets;
@@ -171,7 +174,8 @@ void GadgetService::Undo(const std::vector<GadgetChange>& changes) {
   Pay(paid, -1);
 }
 
-// The server may have acted. What can't be read now is read at a later tick of the timer.
+// The server may have made the changes although the request failed. What can't be loaded now is loaded at a later tick
+// of the timer.
 void GadgetService::ReadAnew() {
   ++_packagesUnderWay;
   if (!_outdatedItems.empty()) {

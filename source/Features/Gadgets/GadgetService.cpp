@@ -1,4 +1,4 @@
-// The player's gadgets: how they come from the server, and how others find them.
+// Loads the player's gadgets from the server, and finds them by character, set and rarity.
 
 #include "source/Features/Gadgets/GadgetService.h"
 
@@ -114,7 +114,7 @@ void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
     _isListOutdated = true;
     onFinish();
   };
-  // No package may overtake it: an older list would undo what that has changed.
+  // The priority is that of the packages, so that none overtakes this request: the older list would undo its changes.
   Call<ListPlayerGadgets>(TListPlayerGadgetsRequest(), {.Group = group, .Priority = RequestQueue::High},
                           Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
@@ -141,7 +141,7 @@ void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgets
   for (const auto& [group, characters] : answer->RestrictedSkillCharactersItemGroups) {
     _charactersByItemGroup[group] = characters;
   }
-  _gadgetsBySet.clear();  // sets may have other bases now
+  _gadgetsBySet.clear();  // the catalogue may have changed the bases of sets
   for (const Gadget& gadget : GetPlayerGadgets()) {
     for (const std::string& id : WithBaseSets(gadget->GadgetSetId)) _gadgetsBySet[id].push_back(gadget);
   }
@@ -174,7 +174,8 @@ std::shared_ptr<PlayerItem> GadgetService::CreatePlayerGadgetFrom(const TPlayerG
                                             GetGadgetDropItemId(playerGadget.GadgetRarityId, playerGadget.GadgetSetId));
 }
 
-// The first rarity tells what all recycling pays. He may never have had any of it.
+// All rarities give the same material, so the first one names it. A player who doesn't have any gets an empty item of
+// it.
 void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& answer) {
   ScrapMaterialCached = nullptr;
   if (answer.GadgetRarities.empty()) {
@@ -257,7 +258,7 @@ void GadgetService::FileByWearer(Filed& filed, const std::string& wearer) {
   filed.Wearer = wearer;
 }
 
-// A set, its base, the base's own one … each once.
+// The set, its base, the base of that one, and so on. Each comes only once, even if the bases form a circle.
 GadgetService::Ids GadgetService::WithBaseSets(const std::string& setId) const {
   Ids ids;
   for (std::string id = setId; !id.empty() && std::ranges::find(ids, id) == ids.end();) {

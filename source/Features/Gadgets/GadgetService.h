@@ -37,8 +37,8 @@ struct FeatureUnlockedMessage;
 struct GadgetChange;
 struct InventoryItemsMessage;
 
-// What the player's gadgets can do, and what he does with them. He sees each change at once; the server confirms them in
-// packages.
+// The player's gadgets, and all that can be done with them. The player sees each change at once; the server confirms
+// them in packages.
 class GadgetService : public IGadgetService {
  public:
   using Gadget = std::shared_ptr<PlayerItemGadget>;
@@ -47,7 +47,7 @@ class GadgetService : public IGadgetService {
   using Set = std::shared_ptr<GIGadgetSet>;
   using Ids = std::vector<std::string>;
   using Done = Engine::Callback<void()>;
-  struct GadgetSetEquippedData {  // of gadgets that somebody wears
+  struct GadgetSetEquippedData {  // of the gadgets that a character wears
     std::shared_ptr<GIGadgetSet> GadgetSet;
     bool PartialSetEquipped = false, FullSetEquipped = false;
     int32_t GadgetCount = 1;
@@ -60,12 +60,12 @@ class GadgetService : public IGadgetService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  int32_t InventoryLimit = 0;     // as many gadgets as the player may hold
-  bool GadgetsIsUpdated = false;  // no change is on its way
+  int32_t InventoryLimit = 0;     // the most gadgets that the player may have
+  bool GadgetsIsUpdated = false;  // no change is being sent
   bool IsListGadgetsRequestDone = false;
   std::vector<ECurrencyType> TopBarCurrencyList;
   std::map<std::string, Gadgets> EquippedGadgetsByCharacter;
-  std::shared_ptr<PlayerItem> ScrapMaterialCached;           // what recycling pays; null: unknown
+  std::shared_ptr<PlayerItem> ScrapMaterialCached;           // the material that recycling gives; null: unknown
   Engine::Event<int32_t, const std::string&, const Gadget&>  // slot, character, gadget
       OnGadgetEquipped, OnGadgetUnequipped;
   Engine::Event<const Gadget&> OnGadgetLevelUp, OnAddFavorite, OnRemoveFavorite;
@@ -74,7 +74,8 @@ class GadgetService : public IGadgetService {
   Engine::Event<> OnGadgetsRollback, OnGadgetsRecycleRollback, OnGadgetSetMapChange;
 
   bool HasGadgetsFeature() const;
-  void RequestUpdateGadgets(Done onSuccess = {}, Done onError = {});  // all changes that wait, at once; none: no answer
+  // Sends all waiting changes at once.
+  void RequestUpdateGadgets(Done onSuccess = {}, Done onError = {});
   Ids GetTopBarMaterialsList() const;
 
   // ---- What the player does. A gadget is named by the player's item. What can't be done, or paid, changes nothing
@@ -91,8 +92,9 @@ class GadgetService : public IGadgetService {
   // ---- What it costs
 
   std::optional<GIQuantifiedGameItemReference> GetCostToUnequip(const PlayerItemGadget& gadget) const;
-  using Payment = Engine::OrderedMap<std::string, int32_t>;                                      // by item
-  std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;  // none: it can't
+  using Payment = Engine::OrderedMap<std::string, int32_t>;  // amounts by item
+  // None: that level can't be reached.
+  std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;
   bool CanLevelUp(const Gadget& gadget) const;
   int32_t GetScrapConversionAmount(const PlayerItemGadget& gadget) const;  // -1: unknown
 
@@ -100,11 +102,11 @@ class GadgetService : public IGadgetService {
 
   Gadget GetPlayerGadget(const std::string& gadgetId) const;
   Gadgets GetPlayerGadgets() const;
-  Gadgets GetPlayerGadgetsBySetId(const std::string& setId) const;  // of a base set: also of those based on it
+  Gadgets GetPlayerGadgetsBySetId(const std::string& setId) const;  // a base set includes the sets based on it
   Gadgets GetPlayerGadgetsByRarity(const std::string& rarityId) const;
   Gadgets GetUnequippedGadgets() const;
   Gadgets GetUnequippedGadgetsBySetId(const std::string& setId) const;
-  Gadgets GetUnequippedGadgetsByRarity(const std::string& rarityId) const;  // "": of any
+  Gadgets GetUnequippedGadgetsByRarity(const std::string& rarityId) const;  // an empty id: any rarity
   Gadgets GetUnequippedAndNonFavoriteGadgets() const;
   Gadgets GetUnequippedAndNonFavoriteGadgetsBySetId(const std::string& setId) const;
   Gadgets GetUnequippedAndNonFavoriteGadgetsByRarity(const std::string& rarityId) const;
@@ -120,7 +122,7 @@ class GadgetService : public IGadgetService {
   std::shared_ptr<PlayerItem> CreatePlayerGadgetFrom(const Client::TPlayerGadget& playerGadget) override;
   std::string GetGadgetDropItemId(const std::string& rarityId, const std::string& setId) const override;
 
-  // ---- What they give. Characters are told by their ids in the catalogue. Empty: he wears nothing
+  // ---- Boosts and effects. Characters are named by their ids in the catalogue; an empty result means no gadgets
 
   virtual const Gadgets& GetGadgetsEquippedByCharacter(const std::string& characterId) const;
   virtual Battle::StatBoosts GetTotalGadgetBoostsByCharacter(const std::string& characterId) const;
@@ -128,36 +130,40 @@ class GadgetService : public IGadgetService {
   virtual std::vector<GadgetSetEquippedData> GetGadgetSetDataFromBattleGadgets(
       const std::vector<Client::TBattleGadget>& gadgets) const;
   static void SortGadgetSetDataList(std::vector<GadgetSetEquippedData>& sets, bool ascend);
-  using SetCounts = std::vector<std::pair<Set, int32_t>>;  // a gadget also counts for the base of its set
+  using SetCounts = std::vector<std::pair<Set, int32_t>>;  // a gadget counts for its set and for the base of that set
   SetCounts CountGadgetsBySet(const std::vector<Battle::BattleGadget>& gadgets) const;
   virtual bool CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect& effect,
                                               const std::string& characterId) const;
-  // The set whose effect gives that skill, and how many of its gadgets that takes. None: it comes from no set.
+  // The set whose effect gives the skill, and how many of its gadgets the effect takes. None: no set gives the skill.
   virtual std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GetGadgetSetBySkill(const std::string& skillId) const;
   bool IsBaseSet(const std::string& setId) const;
-  std::string GetBaseSetId(const std::string& setId) const;  // the set's own id: it has no base
+  std::string GetBaseSetId(const std::string& setId) const;  // a set without a base is its own
   bool PlayerHasGadgetsWithBaseSet() const;
-  const Client::TGadgetSetEffect* GetRestrictedSetEffect(const GIGadgetSet& set) const;  // only some may use it
-  std::string GetRestrictedSkillLocKey(const GIGadgetSet& set) const;                    // "": none
-  // Who wears what in the battle that begins, by character.
+  // An effect that only some characters may use.
+  const Client::TGadgetSetEffect* GetRestrictedSetEffect(const GIGadgetSet& set) const;
+  std::string GetRestrictedSkillLocKey(const GIGadgetSet& set) const;  // empty: none
+  // The gadgets of each character in the battle that begins.
   using BattleGadgets = std::map<std::string, std::vector<Battle::BattleGadget>>;
   virtual void CacheCurrentBattleCharactersGadgets(BattleGadgets attackers, BattleGadgets defenders);
   std::vector<Battle::BattleGadget> GetBattleGadgetsByCharacter(const std::string& characterId,
                                                                 Battle::EVadovTeam team) const;
 
-  // What a character gains by all that he wears, out of a file that tells of a battle. What is no number is skipped.
+  // The sum of a character's gadget boosts, read from a file that describes a battle. Values that are no numbers are
+  // skipped.
   static Battle::StatBoosts ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson);
 
-  // ---- What is told of them
+  // ---- Descriptions
 
   using Bonuses = std::vector<GadgetSetDescriptionContext>;
-  std::vector<SubStatContext> GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const;  // not yet rolled
+  // Of a gadget whose stats aren't drawn yet.
+  std::vector<SubStatContext> GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const;
   std::vector<SubStatContext> GetSubStatsContexts(const PlayerItemGadget& gadget) const;
   std::vector<LevelUpSubStatContext> GetLevelUpSubStatsContexts(const PlayerItemGadget& gadget,
                                                                 const Battle::StatBoosts& previousSubStats) const;
   Bonuses GetRawGadgetSetBonusDescriptions(const GIGadgetSet& set, bool isRewardPreview) const;
   int32_t CurrentGadgetsCountBySet(const std::string& characterId, const GIGadgetSet& set) const;
-  std::optional<GadgetSetDescriptionContext> GetGadgetSetEffectDescriptionContext(  // none: the set has nothing to show
+  // None: the effect has nothing to show.
+  std::optional<GadgetSetDescriptionContext> GetGadgetSetEffectDescriptionContext(
       const Client::TGadgetSetEffect& effect, int32_t count, const std::string& characterId, bool onlyShowSkills) const;
   Bonuses GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& set, int32_t count, int32_t baseCount,
                                                  const std::string& characterId, bool includeBaseSet,
@@ -167,19 +173,19 @@ class GadgetService : public IGadgetService {
       const std::string& characterId) const;
   std::vector<GadgetSetDescriptionItemContext> GetGadgetSetDescriptionItemContexts(
       const GICharacterAttributeData& predefinedAttacker) const;
-  // Amounts in ten-thousandths.
+  // The values are in ten-thousandths.
   std::string GetGadgetNextStatDescription(Battle::EStatBoostType boostType, int64_t currentValue, int32_t minNextValue,
                                            int32_t maxNextValue) const;
   void SortGadgets(Gadgets& gadgets, EGadgetSortType sortType, bool ascend) const;  // ascend: the best first
 
-  // ---- Who may not change his gadgets now, since he fights or defends
+  // ---- Characters that fight or defend somewhere, and must keep their gadgets
 
   void BlockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "") override;
   void MarkListOutdated() override { _isListOutdated = HasGadgetsFeature(); }
   void UnblockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "");
   void UnblockAllToons(Client::TEBlockedReason reason, const std::string& context = "");
   const std::vector<Client::TBlockedState>* TryGetCharacterBlockedStateList(
-      const std::string& characterId) const;  // null: none
+      const std::string& characterId) const;  // null: the gadgets may be changed
   bool IsBlockedToon(const std::string& characterId) const { return TryGetCharacterBlockedStateList(characterId); }
   std::vector<std::string> GetBlockedReasons(const std::string& characterId) const;  // in the player's language
 
@@ -223,7 +229,7 @@ class GadgetService : public IGadgetService {
   void PayAgain(const Items& told);
   void SyncScrapMaterial();
 
-  // ---- What he does
+  // ---- Changes by the player
   bool CanPay(const Payment& price) const;
   void Pay(const Payment& price, int32_t sign = 1);
   Payment CostToUnequip(const Gadgets& gadgets) const;
@@ -242,19 +248,19 @@ class GadgetService : public IGadgetService {
   void HandleTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType);
   void HandleBlockedErrorClosed();
 
-  std::vector<GadgetChange> _changes;  // that the server has not confirmed, oldest first
+  std::vector<GadgetChange> _changes;  // not confirmed by the server yet, the oldest first
   int32_t _lastPackage = 0, _packagesUnderWay = 0;
-  bool _isListOutdated = false;  // after a failure; and the items that may have been paid
+  bool _isListOutdated = false;  // a request has failed; also affects the items that may have been paid
   std::set<std::string> _outdatedItems;
   std::shared_ptr<TimedExecution> _requestTimer;
   std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
   std::unordered_map<std::string, Gadgets> _gadgetsBySet;
   Engine::OrderedMap<std::string, Drop> _drops;  // by drop key
   std::unordered_map<std::string, std::pair<Set, int32_t>> _setsBySkill;
-  std::map<std::string, Ids> _charactersByItemGroup;  // who may use restricted effects
+  std::map<std::string, Ids> _charactersByItemGroup;  // the characters that may use restricted effects
   std::map<std::string, std::vector<Client::TBlockedState>> _blockedCharacters;
   BattleGadgets _attackersGadgets, _defendersGadgets;
-  Engine::Ref<ErrorHandlerMapping> _errorMapping;  // released, it would forget who listens
+  Engine::Ref<ErrorHandlerMapping> _errorMapping;  // kept, since its listeners would be lost with it
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<FeatureItemService> _featureItemService;

@@ -1,4 +1,4 @@
-// What gadgets give to their wearers: by themselves, and by sets of them.
+// The boosts and effects that characters get from their gadgets: from single ones, and from sets.
 
 #include <algorithm>
 
@@ -54,7 +54,7 @@ std::pair<GadgetService::Set, int32_t> GadgetService::GetGadgetSetBySkill(const 
   return set == _setsBySkill.end() ? std::pair<Set, int32_t>() : set->second;
 }
 
-// Effects for everybody first, then those that take fewer gadgets.
+// Unrestricted effects come first, then those that take fewer gadgets.
 GadgetService::Effects GadgetService::InOrder(const GIGadgetSet& set, const GIGadgetSet* baseSet) {
   Effects effects;
   for (const TGadgetSetEffect& effect : set.GadgetEffect()) effects.push_back(&effect);
@@ -67,7 +67,7 @@ GadgetService::Effects GadgetService::InOrder(const GIGadgetSet& set, const GIGa
   return effects;
 }
 
-// ---- How many of each somebody wears
+// ---- How many gadgets of each set a character wears
 
 GadgetService::SetCounts GadgetService::CountSets(const Ids& setIds) const {
   SetCounts counts;
@@ -101,7 +101,7 @@ GadgetService::SetCounts GadgetService::CountGadgetsBySet(const std::vector<Batt
   return CountSets(SetIds(gadgets, [](const Battle::BattleGadget& gadget) { return gadget.SetId; }));
 }
 
-// A single gadget makes no set, whatever its effects ask for.
+// A single gadget is no set, even if an effect takes only one.
 std::vector<GadgetService::GadgetSetEquippedData> GadgetService::WhatIsReached(const SetCounts& counts) {
   std::vector<GadgetSetEquippedData> sets;
   for (const auto& [set, count] : counts) {
@@ -124,7 +124,7 @@ std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetDat
       CountSets(SetIds(gadgets, [](const Client::TBattleGadget& gadget) { return std::string(gadget.SetId); })));
 }
 
-// Ascending: sets with a base first, then the smaller ones.
+// Ascending: sets with a base come first, then those with fewer gadgets.
 void GadgetService::SortGadgetSetDataList(std::vector<GadgetSetEquippedData>& sets, bool ascend) {
   auto key = [](const GadgetSetEquippedData& set) {
     return std::tuple(!set.GadgetSet->HasBaseSet(), set.GadgetCount, set.GadgetSet->Name());
@@ -148,7 +148,7 @@ Battle::StatBoosts GadgetService::GetTotalGadgetBoostsByCharacter(const std::str
       }
     }
   }
-  std::erase_if(total, [](const auto& boost) {  // of a later version
+  std::erase_if(total, [](const auto& boost) {  // boosts that only a later version of the game knows
     return std::ranges::find(BattleUtils::AllStatBoostTypes, boost.first) == BattleUtils::AllStatBoostTypes.end();
   });
   return total;

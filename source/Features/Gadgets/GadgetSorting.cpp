@@ -1,4 +1,4 @@
-// The orders in which lists of gadgets come.
+// The orders in which gadgets are listed.
 
 #include <algorithm>
 
@@ -15,7 +15,7 @@ using Battle::EStatBoostType;
 
 namespace {
 
-// Of one gadget. What is greater comes first; names come from A to Z.
+// The sort keys of one gadget. Greater numbers come first; names are sorted from A to Z.
 struct SortKeys {
   CustomFloat First;
   std::string SetName;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class GadgetService;
 
-// Asks the player to part with some of his gadgets, as long as he holds too many.
+// Asks the player to recycle gadgets. Valid as long as there are more than the inventory may hold.
 class GadgetsInventoryFullQueueCommand : public ChangeStateFromHomeScreenCommand {
  public:
   GadgetsInventoryFullQueueCommand(Engine::Ref<GadgetService> gadgetService, EQueuePriority priority);

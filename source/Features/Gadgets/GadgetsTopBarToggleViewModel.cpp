@@ -53,7 +53,7 @@ DESCRIBE(GadgetsTopBarToggleViewModel, ViewModel, ShowToggleButton, IsOn, Toggle
          _gadgetsTopBarToggleManager);
 
 Engine::Event<bool> GadgetsTopBarToggleViewModel::OnToggleChanged;
-static Engine::Ref<GadgetsTopBarToggleViewModel> _instance;  // the one live switch
+static Engine::Ref<GadgetsTopBarToggleViewModel> _instance;  // the switch that exists now
 
 static UIStateMapForTopBar* CurrentState(const Engine::Ref<GadgetsTopBarToggleManager>& manager) {
   return manager ? manager->GetCurrentUIStateMap() : nullptr;

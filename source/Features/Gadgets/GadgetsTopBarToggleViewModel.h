@@ -10,8 +10,8 @@ struct UiRect;
 
 namespace Quib {
 
-// Where the switch of the top bar stands that shows what all characters wear, and whether it is on: a state of the
-// interface has its own.
+// The switch on the top bar that makes portraits show gadgets: its place and its value, which each UI state has of its
+// own.
 class GadgetsTopBarToggleManager : public Engine::Component {
  public:
   struct UIStateMapForTopBar {
@@ -20,9 +20,9 @@ class GadgetsTopBarToggleManager : public Engine::Component {
     bool CurrentToggleState = false;
     RECORD(UIStateMapForTopBar)
   };
-  Engine::Event<const UIStateMapForTopBar&> OnRefresh;  // another state's counts
+  Engine::Event<const UIStateMapForTopBar&> OnRefresh;  // another UI state has become the current one
 
-  UIStateMapForTopBar* GetCurrentUIStateMap();  // of the highest layer; null: nothing that shows has one
+  UIStateMapForTopBar* GetCurrentUIStateMap();  // the one on the highest layer; null: no present state has a switch
   void RefreshUI();
 
   void HandleEnable() override;
@@ -43,7 +43,7 @@ class GadgetsTopBarToggleViewModel : public ViewModel {
   PropertyBinding<bool> IsOn;
   PropertyBinding<std::string> ToggleLabel;
 
-  // For portraits: whether they show what they wear. False where there is no switch.
+  // For portraits: whether they show the characters' gadgets. False without a switch.
   static bool GetToggleState();
   static Engine::Event<bool> OnToggleChanged;  // the player has tapped it
 

@@ -18,7 +18,7 @@ namespace Quib {
 
 using Sets = std::vector<GadgetService::GadgetSetEquippedData>;
 
-// The icon of a set that is worn whole, else that of any gear if there is enough of it.
+// The icon of a complete set. Without one it is the general icon for gadgets, if there are at least `gearFrom` of them.
 template <class Gadgets>
 static GadgetSetUIData BadgeOf(Sets sets, const Gadgets& gadgets, size_t gearFrom) {
   std::erase_if(sets, [](const auto& set) { return !set.FullSetEquipped; });

@@ -12,27 +12,28 @@ class GICharacterAttributeData;
 class PlayerItemGadget;
 struct GadgetSetItemContext;
 
-// What a portrait tells of the gadgets that a character wears.
+// What a portrait shows of a character's gadgets.
 struct GadgetSetUIData {
-  std::string GadgetSetIconPath;  // "": nothing
-  int32_t MinGadgetLevel = -1;    // of the lowest one
+  std::string GadgetSetIconPath;  // empty: no icon
+  int32_t MinGadgetLevel = -1;    // the lowest level among them
   bool HasNoGadgets = true;
-  bool IsGear = false;  // the gadgets are of no set
+  bool IsGear = false;  // the gadgets form no set
 };
 
 struct GadgetsUIHelper {
   static constexpr const char *GEAR_ATLAS = "Assets/UI/Atlas/MainUI.spriteatlas", *GEAR_SPRITE = "gadget_icon";
 
-  static GadgetSetUIData GetGadgetSetAndMinGadgetLevel(const std::string& characterId);  // of the player
+  static GadgetSetUIData GetGadgetSetAndMinGadgetLevel(const std::string& characterId);  // of the player's character
   static GadgetSetUIData GetOpponentGadgetSetAndMinGadgetLevel(const GICharacterAttributeData& character);
 
   // ---- For screens with a list of gadgets
 
   using Gadgets = std::vector<std::shared_ptr<PlayerItemGadget>>;
-  // A bar for that list: the sets of which it holds most come first. Those that are based on another count for it.
+  // The sets for a bar above that list, those with the most gadgets first. Sets with a base are counted with their
+  // base.
   static std::vector<GadgetSetItemContext> GetGadgetSetList(const Gadgets& listed, bool onlySetsWithGadgets);
-  static Gadgets GetGadgetsBySetId(const Gadgets& gadgets, const std::string& setId);  // "": all
-  [[nodiscard]] static Held HoldTopBar(bool showGold = true);                          // what gadgets cost shows there
+  static Gadgets GetGadgetsBySetId(const Gadgets& gadgets, const std::string& setId);  // an empty id: all
+  [[nodiscard]] static Held HoldTopBar(bool showGold = true);  // shows the currencies and materials that gadgets cost
   static void OpenRecycleScreen();
 };
 

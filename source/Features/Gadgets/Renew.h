@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Pictures and lists begin anew with each value that they are told, also with the same one. They are told of others only.
+// Sets a property only if its value differs. Otherwise pictures would load again, and lists would start at their top.
 template <class T, class U>
 void Renew(PropertyBinding<T>& shown, U&& value) {
   if (!(shown.Value() == value)) shown = std::forward<U>(value);

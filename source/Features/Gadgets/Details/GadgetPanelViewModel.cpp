@@ -24,7 +24,7 @@ void GadgetPanelViewModel::Play(PropertyBinding<bool>* animation) {
   if (animation) *animation = true;
 }
 
-// Something else may have come meanwhile.
+// The panel stays open if it has got new content while it slid out.
 void GadgetPanelViewModel::OnGadgetDetailsPanelOutLastKeyFrame() {
   if (_told.empty()) IsOpen = false;
 }

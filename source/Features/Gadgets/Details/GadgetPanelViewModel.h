@@ -4,17 +4,18 @@
 
 namespace Quib {
 
-// A panel beside a list of gadgets. It comes with the first thing that it tells of, shakes with the next one, and goes.
+// A panel beside a list of gadgets. It slides in with its first content, shakes when the content changes, and slides
+// out when there is none.
 class GadgetPanelViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> IsOpen;                                                     // until it has gone
-  PropertyBinding<bool> InAnimationState, UpdateAnimationState, OutAnimationState;  // of these one at a time
+  PropertyBinding<bool> IsOpen;                                                     // true until the panel has slid out
+  PropertyBinding<bool> InAnimationState, UpdateAnimationState, OutAnimationState;  // at most one at a time
 
   void OnShow() override;
   void OnGadgetDetailsPanelOutLastKeyFrame();
 
  protected:
-  bool TellOf(const std::string& id);  // "": nothing. Whether it is something else now
+  bool TellOf(const std::string& id);  // an empty id: nothing to show; returns whether the content has changed
 
  private:
   void Play(PropertyBinding<bool>* animation);  // null: none

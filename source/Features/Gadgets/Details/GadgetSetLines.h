@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A line about what a set gives for so many of its gadgets.
+// A line about the effect of a set for a number of its gadgets.
 class GadgetSetDescriptionViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> Count;
@@ -20,7 +20,7 @@ class GadgetSetDescriptionViewModel : public ViewModel {
   DESCRIBED(GadgetSetDescriptionViewModel)
 };
 
-// Several such lines without the names of their sets, and the skills among them.
+// The effects of several sets without the sets' names, and the skills that they give.
 class GadgetInspectSetGroupViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<GadgetSetDescriptionContext>> SetDescriptionContexts;
@@ -30,7 +30,7 @@ class GadgetInspectSetGroupViewModel : public ViewModel {
   DESCRIBED(GadgetInspectSetGroupViewModel)
 };
 
-// A set of which a character wears something.
+// A set of which the character wears at least one gadget.
 class GadgetSetDescriptionItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> GadgetSetIconPath, GadgetSetName, GadgetSetCount;

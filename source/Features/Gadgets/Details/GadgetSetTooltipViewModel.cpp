@@ -22,7 +22,8 @@ void GadgetSetTooltipViewModel::HandleCreation() {
 void GadgetSetTooltipViewModel::Refresh() {
   const auto gadgets = The<GadgetService>();
   const auto set = _choice->TellsOfSet ? gadgets->GetGadgetSetById(_choice->Set) : nullptr;
-  if (TellOf(set ? set->Id() : "") && set) DescriptionContexts.Clear();  // a list forgets what it has shown
+  // Otherwise lists would keep their old scroll position.
+  if (TellOf(set ? set->Id() : "") && set) DescriptionContexts.Clear();
   if (!set) return;
   GadgetSetName = The<LocalizationService>()->Localize(set->GetLocalizationKey("TITLE"));
   Renew(GadgetSetIconPath, set->GetGadgetSetIconPath(*The<GameItemFacade>()));

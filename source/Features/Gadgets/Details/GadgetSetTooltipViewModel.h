@@ -7,11 +7,11 @@ namespace Quib {
 
 class GadgetChoice;
 
-// What the set gives that is listed, as long as the player wants to know.
+// Explains the effects of the set whose gadgets are listed.
 class GadgetSetTooltipViewModel : public GadgetPanelViewModel {
  public:
   PropertyBinding<std::string> GadgetSetIconPath, GadgetSetName;
-  PropertyBinding<std::string> GadgetVfxText;  // the key of who alone may use a part of it
+  PropertyBinding<std::string> GadgetVfxText;  // a key: the characters that may use the restricted effect
   PropertyBinding<bool> HasRestrictedSkill;
   PropertyBinding<std::vector<GadgetSetDescriptionContext>> DescriptionContexts;
 

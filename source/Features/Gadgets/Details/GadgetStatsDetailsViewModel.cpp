@@ -39,11 +39,11 @@ void GadgetStatsDetailsViewModel::OnHide() {
   GadgetPanelViewModel::OnHide();
 }
 
-// What it has told stays to be seen while the panel goes.
+// Without a gadget the old content stays visible, while the panel slides out.
 void GadgetStatsDetailsViewModel::Refresh() {
   const bool isCovered = _showsWorn ? _choice->TellsOfSet : _choice->ChoosesSet;
   const Gadget gadget = isCovered ? nullptr : _showsWorn ? _choice->Left() : _choice->Right();
-  if (TellOf(gadget ? gadget->PlayerItemId : "") && gadget) {  // lists forget what they have shown
+  if (TellOf(gadget ? gadget->PlayerItemId : "") && gadget) {  // otherwise lists would keep their old scroll position
     SubStats.Clear();
     GadgetSetDescriptionContexts.Clear();
   }
@@ -94,7 +94,7 @@ void GadgetStatsDetailsViewModel::ShowGadget() {
 
 // ---- What can be done with it
 
-// Those that must come off first.
+// The gadgets that must be taken off before this one can be equipped.
 std::vector<GadgetStatsDetailsViewModel::Gadget> GadgetStatsDetailsViewModel::ComingOff() const {
   std::vector<Gadget> worn;
   if (const Gadget inSlot = _choice->Left(); inSlot && inSlot != _gadget) worn.push_back(inSlot);
@@ -117,7 +117,7 @@ void GadgetStatsDetailsViewModel::ShowActions() {
   ShowPrice();
 }
 
-// "": he may change it.
+// Why the gadget can't be changed now; empty: it can.
 std::string GadgetStatsDetailsViewModel::BlockDescription() const {
   const auto texts = The<LocalizationService>();
   const auto gadgets = The<GadgetService>();
@@ -131,7 +131,7 @@ std::string GadgetStatsDetailsViewModel::BlockDescription() const {
                                 texts->GetLocalizedCharacterName(character->Name()));
 }
 
-// What comes off is paid for, each in its own goods.
+// The price for the gadgets that must be taken off, which may be in different items.
 GadgetStatsDetailsViewModel::Price GadgetStatsDetailsViewModel::PriceToTakeOff() const {
   Price price;
   for (const Gadget& gadget : ComingOff()) {
@@ -156,7 +156,7 @@ void GadgetStatsDetailsViewModel::ShowPrice() {
   Renew(OtherPayToSwitchIcon, catalogue->GetModelById(price[1].ItemId));
 }
 
-// ---- What he does
+// ---- The buttons
 
 void GadgetStatsDetailsViewModel::OnEquipButtonClick() {
   if (_gadget) The<GadgetService>()->Equip(_choice->Slot, _gadget->PlayerItemId, _choice->Character());

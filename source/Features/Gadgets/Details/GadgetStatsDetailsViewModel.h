@@ -10,12 +10,12 @@ class GadgetChoice;
 class GIModel;
 struct GIQuantifiedGameItemReference;
 
-// What a gadget is, and what the player can do with it. On the left it is the one that the character wears in the slot in
-// hand, on the right the one that is picked in the list.
+// Describes a gadget, with buttons for what can be done with it. The left panel shows the gadget in the selected slot,
+// the right one the gadget selected in the grid.
 class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
  public:
   PropertyBinding<std::string> GadgetSetTiTle, GadgetInfo, PrimaryStatDescription;
-  PropertyBinding<std::string> VfxText;  // the key of who alone may use a part of its set
+  PropertyBinding<std::string> VfxText;  // a key: the characters that may use the set's restricted effect
   PropertyBinding<bool> HasRestrictedSkill;
   PropertyBinding<std::vector<SubStatContext>> SubStats;
   PropertyBinding<std::vector<GadgetSetDescriptionContext>> GadgetSetDescriptionContexts;
@@ -25,15 +25,16 @@ class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
   PropertyBinding<bool> IsMaxLevel, ShowLevelUpBadge;
   PropertyBinding<bool> IsFavorite, ShowFavoriteButton;
   PropertyBinding<bool> IsEquipped;
-  PropertyBinding<std::shared_ptr<GIModel>> CharacterIconPath;  // who wears it; null: nobody
+  PropertyBinding<std::shared_ptr<GIModel>> CharacterIconPath;  // the character that wears it; null: none
 
-  PropertyBinding<bool> ShowEquipButton, ShowRemoveButton, ShowRemoveAndEquipButton;  // of these one at most
+  PropertyBinding<bool> ShowEquipButton, ShowRemoveButton, ShowRemoveAndEquipButton;  // at most one at a time
   PropertyBinding<int32_t> CostToUnequip, CostToSwitch;
   PropertyBinding<std::shared_ptr<GIModel>> PayToUnequipIcon;
-  PropertyBinding<int32_t> OtherCostToSwitch;  // two gadgets come off, which cost different goods
+  // For the second gadget that is taken off, if its price is in another item.
+  PropertyBinding<int32_t> OtherCostToSwitch;
   PropertyBinding<std::shared_ptr<GIModel>> OtherPayToSwitchIcon;
 
-  PropertyBinding<bool> ShowBlockedGadgetMessage;  // in place of these buttons
+  PropertyBinding<bool> ShowBlockedGadgetMessage;  // replaces the buttons
   PropertyBinding<std::string> GadgetBlockDescription;
 
   void HandleCreation() override;
@@ -62,12 +63,12 @@ class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
   Engine::Ref<GadgetChoice> _choice;
   Gadget _gadget;  // null: none
   GadgetLook _look;
-  bool _showsWorn = false;  // on the left
-  bool _hasActions = true;  // none while he recycles
+  bool _showsWorn = false;  // this is the left panel
+  bool _hasActions = true;  // false on the recycling screen
   DESCRIBED(GadgetStatsDetailsViewModel)
 };
 
-// A line about one of its lesser stats.
+// A line about one of the gadget's secondary stats.
 class GadgetSubStatViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsLocked;

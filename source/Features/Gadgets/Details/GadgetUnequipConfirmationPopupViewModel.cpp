@@ -27,7 +27,7 @@ void GadgetUnequipConfirmationPopupViewModel::OnShow() {
   HasOtherCost = _data->Price.size() > 1;
 }
 
-// A second tap in the same moment does nothing.
+// Clearing `_data` makes a second tap do nothing.
 void GadgetUnequipConfirmationPopupViewModel::OnConfirmButtonClick() {
   if (const auto question = std::exchange(_data, nullptr)) question->OnGadgetUnequipConfirm.Raise();
   OnCancelButtonClick();

@@ -7,10 +7,10 @@ namespace Quib {
 
 class GIModel;
 
-// The question whether a gadget shall come off for that price. The context of its popup.
+// The context of the popup that asks whether to take off a gadget for its price.
 struct GadgetUnequipConfirmationData {
-  std::vector<GIQuantifiedGameItemReference> Price;  // one or two kinds of goods
-  bool IsSwitch = false;                             // another gadget takes its place
+  std::vector<GIQuantifiedGameItemReference> Price;  // in one or two different items
+  bool IsSwitch = false;                             // another gadget replaces it
   Engine::Event<> OnGadgetUnequipConfirm;
 
   GadgetUnequipConfirmationData(std::vector<GIQuantifiedGameItemReference> price, bool isSwitch)

@@ -15,10 +15,10 @@ struct EndMatchMessage;
 struct EnterVadovCameraMessage;
 struct ExitVadovCameraMessage;
 
-// Tells in a battle what a fighter wears, and what that gives him.
+// Shows the gadgets of a fighter during a battle, and their effects.
 class GadgetsToonInspectPopupViewModel : public ViewModel {
  public:
-  PropertyBinding<std::string> ToonTeam;       // on whose side he is
+  PropertyBinding<std::string> ToonTeam;       // the fighter's side
   PropertyBinding<std::string> CharacterName;  // a key
   PropertyBinding<bool> ShowNoGadgetsMessage;
   PropertyBinding<std::vector<Battle::BattleGadget>> CharacterGadgets;
@@ -39,7 +39,7 @@ class GadgetsToonInspectPopupViewModel : public ViewModel {
   DESCRIBED(GadgetsToonInspectPopupViewModel)
 };
 
-// A gadget that somebody has brought into the battle.
+// A gadget that a fighter wears in the battle.
 class GadgetItemInspectViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> SetIconPath;
@@ -56,7 +56,7 @@ class GadgetItemInspectViewModel : public ViewModel {
   DESCRIBED(GadgetItemInspectViewModel)
 };
 
-// Tells that this popup exists, until the player has opened it once.
+// A hint that this popup exists. It is shown until the player has opened the popup once.
 class GadgetBattleTopMessageViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowTopMessage;

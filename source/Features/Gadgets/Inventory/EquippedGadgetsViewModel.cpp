@@ -69,7 +69,8 @@ void EquippedGadgetsViewModel::ShowWorn() {
   GadgetBoostsDescriptions = gadgets->GetGadgetsTotalBoostsDescriptions(character);
 }
 
-// The colour behind them tells how much their sets give, as the places themselves do: not the base of several sets.
+// The background's colour tells whether a set is active. Only sets of which a gadget is worn count, as in the slots,
+// and not a base that several sets complete together.
 void EquippedGadgetsViewModel::ShowSets() {
   const auto& worn = The<GadgetService>()->GetGadgetsEquippedByCharacter(_choice->Character());
   bool isPartial = false, isFull = false;
@@ -95,13 +96,13 @@ void EquippedGadgetsViewModel::OnInventoryButtonClick() {
   Morvent::UIManager::Instance().ChangeState(GadgetsStates::GADGETS_INVENTORY);
 }
 
-// On his own screen an empty place leads to the gadgets.
+// On the character's screen, a tap on an empty slot opens the list of gadgets.
 void EquippedGadgetsViewModel::OnGadgetSlotSelect(int32_t slot) {
   _choice->PickSlot(slot);
   if (!_choice->Left() && !UIManagerUtils::IsAtUIState(GadgetsStates::GADGETS_INVENTORY)) OnInventoryButtonClick();
 }
 
-// ---- Who he is
+// ---- The character
 
 void GadgetInventoryTazoViewModel::HandleCreation() {
   ViewModel::HandleCreation();

@@ -10,24 +10,25 @@ class GadgetChoice;
 class GICharacterAttributeData;
 struct CollectionSelectedCharacterChanged;
 
-// What the selected character wears: on his own screen what it gives him, among the gadgets to change it. The places are
-// GadgetSlotViewModels below.
+// The gadgets of the selected character: on the character's screen with their effects, on the gadgets' screen to change
+// them. The slots are GadgetSlotViewModels below this object.
 class EquippedGadgetsViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> HasGadgetsFeature, GadgetsListRequestFinished;  // else they are still on their way
-  PropertyBinding<bool> CanOpenGadgetsInventory;                        // the player owns him
-  PropertyBinding<int32_t> SelectedGadgetSlot;                          // -1: none
+  // False for the second one: the gadgets are still loading.
+  PropertyBinding<bool> HasGadgetsFeature, GadgetsListRequestFinished;
+  PropertyBinding<bool> CanOpenGadgetsInventory;  // the player has the character
+  PropertyBinding<int32_t> SelectedGadgetSlot;    // -1: none
   PropertyBinding<std::string> CharacterName;
-  PropertyBinding<std::shared_ptr<GICharacterAttributeData>> CharacterStrength;  // with all that he wears
+  PropertyBinding<std::shared_ptr<GICharacterAttributeData>> CharacterStrength;  // including all gadgets
   PropertyBinding<bool> ShowLevelUpNotificationBadge;
-  PropertyBinding<std::string> LevelUpNotificationBadgeCounter;  // of them that can grow now
+  PropertyBinding<std::string> LevelUpNotificationBadgeCounter;  // how many gadgets can be levelled up now
   PropertyBinding<bool> ShowNoEquippedGadgetsMessage;
   PropertyBinding<std::vector<GadgetSetDescriptionItemContext>> SetDescriptionItemContexts;
   PropertyBinding<std::vector<std::string>> GadgetBoostsDescriptions;
   PropertyBinding<bool> PartialSetActive, FullSetActive;
-  PropertyBinding<bool> BackgroundPanelGray, BackgroundPanelSilver, BackgroundPanelPurple;  // of these one
+  PropertyBinding<bool> BackgroundPanelGray, BackgroundPanelSilver, BackgroundPanelPurple;  // one at a time
   PropertyBinding<Engine::Color> BackgroundPanelColor;
-  PropertyBinding<bool> RunSetPanelAnimationFeedback;  // the colour has changed
+  PropertyBinding<bool> RunSetPanelAnimationFeedback;  // the background has changed its colour
 
   void HandleCreation() override;
   void OnShow() override;
@@ -50,10 +51,10 @@ class EquippedGadgetsViewModel : public ViewModel {
   DESCRIBED(EquippedGadgetsViewModel)
 };
 
-// The disc of whoever wears them.
+// The portrait of the character that wears the gadgets.
 class GadgetInventoryTazoViewModel : public ViewModel, public PortraitNumbers {
  public:
-  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the tags; "": none
+  PropertyBinding<std::string> RegionIcon, ArchetypeIcon;  // the names of the tags; empty: none
 
   void HandleCreation() override;
   void OnShow() override;
@@ -63,7 +64,7 @@ class GadgetInventoryTazoViewModel : public ViewModel, public PortraitNumbers {
   DESCRIBED(GadgetInventoryTazoViewModel)
 };
 
-// A line about all that they give to one stat.
+// A line about the sum of all gadgets for one stat.
 class GadgetBoostDescriptionViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Description;

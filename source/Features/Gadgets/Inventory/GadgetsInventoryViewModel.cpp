@@ -46,19 +46,19 @@ void GadgetsInventoryViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// ---- What he wants to see
+// ---- The player's choices
 
 void GadgetsInventoryViewModel::ToggleGadgetSetPanel() { _choice->ChooseSet(!_choice->ChoosesSet); }
 void GadgetsInventoryViewModel::SetGadgetListWithAll() { _choice->PickSet(""); }
 
 void GadgetsInventoryViewModel::ToggleShowEquippedGadgets() {
   ShowEquippedGadgets = !ShowEquippedGadgets;
-  const auto worn = _choice->Left();  // he sees where it stands among them
+  const auto worn = _choice->Left();  // selected, so that the player can find it in the list
   if (ShowEquippedGadgets && worn && _choice->Gadget.Value().empty()) _choice->PickGadget(worn);
   Refresh();
 }
 
-// The list stays as it is until it is sorted the next time.
+// The new direction applies only the next time that the list is sorted.
 void GadgetsInventoryViewModel::ToggleSortAscending() { SortAscending = !SortAscending; }
 
 void GadgetsInventoryViewModel::HandleSort(EGadgetSortType type) {
@@ -72,7 +72,7 @@ void GadgetsInventoryViewModel::HandleLevelUp(const GadgetService::Gadget&) {
 
 void GadgetsInventoryViewModel::OnRecycleButtonClick() { GadgetsUIHelper::OpenRecycleScreen(); }
 
-// ---- What he sees
+// ---- The list
 
 void GadgetsInventoryViewModel::Refresh() {
   ShowFullGadgetSetPanel = _choice->ChoosesSet;
@@ -87,7 +87,7 @@ void GadgetsInventoryViewModel::Refresh() {
   ShowList(GadgetsUIHelper::GetGadgetsBySetId(shown, _choice->Set));
 }
 
-// What is no longer listed isn't in his hand either.
+// A gadget that is no longer listed is deselected.
 void GadgetsInventoryViewModel::ShowList(GadgetService::Gadgets gadgets) {
   ShowNoGadgetsMessage = gadgets.empty() && !ShowFullGadgetSetPanel;
   if (std::ranges::find(gadgets, _choice->Gadget.Value(), &PlayerItemGadget::PlayerItemId) == gadgets.end()) {

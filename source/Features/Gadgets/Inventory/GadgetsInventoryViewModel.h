@@ -10,17 +10,17 @@ namespace Quib {
 
 class GadgetChoice;
 
-// All gadgets of the player, for the selected character to wear: first he says of which set, then he picks one. Nothing
-// is remembered for the next time.
+// The list of the player's gadgets for the selected character. The player first selects a set, then a gadget. The
+// selection is cleared each time that the screen opens.
 class GadgetsInventoryViewModel : public ViewModel {
  public:
   PropertyBinding<RecyclerContext> PlayerGadgets;
   PropertyBinding<std::vector<GadgetSetItemContext>> GadgetSetList;
-  PropertyBinding<int32_t> CenteredGadgetSet;  // the place in the bar of the one that is listed
+  PropertyBinding<int32_t> CenteredGadgetSet;  // the index of the selected set in the bar
   PropertyBinding<int32_t> AllButtonAmount;
-  PropertyBinding<bool> AllButtonFeedback;  // no set alone is listed
+  PropertyBinding<bool> AllButtonFeedback;  // the gadgets of all sets are listed
   PropertyBinding<bool> ShowEquippedGadgets, ShowFullGadgetSetPanel, ShowNoGadgetsMessage;
-  PropertyBinding<bool> SortAscending;  // the best first; from the next order on
+  PropertyBinding<bool> SortAscending;  // the best first; applies the next time that the list is sorted
 
   void HandleCreation() override;
   void OnShow() override;
@@ -41,12 +41,12 @@ class GadgetsInventoryViewModel : public ViewModel {
   Engine::Ref<GadgetChoice> _choice;
   EGadgetSortType _sortType = EGadgetSortType::Level;
   bool _isUnsorted = false;
-  GadgetService::Gadgets _listed;  // before they were sorted
+  GadgetService::Gadgets _listed;  // the list before it was sorted, to notice changes
   Held _topBar;
   DESCRIBED(GadgetsInventoryViewModel)
 };
 
-// Asks him to recycle some, since he holds too many.
+// Asks the player to recycle gadgets, because there are too many.
 class GadgetsInventoryFullPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> MinAmountToRecycle;

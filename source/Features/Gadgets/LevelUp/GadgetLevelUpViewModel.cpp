@@ -62,7 +62,7 @@ void GadgetLevelUpViewModel::OnShow() {
   _topBar = GadgetsUIHelper::HoldTopBar();
   ShowGadget();
 }
-void GadgetLevelUpViewModel::ResetData(const Engine::Any& data) {  // opened anew for another gadget
+void GadgetLevelUpViewModel::ResetData(const Engine::Any& data) {  // called when the popup opens for another gadget
   SetData(data);
   ShowGadget();
 }
@@ -94,7 +94,7 @@ void GadgetLevelUpViewModel::HandleLook() {
   PrimaryStatIcon = _look.PrimaryStatIcon;
 }
 
-// He may be able to pay more now, or less; and what became of a level-up whose answer was lost is told later.
+// The price may be affordable now, or no longer. Also shows the new level if the answer to a level-up was lost.
 void GadgetLevelUpViewModel::HandleItems(const InventoryItemsMessage&) {
   const auto gadget = Shown();
   if (!gadget || IsLevelingUp || ShowResult) return;
@@ -102,7 +102,7 @@ void GadgetLevelUpViewModel::HandleItems(const InventoryItemsMessage&) {
   ShowLevel(SliderValue);
 }
 
-// ---- What he can choose
+// ---- Choosing the level
 
 void GadgetLevelUpViewModel::UpdateBindings() {
   const auto gadget = Shown();
@@ -124,7 +124,7 @@ void GadgetLevelUpViewModel::UpdateBindings() {
 
 void GadgetLevelUpViewModel::OnLevelupSliderChanged(float value) { ShowLevel(int32_t(std::nearbyint(value))); }
 
-// Empty: it can't come so far.
+// Empty: the gadget can't reach that level.
 GadgetLevelUpViewModel::Price GadgetLevelUpViewModel::PriceOf(int32_t level) const {
   const auto gadget = Shown();
   const auto items = gadget ? The<GadgetService>()->CostToLevelUp(*gadget, level) : std::nullopt;
@@ -181,16 +181,16 @@ void GadgetLevelUpViewModel::ShowGains(const PlayerItemGadget& gadget, const GIG
     ++(line.WillUnlockOnLevelUp ? unlocked : locked);
   }
   NextSubStats = lines;
-  // Once all are there, one of them grows each time.
+  // Once all secondary stats are unlocked, one of them grows at each interval.
   const int32_t interval = std::max(rarity.SubStatUpgradeInterval(), 1);
   ShowNextRandomUpgradeRibbon = locked == 0 && level / interval - gadget.Level / interval > unlocked;
 }
 
 void GadgetLevelUpViewModel::OnFindButtonClick() { The<ResourceSearchFacade>()->FindResources(PriceOf(SliderValue)); }
 
-// ---- He levels it up
+// ---- The level-up
 
-// What the service ignores is over at once, since nobody holds the wait any more.
+// If the service ignores the request, it drops the callbacks, and with them `waiting`: the screen is free at once.
 void GadgetLevelUpViewModel::OnLevelUpButtonClick() {
   const auto gadget = Shown();
   if (!gadget || IsLevelingUp || ShowResult) return;

@@ -12,8 +12,8 @@ namespace Quib {
 
 struct InventoryItemsMessage;
 
-// A gadget grows for materials. The player chooses how far and sees what that may bring; then he sees what it has brought,
-// and how lucky he was.
+// Levels a gadget up for materials. The player chooses the new level and sees its possible gains, then the actual ones,
+// and how lucky the level-up was.
 class GadgetLevelUpViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> GadgetName, SetIconPath;
@@ -22,26 +22,26 @@ class GadgetLevelUpViewModel : public ViewModel {
   PropertyBinding<std::vector<SubStatContext>> SubStats;
   PropertyBinding<bool> IsMaxLevel;
 
-  // ---- The level that he chooses, and what it brings
+  // ---- The chosen level, and what it brings
 
   PropertyBinding<int32_t> GadgetLevel, MinLevel, MaxLevel;
   PropertyBinding<SliderMinMaxValue> LevelUpSlider;
   PropertyBinding<int32_t> SliderValue;
-  PropertyBinding<bool> ShowSlider;  // there is a choice
+  PropertyBinding<bool> ShowSlider;  // there is more than one level to choose from
   PropertyBinding<bool> ShowBalloonAnimation;
-  PropertyBinding<bool> ShowNextLevel;  // there is one, or it has just come so far
+  PropertyBinding<bool> ShowNextLevel;  // there is a higher level, or it has just been reached
   PropertyBinding<std::string> NextLevelText, NextPrimaryStatDescription;
   PropertyBinding<std::vector<LevelUpSubStatContext>> NextSubStats;
-  PropertyBinding<bool> ShowNextRandomUpgradeRibbon;  // one of the lesser stats grows
+  PropertyBinding<bool> ShowNextRandomUpgradeRibbon;  // an existing secondary stat grows
   PropertyBinding<std::vector<GIQuantifiedGameItemReference>> RequiredMaterials;
-  PropertyBinding<bool> ShowLevelUpButton;      // he can pay it
-  PropertyBinding<std::string> FindButtonText;  // else: a key
+  PropertyBinding<bool> ShowLevelUpButton;      // the player can pay the price
+  PropertyBinding<std::string> FindButtonText;  // a key; for the button that replaces the former
 
   // ---- What it has brought
 
-  PropertyBinding<bool> IsLevelingUp;  // until he sees it
+  PropertyBinding<bool> IsLevelingUp;  // until the result is shown
   PropertyBinding<bool> TriggerLevelUp;
-  PropertyBinding<bool> ShowResult;  // until he goes on
+  PropertyBinding<bool> ShowResult;  // until the player continues
   PropertyBinding<bool> ShowLevelUpRollBadge;
   PropertyBinding<ELevelUpRollRate> LevelUpRollRate;
   PropertyBinding<bool> ShowPreviousPrimaryStat;
@@ -57,17 +57,17 @@ class GadgetLevelUpViewModel : public ViewModel {
   void OnSliderPointerUp() { ShowBalloonAnimation = false; }
   void OnLevelUpButtonClick();
   void OnFindButtonClick();
-  void UpdateBindings();  // to what he can choose now
+  void UpdateBindings();  // shows the present levels and prices
   void ClosePopup();
 
-  // How a rise of the primary stat by so many ten-thousandths is called.
+  // The name for a rise of the primary stat, in ten-thousandths, by its luck.
   static ELevelUpRollRate EvaluateRollRate(const GIGadgetRarity& rarity, Battle::EStatBoostType stat, int32_t levels,
                                            int64_t rise);
 
  private:
   using Price = std::vector<GIQuantifiedGameItemReference>;
 
-  std::shared_ptr<PlayerItemGadget> Shown() const;  // null: he has it no more
+  std::shared_ptr<PlayerItemGadget> Shown() const;  // null: the player no longer has the gadget
   void ShowGadget();
   void HandleLook();
   void HandleItems(const InventoryItemsMessage&);
@@ -79,14 +79,14 @@ class GadgetLevelUpViewModel : public ViewModel {
   void SetReceivedGadgetDetailsBindings();
 
   std::string _gadgetId;
-  std::optional<PlayerItemGadget> _before;  // it was levelled up the last time
+  std::optional<PlayerItemGadget> _before;  // as it was before the last level-up
   GadgetLook _look;
   Held _topBar;
-  float _feedbackSeconds = 0.5f;  // before he sees what he has got
+  float _feedbackSeconds = 0.5f;  // until the result is shown
   DESCRIBED(GadgetLevelUpViewModel)
 };
 
-// A line about one of the lesser stats, as it will be or has become.
+// A line about a secondary stat, before or after the level-up.
 class GadgetLevelUpSubStatViewModel : public GadgetSubStatViewModel {
  public:
   PropertyBinding<bool> WillUnlockOnLevelUp, ShowPreviousSubStat;

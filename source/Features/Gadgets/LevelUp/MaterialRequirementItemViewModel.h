@@ -8,11 +8,11 @@ namespace Quib {
 
 class MaterialDataInfo;
 
-// A material that something costs. A tap leads to more of it, or tells what it is.
+// A material that something costs. A tap shows where to find it, or explains it.
 class MaterialRequirementItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIBaseItem>> MaterialIcon;
-  PropertyBinding<std::string> MaterialAmount;  // "3/10"; of gold and gems only the price
+  PropertyBinding<std::string> MaterialAmount;  // "3/10"; for gold and gems only the price
   PropertyBinding<bool> MaterialAvailable;      // the player has enough
 
   void SetData(const Engine::Any& data) override;  // a MaterialDataInfo
@@ -23,7 +23,7 @@ class MaterialRequirementItemViewModel : public ViewModel {
   DESCRIBED(MaterialRequirementItemViewModel)
 };
 
-// The same below the popup that levels a gadget up, which stays where it is.
+// A material that a level-up costs. The popup stays open when the player taps it.
 class GadgetLevelUpMaterialRequirementViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIBaseItem>> MaterialIcon;
@@ -35,7 +35,7 @@ class GadgetLevelUpMaterialRequirementViewModel : public ViewModel {
 
  private:
   GIQuantifiedGameItemReference _materialInfo;
-  bool _showPlayerResources = false;  // also what the player has of it
+  bool _showPlayerResources = false;  // also shows how much the player has
   DESCRIBED(GadgetLevelUpMaterialRequirementViewModel)
 };
 

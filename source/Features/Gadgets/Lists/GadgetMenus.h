@@ -5,11 +5,11 @@
 
 namespace Quib {
 
-// A menu above a list of gadgets. Of those on the screen one is open at a time.
+// A menu above a list of gadgets. Only one menu on the screen is open at a time.
 class GadgetMenuViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> ShowDropdownElements;            // it is open
-  PropertyBinding<std::string> SelectedDropdownElement;  // the key of what is chosen
+  PropertyBinding<bool> ShowDropdownElements;            // the menu is open
+  PropertyBinding<std::string> SelectedDropdownElement;  // the key of the selected entry
 
   void OnShow() override { SetDropdownState(false); }
 
@@ -22,7 +22,7 @@ class GadgetMenuViewModel : public ViewModel {
   DESCRIBED(GadgetMenuViewModel)
 };
 
-// The order in which they come. The list keeps it: the menu begins with the level each time.
+// The order of the gadgets. The menu starts with the level each time that it is shown; the list keeps the order.
 class GadgetSortingViewModel : public GadgetMenuViewModel {
  public:
   PropertyBinding<bool> ShowLimitedEditionSortOption;
@@ -48,10 +48,10 @@ class GadgetSortingViewModel : public GadgetMenuViewModel {
   DESCRIBED(GadgetSortingViewModel)
 };
 
-// How rare they are. The menu begins with all of them each time.
+// The rarity of the listed gadgets. The menu starts with all rarities each time that it is shown.
 class GadgetRarityFilterViewModel : public GadgetMenuViewModel {
  public:
-  static Engine::Event<const std::string&> OnFilterChange;  // a rarity's id; "": all
+  static Engine::Event<const std::string&> OnFilterChange;  // a rarity's id; empty: all
 
   void OnShow() override;
   void DropdownFilterClick() { SetDropdownState(!ShowDropdownElements); }

@@ -6,20 +6,20 @@ namespace Quib {
 
 class GadgetChoice;
 
-// A set in a bar of them.
+// A set in the bar of sets.
 struct GadgetSetItemContext {
   std::string GadgetSetId, GadgetSetIconPath;
-  int32_t GadgetsAmount = 0;  // of it, and of the sets based on it, in the list beside the bar
+  int32_t GadgetsAmount = 0;  // in the list beside the bar, including sets based on this one
   bool operator==(const GadgetSetItemContext&) const = default;
 };
 
-// Lists its gadgets alone. What it gives is told at the first tap, and no more at the next one.
+// A set in the bar. A tap lists its gadgets and explains the set; the next tap closes the explanation.
 class GadgetSetItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<int32_t> GadgetsAmount;
   PropertyBinding<bool> HasGadgetsOfThisSet;
-  PropertyBinding<bool> NormalTrigger, PressedTrigger;  // of two one: it is not, or it is, the set that is listed
+  PropertyBinding<bool> NormalTrigger, PressedTrigger;  // one at a time: whether the set's gadgets are listed
 
   void HandleCreation() override;
   void SetData(const Engine::Any& data) override;

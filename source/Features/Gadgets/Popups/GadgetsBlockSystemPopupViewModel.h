@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// Tells why a character must keep the gadgets that he wears.
+// Explains why a character must keep its gadgets.
 class GadgetsBlockSystemPopupViewModel : public ViewModel {
  public:
-  PropertyBinding<std::vector<std::string>> BlockReasons;  // features that need him as he is
+  PropertyBinding<std::vector<std::string>> BlockReasons;  // the features in which the character fights or defends
 
   void SetData(const Engine::Any& data) override;  // the character's id
   void OnShow() override;

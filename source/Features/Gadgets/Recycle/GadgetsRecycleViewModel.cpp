@@ -65,7 +65,7 @@ void GadgetsRecycleViewModel::HandleViewStateChange(const std::string& former, c
   UIManager::Instance().ChangeState(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP);
 }
 
-// ---- What he wants to see
+// ---- The listed gadgets
 
 void GadgetsRecycleViewModel::SetGridToAllGadgets() { _choice->PickSet(""); }
 
@@ -87,7 +87,7 @@ void GadgetsRecycleViewModel::Refresh() {
   const auto sets = GadgetsUIHelper::GetGadgetSetList(gadgets, true);
   const std::string set = _choice->Set;
   if (!set.empty() && std::ranges::find(sets, set, &GadgetSetItemContext::GadgetSetId) == sets.end()) {
-    _choice->PickSet("");  // he has recycled its last one
+    _choice->PickSet("");  // the last gadget of that set has been recycled
   }
   const auto scrap = The<GadgetService>()->ScrapMaterialCached;
   ScrapMaterial = scrap ? The<GameItemFacade>()->GetGameItemById(scrap->ItemId) : nullptr;
@@ -107,7 +107,7 @@ void GadgetsRecycleViewModel::ShowList(GadgetService::Gadgets gadgets) {
   ClearSelection();
 }
 
-// ---- What he chooses
+// ---- The selected gadgets
 
 void GadgetsRecycleViewModel::Toggle(const PlayerItemGadget& gadget) {
   if (_selected.erase(gadget.PlayerItemId) == 0) _selected.insert(gadget.PlayerItemId);
@@ -131,7 +131,7 @@ GadgetService::Gadgets GadgetsRecycleViewModel::Selected() const {
   return selected;
 }
 
-// What he gets for those that he has just recycled stays until it is collected.
+// The amount of scrap for gadgets that were just recycled stays until it is collected.
 void GadgetsRecycleViewModel::ShowSelection() {
   const auto texts = The<LocalizationService>();
   const auto selected = Selected();

@@ -11,20 +11,20 @@
 
 namespace Quib {
 
-// Turns gadgets into scrap: those that nobody wears and that the player hasn't marked. Whatever changes in the list, he
-// chooses anew.
+// Turns gadgets into scrap. Gadgets that a character wears or that the player has marked aren't listed. The selection
+// is cleared whenever the list changes.
 class GadgetsRecycleViewModel : public ViewModel {
  public:
   PropertyBinding<RecyclerContext> GadgetsBinding;
   PropertyBinding<std::vector<GadgetSetItemContext>> GadgetSetListBinding;
-  PropertyBinding<int32_t> AllGadgetsCount;           // of any set
-  PropertyBinding<int32_t> CurrentTotalGadgetsCount;  // listed
+  PropertyBinding<int32_t> AllGadgetsCount;           // of all sets
+  PropertyBinding<int32_t> CurrentTotalGadgetsCount;  // in the present list
   PropertyBinding<bool> AllSetsButtonFeedback, NoGadgetsMessage;
   PropertyBinding<std::string> SelectedGadgetsLabel, SelectAllButtonText;
   PropertyBinding<int32_t> ScrapsObtainedPrediction;
-  PropertyBinding<std::shared_ptr<GIBaseItem>> ScrapMaterial;  // what he gets
+  PropertyBinding<std::shared_ptr<GIBaseItem>> ScrapMaterial;  // the material that recycling gives
   PropertyBinding<bool> SelectAllButtonInteraction, ClearSelectedButtonInteraction, RecycleButtonInteraction;
-  PropertyBinding<bool> TriggerRecycleAnimation;  // until he has collected the scrap
+  PropertyBinding<bool> TriggerRecycleAnimation;  // until the player has collected the scrap
   Engine::Event<> OnSelectionChanged;
 
   bool IsSelected(const std::string& gadgetId) const { return _selected.contains(gadgetId); }
@@ -52,15 +52,15 @@ class GadgetsRecycleViewModel : public ViewModel {
 
   Engine::Ref<GadgetChoice> _choice;
   EGadgetSortType _sortType = EGadgetSortType::Level;
-  std::string _rarityId;  // "": any
+  std::string _rarityId;  // empty: any
   GadgetService::Gadgets _listed;
   std::set<std::string> _selected;
   Held _topBar;
-  float _mostCollectSeconds = 2;  // whatever becomes of the clip
+  float _mostCollectSeconds = 2;  // the longest wait for the clip to end
   DESCRIBED(GadgetsRecycleViewModel)
 };
 
-// A tap selects it, or no more, and tells what it is.
+// A gadget in the list. A tap selects or deselects it, and describes it.
 class GadgetsRecycleItemViewModel : public GadgetItemViewModel {
  public:
   PropertyBinding<bool> SelectedToRecycle;

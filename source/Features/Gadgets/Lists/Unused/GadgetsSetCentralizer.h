@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Lets a bar of sets glide to the one whose gadgets are listed.
+// Scrolls a bar of sets to the one whose gadgets are listed.
 class GadgetsSetCentralizer : public GenericScrollRectItemCentralizerComponent<GadgetSetItemViewModel> {
  protected:
   bool Evaluate(const GadgetSetItemViewModel& item) const override { return item.PressedTrigger; }
