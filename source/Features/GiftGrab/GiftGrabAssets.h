@@ -15,28 +15,28 @@ namespace Quib {
 
 enum class EStageType : int32_t;
 
-// What the cards of each kind of stage look like from behind.
+// The backs of the cards, by the kind of stage.
 struct GiftGrabCardConfigAsset : Engine::DataAsset {
   Engine::Ref<Engine::Material> NormalStageMaterial, JackpotStageMaterial, SuperJackpotStageMaterial;
   const Engine::Ref<Engine::Material>& Of(EStageType stageType) const;
   DESCRIBED(GiftGrabCardConfigAsset)
 };
 
-// What the popup shows that invites to the game. The last three may be missing.
+// The art of the popup that invites the player to the game. The last three may be missing.
 struct GiftGrabIntroLoginPopupConfig : Engine::DataAsset {
   Engine::Ref<Engine::Texture> BackgroundImage, CharacterImage, ForegroundImage;
   Engine::Ref<Engine::SceneObject> ParticlesObject, SpecialObject;
   DESCRIBED(GiftGrabIntroLoginPopupConfig)
 };
 
-// The items that are never wrapped.
+// Items that are shown without wrapping.
 class GiftGrabPackageShaderItemsBypass : public Engine::DataAsset {
  public:
   bool ContainItem(const std::string& itemId);
 
  private:
   std::vector<std::string> itemIds;
-  std::unordered_set<std::string> _known;  // the same, once somebody has asked
+  std::unordered_set<std::string> _known;  // the same ids, filled by the first call
   DESCRIBED(GiftGrabPackageShaderItemsBypass)
 };
 
@@ -48,11 +48,11 @@ struct GiftGrabTableColorConfig : Engine::DataAsset {
   DESCRIBED(GiftGrabTableColorConfig)
 };
 
-// The clips of the table, and how quickly the cards come and go: in seconds.
+// The clips of the table, and the delays between the cards in seconds.
 struct GiftGrabAnimationsContainer : Engine::DataAsset {
-  Engine::Ref<Engine::Clip> MainUIHidden, MainIn;           // all but the cards, before and as it comes in
-  Engine::Ref<Engine::Clip> LootHolderIn, LootHolderOut;    // the loot, while a bust puts it at risk
-  Engine::Ref<Engine::Clip> JackpotIn, JackpotInNextStage;  // announce the present stage, and the next
+  Engine::Ref<Engine::Clip> MainUIHidden, MainIn;           // everything except the cards: hidden, and appearing
+  Engine::Ref<Engine::Clip> LootHolderIn, LootHolderOut;    // the player's loot appears while a bust puts it at risk
+  Engine::Ref<Engine::Clip> JackpotIn, JackpotInNextStage;  // announce a jackpot on this stage, or on the next one
   float IntroAnimationDelay = 0.5f, MainUIAnimationDelay = 1.5f;
   float DealCardTimeInterval = 0.15f, WaitTimeAfterDealtCards = 1;
   float CardLeavingTimeInterval = 0.15f, WaitTimeAfterCardsLeft = 1;

@@ -12,7 +12,7 @@ namespace Quib {
 
 DESCRIBE(GiftGrabBundleSceneLoader, BundleSceneLoader);
 
-static constexpr double _patience = 15;  // seconds, behind the loading screen: a picture that can't be had ends no game
+static constexpr double _patience = 15;  // seconds behind the loading screen; after that the game starts without them
 
 static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
   std::set<std::string> bundles;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Adds the scene of the hidden gifts, whose pictures are at hand as long as it is there.
+// Adds the scene of the hidden gifts, and keeps its pictures loaded as long as the scene exists.
 class GiftGrabBundleSceneLoader : public BundleSceneLoader {
  public:
   void HandleSceneStart() override { StartRoutine(LoadWithGifts()); }

@@ -42,7 +42,7 @@ GiftGrabConfig::GiftGrabConfig(const Client::TGiftGrabConfigResponse& record) {
     Stages[stage.Identifier] = StagesList.back();
   }
   std::ranges::stable_sort(StagesList, {}, &GiftGrabStage::Weight);
-  for (const Stage& stage : StagesList) {  // the last of the best kind
+  for (const Stage& stage : StagesList) {  // the last stage of the best kind
     if (!BestRewardStage || stage->StageType >= BestRewardStage->StageType) BestRewardStage = stage;
   }
 }

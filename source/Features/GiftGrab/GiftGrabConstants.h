@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// The names that the game of the hidden gifts shares with its texts and its animators.
+// Keys of texts and names of animator states in the game of the hidden gifts.
 struct GiftGrabConstants {
   using Text = const char*;
 
@@ -47,7 +47,7 @@ struct GiftGrabConstants {
 
   // ---- What the animator of a card knows
 
-  static constexpr Text CARD_WAIT_ANIM_TRIGGER = "wait";  // out of play
+  static constexpr Text CARD_WAIT_ANIM_TRIGGER = "wait";  // the card is not on the table
   static constexpr Text CARD_IDLE_ANIM_TRIGGER = "idle";
   static constexpr Text CARD_CLICKED_ANIM_TRIGGER = "clicked";
   static constexpr Text CARD_TURN_ANIM_TRIGGER = "unselected_reveal";

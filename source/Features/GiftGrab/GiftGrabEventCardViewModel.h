@@ -8,7 +8,7 @@ namespace Quib {
 
 class GiftGrabConfig;
 
-// The way to the hidden gifts, among the chapters of the campaign.
+// The card among the campaign's chapters that opens the game of the hidden gifts.
 class GiftGrabEventCardViewModel : public BaseCampaignCardViewModel {
  public:
   PropertyBinding<std::string> Description, Timer;

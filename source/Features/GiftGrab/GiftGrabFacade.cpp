@@ -60,7 +60,8 @@ GiftGrabFacade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Eng
 
 bool GiftGrabFacade::IsPlaying() const { return _stateManager->CurrentState() == GameState::GiftGrab; }
 
-// The table stands in a scene of its own: whoever asks for its screen alone would see nothing, and is invited instead.
+// The game's screen only works in its own scene. If another screen opens it without that scene, the player gets the
+// invitation instead.
 void GiftGrabFacade::InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&) {
   if (screen != GiftGrabStates::GIFT_GRAB || IsPlaying()) return;
   UIManager::Instance().ChangeState(State::HOME);
@@ -85,7 +86,8 @@ void GiftGrabFacade::StartRefresh(bool isUnrestricted) {
   RequestEvaluateGiftGrab(isUnrestricted);
 }
 
-// How far he is changes by himself and at the end of a period; asked for here is only what is missing.
+// The status changes only through the player's own runs and at the end of a period, so it is requested only if it is
+// missing or outdated.
 void GiftGrabFacade::Refresh() {
   RequestConfig(false, {}, {});
   const bool isKnown = _status && !FeatureAccessDenied && _status->NextReset > _globalTimeFacade->ServerTime();
@@ -96,7 +98,7 @@ void GiftGrabFacade::RequestConfig(bool isUnrestricted, Done known, Done failed)
   const auto mark = _configCalls.Begin();
   if (!mark) return failed();
   const auto take = [this, mark, known = std::move(known), failed](const Config& config) {
-    if (config->StagesList.empty()) return failed();  // there is nothing to play
+    if (config->StagesList.empty()) return failed();  // rules without stages can't be played
     _config = config;
     OnGiftGrabConfigUpdated.Raise(config);
     TryDisplayFirstLoginPopup();
@@ -118,7 +120,8 @@ void GiftGrabFacade::EvaluateOnceHeIsBack() {
 }
 
 void GiftGrabFacade::TakeStatus(const Status& status) {
-  if (IsPlaying()) return EvaluateOnceHeIsBack();  // only the status that came as he entered knows his run
+  // It doesn't contain the present run, unlike the status that came on entering.
+  if (IsPlaying()) return EvaluateOnceHeIsBack();
   _status = status;
   FeatureAccessDenied = false;
   if (status->NextReset > _globalTimeFacade->ServerTime()) {
@@ -139,7 +142,7 @@ void GiftGrabFacade::SetupTimerForCurrentEvent(ServerCountdown& clock) const {
   if (_status) clock.Set(_status->NextReset);
 }
 
-// Once in each period.
+// Shown once in each period.
 void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
   using Preferences = PlayerPrefsPersistenceService;
   static constexpr const char* _shownUntil = "already_displayed_gift_grab_intro_login_popup";
@@ -155,8 +158,8 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
 // ---- Entering
 
 void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
-  if (!_status) return failed(nullptr);  // it might cost something
-  if (!_config) {                        // the table can't do without the rules either
+  if (!_status) return failed(nullptr);  // without the status the price isn't known
+  if (!_config) {                        // the table needs the rules, too
     const auto enter = [this, entered, failed] { TryToEnterGiftGrab(entered, failed); };
     return RequestConfig(false, Engine::Bind(this, enter), [failed] { failed(nullptr); });
   }
@@ -167,7 +170,7 @@ void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
 void GiftGrabFacade::OpenGame(const Entered& entered, const Failed& failed) {
   UIManager::Instance().DisableLayer(_dialogLayer);
   if (IsPlaying()) return RequestEnterGiftGrab(entered, failed);
-  _stateManager->RequestStateChange(GameState::GiftGrab);  // whose scene enters
+  _stateManager->RequestStateChange(GameState::GiftGrab);  // the scene of that state enters the run
 }
 
 void GiftGrabFacade::RequestEnterGiftGrab(Entered entered, Failed failed) {
@@ -180,7 +183,7 @@ void GiftGrabFacade::RequestEnterGiftGrab(Entered entered, Failed failed) {
                                  AndEvaluate(std::move(failed)));
 }
 
-// The server may have acted.
+// The server may have made the change although the request failed, so the status is requested again.
 GiftGrabFacade::Failed GiftGrabFacade::AndEvaluate(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ServerError* error) {
     EvaluateOnceHeIsBack();

@@ -21,8 +21,8 @@ struct FeatureUnlockedMessage;
 struct GiftGrabCardContext;
 struct GIQuantifiedGameItemReference;
 
-// The game of the hidden gifts, for screens: its rules, how far the player is, and his runs. From the day on which he
-// unlocks it, it keeps itself up to date.
+// The game of the hidden gifts, for screens: its rules, the player's progress and the runs. Once the player has
+// unlocked the game, the facade requests news regularly.
 class GiftGrabFacade : public Engine::Object {
  public:
   using Config = std::shared_ptr<GiftGrabConfig>;
@@ -31,7 +31,7 @@ class GiftGrabFacade : public Engine::Object {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Done = Engine::Callback<void()>;
   using Entered = GiftGrabService::StatusListener;
-  using Failed = GiftGrabService::Failed;  // null: no refusal, the line or the server has failed
+  using Failed = GiftGrabService::Failed;  // null: the server hasn't refused it, but the request has failed
 
   GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
                  Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
@@ -39,27 +39,27 @@ class GiftGrabFacade : public Engine::Object {
 
   // ---- What is known; null: nothing yet
 
-  bool FeatureAccessDenied = false;  // by the server
+  bool FeatureAccessDenied = false;  // the server has refused the player access
   const Config& CurrentConfig() const { return _config; }
   const Status& CurrentStatus() const { return _status; }
   Engine::Event<const Config&> OnGiftGrabConfigUpdated;
   Engine::Event<const Status&> OnGiftGrabPlayerStatusUpdated;    // null: the player has no access
-  void SetupTimerForCurrentEvent(ServerCountdown& clock) const;  // to when the player may play for nothing again
+  void SetupTimerForCurrentEvent(ServerCountdown& clock) const;  // the time until the player may play for free again
   void RequestEvaluateGiftGrab(bool isUnrestricted);
 
   // ---- Entering
 
-  void TryToEnterGiftGrab(Entered entered, Failed failed);  // asks him first if it costs something
+  void TryToEnterGiftGrab(Entered entered, Failed failed);  // asks the player first if it costs something
   void RequestEnterGiftGrab(Entered entered, Failed failed);
-  std::optional<Price> GetPlayAgainPrice() const;  // amount 0: nothing; none: he can't play again, or nobody knows yet
-  // Who can't pay is shown where he gets it, and comes back to the game.
+  std::optional<Price> GetPlayAgainPrice() const;  // amount 0: free; none: not allowed, or not known yet
+  // If the player can't pay, these show where to get the item. The way back leads to the game.
   void CallGenericActionDialog(const Price& price, ActionDialogContext question);
   void FindResources(const Price& price);
 
   // ---- A run
 
   Engine::Event<const GiftGrabCardContext&> OnCardSelected;
-  Engine::Event<const GiftGrabHit&> OnGiftGrabHit;  // after whoever has asked
+  Engine::Event<const GiftGrabHit&> OnGiftGrabHit;  // raised after the caller's own callback
   void InvokeCardSelected(const GiftGrabCardContext& card) { OnCardSelected.Raise(card); }
   void RequestCardHit(int32_t cardPosition, const std::string& instanceId,
                       Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);
@@ -67,7 +67,7 @@ class GiftGrabFacade : public Engine::Object {
   void RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed);
 
  private:
-  bool IsPlaying() const;  // the game's scene is there
+  bool IsPlaying() const;  // the scene of the game is loaded
   void InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&);
   void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);
   void HandleDataModelUpdated(const DataModelUpdated&);
@@ -91,7 +91,7 @@ class GiftGrabFacade : public Engine::Object {
   Config _config;
   Status _status;
   PendingCalls _configCalls;
-  std::shared_ptr<TimedExecution> _refresh;  // runs once he has unlocked the game
+  std::shared_ptr<TimedExecution> _refresh;  // runs once the player has unlocked the game
   ServerAlarm _endOfPeriod;
 };
 

@@ -11,20 +11,20 @@ class GIItemDropEntity;
 class GiftGrabPackageShaderItemsBypass;
 struct GiftGrabStage;
 
-// Shows what a card has held. On the stages with a jackpot most gifts are wrapped, by how rare they are.
+// Shows the gift of a card. On jackpot stages most gifts are wrapped; the paper depends on their rarity.
 class GiftGrabGiftViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // whose pieces they are
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character of a gift of pieces
   PropertyBinding<Indexed2DValue> TazoIndex;
   PropertyBinding<bool> IsCharacter, IsPackedCharacter, IsPackedMaterial;
   PropertyBinding<float> CharacterPieceRarity, MaterialRarity;
 
  protected:
-  RewardIconContext ShowGift(const GIItemDropEntity& gift, const GiftGrabStage* stage);  // what its icon shows
+  RewardIconContext ShowGift(const GIItemDropEntity& gift, const GiftGrabStage* stage);  // returns what the icon shows
   void ShowNoGift();
 
  private:
-  Engine::Ref<GiftGrabPackageShaderItemsBypass> _packageShaderItemsBypass;  // none: all are wrapped
+  Engine::Ref<GiftGrabPackageShaderItemsBypass> _packageShaderItemsBypass;  // none: all gifts are wrapped
   DESCRIBED(GiftGrabGiftViewModel)
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Asks the server for the gifts anew, not while they are being played for.
+// Requests the player's status again, once the present run is over.
 struct GiftGrabRefreshQueueCommand : BaseQueueCommand {
   explicit GiftGrabRefreshQueueCommand(EQueuePriority priority) : BaseQueueCommand(priority, false, false) {}
   bool CanExecute() override;

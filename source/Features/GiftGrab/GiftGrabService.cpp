@@ -34,7 +34,7 @@ static FailureListener OfRefusal(GiftGrabService::Failed failed) {
   };
 }
 
-// ---- The rules, and how far he is
+// ---- The rules, and the player's progress
 
 void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
                                     bool isUnrestricted) {
@@ -73,7 +73,7 @@ void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& in
   request.InstanceId = instanceId;
   const auto take = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& answer) { hit(GiftGrabHit(answer)); };
   CallRules rules = _plays;
-  rules.TakesChanges = false;  // the gifts are his at the end of the run
+  rules.TakesChanges = false;  // the player gets the gifts only at the end of the run
   Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
 }
 

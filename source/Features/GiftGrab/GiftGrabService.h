@@ -13,21 +13,23 @@ class GiftGrabStatus;
 class InventoryService;
 struct ServerError;
 
-// The calls of the game of the hidden gifts. The server decides what lies under each card.
+// The requests of the game of the hidden gifts. The server decides what each card holds.
 class GiftGrabService : public IClientSubService {
  public:
   using Done = Engine::Callback<void()>;
-  using Failed = Engine::Callback<void(const ServerError*)>;  // null: no refusal, the line or the server has failed
+  // Null: the server hasn't refused it, but the request has failed.
+  using Failed = Engine::Callback<void(const ServerError*)>;
   using StatusListener = Engine::Callback<void(const std::shared_ptr<GiftGrabStatus>&)>;
   using Drops = std::vector<Client::TItemDrop>;
 
   GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { IClientSubService::Status = EStatus::Ready; }
 
-  // Fails in a battle.
+  // Fails during a battle.
   void RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
                      bool isUnrestricted);
-  void RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted);  // the player hears of no failure
+  // Failures aren't shown to the player.
+  void RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted);
   void RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed);
   void RequestHitCard(int32_t cardPosition, const std::string& instanceId,
                       Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);

@@ -10,7 +10,7 @@ class GiftGrabSoundManager : public Engine::Component {
   static inline Engine::Ref<GiftGrabSoundManager> Instance;  // the first manager
 
   float FadeTime() const { return _fadeTime; }
-  void Disable() const;  // by a fade
+  void Disable() const;  // fades the sounds out
   void StopAudios() const;
   void HandleCreation() override;
   void HandleEnable() override;

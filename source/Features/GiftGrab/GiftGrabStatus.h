@@ -23,15 +23,15 @@ struct GiftGrabStage;
 ENUM(EGiftGrabState, WAITING_HIT = 0, BUSTED = 1, WAITING_CLAIM = 2);
 ENUM(EHitResult, PRIZE = 0, BUST = 1);
 
-// How far the player has come in the game of the hidden gifts.
+// The player's progress in the game of the hidden gifts.
 class GiftGrabStatus {
  public:
   EGiftGrabState CurrentState = EGiftGrabState::WAITING_HIT;
-  std::string InstanceId;                                          // of the run; only who has entered knows it
-  std::map<std::string, std::shared_ptr<GIItemDropEntity>> Drops;  // what each stage has brought
-  GIItemDropEntity::List PlayerDrops;                              // the same, each item once
+  std::string InstanceId;                                          // the run's id, only known after entering it
+  std::map<std::string, std::shared_ptr<GIItemDropEntity>> Drops;  // the gifts, by stage
+  GIItemDropEntity::List PlayerDrops;                              // the same gifts, with equal items added up
   std::vector<int32_t> CardsChosenAtCurrentStage;
-  int64_t NextReset = 0;  // when the player may play for nothing again: server time, in milliseconds
+  int64_t NextReset = 0;  // when the player may play for free again: server time, in milliseconds
   std::string CurrentStageId;
   int32_t BustsTaken = 0, BustsTakenAtCurrentStage = 0;
   int32_t TimesPlayed = 0;  // in this period
@@ -49,18 +49,20 @@ class GiftGrabStatus {
   void TakeRun(const Client::TPlayerGiftGrabStatus& record);
 };
 
-// What a card has held.
+// The result of picking a card.
 struct GiftGrabHit {
   EHitResult HitResult = EHitResult::PRIZE;
-  std::shared_ptr<GIItemDropEntity> ItemDrop;                                // of a prize
-  std::map<int32_t, std::shared_ptr<GIItemDropEntity>> UnselectedItemDrops;  // under the other cards, by their places
-  std::vector<GIQuantifiedGameItemReference> RecoveryCosts;  // of a bust, by number; the last one holds on
+  std::shared_ptr<GIItemDropEntity> ItemDrop;  // null after a bust
+  // The gifts of the other cards, by position.
+  std::map<int32_t, std::shared_ptr<GIItemDropEntity>> UnselectedItemDrops;
+  // The prices to go on after a bust, by number; the last one applies to all higher numbers.
+  std::vector<GIQuantifiedGameItemReference> RecoveryCosts;
 
   explicit GiftGrabHit(const Client::TGiftGrabHitResponse& record);
   std::optional<GIQuantifiedGameItemReference> GetRecoveryItem(int32_t bustsTaken) const;  // none: the card is no bust
 };
 
-// The player picks a card.
+// The card that the player picks.
 struct GiftGrabCardContext {
   int32_t CardPosition = 0;  // 0 to 3
   std::string InstanceId;

@@ -9,14 +9,14 @@ namespace Quib {
 class GIBaseItem;
 struct PreviewChangedMessage;
 
-// Asks the player whether he pays to go on after a bust, and shows how much he has to pay with. What its buttons do is
-// the table's matter.
+// Asks the player whether to pay and go on after a bust, and shows how much of the item the player has. The
+// GiftGrabTable handles the buttons.
 class GiftGrabBustViewModel : public ViewModelOf<GIBaseItem> {
  public:
   PropertyBinding<RollingValueContext> CurrentAmount;
   PropertyBinding<std::shared_ptr<GIBaseItem>> RecoveryItem;
   PropertyBinding<bool> SkipTrigger;
-  PropertyBinding<bool> PlayMaterialFeedback;  // for a moment, as the amount changes
+  PropertyBinding<bool> PlayMaterialFeedback;  // true for a moment when the amount changes
 
   void Initialize() override;
   void OnShow() override;

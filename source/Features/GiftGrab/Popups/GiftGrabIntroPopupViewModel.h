@@ -24,7 +24,7 @@ class GiftGrabInfoPopupViewModel : public InitializableViewModel {
   DESCRIBED(GiftGrabInfoPopupViewModel)
 };
 
-// Invites to it: from the campaign, and at the first login of a period.
+// Invites the player to the game: from the campaign, and at the first login of a period.
 class GiftGrabIntroPopupViewModel : public GiftGrabInfoPopupViewModel {
  public:
   PropertyBinding<std::string> CostToEnter;
@@ -33,7 +33,7 @@ class GiftGrabIntroPopupViewModel : public GiftGrabInfoPopupViewModel {
   PropertyBinding<RawImageBindingSetup> BackgroundImage;
   PropertyBinding<Engine::Ref<Engine::Texture>> CharacterImage, ForegroundImage;
 
-  void SetData(const Engine::Any& data) override;  // the layer on which it shows
+  void SetData(const Engine::Any& data) override;  // the layer on which the popup opens
   void OnShow() override;
   void HandleDestruction() override;
   void OnClickEnterGiftGrab();
@@ -44,11 +44,11 @@ class GiftGrabIntroPopupViewModel : public GiftGrabInfoPopupViewModel {
   void LoadArt();
   void ShowArt(const GiftGrabIntroLoginPopupConfig& art);
 
-  Engine::Ref<Engine::SceneObject> _parent;  // of the objects that belong to the art
-  int32_t _layer = 1;                        // unless the data say another one
+  Engine::Ref<Engine::SceneObject> _parent;  // the parent of the art's objects
+  int32_t _layer = 1;                        // unless SetData gets another one
   AssetHandleRef _art;
   NewestAnswer _newestArt;
-  bool _hasParticles = false, _hasSpecialObject = false;  // made once
+  bool _hasParticles = false, _hasSpecialObject = false;  // they are created only once
   DESCRIBED(GiftGrabIntroPopupViewModel)
 };
 

@@ -54,7 +54,7 @@ void GiftGrabPrizeViewModel::UpdatePlayerLoot() {
 }
 
 Engine::Routine GiftGrabPrizeViewModel::CloseInTheEnd() {
-  constexpr int32_t firstFrames = 3;  // in which the clip is chosen
+  constexpr int32_t firstFrames = 3;  // the animator needs them to start the clip
   for (int32_t i = 0; i < firstFrames; ++i) co_await Engine::NextFrame();
   co_await Engine::Until([this] {
     return SkipTrigger || !_animator || !_animator->IsActiveAndEnabled() || _animator->State().NormalizedTime >= 1;

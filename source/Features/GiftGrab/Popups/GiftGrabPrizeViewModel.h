@@ -15,7 +15,7 @@ namespace Quib {
 
 class GiftGrabViewModel;
 
-// Shows the gift that the player has just won. It closes by itself at the end of its clip, or at a tap.
+// Shows the gift that the player has just won. The popup closes at the end of its clip, or at a tap.
 class GiftGrabPrizeViewModel : public GiftGrabGiftViewModel {
  public:
   PropertyBinding<RewardIconContext> RewardItem;
@@ -26,7 +26,7 @@ class GiftGrabPrizeViewModel : public GiftGrabGiftViewModel {
   void SetData(const Engine::Any& data) override;  // a GiftGrabHit
   void OnShow() override;
   void OnHide() override;
-  void UpdatePlayerLoot();  // once in each show, as the gift flies there
+  void UpdatePlayerLoot();  // called as the gift flies to the loot; counts once each time that the popup opens
 
  private:
   void HandleSkip(const GiftGrabHitBlockerOverlayViewModel::GiftGrabHitBlockerMessage&) { SkipTrigger = true; }

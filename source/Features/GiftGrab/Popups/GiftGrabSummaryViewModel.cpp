@@ -31,7 +31,7 @@ static const RewardViewModel::Kind<GiftGrabDrop> _gift([](const GiftGrabDrop& gi
 
 // ---- Its gifts
 
-// Pieces, currencies and materials first, then the rest; of one kind the most first.
+// Pieces, currencies and materials come first, then the rest; within a type the largest amount.
 static auto PlaceOf(const std::shared_ptr<GiftGrabDrop>& drop) {
   static constexpr std::array _first{GameItemType::CharacterPiece, GameItemType::Currency, GameItemType::Material};
   const GameItemType type = drop->BaseItem ? drop->BaseItem->Type() : GameItemType::Unknown;
@@ -85,7 +85,7 @@ Engine::Routine GiftGrabSummaryViewModel::PopIn() {
   }
 }
 
-// ---- Where he goes
+// ---- The buttons
 
 void GiftGrabSummaryViewModel::OnPlayAgain() {
   if (!_exit.IsRunning()) _table->PlayAgain();

@@ -15,15 +15,15 @@ class GIBaseItem;
 class GIItemDropEntity;
 class GiftGrabViewModel;
 
-// A gift that the run has brought.
+// One gift of the run.
 struct GiftGrabDrop {
   std::shared_ptr<GIBaseItem> BaseItem;
   std::shared_ptr<GIItemDropEntity> DropItem;
-  Engine::Callback<void()> OnPrizePopIn;  // none: nobody sees it
-  bool IsIn = false;                      // its turn has come
+  Engine::Callback<void()> OnPrizePopIn;  // empty while no cell shows the gift
+  bool IsIn = false;                      // the gift may be visible
 };
 
-// The end of a run: all that it has brought, and the way to another one or home.
+// The end of a run: all its gifts, and the buttons to play again or go home.
 class GiftGrabSummaryViewModel : public InitializableViewModel {
  public:
   PropertyBinding<RecyclerContext> GiftGrabDrops;
@@ -31,7 +31,7 @@ class GiftGrabSummaryViewModel : public InitializableViewModel {
   PropertyBinding<std::shared_ptr<GIBaseItem>> PlayAgainItem;
   PropertyBinding<bool> ShowPlayAgainButton;
 
-  void SetData(const Engine::Any& data) override;  // the gifts; none: those that the status knows
+  void SetData(const Engine::Any& data) override;  // the gifts; without them those of the status are shown
   void OnShow() override;
   void OnHide() override;
   void OnPlayAgain();
@@ -48,12 +48,13 @@ class GiftGrabSummaryViewModel : public InitializableViewModel {
   DESCRIBED(GiftGrabSummaryViewModel)
 };
 
-// One of these gifts. It stays hidden until its turn has come.
+// One of the gifts. It stays hidden until its turn.
 class GiftGrabSummaryRewardItemViewModel : public RewardViewModel {
  public:
   PropertyBinding<std::string> WonAmount;
   PropertyBinding<std::string> AmountInInventory;
-  PropertyBinding<Engine::Color> AmountInInventoryColor;  // bright: a character can take his next step
+  // Bright if the pieces are enough for the character's next step.
+  PropertyBinding<Engine::Color> AmountInInventoryColor;
 
   void SetData(const Engine::Any& data) override;  // a GiftGrabDrop
   void OnHide() override;

@@ -81,14 +81,14 @@ void GiftGrabCardViewModel::Pick() {
   The<GiftGrabFacade>()->InvokeCardSelected(*_context);
 }
 
-// One that has turned out to be a bust before stays as it is.
+// A card that was revealed as a bust before doesn't change any more.
 void GiftGrabCardViewModel::HandleHit(const GiftGrabHit& hit) {
   const bool isPrize = hit.HitResult == EHitResult::PRIZE;
   if (WasSelected) {
     if (std::exchange(CardRevealed, true)) return;
     ShowContent(isPrize ? hit.ItemDrop.get() : nullptr);
     Play(Names::CARD_REVEAL_ANIM_TRIGGER, true);
-  } else if (isPrize) {  // after a bust nobody knows what lies under the others
+  } else if (isPrize) {  // after a bust the server doesn't tell what the other cards hold
     const auto gift = hit.UnselectedItemDrops.find(CardPosition());
     ShowContent(gift == hit.UnselectedItemDrops.end() ? nullptr : gift->second.get());
   }
@@ -138,7 +138,8 @@ void GiftGrabCardViewModel::ClearSkipTrigger() {
 }
 
 Engine::Routine GiftGrabCardViewModel::EndOfAnimation() const {
-  for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();  // the animator enters the state in its next step
+  // The animator enters its new state only with its next update.
+  for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();
   co_await Engine::Until(
       [this] { return !_animator || !_animator->IsActiveAndEnabled() || _animator->State().NormalizedTime >= 1; });
 }

@@ -17,16 +17,16 @@ namespace Quib {
 class CardBendHelper;
 struct GiftGrabCardConfigAsset;
 
-// One of the four cards on the table. All lie face down until the player has picked one.
+// One of the four cards on the table. They lie face down until the player has picked one.
 class GiftGrabCardViewModel : public GiftGrabGiftViewModel {
  public:
-  PropertyBinding<RewardIconContext> UnselectedItemDrop;  // what lies under it
+  PropertyBinding<RewardIconContext> UnselectedItemDrop;  // the gift under this card
   PropertyBinding<std::string> UnselectedItemAmount;
   PropertyBinding<Engine::Ref<Engine::Material>> CardMaterial;
   PropertyBinding<bool> CardInputEnabled, IsBust;
 
   bool WasSelected = false;   // by the player, on this stage
-  bool CardRevealed = false;  // and the server has told what it holds
+  bool CardRevealed = false;  // its content is known
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;  // a GiftGrabCardContext
@@ -36,9 +36,9 @@ class GiftGrabCardViewModel : public GiftGrabGiftViewModel {
   void OnClick();
 
   int32_t CardPosition() const { return _context ? _context->CardPosition : -1; }
-  void Pick();  // as a tap does, whether he may tap or not
+  void Pick();  // picks the card, even while taps are disabled
   void SetSelectionEnabled(bool isEnabled) { CardInputEnabled = isEnabled; }
-  void ShowPickedBust();  // from before he came back
+  void ShowPickedBust();  // a bust from before the player left and came back
 
   // ---- How it moves
 
@@ -50,7 +50,7 @@ class GiftGrabCardViewModel : public GiftGrabGiftViewModel {
   void SkipAnimation();
   void ClearSkipTrigger();
   bool IsOnTable() const { return _isOnTable; }
-  Engine::Routine EndOfAnimation() const;  // waits for no animator that is off
+  Engine::Routine EndOfAnimation() const;  // doesn't wait for an animator that is switched off
 
  private:
   void Play(const char* state, bool isOnTable);
@@ -58,7 +58,7 @@ class GiftGrabCardViewModel : public GiftGrabGiftViewModel {
   void ShowLook();
   void HandleHit(const GiftGrabHit& hit);
   void HandleSkip(const GiftGrabHitBlockerOverlayViewModel::GiftGrabHitBlockerMessage&) { SkipAnimation(); }
-  void ShowContent(const GIItemDropEntity* gift);  // none: a bust
+  void ShowContent(const GIItemDropEntity* gift);  // null: a bust
 
   Engine::Ref<CardBendHelper> _cardBendHelper;  // may be missing
   Engine::Ref<Engine::Animator> _animator;

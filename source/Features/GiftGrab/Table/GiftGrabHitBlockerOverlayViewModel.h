@@ -4,16 +4,16 @@
 
 namespace Quib {
 
-// Lies over the gift grab while it is animated: a tap skips what is running.
+// Covers the table while it is animated: a tap skips the animation.
 class GiftGrabHitBlockerOverlayViewModel : public ViewModel {
  public:
   struct GiftGrabHitBlockerMessage {
-    int32_t HitCount = 0;  // this tap included
+    int32_t HitCount = 0;  // including this tap
   };
 
   PropertyBinding<bool> HandleClicksEnabled;
 
-  void SetData(const Engine::Any& data) override;  // a flag: whether taps count
+  void SetData(const Engine::Any& data) override;  // a bool: whether taps are reported
   void OnShow() override;
   void HandleClick();
 

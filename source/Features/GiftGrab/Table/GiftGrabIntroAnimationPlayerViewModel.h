@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Plays the camera and the characters at the start of the gift grab.
+// Plays the intro of the game, with its camera and characters.
 class GiftGrabIntroAnimationPlayerViewModel : public ViewModel {
  public:
   struct IntroAnimationPlayMessage {};

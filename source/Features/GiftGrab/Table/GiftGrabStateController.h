@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Begins a run, or goes on with the last one, as soon as the scene of the hidden gifts is there.
+// Starts a run, or continues the last one, as soon as the scene of the hidden gifts is loaded.
 class GiftGrabStateController : public Engine::Component {
  public:
   void HandleSceneStart() override;

@@ -30,7 +30,7 @@ using UI = UIStateConstants;
 
 static void GoHome() { The<QuibStateManager>()->RequestStateChange(GameState::Home); }
 
-// While it lives, the table can't be touched: a tap ends what it waits for.
+// While it exists it covers the table, and a tap skips whatever waits for it.
 class GiftGrabTable::Skips : public Engine::Object {
  public:
   Skips() {
@@ -44,7 +44,8 @@ class GiftGrabTable::Skips : public Engine::Object {
     }
   }
   bool HasSkipped() const { return _hasSkipped; }
-  Engine::Wait Seconds(float seconds) const {  // of the game; after a skip the cards still move one by one
+  // In game time; after a skip one frame, so that the cards still move one by one.
+  Engine::Wait Seconds(float seconds) const {
     if (_hasSkipped) return Engine::NextFrame();
     return Engine::Until(
         [this, end = Engine::Time::Now() + seconds] { return _hasSkipped || Engine::Time::Now() >= end; });
@@ -72,7 +73,7 @@ Engine::Routine GiftGrabTable::Run() {
     co_await Engine::Until([this] { return _next != nullptr; });
     _state = std::exchange(_next, nullptr);
     _running = EventProxy::StartCoroutine((this->*_state)());
-    co_await _running;  // it has ended, or ChangeState has stopped it
+    co_await _running;  // the state has ended, or ChangeState has stopped it
   }
 }
 
@@ -119,7 +120,7 @@ void GiftGrabTable::ShowEndOf(Engine::Ref<Engine::Clip> clip) {
   if (_animation && clip) _animation->Step(clip->Length);
 }
 
-// Its last picture is there in any case.
+// After a skip the clip jumps to its last frame.
 Engine::Routine GiftGrabTable::PlayToItsEnd(Engine::Ref<Engine::Clip> clip, const Skips* skips) {
   if (!_animation || !clip) co_return;
   PlayClip(clip);
@@ -157,7 +158,7 @@ Engine::Routine GiftGrabTable::DealCards() {
   ChangeState(&GiftGrabTable::SelectCard);
 }
 
-// ---- He picks one
+// ---- The player picks one
 
 bool GiftGrabTable::IsWaitingForPick() const { return _state == &GiftGrabTable::SelectCard && !_next; }
 
@@ -200,7 +201,7 @@ void GiftGrabTable::HandleHit(const GiftGrabHit& hit) {
 
 // ---- It was a gift
 
-// The popup closes itself once he has seen everything.
+// The popup closes itself after its clip.
 Engine::Routine GiftGrabTable::RewardCard() {
   const Skips skips;
   co_await _cards[size_t(_card->CardPosition)]->EndOfAnimation();
@@ -292,7 +293,8 @@ void GiftGrabTable::HandleLoot(const GiftGrabFacade::Drops& loot) {
 
 GiftGrabFacade::Failed GiftGrabTable::Fails() { return Engine::Bind<&GiftGrabTable::HandleFailure>(this); }
 
-// Where the server sees the run elsewhere, it goes on from there: who enters a run that has begun pays nothing.
+// If the server has another state of the run, the game continues from there. Entering a run that has already begun is
+// free.
 void GiftGrabTable::HandleFailure(const ServerError* error) {
   using enum Client::TECustomErrorType;
   const auto code = error ? error->ServerErrorType : SUCCESS;

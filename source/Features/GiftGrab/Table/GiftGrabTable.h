@@ -17,19 +17,19 @@ class GiftGrabCardViewModel;
 class GiftGrabViewModel;
 struct GiftGrabAnimationsContainer;
 
-// The course of the game on its table. Each state is a routine that ends by naming the next one, or that waits for the
-// player or the server, who lead on from outside.
+// Controls the course of the game on its table. Each state is a routine. It ends by naming the next state, or waits
+// until the player or the server changes the state.
 class GiftGrabTable : public Engine::Object {
  public:
-  using Cards = std::vector<Engine::Ref<GiftGrabCardViewModel>>;  // by their places
+  using Cards = std::vector<Engine::Ref<GiftGrabCardViewModel>>;  // by position
 
   GiftGrabTable(GiftGrabViewModel& screen, Engine::Ref<Engine::ClipPlayer> animation,
                 Engine::Ref<GiftGrabAnimationsContainer> clips, Cards cards);
 
-  void Start();     // from where the server has said that he is
-  void DealAnew();  // for another run
+  void Start();     // continues where the server's status says
+  void DealAnew();  // starts another run
 
-  bool IsWaitingForPick() const;  // in all other states he has to wait, or has left
+  bool IsWaitingForPick() const;  // in all other states the player has to wait, or has left
   bool IsAutoplay() const { return _isAutoplay; }
   void SetAutoplay(bool isAutoplay);
 
@@ -37,7 +37,7 @@ class GiftGrabTable : public Engine::Object {
   void GiveUp();
   void Recover();
   void HandleFailure(const ServerError* error);
-  void PlayClip(Engine::Ref<Engine::Clip> clip);  // in place of the last one
+  void PlayClip(Engine::Ref<Engine::Clip> clip);  // replaces the present clip
 
  private:
   class Skips;
@@ -73,12 +73,12 @@ class GiftGrabTable : public Engine::Object {
   Engine::Ref<GiftGrabAnimationsContainer> _clips;
   Cards _cards;
 
-  Engine::RoutineHandle _running;            // the present state
-  State _state = nullptr, _next = nullptr;   // none: nothing has been decided yet
-  std::optional<GiftGrabCardContext> _card;  // that he has picked
+  Engine::RoutineHandle _running;            // the routine of the present state
+  State _state = nullptr, _next = nullptr;   // null: not decided yet
+  std::optional<GiftGrabCardContext> _card;  // the card that the player has picked
   std::optional<GiftGrabHit> _hit;
   bool _isAutoplay = false;
-  bool _isHurried = false;  // he has skipped how the cards turn, so they also leave at once
+  bool _isHurried = false;  // the player has skipped the turning of the cards, so they also leave at once
 };
 
 }  // namespace Quib

@@ -11,12 +11,12 @@ struct Renderer;
 
 namespace Quib {
 
-// The table on which the cards lie. It changes its colour slowly, and its shadow with it.
+// Changes the colour of the table and its shadow gradually.
 class GiftGrabTableColorChanger : public Engine::Component {
  public:
-  static inline Engine::Ref<GiftGrabTableColorChanger> Instance;  // the last one made
+  static inline Engine::Ref<GiftGrabTableColorChanger> Instance;  // the newest one
 
-  void LerpColor(float duration, Engine::Color color);  // in no time: it keeps its colour
+  void LerpColor(float duration, Engine::Color color);  // a duration of 0 changes nothing
   void HandleCreation() override { Instance = *this; }
   void HandleSceneStart() override;
   void HandleDisable() override;
@@ -25,7 +25,8 @@ class GiftGrabTableColorChanger : public Engine::Component {
   Engine::Routine Fade(float duration, Engine::Color color);
 
   Engine::Ref<Engine::Renderer> _tableRenderer, _tableShadowRenderer;
-  Engine::Ref<Engine::Material> _tableMaterial, _shadowMaterial;  // whoever else is drawn with them changes, too
+  // Shared: other objects with these materials change, too.
+  Engine::Ref<Engine::Material> _tableMaterial, _shadowMaterial;
   Engine::RoutineHandle _lerpRoutine;
   DESCRIBED(GiftGrabTableColorChanger)
 };

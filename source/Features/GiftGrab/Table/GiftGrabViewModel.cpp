@@ -166,7 +166,7 @@ int32_t GiftGrabViewModel::StagesToJackpot() const {
   return int32_t(std::ranges::find(stages, next) - stages.begin()) - CurrentStageIndex;
 }
 
-// At the first stage he need not know how far it is, unless the jackpot comes next.
+// On the first stage the distance to the jackpot is hidden, unless the jackpot is next.
 void GiftGrabViewModel::UpdateNextJackpotLabels() {
   const auto texts = The<LocalizationService>();
   if (_stage == _config->StagesList.back() || (IsFirstStage && !IsNextStageJackpot)) {

@@ -22,7 +22,7 @@ class GiftGrabTable;
 struct GiftGrabAnimationsContainer;
 struct GiftGrabTableColorConfig;
 
-// The table of the hidden gifts: the stages, the four cards of the present one, and what the run has brought so far.
+// The table of the hidden gifts: the stages, the four cards of the present one, and the loot of the run.
 class GiftGrabViewModel : public InitializableViewModel {
  public:
   using Stage = std::shared_ptr<const GiftGrabStage>;
@@ -33,7 +33,7 @@ class GiftGrabViewModel : public InitializableViewModel {
   PropertyBinding<bool> IsCurrentStageJackpotOrSuperJackpot, IsNextStageJackpot;
   PropertyBinding<std::string> NextJackpot, BestRewardStage;
   PropertyBinding<bool> HasBustsOnStage, IsInBustState;
-  PropertyBinding<bool> IsExitButtonActive;  // he may leave with what he has
+  PropertyBinding<bool> IsExitButtonActive;  // the player may leave with the loot
   PropertyBinding<bool> PlayJackpotAnimation, IsPlayingIntroAnimation, Autoplay;
   PropertyBinding<int32_t> RecoveryItemAmount;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RecoveryItemIcon;
@@ -56,14 +56,14 @@ class GiftGrabViewModel : public InitializableViewModel {
 
   // ---- What its table tells it
 
-  void ShowRun();                     // as the server has told it
-  void Book(const GiftGrabHit& hit);  // the status of the run then knows of it
+  void ShowRun();                     // from the server's status
+  void Book(const GiftGrabHit& hit);  // adds the result to the run's status
   void UpdatePlayerRewards();
   void UpdateNextStage();
   void UpdateNextJackpotLabels();
   void TurnOffAutoplay() { SetAutoplay(false); }
   bool IsGameOver() const { return _isGameOver; }
-  std::shared_ptr<GIBaseItem> RecoveryItem() const;  // null: nobody knows its price
+  std::shared_ptr<GIBaseItem> RecoveryItem() const;  // null: the price isn't known
 
  private:
   void BookBust(const GiftGrabHit& hit);
@@ -73,12 +73,12 @@ class GiftGrabViewModel : public InitializableViewModel {
   void SetRecoveryItem(std::optional<GIQuantifiedGameItemReference> item);
   void SetAutoplay(bool isAutoplay);
   int32_t StagesToJackpot() const;
-  Stage StageAt(int32_t index) const;  // beyond the last one: that one
+  Stage StageAt(int32_t index) const;  // an index beyond the last stage gives the last one
 
   Engine::Ref<Engine::ClipPlayer> _animation;
   Engine::Ref<GiftGrabAnimationsContainer> _animationsContainer;
   Engine::Ref<GiftGrabTableColorConfig> _tableColorConfig;
-  std::vector<Engine::Ref<GiftGrabCardViewModel>> _cards;  // by their places
+  std::vector<Engine::Ref<GiftGrabCardViewModel>> _cards;  // by position
 
   std::shared_ptr<GiftGrabConfig> _config;
   std::shared_ptr<GiftGrabStatus> _status;
@@ -96,7 +96,7 @@ class GiftGrabStageItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> StageNumber;
   PropertyBinding<bool> IsJackpot, IsSuperJackpot;
-  PropertyBinding<bool> IsCurrent;  // he plays it
+  PropertyBinding<bool> IsCurrent;  // the stage that is being played
 
   void SetData(const Engine::Any& data) override;
   DESCRIBED(GiftGrabStageItemViewModel)
