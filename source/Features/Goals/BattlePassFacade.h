@@ -12,7 +12,7 @@ class BattlePassFacade : public Engine::Object {
  public:
   BattlePassFacade(Engine::Ref<EventQuestServiceOnline> eventQuestService,
                    Engine::Ref<GlobalTimeFacade> globalTimeFacade);
-  float GetRemainingTimeInSeconds() const;  // 0: there is none
+  float GetRemainingTimeInSeconds() const;  // 0: there is no season
 
  private:
   Engine::Ref<EventQuestServiceOnline> _eventQuestService;

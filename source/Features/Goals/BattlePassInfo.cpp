@@ -32,7 +32,7 @@ std::shared_ptr<InterstitialOffer> BattlePassOffer::GetInterstitialOffer() const
 
 // ---- The season
 
-// Screens that show an offer go on with the same one.
+// Updates an existing offer in place, so that screens that show it see the change.
 static void Refresh(std::shared_ptr<BattlePassOffer>& offer, const Client::Nested<Client::TBattlePassOffer>& record) {
   if (!record.IsSet()) {
     offer = nullptr;

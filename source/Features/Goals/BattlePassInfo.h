@@ -15,18 +15,18 @@ struct TBattlePassOffer;
 class InterstitialOffer;
 class StoreProduct;
 
-// What sells the premium battle pass. Texts are keys.
+// An offer for the premium battle pass. Texts are keys.
 class BattlePassOffer : public Engine::Object {
  public:
   std::string TitleLocalizationKey, DescriptionLocalizationKey, ImageUrl;
 
   explicit BattlePassOffer(const Client::TBattlePassOffer& record) { CopyFrom(record); }
   void CopyFrom(const Client::TBattlePassOffer& record);
-  std::shared_ptr<StoreProduct> GetStoreProduct() const;  // none: not for sale now
+  std::shared_ptr<StoreProduct> GetStoreProduct() const;  // none: not on sale now
   std::shared_ptr<InterstitialOffer> GetInterstitialOffer() const;
 
  private:
-  std::string _storeOfferEventId;  // "": it sells nothing
+  std::string _storeOfferEventId;  // empty: nothing is on sale
 };
 
 // How a season of the battle pass looks. Texts are keys.

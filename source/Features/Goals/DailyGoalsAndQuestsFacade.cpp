@@ -107,7 +107,7 @@ void DailyGoalsAndQuestsFacade::ScheduleDailyMissionsNotification() {
 
 // ---- Claims
 
-// The quest may be another one when it is claimed, so what it was is kept.
+// Claiming may turn the quest's object into the next quest, so a copy is kept.
 void DailyGoalsAndQuestsFacade::Claim(const Quest& quest, Engine::Callback<void(const Quest&)> callback) {
   if (!quest) return callback(nullptr);
   _questService->ClaimQuest(quest, Engine::Bind(this, [this, claimed = *quest, callback](bool isClaimed) {
@@ -155,7 +155,7 @@ std::vector<DailyGoalsAndQuestsFacade::Tab> DailyGoalsAndQuestsFacade::GetEventQ
   return _eventQuestService->GetTabsOfType({REGULAR, BATTLE_PASS, BATTLE_PASS_QUESTS});
 }
 
-// -1: none. What names no tab is on the first.
+// -1: no such tab. An empty id stands for the first tab.
 static int32_t PlaceOf(const std::string& tabId, const std::vector<DailyGoalsAndQuestsFacade::Tab>& tabs) {
   const auto tab =
       tabId.empty() ? tabs.begin() : std::ranges::find_if(tabs, [&](const auto& one) { return one->Id() == tabId; });

@@ -13,8 +13,8 @@ class IGacha;
 class MobileFacade;
 struct InventoryItemsMessage;
 
-// The player's goals, quests and battle pass, for screens. What he does in the game moves them, so the server is asked
-// again: at home at once, elsewhere when the next screen wants to know.
+// The player's goals, quests and battle pass, for screens. Their progress changes with what the player does in the
+// game, so the server is asked again: on the home screen at once, elsewhere when the next screen loads them.
 class DailyGoalsAndQuestsFacade : public Engine::Object {
  public:
   using Quest = DailyGoalsAndQuestsService::Quest;
@@ -32,10 +32,10 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
 
   // ---- What there is. Quests that are none are null
   const Quests& QuestsCached() const { return _questService->CachedQuests; }
-  const Quests& AllDailyGoalsCached() const { return _questService->CachedDailyGoals; }  // but for the header
-  Quest HeaderDailyGoal() const { return _questService->HeaderDailyGoal; }               // done with all others
+  const Quests& AllDailyGoalsCached() const { return _questService->CachedDailyGoals; }  // without HeaderDailyGoal
+  Quest HeaderDailyGoal() const { return _questService->HeaderDailyGoal; }  // reached by completing all others
   Quest GetMainHudQuest() const { return _questService->GetMainHudQuest(); }
-  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const {  // as the server has told it last
+  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const {  // as last told by the server
     return _questService->ReloadQuest(questId, questType);
   }
   Events GetEventQuestsCached(bool shouldOrder) const { return _eventQuestService->GetEventQuestsCached(shouldOrder); }
@@ -43,17 +43,18 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   Quest GetLastBattlePassCompletedMilestone() const;
   float TimeToResetDailyQuestsInSeconds() const;
   int64_t NextReset() const { return _questService->NextResetDailyGoalsTimestamp; }  // of the daily goals
-  // Seconds until one of the events goes into its time of claims, or out of it with a reward that waits. 0: none does.
+  // Seconds until the claim period of an event begins, or until it ends while a reward is unclaimed. 0: neither is to
+  // come.
   float GetEventQuestNextExpirationTime(const Events& events, bool ignoreBattlePassEvents = false) const;
-  // The server has told of no goals and quests yet: one answer tells of them all.
+  // No answer with goals and quests has come yet; the first one contains all of them.
   bool IsFirstTimeRunningGetQuests() const { return !_questService->KnowsQuests; }
 
   // ---- Tabs
   std::vector<Tab> GetEventQuestTabsCached(bool includeBattlePass = true) const;
-  Tab GetTabInfo(const std::string& tabId) const { return _eventQuestService->GetTabInfo(tabId); }  // null: unknown
-  std::vector<bool> CheckBadgeForEventQuestTab() const;            // of each tab without the battle pass
-  std::vector<bool> CheckBadgeForBattlePassEventQuestTab() const;  // its milestones, its quests
-  std::string GetTabUIStateForDailyGoalOrQuestInfo(const DailyGoalOrQuestInfo& quest) const;  // "": none shows it
+  Tab GetTabInfo(const std::string& tabId) const { return _eventQuestService->GetTabInfo(tabId); }  // null: no such tab
+  std::vector<bool> CheckBadgeForEventQuestTab() const;            // one for each tab, without those of the battle pass
+  std::vector<bool> CheckBadgeForBattlePassEventQuestTab() const;  // for the milestones and for the quests
+  std::string GetTabUIStateForDailyGoalOrQuestInfo(const DailyGoalOrQuestInfo& quest) const;  // empty: no tab shows it
 
   // ---- Rewards that wait
   bool HasAnyClaimableQuests() const;
@@ -63,11 +64,11 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
 
   // ---- Asking the server
   void LoadQuestsRequest(int32_t timeToWaitBetweenRequestsSeconds, Done loaded, FailureListener failed);
-  void LoadQuestsAsSoonAsPossible(Done onReady);  // called in any case
+  void LoadQuestsAsSoonAsPossible(Done onReady);  // the callback comes in any case
   void ForceGetAllQuestsRequestNextTime();
   void ClearAllQuestsCache() { _questService->ClearCachedQuests(); }
-  void Claim(const Quest& quest, Engine::Callback<void(const Quest& next)> callback);  // null: nothing follows it
-  void BackendExecuteClaim() { _questService->ExecuteClaim(); }                        // what waits to be sent
+  void Claim(const Quest& quest, Engine::Callback<void(const Quest& next)> callback);  // null: no quest follows
+  void BackendExecuteClaim() { _questService->ExecuteClaim(); }                        // sends the waiting claims now
 
  private:
   void HandleInventory(const InventoryItemsMessage& message);
@@ -80,9 +81,9 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<MobileFacade> _mobileFacade;
   GoalsAndQuestsTooltipProvider _tooltipProvider;
-  bool _forceLoadQuestsRequest = false;  // the next load waits for nothing
-  int64_t _announcedReset = 0;           // of the daily goals: the player will be told of it
-  int32_t _notificationDelay;            // seconds, so that not all players come at once
+  bool _forceLoadQuestsRequest = false;  // the next load isn't delayed
+  int64_t _announcedReset = 0;           // the reset of the daily goals for which a notification is scheduled
+  int32_t _notificationDelay;            // seconds; random, so that not all players come at once
 };
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-// The player's goals and quests: how they come from the server, and which of them is shown where.
+// Loads the player's goals and quests, and chooses which are shown where.
 
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 
@@ -25,7 +25,8 @@ DailyGoalsAndQuestsService::DailyGoalsAndQuestsService(ClientServices& parent,
       _eventQuestService(std::move(eventQuestService)),
       _inventoryService(std::move(inventoryService)) {}
 
-// A phone that sleeps may wake up on another day, on which nobody can claim this one's rewards.
+// Sends the claims before the game is paused: the phone may wake up on another day, when today's rewards can't be
+// claimed any more.
 void DailyGoalsAndQuestsService::Initialize() {
   for (auto* gone : {&EventProxy::OnApplicationPaused, &EventProxy::OnApplicationLostFocus}) {
     gone->AddListener(Engine::Bind<&DailyGoalsAndQuestsService::ExecuteClaim>(this));
@@ -48,7 +49,7 @@ void DailyGoalsAndQuestsService::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBet
   }
 }
 
-// A load that is under way may not know of the change for which this one is asked.
+// Waits for a load that is under way, since its answer may lack the change for which this one is requested.
 Engine::Routine DailyGoalsAndQuestsService::LoadSoon() {
   co_await Engine::Seconds(1.5);
   co_await Engine::Until([this] { return !IsClaimingQuestAsync && !IsLoadingQuestsAsync; });
@@ -90,7 +91,7 @@ void DailyGoalsAndQuestsService::TakeQuests(const TGetQuestsResponse& answer) {
   UpdateQuests(CachedDailyGoals, all.DailyQuests, EGoalQuestType::DailyGoal);
   UpdateQuests(CachedQuests, all.RegularSideQuests, EGoalQuestType::Quest);
   _eventQuestService->OnGetEventQuestResponse(all);
-  if (_claims.empty()) _responseCache.ForgetEndedQuests();  // a claim that is refused opens its quest again
+  if (_claims.empty()) _responseCache.ForgetEndedQuests();  // a refused claim needs its quest again
   MainHudQuestInfo = GetMainHudQuest();
 
   OnQuestsSuccessfullyLoaded.Raise();
@@ -117,7 +118,7 @@ static bool LeadsSomewhere(const DailyGoalOrQuestInfo& quest) {
   return !quest.ButtonLink.empty() && quest.ButtonLink != "fablorn://city";
 }
 
-// Claimed ones stay, for the list of what the player has achieved. All others are the server's.
+// Claimed quests stay in the list of the player's achievements. All others follow the server's records.
 void DailyGoalsAndQuestsService::UpdateQuests(Quests& shown, const std::vector<TQuest>& records, EGoalQuestType type) {
   std::erase_if(shown, [&](const Quest& quest) {
     const auto record = std::ranges::find(records, quest->UniqueId, &TQuest::Id);
@@ -138,7 +139,7 @@ void DailyGoalsAndQuestsService::UpdateQuests(Quests& shown, const std::vector<T
   std::ranges::stable_sort(shown, std::greater(), &DailyGoalOrQuestInfo::State);
 }
 
-// The last one with the lowest priority; any reward that waits comes before all that can still be done.
+// Unclaimed rewards come before open quests; of equal ones the last with the lowest priority value.
 DailyGoalsAndQuestsService::Quest DailyGoalsAndQuestsService::GetMainHudQuest() const {
   Quest best;
   const auto isClaimable = [](const Quest& quest) { return quest && quest->State == EGoalQuestState::Claimable; };

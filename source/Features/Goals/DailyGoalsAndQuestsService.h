@@ -14,8 +14,8 @@ class InventoryService;
 enum class EGoalQuestState : int32_t;
 enum class EGoalQuestType : int32_t;
 
-// The player's daily goals and quests, and his claims of their rewards. He has a reward at once; the server hears of it a
-// little later, together with what he claims meanwhile.
+// The player's daily goals and quests, and the claims of their rewards. The player gets a reward at once; the claim is
+// sent a little later, together with others that follow.
 class DailyGoalsAndQuestsService : public IClientSubService {
  public:
   using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
@@ -28,16 +28,16 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   Engine::Event<> OnQuestsSuccessfullyLoaded, OnClaimSuccess;
   Engine::Event<const Client::ErrorResponse&> OnQuestsFailToLoad;
-  Engine::Event<const Ids&> OnClaimFailure;  // the quests that the server has refused
+  Engine::Event<const Ids&> OnClaimFailure;  // the quests whose claims the server has refused
 
   bool IsLoadingQuestsAsync = false, IsClaimingQuestAsync = false, IsFirstTimeLoadingQuests = false;
-  bool KnowsQuests = false;                  // the server has told of them
-  Quest HeaderDailyGoal, MainHudQuestInfo;   // none: there is none to show
+  bool KnowsQuests = false;                  // the server has told them at least once
+  Quest HeaderDailyGoal, MainHudQuestInfo;   // none: nothing to show
   Quests CachedDailyGoals, CachedQuests;     // in the order in which they are shown
   int64_t NextResetDailyGoalsTimestamp = 0;  // server time in milliseconds
 
   // ---- Loading
-  // Whoever asks too soon after the last load, or during a claim, hears of the next one.
+  // If the last load was too recent, or a claim is under way, the callbacks come with the next load.
   void LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds, Engine::Callback<void()> loaded,
                                  FailureListener failed);
   bool LoadQuestsAsync();
@@ -45,18 +45,18 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   // ---- Reading
   Quest GetMainHudQuest() const;
-  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const;  // none: unknown
-  Quest GetNextQuest(const std::string& questId);  // takes the place of the claimed one; none: nothing follows it
+  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const;  // null: no such quest
+  Quest GetNextQuest(const std::string& questId);  // the quest that replaces a claimed one; null: none does
 
   // ---- Claiming
   void ClaimQuest(const Quest& quest, Engine::Callback<void(bool isClaimed)> shown);
-  void ExecuteClaim();  // sends what waits
+  void ExecuteClaim();  // sends the waiting claims
 
  private:
   using ClaimReply = Client::TypedParsedServiceResponse<Client::TClaimQuestsRewardsResponse>;
   struct Claim {
     Quest Claimed;
-    std::vector<std::shared_ptr<GIItemDropEntity>> Predicted;  // what the player has of it already
+    std::vector<std::shared_ptr<GIItemDropEntity>> Predicted;  // rewards that the player already sees in the inventory
   };
   struct Caller {
     Engine::Callback<void()> Loaded;
@@ -79,14 +79,14 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   void EndRequest();
 
   QuestResponseCache _responseCache;
-  int64_t _timeStamp = 0;                 // the server's, of the last answer; 0: it shall tell of all
-  std::optional<int64_t> _lastQuestLoad;  // as well: a phone's own clocks stand still or jump
+  int64_t _timeStamp = 0;  // the server's time of the last answer; 0: the next answer contains everything
+  std::optional<int64_t> _lastQuestLoad;  // in server time, too, since a phone's own clock may stand still or jump
   Engine::RoutineHandle _scheduledLoad;
   std::vector<Caller> _callers;
 
-  std::unordered_map<std::string, Claim> _claims;  // that the server has not answered yet
+  std::unordered_map<std::string, Claim> _claims;  // not answered by the server yet
   Ids _questsWaitingForClaim, _questsFailedToClaim;
-  bool _isFailureKnown = false;  // to the player
+  bool _isFailureKnown = false;  // the player was already told of the failure
   int32_t _claimRequestCounter = 0;
   double _nextExecuteClaimTime = 0;
   Engine::RoutineHandle _scheduledClaim;

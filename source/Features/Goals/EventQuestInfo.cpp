@@ -29,7 +29,7 @@ void EventQuestInfo::CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest) {
 void EventQuestInfo::UpdateBattlePassInfo(const Client::TQuestLiveOpsEvent& eventQuest) {
   if (!eventQuest.BattlePassInfo.IsSet()) {
     BattlePassInfo = nullptr;
-  } else if (BattlePassInfo) {  // whoever shows it goes on with it
+  } else if (BattlePassInfo) {  // updated in place, since screens share it
     BattlePassInfo->CopyFrom(eventQuest.BattlePassInfo);
   } else {
     BattlePassInfo = std::make_shared<Quib::BattlePassInfo>(eventQuest.BattlePassInfo);
@@ -62,7 +62,7 @@ void EventQuestInfo::OrderQuests(bool isBattlePass) {
   });
 }
 
-// The place of the last one of which that is so; -1: of none.
+// The index of the last quest whose state fits; -1: none does.
 template <class F>
 static int32_t LastPlace(const EventQuestInfo::Quests& quests, F holds) {
   int32_t place = int32_t(quests.size()) - 1;
@@ -87,7 +87,7 @@ void EventQuestInfo::UpdateBattlePassMilestonesReferences(bool isPremiumBattlePa
   LastQuest = at(last);
 }
 
-// Without the premium battle pass its reward stays.
+// Without the premium battle pass, its rewards stay unclaimed.
 void EventQuestInfo::ClaimAll(bool isPremiumBattlePass) {
   for (const Quest& quest : RelatedQuests) {
     if (quest->State == Claimable) quest->State = PremiumClaimable;

@@ -9,7 +9,7 @@ namespace Client {
 struct TQuestLiveOpsEvent;
 }
 
-// The quests of one event: a group on the goals' screen, or the milestones of the battle pass.
+// An event's quests: a group on the goals' screen, or the milestones of the battle pass.
 class EventQuestInfo : public Engine::Object {
  public:
   using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
@@ -17,32 +17,33 @@ class EventQuestInfo : public Engine::Object {
 
   std::string Id, Name, TabId;
   int32_t Priority = 0;                                             // lower first
-  Quests RelatedQuests;                                             // without the bonus
-  Quest BonusQuest;                                                 // none: the event has no bonus
+  Quests RelatedQuests;                                             // without BonusQuest
+  Quest BonusQuest;                                                 // null: the event has no bonus
   int64_t Duration = 0, StartDate = 0, ClaimDate = 0, EndDate = 0;  // server time in milliseconds
   Engine::Color RibbonColor;
   std::string RibbonImagePath, EventGroupHeaderText, BonusQuestCTAText;
-  std::shared_ptr<Quib::BattlePassInfo> BattlePassInfo;  // none: the event is no battle pass
+  std::shared_ptr<Quib::BattlePassInfo> BattlePassInfo;  // null: the event is no battle pass
 
   // ---- How far the player is in the battle pass. None, and -1: nowhere
   Quest LastClaimableQuest, LastCompletedQuest, NextAvailableQuest, LastQuest;
   int32_t LastClaimableQuestIndex = -1, LastCompletedQuestIndex = -1, NextAvailableQuestIndex = -1;
   int32_t CountBPClaimedQuests = 0;
-  int32_t NextMilestoneNumber() const {  // from 1 on; the last one if he has reached them all
+  int32_t NextMilestoneNumber() const {  // from 1 on; the last one if all are reached
     return NextAvailableQuestIndex < 0 ? int32_t(RelatedQuests.size()) : NextAvailableQuestIndex + 1;
   }
   bool HasClaimableQuest() const { return LastClaimableQuest != nullptr; }
 
   explicit EventQuestInfo(const Client::TQuestLiveOpsEvent& eventQuest) { CopyFrom(eventQuest); }
-  void CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest);  // all fields but the quests
+  void CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest);  // everything except the quests
   void UpdateBattlePassInfo(const Client::TQuestLiveOpsEvent& eventQuest);
-  const std::vector<std::string>& RelatedQuestIds() const { return _relatedQuestIds; }  // the bonus included
+  const std::vector<std::string>& RelatedQuestIds() const { return _relatedQuestIds; }  // including the bonus
   void UpdateRelatedQuestsReferences(const Quests& questItems, bool isBattlePass, bool isPremiumBattlePass);
   void UpdateBattlePassMilestonesReferences(bool isPremiumBattlePass);
   void OrderQuests(bool isBattlePass);      // in the order in which they are shown
-  void ClaimAll(bool isPremiumBattlePass);  // as the server has done it
+  void ClaimAll(bool isPremiumBattlePass);  // marks the rewards as claimed, as the server has done
 
-  bool IsUnlockingBattlePass() const;  // the player has yet to see that his battle pass is premium now; remembered
+  // The player hasn't yet seen the animation of the premium battle pass; stored on the device.
+  bool IsUnlockingBattlePass() const;
   void SetIsUnlockingBattlePass(bool isUnlocking);
 
  private:

@@ -42,7 +42,7 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   IsFirstTimeRunningGetList = false;
   TakeEvents(response);
   const bool isNewSeason = BattlePass && BattlePass->Id != season;
-  if (isNewSeason) {  // it isn't premium, as far as anybody knows
+  if (isNewSeason) {  // until the server tells otherwise, it isn't premium
     IsPremiumBattlePass = false;
     IsFirstGetPlayerBattlePassStatus = true;
   }
@@ -55,7 +55,7 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   _firstEnd.Clear();
   const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
-  if (IsFirstGetPlayerBattlePassStatus) GetPlayerBattlePassStatus();  // also when the last question has failed
+  if (IsFirstGetPlayerBattlePassStatus) GetPlayerBattlePassStatus();  // also retries after a failure
 }
 
 void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
@@ -70,7 +70,7 @@ void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
       event->UpdateBattlePassInfo(record);
       BattlePass = event;
     } else if (IsOnTab(event->TabId, BATTLE_PASS_QUESTS)) {
-      event->ClaimDate = event->EndDate;  // the season's quests go on until it is over
+      event->ClaimDate = event->EndDate;  // the season's quests have no claim period: they last until the season ends
       BattlePassQuests.push_back(event);
     }
     _events.push_back(event);
@@ -84,7 +84,8 @@ static bool IsOver(const DailyGoalOrQuestInfo& quest) {
 
 using EventsByQuest = std::unordered_map<std::string, const EventQuestInfo*>;
 
-// One that follows another in its place of the event becomes the same object: screens that show it go on.
+// A quest that follows another one in the same place of its event takes over that one's object, so that screens show it
+// at once.
 static void AddQuests(const EventQuestServiceOnline::Quests& newQuests, const EventsByQuest& eventOf,
                       EventQuestServiceOnline::Quests& quests) {
   const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
@@ -129,7 +130,7 @@ void EventQuestServiceOnline::TakeQuests(const TGetQuestsResponse& response) {
 
 // ---- Asking again
 
-// What is over must not stay because one call has failed.
+// Tries again after a minute, so that ended events don't stay because a request has failed.
 void EventQuestServiceOnline::Reload() {
   const auto tryAgain = [this] { _firstEnd.Set(_parent.Get<GlobalTimeService>()->ServerTime() + 60'000); };
   if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) {
@@ -165,7 +166,7 @@ bool EventQuestServiceOnline::IsBattlePassQuest(const DailyGoalOrQuestInfo& ques
   return IsOnTab(quest.TabId, BATTLE_PASS) || IsOnTab(quest.TabId, BATTLE_PASS_QUESTS);
 }
 
-// The bonus of an event belongs to no tab: it counts for all.
+// An event's bonus has no tab. It counts if there is any tab for events.
 EventQuestServiceOnline::Quests EventQuestServiceOnline::GetBadgeEventQuests() const {
   Quests quests;
   std::ranges::copy_if(_quests, std::back_inserter(quests),
@@ -183,7 +184,7 @@ EventQuestServiceOnline::Quests EventQuestServiceOnline::GetBadgeBattlePassQuest
 
 // ---- Tabs
 
-// The catalogue keeps what a newer one has left out.
+// Only tabs of the newest answer: the catalogue also keeps those that it has dropped.
 std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetEventQuestsTabInfoCached() const {
   const auto& answer = _gameItemService->Answer();
   const std::vector<TEventQuestTab>& listed =
@@ -235,7 +236,8 @@ void EventQuestServiceOnline::TakeBattlePassStatus(const TBattlePassGetPlayerSta
   OnIsPremiumBattlePassUpdated.Raise(IsPremiumBattlePass);
 }
 
-// Always answers: the screen is locked until then. After a failure the server may have given all the same.
+// One of the callbacks always comes, since the screen is locked until then. The server may have given the rewards even
+// if the request has failed.
 void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed,
                                                        FailureListener failed) {
   if (!BattlePass) return failed(ErrorResponse(0, nullptr, {}));

@@ -17,7 +17,7 @@ class GameItemService;
 class GIEventQuestTabInfo;
 class InventoryService;
 
-// Quests of events, and the battle pass.
+// The quests of events, and the battle pass.
 class EventQuestServiceOnline : public IClientSubService {
  public:
   using Event = std::shared_ptr<EventQuestInfo>;
@@ -31,16 +31,17 @@ class EventQuestServiceOnline : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
   void Dispose() override;
 
-  bool IsFirstTimeRunningGetList = true;  // the server has not told of them yet
+  bool IsFirstTimeRunningGetList = true;  // the server hasn't told the quests yet
   bool IsPremiumBattlePass = false, IsFirstGetPlayerBattlePassStatus = true;
   Engine::Event<bool> OnIsPremiumBattlePassUpdated;
   Engine::Event<const Events&> OnEventQuestsUpdated;
-  Event BattlePass;  // its milestones; none: there is no season
+  Event BattlePass;  // its milestones; null: there is no season
   Events BattlePassQuests;
 
-  void OnGetEventQuestResponse(const Client::TGetQuestsResponse& response);  // all that is known, not only the news
+  // Takes all known quests, not only the changed ones.
+  void OnGetEventQuestResponse(const Client::TGetQuestsResponse& response);
   void ClearCache() { _quests.clear(); }
-  // A claimed one, if it is one of these, gives way to the one that follows it.
+  // Replaces a claimed quest with the one that follows it; ignores other quests.
   void ReplaceQuest(const std::string& questId, const std::shared_ptr<DailyGoalOrQuestInfo>& nextQuest);
 
   Quests GetQuestsCached(bool shouldOrder);
@@ -50,7 +51,7 @@ class EventQuestServiceOnline : public IClientSubService {
   Quests GetBadgeBattlePassQuests() const;
 
   std::vector<Tab> GetEventQuestsTabInfoCached() const;  // in the order in which they are shown
-  Tab GetTabInfo(const std::string& tabId) const;        // none: unknown
+  Tab GetTabInfo(const std::string& tabId) const;        // null: no such tab
   std::vector<Tab> GetTabsOfType(const std::vector<Client::TEQuestEventType>& types) const;
 
   void GetPlayerBattlePassStatus();
@@ -64,7 +65,7 @@ class EventQuestServiceOnline : public IClientSubService {
   void Reload();
   Engine::Routine ReloadAfterTutorial();
 
-  Events _events;  // that run, in the order in which they are shown
+  Events _events;  // running events, in the order in which they are shown
   Quests _quests;  // of all events
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;

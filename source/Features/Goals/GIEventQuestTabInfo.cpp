@@ -7,7 +7,7 @@ namespace Quib {
 
 using namespace Client;
 
-// A server that names no tabs has one for all events.
+// If the server lists no tabs, all events share this one.
 static TEventQuestTab OnlyTab() {
   TEventQuestTab tab;
   tab.Id = tab.Name = "event_quests_tab";

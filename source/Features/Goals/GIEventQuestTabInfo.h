@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// A tab of the goals' screen, for the quests of some events.
+// A tab of the goals' screen, for the quests of one or more events.
 class GIEventQuestTabInfo : public CatalogueItem<Client::TEventQuestTab, GameItemType::EventQuestsTab> {
  public:
   int32_t Priority() const { return Data().Priority; }  // lower first
   bool HighlightTab() const { return Data().HighlightTab; }
-  std::string LabelKey() const {  // "": none
+  std::string LabelKey() const {  // empty: none
     const auto& texts = Data().LocalizationKeysMap.Entries();
     return texts.empty() ? "" : texts.back().second;
   }

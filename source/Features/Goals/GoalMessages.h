@@ -9,10 +9,10 @@ class DailyGoalOrQuestInfo;
 class EventQuestInfo;
 struct EventQuestTabViewModelData;
 
-// The claim of a goal, quest or achievement. Each start is followed by one finish.
+// The animation of a claimed goal, quest or achievement. Each start is followed by a finish.
 struct ClaimGoalOrAchivementStartTransitionMessage {};
 struct ClaimGoalOrAchivementFinishTransitionMessage {};
-// What the server's lists hold now.
+// The lists after an answer of the server.
 struct DailyGoalsUpdatedMessage {
   std::vector<std::shared_ptr<DailyGoalOrQuestInfo>> DailyGoalsList;
 };
@@ -33,7 +33,7 @@ struct BattlePassTabsUpdatedMessage {
 };
 struct QuestTabClickedMessage {};
 
-struct TooltipItemMessage {  // the player has been told of this goal
+struct TooltipItemMessage {  // the tooltip for this goal has been shown
   std::shared_ptr<DailyGoalOrQuestInfo> Item;
 };
 

@@ -27,7 +27,7 @@ GoalTooltips::Quest GoalTooltips::Choose(const Quests& quests, const Quest& main
   Quest next;
   for (const Quest& quest : quests) {
     if (IsUnknown(*quest)) {
-      View({quest});  // his first sight of it
+      View({quest});  // a quest that is new to the player is no news
     } else if (!HasMoved(*quest) || !_rules.IsNews(*quest)) {
       continue;
     } else if (TakesOver(quest, mainHudQuest)) {
@@ -77,7 +77,7 @@ GoalsAndQuestsTooltipProvider::GoalsAndQuestsTooltipProvider()
 }
 
 void GoalsAndQuestsTooltipProvider::Update(const Quests& quests, const Quest& mainHudQuest) {
-  if (!TutorialStatus::IsOnRailsCompleted()) {  // nothing points elsewhere meanwhile
+  if (!TutorialStatus::IsOnRailsCompleted()) {  // during the first tutorial no tooltip may distract the player
     _claimable.View(quests);
     _inProgress.View(quests);
     return;

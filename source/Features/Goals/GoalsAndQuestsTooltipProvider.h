@@ -8,8 +8,8 @@ namespace Quib {
 
 struct TooltipItemMessage;
 
-// One kind of news about goals: rewards that wait, or progress. Of all that have some, the best one gets a tooltip; the
-// others are let pass until they have more.
+// Chooses tooltips for one kind of news about goals: unclaimed rewards, or progress. Of several goals with news the
+// best gets the tooltip; the others count as seen until they progress again.
 class GoalTooltips {
  public:
   using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
@@ -22,10 +22,10 @@ class GoalTooltips {
   static const Rules Rewards, Progress;
 
   explicit GoalTooltips(const Rules& rules) : _rules(rules) {}
-  void View(const Quests& quests);                                // the player has seen them as they are
-  Quest Choose(const Quests& quests, const Quest& mainHudQuest);  // none: nobody new is to be shown
+  void View(const Quests& quests);                                // marks their present progress as seen
+  Quest Choose(const Quests& quests, const Quest& mainHudQuest);  // null: no new tooltip
   bool IsQueued(const DailyGoalOrQuestInfo& quest) const;
-  void Forget();  // the tooltip that is queued: it was shown, or gives way
+  void Forget();  // drops the queued tooltip, because it was shown or another one replaces it
   void HandleClaimed(const std::string& questId);
 
  private:
@@ -34,19 +34,19 @@ class GoalTooltips {
   bool TakesOver(const Quest& quest, const Quest& mainHudQuest) const;
 
   const Rules& _rules;
-  Quest _queued;  // none: no tooltip waits
+  Quest _queued;  // the goal whose tooltip is queued; null: none
   int64_t _queuedProgress = 0;
-  std::unordered_map<std::string, int64_t> _viewed;  // how far the quests were then
+  std::unordered_map<std::string, int64_t> _viewed;  // the progress that counts as seen, by quest
 };
 
-// Points the player at home to the goal that has moved on.
+// Shows a tooltip on the home screen for a goal that has progressed.
 class GoalsAndQuestsTooltipProvider : public Engine::Object {
  public:
   using Quest = GoalTooltips::Quest;
   using Quests = GoalTooltips::Quests;
 
   GoalsAndQuestsTooltipProvider();
-  void Update(const Quests& quests, const Quest& mainHudQuest);  // the quests as they are now
+  void Update(const Quests& quests, const Quest& mainHudQuest);  // called with the present state of all quests
   void OnItemClaimed(const std::string& questId);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Tells the player of a goal that he has reached, if he has not claimed it meanwhile.
+// Shows the tooltip for a goal, unless the player has claimed it meanwhile.
 class GoalsTooltipQueueCommand : public BaseQueueCommand {
  public:
   using Item = std::shared_ptr<DailyGoalOrQuestInfo>;

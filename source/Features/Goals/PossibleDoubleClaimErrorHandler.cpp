@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// A reward that was claimed a moment ago: nothing to tell.
+// The reward was already claimed a moment ago, so the player isn't told of this error.
 struct PossibleDoubleClaimDailyQuestsAndQuestsErrorHandler
     : ErrorHandlerOf<ServerError, EServiceErrorGroup::PossibleDoubleClaimDailyQuestsOrQuests> {
   void Handle(const ServerError&) override {}

@@ -1,4 +1,4 @@
-// The player's claims. He is shown the reward at once; those that follow each other soon go out together.
+// The player's claims. The reward is shown at once; claims that follow each other closely are sent together.
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -40,7 +40,7 @@ Engine::Routine DailyGoalsAndQuestsService::ShowClaimed(Quest quest, Engine::Cal
   if (!_scheduledClaim.IsRunning()) _scheduledClaim = EventProxy::StartCoroutine(ScheduleClaim());
   shown(true);
   const auto claim = _claims.find(quest->UniqueId);
-  if (claim != _claims.end()) PredictRewards(claim->second);  // else the server has given them already
+  if (claim != _claims.end()) PredictRewards(claim->second);  // otherwise the server has already given the rewards
 }
 
 void DailyGoalsAndQuestsService::PredictRewards(Claim& claim) {
@@ -54,7 +54,7 @@ void DailyGoalsAndQuestsService::PredictRewards(Claim& claim) {
 
 // ---- The call
 
-// What is claimed after the end of the day, or of its event, is lost.
+// Rewards can't be claimed after the end of the day or of the event, so the claims must be sent before.
 bool DailyGoalsAndQuestsService::EndsSoon() const {
   const auto isNear = [now = ServerTime()](int64_t end) {
     return end > now && end - now <= int64_t(1000 * _secondsBetweenClaims);
@@ -85,7 +85,7 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
                            Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
-// What was refused is taken back first: the reply tells how many the player has then.
+// Refused rewards are removed first, because the reply then sets the player's actual amounts.
 void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimReply& reply) {
   if (const auto answer = reply.ServiceResponse()) TakeBack(answer->FailedQuests);
   for (const std::string& id : questIds) _claims.erase(id);
@@ -127,8 +127,8 @@ void DailyGoalsAndQuestsService::EndRequest() {
     OnClaimSuccess.Raise();
   } else {
     if (!isFailureKnown) TellFailure();
-    _timeStamp = 0;  // he may have been told during the claim how they stand, which it has hidden
-    _inventoryService->UpdatePlayerModels({});  // a server that was not heard may have given them all the same
+    _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier answers
+    _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the request failed
     OnClaimFailure.Raise(refused);
   }
   if (!_questsWaitingForClaim.empty()) return ExecuteClaim();

@@ -43,7 +43,7 @@ const TQuest* QuestResponseCache::GetQuest(const std::string& uniqueId) const {
 
 // ---- Changing it
 
-// What a quest is stays as it was told first.
+// A quest's Config never changes, so only its progress is updated.
 static void Merge(TQuest& known, const TQuest& newer) {
   if (!known.Config.IsSet()) known.Config = newer.Config;
   if (newer.Progress.IsSet()) known.Progress = newer.Progress;

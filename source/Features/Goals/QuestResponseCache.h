@@ -4,16 +4,16 @@
 
 namespace Quib {
 
-// The player's quests, as the server has told them. Each answer brings only what has changed.
+// All quests that the server has told so far. Each answer contains only the changes.
 class QuestResponseCache {
  public:
   const Client::TGetQuestsResponse& CachedQuestServiceResponse() const { return _cachedQuestServiceResponse; }
   std::vector<std::string> GetCachedQuestIdList() const;
-  const Client::TQuest* GetQuest(const std::string& uniqueId) const;  // null: unknown
+  const Client::TQuest* GetQuest(const std::string& uniqueId) const;  // null: no such quest
 
   void UpdateCachedResponse(const Client::TGetQuestsResponse& newQuestResponse);
   void UpdateQuestStatus(const std::string& uniqueId, Client::TEQuestState newQuestState);
-  void ForgetEndedQuests();  // claimed or closed; whoever shows them has to hear of it first
+  void ForgetEndedQuests();  // claimed or closed ones; call it once the lists have been updated
 
  private:
   Client::TGetQuestsResponse _cachedQuestServiceResponse;

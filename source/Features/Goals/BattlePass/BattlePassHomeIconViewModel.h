@@ -8,14 +8,14 @@
 
 namespace Quib {
 
-// The way from home to the battle pass. It is there as long as a season runs.
+// The button on the home screen that opens the battle pass. It is shown while a season runs.
 class BattlePassHomeIconViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> BattlePassEventAvailable, IsPremiumPlayer;
   PropertyBinding<bool> DisplayTimer;  // the season ends soon
   PropertyBinding<InGameNotificationUtils::Badge> BattlePassNotificationBadgeBinding;
-  PropertyBinding<std::string> CurrentProgressTxt, Timer;  // so many milestones are reached
-  PropertyBinding<float> CurrentProgressVal;               // of all
+  PropertyBinding<std::string> CurrentProgressTxt, Timer;  // the number of reached milestones
+  PropertyBinding<float> CurrentProgressVal;               // their share of all milestones
   PropertyBinding<std::string> PremiumIconBundle;          // a path
 
   void Initialize() override;
@@ -32,7 +32,7 @@ class BattlePassHomeIconViewModel : public InitializableViewModel {
   float _progressBarSpeed = 0.8f;
   int32_t _timeToDisplayTimer = 14 * 24 * 60 * 60;  // seconds
   Engine::Ref<EventQuestServiceOnline> _events;
-  std::shared_ptr<DailyGoalOrQuestInfo> _milestone;  // that was shown last
+  std::shared_ptr<DailyGoalOrQuestInfo> _milestone;  // the one that was shown last
   SmoothFill _progress{CurrentProgressVal};
   ServerCountdown _end{Timer, Engine::Bind<&BattlePassHomeIconViewModel::UpdateTimer>(this)};
   DESCRIBED(BattlePassHomeIconViewModel)

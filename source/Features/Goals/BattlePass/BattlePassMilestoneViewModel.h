@@ -11,17 +11,17 @@ struct BattlePassMilestoneViewData {
   std::shared_ptr<DailyGoalOrQuestInfo> Quest;
 };
 
-// A step of the battle pass: its rewards for everybody, and those for who has bought the premium one.
+// A milestone of the battle pass: the rewards for all players, and those for owners of the premium battle pass.
 class BattlePassMilestoneViewModel : public ViewModelOf<BattlePassMilestoneViewData> {
  public:
-  PropertyBinding<int32_t> QuestIndex;  // its number
+  PropertyBinding<int32_t> QuestIndex;  // the milestone's number
   PropertyBinding<std::shared_ptr<DailyGoalOrQuestInfo>> QuestInfo;
   PropertyBinding<DailyGoalOrQuestInfo::Drops> RewardsList, PremiumRewardsList;
   PropertyBinding<int32_t> RewardsLastIndex, PremiumRewardsLastIndex;
   PropertyBinding<std::string> RequiredPoints;  // "/600"
   PropertyBinding<bool> IsLastCompleted, IsNextMilestone;
   PropertyBinding<bool> StateIsClaimed, StateIsClaimedOrPremiumClaimable, StateIsAvailable, StateIsUnavailable;
-  PropertyBinding<bool> AreRewardsWaiting, ArePremiumRewardsWaiting;  // he only has to take them
+  PropertyBinding<bool> AreRewardsWaiting, ArePremiumRewardsWaiting;  // the player can claim them now
 
   void OnShow() override;
   DESCRIBED(BattlePassMilestoneViewModel)

@@ -101,7 +101,7 @@ void BattlePassViewModel::ShowMilestones(const EventQuestInfo& battlePass, bool 
       .Behavior = smooth ? ERecyclerListBehavior::CenterAtTargetSmooth : ERecyclerListBehavior::CenterAtTarget};
 }
 
-// Each milestone takes up as much of the bar as its cell, however many points it needs.
+// Every milestone has the same length on the bar, whatever points it needs.
 void BattlePassViewModel::ShowProgress(const EventQuestInfo& battlePass, bool smooth) {
   const auto& current = battlePass.NextAvailableQuest ? battlePass.NextAvailableQuest : battlePass.LastQuest;
   if (!current || !_battlePassCell) return;
@@ -127,7 +127,7 @@ void BattlePassViewModel::ShowEnd(const EventQuestInfo& battlePass) {
   UpdateUnlockButton();
 }
 
-// What he would buy in the last minute would soon be worth nothing.
+// In the last minute the premium battle pass can't be bought, since it would soon be worthless.
 void BattlePassViewModel::UpdateUnlockButton() {
   UnlockButtonActive = _end.SecondsLeft() > BP_EVENT_ENDING_THRESHOLD;
   UnlockButtonText = The<LocalizationService>()->Localize(
@@ -162,7 +162,7 @@ void BattlePassViewModel::HandleRewards(const Drops& drops) {
 
 // ---- The premium battle pass
 
-// Whatever else shows, the celebration waits until he is back.
+// The animation waits until no other screen covers the battle pass.
 Engine::Routine BattlePassViewModel::CelebratePremium() {
   co_await Engine::Until([] { return UIManagerUtils::IsAtStateOnly(GoalsStates::BATTLE_PASS); });
   IsUnlockingBattlePass = true;

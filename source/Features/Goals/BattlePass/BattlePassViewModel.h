@@ -17,19 +17,20 @@ class BattlePassInfo;
 struct ClaimGoalOrAchivementFinishTransitionMessage;
 struct EventQuestsUpdatedMessage;
 
-// The battle pass: the season's milestones along a bar of points. All rewards that wait are claimed at once.
+// The battle pass: the season's milestones along a bar of points. One tap claims all available rewards.
 class BattlePassViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<float> BPProgressBar, PBCompletedPRogressBar;  // along all milestones: points, finished milestones
+  // Shares of the whole bar: the points, and the completed milestones.
+  PropertyBinding<float> BPProgressBar, PBCompletedPRogressBar;
   PropertyBinding<std::string> BPCurrentPoints, BPTimer, BPSeasonTitle, BPSeasonDescription;  // the last two are keys
   PropertyBinding<std::string> BPBannerImageBundle, BPPremiumIconImageBundle;                 // paths
   PropertyBinding<RecyclerContext> BattlePassList;
-  PropertyBinding<int32_t> BattlePassLevel;  // the milestone that he is working for
+  PropertyBinding<int32_t> BattlePassLevel;  // the number of the next milestone
   PropertyBinding<bool> BPIsAtLastMilestone;
   PropertyBinding<bool> WaitingBattlePassClaimAllResponse, EnableBattlePassClaimButton;
 
   PropertyBinding<bool> IsPremium;
-  PropertyBinding<bool> IsUnlockingBattlePass;  // he is shown that it is premium from now on
+  PropertyBinding<bool> IsUnlockingBattlePass;  // plays the animation that unlocks the premium battle pass
   PropertyBinding<bool> UnlockButtonActive;
   PropertyBinding<std::string> UnlockButtonText;
 
@@ -59,7 +60,7 @@ class BattlePassViewModel : public InitializableViewModel {
 
   float _progressBarSpeed = 1, _horizontalPadding = 35;
   std::string _battlePassPremiumStoreFallback = "fablorn://store/generic_store_3";
-  Engine::Ref<Engine::UiRect> _battlePassCell;  // all cells are as wide
+  Engine::Ref<Engine::UiRect> _battlePassCell;  // all cells have its width
 
   Engine::Ref<EventQuestServiceOnline> _events;
   Engine::RoutineHandle _celebration;

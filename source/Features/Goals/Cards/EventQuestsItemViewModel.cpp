@@ -50,7 +50,7 @@ void EventQuestsItemViewModel::ShowRibbon() {
 }
 
 void EventQuestsItemViewModel::HandleRibbonEnded() {
-  const auto reload = _card->OnQuestUpdate;  // this card shows something else then
+  const auto reload = _card->OnQuestUpdate;  // a copy: the call gives this card other data
   reload();
 }
 

@@ -8,17 +8,18 @@ namespace Quib {
 
 struct EventQuestItemViewModelData;
 
-// A card on a page of event quests: the ribbon above an event's quests, one of them, or that all are done.
+// A card on a page of event quests: the ribbon above an event's quests, a quest, or the notice that all are done.
 class EventQuestsItemViewModel : public GoalsItemViewModel {
  public:
   PropertyBinding<bool> IsRibbon, IsClaimPeriod;
-  PropertyBinding<bool> IsCompleted;                     // the event has nothing more for him
-  PropertyBinding<bool> HasDescription;                  // it is a quest
-  PropertyBinding<bool> BonusAnimParam, EnableBonusCta;  // the one that all others bring; they are still to be done
+  PropertyBinding<bool> IsCompleted;     // all quests of the event are done
+  PropertyBinding<bool> HasDescription;  // the card shows a quest
+  // For the bonus quest; the second is true until all others are done.
+  PropertyBinding<bool> BonusAnimParam, EnableBonusCta;
   PropertyBinding<std::string> BonusQuestCtaText, EventGroupHeaderText, EndsInTimer;
   PropertyBinding<Engine::Color> RibbonColor;
   PropertyBinding<RawImageBindingSetup> RibbonIcon;
-  PropertyBinding<float> CardSize;  // its height
+  PropertyBinding<float> CardSize;  // the card's height
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;

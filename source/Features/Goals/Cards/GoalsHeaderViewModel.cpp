@@ -18,7 +18,7 @@ void GoalsHeaderViewModel::OnShow() {
   Refresh();
 }
 
-// Each answer of the server brings another object for it.
+// The object is read anew, since each answer of the server replaces it.
 void GoalsHeaderViewModel::Refresh() {
   if (IsClaiming()) return;
   _data = _goals->HeaderDailyGoal();

@@ -7,7 +7,8 @@ namespace Quib {
 struct DailyGoalsUpdatedMessage;
 struct ClaimGoalOrAchivementFinishTransitionMessage;
 
-// The goal of the day that all others bring. Once its reward is taken it stays, until the next day.
+// The daily goal that is reached by completing all others. After its reward is claimed the card stays until the next
+// day.
 class GoalsHeaderViewModel : public GoalsItemViewModel {
  public:
   PropertyBinding<bool> InCooldown, IsHeaderClaimable;

@@ -100,10 +100,11 @@ void GoalsItemViewModel::Claim() {
   _goals->Claim(_data, _claim.Only([this](const Quest& next) { _makingRoom = StartRoutine(MakeRoom(next)); }));
 }
 
-// Achievements stay in their places. All other lists are made anew.
+// On the achievements' screen the next quest appears in the same card. All other lists are rebuilt without the claimed
+// one.
 Engine::Routine GoalsItemViewModel::MakeRoom(Quest next) {
   static constexpr float FIXED_TIME_NEXT_CARD_TRANSITION_ANIMATION = 1;
-  co_await Engine::Seconds(FIXED_TIME_NEXT_CARD_TRANSITION_ANIMATION);  // he sees what he has got
+  co_await Engine::Seconds(FIXED_TIME_NEXT_CARD_TRANSITION_ANIMATION);  // time for the player to see the reward
   HasCardAnimParam = next && UIManagerUtils::IsAtUIState(UI::ACHIEVEMENTS);
   ProcessAnimStateMachine(GoalQuestAnimState::LoadNext);
   co_await Engine::Seconds(_secondsToMakeRoom);
@@ -114,7 +115,7 @@ Engine::Routine GoalsItemViewModel::MakeRoom(Quest next) {
   _transition = nullptr;
 }
 
-// The next one of a chain is known before the server has told how far the player is in it.
+// The next quest of a chain is shown before the server has told the player's progress in it.
 void GoalsItemViewModel::AskHowFarHeIs() {
   if (_data->State != EGoalQuestState::Available || _goals->ReloadQuest(_data->UniqueId, _data->GoalQuestType)) return;
   _goals->LoadQuestsAsSoonAsPossible([wheel = WhileHeld(IsLoadingNextQuest)] {});

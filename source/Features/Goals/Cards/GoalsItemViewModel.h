@@ -12,8 +12,8 @@ class DailyGoalsAndQuestsFacade;
 
 ENUM(GoalQuestAnimState, Normal = 0, Claimable = 1, Pressed = 2, LoadNext = 3);
 
-// The card of a goal or quest. When its reward is claimed it makes room, for the next one of its chain or for the cards
-// below it.
+// The card of a goal or quest. After its reward is claimed the card makes room for the next quest of its chain, or for
+// the cards below it.
 class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
  public:
   using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
@@ -22,10 +22,11 @@ class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
   PropertyBinding<std::string> Rate;  // "3/5"
   PropertyBinding<float> RateFloat;
   PropertyBinding<DailyGoalOrQuestInfo::Drops> RewardsList;
-  PropertyBinding<bool> Claimed, Available;  // the button is locked by a claim; it can be used
-  PropertyBinding<bool> IsLoadingNextQuest;  // how far the player is in it only the server knows
+  // Claimed locks the button during a claim; Available: the button can be tapped.
+  PropertyBinding<bool> Claimed, Available;
+  PropertyBinding<bool> IsLoadingNextQuest;  // until the server has told the next quest's progress
   PropertyBinding<bool> IsFinished;
-  PropertyBinding<float> AlphaCanvasGroup;  // of what a finished quest no longer needs
+  PropertyBinding<float> AlphaCanvasGroup;  // fades the parts that a finished quest doesn't need
   PropertyBinding<bool> NormalAnimParam, ClaimableAnimParam, PressedAnimParam, LoadNextAnimParam, HasCardAnimParam,
       ResetAnimation;
 
@@ -48,8 +49,8 @@ class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
   Engine::Routine MakeRoom(Quest next);
   void AskHowFarHeIs();
 
-  float _secondsToMakeRoom = 0.3f;  // of the clip
-  Held _transition;                 // from the tap until the card has made room
+  float _secondsToMakeRoom = 0.3f;  // the length of the clip
+  Held _transition;                 // held from the tap until the card has made room
   NewestAnswer _claim;
   Engine::RoutineHandle _makingRoom;
   DESCRIBED(GoalsItemViewModel)

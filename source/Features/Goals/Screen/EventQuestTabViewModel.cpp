@@ -18,7 +18,7 @@ using Self = EventQuestTabViewModel;
 DESCRIBE(EventQuestTabViewModel, InitializableViewModel, TabActive, TabHighlight, TabLabel, TabTimer, OnTabClick,
          _place, _isOfBattlePass);
 
-// Also while it is switched off: the screen tells when there is something for it.
+// Listens from the start, not only while it is shown: the message is what makes the tab appear.
 void EventQuestTabViewModel::HandleCreation() {
   ViewModelOf::HandleCreation();
   if (_isOfBattlePass) {

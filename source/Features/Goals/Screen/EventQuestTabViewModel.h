@@ -9,12 +9,13 @@ namespace Quib {
 struct BattlePassTabsUpdatedMessage;
 struct EventQuestTabsUpdatedMessage;
 
-// The button of such a tab. It is there while its page has something to show.
+// The button of a tab. It is shown while the tab's page has content.
 class EventQuestTabViewModel : public ViewModelOf<EventQuestTabViewModelData> {
  public:
   PropertyBinding<bool> TabActive, TabHighlight;
   PropertyBinding<std::string> TabLabel;
-  PropertyBinding<std::string> TabTimer;  // until one of its events ends, or its rewards are lost; "": none does soon
+  // Until an event ends, or unclaimed rewards are lost; empty: neither happens soon.
+  PropertyBinding<std::string> TabTimer;
 
   void HandleCreation() override;
   void SetData(const Engine::Any& data) override;
@@ -26,7 +27,7 @@ class EventQuestTabViewModel : public ViewModelOf<EventQuestTabViewModelData> {
   void HandleBattlePassTabs(const BattlePassTabsUpdatedMessage& message);
   void UpdateTimer();
 
-  int32_t _place = 0;  // among the tabs of its kind
+  int32_t _place = 0;  // its index among the tabs of its kind
   bool _isOfBattlePass = false;
   ServerCountdown _timer{TabTimer, Engine::Bind<&EventQuestTabViewModel::UpdateTimer>(this)};
   DESCRIBED(EventQuestTabViewModel)

@@ -25,7 +25,7 @@ static bool IsShown(const DailyGoalOrQuestInfo& quest, bool isRunning) {
   return quest.State == Claiming || quest.State == Claimable || (isRunning && quest.State == Available);
 }
 
-// Once the event is over its rewards wait for a while.
+// In the claim period after an event only its unclaimed rewards are listed.
 static Cards CardsOf(const Event& event, int64_t serverTime, const Engine::Callback<void()>& reload) {
   if (serverTime >= event->EndDate) return {};
   const bool isRunning = serverTime < event->ClaimDate;
@@ -55,7 +55,7 @@ EventQuestTabs::List EventQuestTabs::Make(const std::vector<EventQuestServiceOnl
   size_t next = 0;
   for (const auto& info : infos) {
     const bool isRegular = info->TabType() == REGULAR;
-    if (isRegular && next == BATTLE_PASS_TAB_INDEX) continue;  // there is no room for it
+    if (isRegular && next == BATTLE_PASS_TAB_INDEX) continue;  // only five tabs fit
     const Tab& tab = tabs[isRegular                        ? next++
                           : info->TabType() == BATTLE_PASS ? BATTLE_PASS_TAB_INDEX
                                                            : BATTLE_PASS_QUESTS_TAB_INDEX];
@@ -65,7 +65,7 @@ EventQuestTabs::List EventQuestTabs::Make(const std::vector<EventQuestServiceOnl
   for (const Event& event : events) {
     const auto found = tabOf.find(event->TabId);
     const Tab& tab = found == tabOf.end() ? tabs[0] : found->second;
-    if (tab == tabs[BATTLE_PASS_TAB_INDEX]) continue;  // its milestones are no cards
+    if (tab == tabs[BATTLE_PASS_TAB_INDEX]) continue;  // the battle pass shows its milestones on a screen of its own
     tab->EventQuestInfos.push_back(event);
     std::ranges::move(CardsOf(event, serverTime, reload), std::back_inserter(tab->EventQuestItems));
   }

@@ -9,26 +9,25 @@ namespace Quib {
 
 ENUM(ViewItemType, Ribbon = 0, BonusQuest = 1, NormalQuest = 2, CompletedQuest = 3);
 
-// A card on a page of event quests: the head of an event, one of its quests, or that all of them are done.
+// A card on a page of event quests: the ribbon of an event, a quest, or the notice that all are done.
 struct EventQuestItemViewModelData {
   ViewItemType ItemType;
   std::shared_ptr<Quib::EventQuestInfo> EventQuestInfo;
-  std::shared_ptr<DailyGoalOrQuestInfo> Quest;  // none: the card shows no quest
-  Engine::Callback<void()> OnQuestUpdate;       // of a ribbon: the event has ended, or only lets claim from now on
+  std::shared_ptr<DailyGoalOrQuestInfo> Quest;  // null: the card shows no quest
+  Engine::Callback<void()> OnQuestUpdate;       // only for a ribbon: the event has ended, or its claim period has begun
 };
 
 // A tab of the goals' screen, and the page behind it.
 struct EventQuestTabViewModelData {
-  int32_t Index = 0;                                         // among the UI states of its kind
-  std::shared_ptr<GIEventQuestTabInfo> giEventQuestTabInfo;  // none: nobody has this tab now
+  int32_t Index = 0;                                         // its index among the UI states of its kind
+  std::shared_ptr<GIEventQuestTabInfo> giEventQuestTabInfo;  // null: this tab isn't used now
   std::vector<std::shared_ptr<EventQuestInfo>> EventQuestInfos;
   std::vector<std::shared_ptr<EventQuestItemViewModelData>> EventQuestItems;
 
   bool IsOfBattlePass() const;
 };
 
-// Which tabs there are, and what stands on their pages: up to five with the quests of events, then the two of the battle
-// pass.
+// The tabs and the content of their pages: up to five for the quests of events, then the two of the battle pass.
 struct EventQuestTabs {
   using Tab = std::shared_ptr<EventQuestTabViewModelData>;
   using List = std::array<Tab, 7>;
@@ -37,7 +36,7 @@ struct EventQuestTabs {
   static List Make(const std::vector<EventQuestServiceOnline::Tab>& infos,
                    const EventQuestServiceOnline::Events& events, int64_t serverTime, Engine::Callback<void()> reload);
 
-  // From one tab to another; the way back leads out of the screen.
+  // Opens a tab. The back button leaves the screen, without going through the former tabs.
   static void Open(const std::string& uiState);
 };
 

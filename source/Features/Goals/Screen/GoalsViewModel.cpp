@@ -53,7 +53,7 @@ const Self::Page Self::_pages[] = {{UI::DAILY_GOALS, &Self::IsDailyGoals, &Self:
 
 void GoalsViewModel::Initialize() {
   _goals = The<DailyGoalsAndQuestsFacade>();
-  // A load tells of goals and achievements first, and of the quests of events at last.
+  // Listens only to the last message of a load: goals and achievements come first, the quests of events last.
   ListenWhileShown<&Self::HandleQuests, &Self::HandleClaimStarted, &Self::HandleClaimShown, &Self::HandleClaimed,
                    &Self::HandleTab>(this);
 }
@@ -122,7 +122,7 @@ void GoalsViewModel::HandleClaimShown(const ClaimGoalOrAchivementFinishTransitio
   if (!IsAchievements) {
     LoadNow();
   } else if (!_isOutdated) {
-    return;  // the next one of its chain is there already
+    return;  // the card already shows the next quest of its chain
   }
   ShowPage(false);
 }
@@ -139,7 +139,7 @@ void GoalsViewModel::ShowPage(bool shouldOrder) {
   UpdateHeader();
   UpdateBadges();
   TellTabs();
-  IsListEmpty = false;  // the rewards of the battle pass are none of these pages
+  IsListEmpty = false;  // for states that show none of the lists
   for (const Page& page : _pages) {
     if (!(this->*page.IsShown)) continue;
     if (page.Tab != Page::None) {
@@ -161,7 +161,7 @@ void GoalsViewModel::Fill(const Page& page, const Cards& cards) {
   this->*page.List = RecyclerContext{.Elements = cards, .Behavior = ERecyclerListBehavior::KeepPositionOnUpdate};
 }
 
-// He comes by a link, perhaps before the server has told of any quest. Links are written in small letters.
+// The player comes by a link, perhaps before the quests are loaded. Links are written in small letters.
 void GoalsViewModel::ScrollToQuest(const EventQuestTabViewModelData& tab) {
   const auto& cards = tab.EventQuestItems;
   if (_linkedQuestId.empty() || cards.empty()) return;
@@ -175,7 +175,8 @@ void GoalsViewModel::ScrollToQuest(const EventQuestTabViewModelData& tab) {
 void GoalsViewModel::TellTabs() const {
   EventQuestTabsUpdatedMessage eventQuests;
   BattlePassTabsUpdatedMessage battlePass;
-  const bool isBetweenSeasons = !The<EventQuestServiceOnline>()->BattlePass;  // the catalogue has its tabs all the same
+  // Between seasons the catalogue still lists the battle pass's tabs.
+  const bool isBetweenSeasons = !The<EventQuestServiceOnline>()->BattlePass;
   for (const EventQuestTabs::Tab& tab : _tabs) {
     if (tab->IsOfBattlePass() && isBetweenSeasons) continue;
     if (!tab->giEventQuestTabInfo || tab->IsOfBattlePass() != IsBattlePassScreen) continue;

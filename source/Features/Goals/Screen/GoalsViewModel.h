@@ -15,18 +15,18 @@ struct EventQuestsUpdatedMessage;
 struct GoalOrQuestClaimCompletedMessage;
 struct QuestTabClickedMessage;
 
-// The goals' screen: daily goals, achievements, the quests of events and those of the battle pass, each list behind its tab.
-// Which one shows follows from the UI state. Its context may be the id of a quest to scroll to.
+// The goals' screen: daily goals, achievements, the quests of events and those of the battle pass, each list with a
+// tab. The UI state says which list is shown. The context may be the id of a quest to scroll to.
 class GoalsViewModel : public InitializableViewModel {
  public:
   using Badge = InGameNotificationUtils::Badge;
 
   PropertyBinding<std::string> Title, DailyGoalsResetTime;
-  PropertyBinding<bool> IsBattlePassScreen;  // in place of goals
+  PropertyBinding<bool> IsBattlePassScreen;  // the battle pass is shown instead of goals
   PropertyBinding<bool> IsGoalHeaderVisible,
-      IsTutorialGoalHeaderVisible;  // the goal that all others bring; there is none
+      IsTutorialGoalHeaderVisible;  // the first shows HeaderDailyGoal, the second replaces it if there is none
   PropertyBinding<bool> IsLoadingFirstTimeData, IsListEmpty;
-  PropertyBinding<int32_t> AutoScrollQuestIndex;  // -1: the quest is not on the page
+  PropertyBinding<int32_t> AutoScrollQuestIndex;  // -1: the quest isn't on the page
   PropertyBinding<bool> TransitionAnim;
 
   // ---- Of each page whether it shows, what is on it, and whether a reward waits there
@@ -71,9 +71,9 @@ class GoalsViewModel : public InitializableViewModel {
 
   Engine::Ref<DailyGoalsAndQuestsFacade> _goals;
   EventQuestTabs::List _tabs;
-  std::string _linkedQuestId;   // until quests are there; "": none
-  int32_t _claimsUnderWay = 0;  // whose cards are moving
-  bool _isOutdated = false;     // the lists have changed meanwhile
+  std::string _linkedQuestId;   // the quest to scroll to, until the quests are loaded; empty: none
+  int32_t _claimsUnderWay = 0;  // claims whose cards still move
+  bool _isOutdated = false;     // the lists have changed while cards moved
   Engine::RoutineHandle _refreshing;
   ServerCountdown _reset{DailyGoalsResetTime, Engine::Bind<&GoalsViewModel::LoadNow>(this)};
   DESCRIBED(GoalsViewModel)
