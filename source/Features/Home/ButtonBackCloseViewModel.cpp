@@ -87,14 +87,15 @@ static void Show(PropertyBinding<T>& property, T value) {
   if (property.Value() != value) property = value;
 }
 
-// In each frame: a store session, a camera or a battle tells nobody that it has begun.
+// Called in each frame, since there are no events for the start of a store session, a battle or a level below.
 void ButtonBackCloseViewModel::UpdateButtons() {
   const GameState state = _stateManager->CurrentState();
   const auto above = HigherLevels().find(state);
   Show(HomeIconType, int32_t(above != HigherLevels().end() && above->second.IsThere()));
   Show(IsHomeEnabled, state != GameState::Pranking);
   Show(ActivateClose, HasWayHome());
-  const bool isAtHome = Shows(UI::HOME);  // whoever is asked there whether he goes to the shop has no way back
+  // A store session can begin with a question on the home screen, where there is nothing to go back to.
+  const bool isAtHome = Shows(UI::HOME);
   Show(ActivateLeftDefender, ComesFromMatch() || (_storeLink->IsRunning() && !isAtHome));
 }
 
@@ -105,7 +106,7 @@ static int32_t Count() {
   return NotificationBadgeManager::Instance().GetNotificationValue<Node>("", true);
 }
 
-// What waits on the screen that he is looking at he sees there.
+// The notifications of the present screen, which the player sees there anyway.
 static int32_t CountHere() {
   static constexpr std::pair<const char*, int32_t (*)()> _counts[] = {
       {UI::PRIZE_BATTLE, &Count<BattleModesNotificationBadgeNode>},

@@ -11,22 +11,22 @@ namespace Quib {
 class StoreLinkFacade;
 class UiFlowFacade;
 
-// The buttons above all main screens: home, with the number of what waits elsewhere, and back for whoever has been sent
-// to a screen by another one.
+// The buttons above all main screens: home, with the number of notifications on other screens, and back, for a player
+// whom another screen has sent here.
 class ButtonBackCloseViewModel : public InitializableViewModel {
  public:
-  // In a state of the game with levels of its own the button may first lead up one of them. Its feature tells so, from
-  // its own file:
+  // In a game state with screens on several levels the home button may first lead one level up. The state's feature
+  // registers this in its own file:
   //   static const ButtonBackCloseViewModel::LevelAbove _map(GameState::AllianceWars, &IsBelowMap, &GoToMap);
   struct LevelAbove {
     LevelAbove(GameState state, bool (*isThere)(), void (*go)());
   };
-  // Once, in place of going home from a screen of home's own.
+  // Replaces going home, when the button is tapped on a screen of the home state. Used only once.
   static inline Engine::Callback<void()> OnHomeButtonClickOverride;
 
   PropertyBinding<bool> IsHomeEnabled, ActivateLeftDefender, ActivateClose;
-  PropertyBinding<std::vector<std::string>> Notification;  // one text, or none
-  PropertyBinding<int32_t> HomeIconType;                   // 0 home, 1 the level above
+  PropertyBinding<std::vector<std::string>> Notification;  // one text, or an empty list
+  PropertyBinding<int32_t> HomeIconType;                   // 0: home, 1: the level above
 
   void Initialize() override;
   void OnShow() override;
@@ -39,10 +39,10 @@ class ButtonBackCloseViewModel : public InitializableViewModel {
   void CheckNotifications();
   void UpdateButtons();
   bool HasWayHome() const;
-  bool ComesFromMatch() const;  // he sets the defenders of the crate that he has won
+  bool ComesFromMatch() const;  // the player chooses defenders for a crate won in a battle
 
   bool _showNotifications = false;
-  std::vector<std::string> _screensWithoutHome;  // main screens that have no button home
+  std::vector<std::string> _screensWithoutHome;  // main screens without a home button
   Engine::Ref<UiFlowFacade> _uiFacade;
   Engine::Ref<StoreLinkFacade> _storeLink;
   Engine::Ref<QuibStateManager> _stateManager;

@@ -10,24 +10,24 @@ namespace Quib {
 class GICarouselEvent;
 class PlayerItemLiveOpsEvent;
 
-// An event as home's billboard tells of it. Its picture comes later.
+// The content of a banner on the town's billboard. The picture is loaded later.
 struct BannerData {
-  std::shared_ptr<PlayerItemLiveOpsEvent> PlayerItem;  // none: the banner that hangs there when there is no event
+  std::shared_ptr<PlayerItemLiveOpsEvent> PlayerItem;  // null: the banner for times without an event
   std::string Title, Description, DeepLink;
   Engine::Ref<Engine::Texture> Image;
-  int64_t TimeReference = 0;  // when the event's state changes, server time; below 1: never
+  int64_t TimeReference = 0;  // the server time at which the event changes its state; below 1: never
   Engine::Event<> OnImageLoaded;
 
   void SetData(const std::shared_ptr<PlayerItemLiveOpsEvent>& playerItem, const GICarouselEvent& gameItem);
   bool IsValid() const;
-  void Dispose();  // lets go of the picture
+  void Dispose();  // releases the picture
   RECORD(BannerData)
 
  private:
   BundleAssetContainer<Engine::Texture> _background;
 };
 
-// Shows one of them.
+// Shows a BannerData on the billboard.
 class CarouselBanner : public ViewModelOf<BannerData> {
  public:
   PropertyBinding<std::string> Title, Description, TimeLeft;
@@ -36,7 +36,7 @@ class CarouselBanner : public ViewModelOf<BannerData> {
 
   void SetData(const Engine::Any& data) override;
   void HandleDestruction() override;
-  std::string DeepLink() const { return _data ? _data->DeepLink : ""; }  // of the banner that hangs there
+  std::string DeepLink() const { return _data ? _data->DeepLink : ""; }  // empty without a banner
 
  private:
   void ShowImage();

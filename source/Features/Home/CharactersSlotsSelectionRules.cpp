@@ -22,14 +22,14 @@ bool CharactersSlotsSelectionRules::IsPlaced(const std::string& character) const
   return std::ranges::any_of(_result, [&](const auto& placed) { return placed.second == character; });
 }
 
-// Only whom the player has, and who doesn't stand elsewhere.
+// False if the player doesn't have the character, or it already stands elsewhere.
 bool CharactersSlotsSelectionRules::TryPlace(const std::string& slot, const std::string& character) {
   if (_characters.Unlocked.erase(character) == 0) return false;
   _result[slot] = character;
   return true;
 }
 
-// An event shows its characters also to those who don't have them yet.
+// Characters of events are also shown to players who don't have them.
 void CharactersSlotsSelectionRules::AddOverrideCharacter(const std::string& slot) {
   if (_result.contains(slot)) return;
   const std::vector<std::string> wanted = _slots.GetOverrideCharacters(slot);

@@ -10,13 +10,14 @@ namespace Quib {
 
 struct CharactersSlotsData;
 
-// Who stands where at home: whom the live events want there, then the player's own, each of them once.
+// Decides which character stands in which place of the town: those of live events first, then the player's own. Each
+// stands there only once.
 class CharactersSlotsSelectionRules {
  public:
   using CharactersBySlot = std::map<std::string, std::string>;
   struct PlayerCharacters {
     std::set<std::string> Unlocked;
-    std::string MostPowerful, Preferred;  // "": none
+    std::string MostPowerful, Preferred;  // empty: none
   };
 
   CharactersSlotsSelectionRules(const CharactersSlotsData& slots, PlayerCharacters characters, std::mt19937& random)
@@ -30,7 +31,7 @@ class CharactersSlotsSelectionRules {
   void AddDefaultCharacter(const std::string& slot);
 
   const CharactersSlotsData& _slots;
-  PlayerCharacters _characters;  // who is placed is no longer among the unlocked
+  PlayerCharacters _characters;  // a placed character is removed from `Unlocked`
   std::mt19937& _random;
   CharactersBySlot _result;
 };

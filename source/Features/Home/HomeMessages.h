@@ -6,18 +6,18 @@
 
 namespace Quib {
 
-// Whose touches move the camera.
+// Which screen's touches move the camera.
 ENUM(EInputSystem, HomeInput, MissionsInput);
 struct SetInputMessage {
   EInputSystem Input = EInputSystem::HomeInput;
 };
 
-struct CentralizeCameraMessage {  // the camera goes there
+struct CentralizeCameraMessage {  // moves the camera to this place
   Engine::Vector3 WorldPos;
-  Engine::Callback<void()> Callback;  // the camera has arrived, or goes elsewhere
+  Engine::Callback<void()> Callback;  // called when the camera has arrived, or another message sends it elsewhere
 };
 ENUM(EHomeSlotType, Unassigned, AllianceWars);
-struct HomeSlotFocusMessage {  // the camera goes to this place in the city
+struct HomeSlotFocusMessage {  // moves the camera to this house of the town
   EHomeSlotType HomeSlotType = EHomeSlotType::Unassigned;
 };
 

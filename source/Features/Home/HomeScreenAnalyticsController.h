@@ -9,7 +9,7 @@ class HomeScreenAnalyticsController : public BaseAnalyticsController,
                                       public Morvent::Singleton<HomeScreenAnalyticsController> {
  public:
   void TrackHomeOnEnter() const;
-  static void TrackStoreTotem();  // the player goes to the store by its building
+  static void TrackStoreTotem();  // the player has opened the store by tapping its house
 
  private:
   friend Morvent::Singleton<HomeScreenAnalyticsController>;

@@ -11,7 +11,7 @@ ENUM(EHomeScreenItemType, Alliance = 0, Battle = 1, Bank = 2, DailyChallenges = 
      QuazzoInvasion = 5, Store = 6, Wheel = 7, VideoAds = 8, EventCampaign = 9, ZaphEvent = 10, ArenaTournaments = 11,
      StatBoost = 12, AllianceWars = 13, StatBoostV2 = 14);
 
-// What stands in the places of the home screen, usually.
+// The usual models in the places of the town.
 class ItemsFileDataAsset : public Engine::DataAsset {
  public:
   struct FileItem {
@@ -19,14 +19,14 @@ class ItemsFileDataAsset : public Engine::DataAsset {
     std::string FilePath;
     RECORD(FileItem)
   };
-  std::string GetAssetFile(EHomeScreenItemType itemType) const;  // "": nothing
+  std::string GetAssetFile(EHomeScreenItemType itemType) const;  // empty: none
 
  private:
   std::vector<FileItem> _files;
   DESCRIBED(ItemsFileDataAsset)
 };
 
-// Loads the things on the home screen while the game still starts. Events put others in their places.
+// Loads the models of the town while the game is still starting. Events can replace them.
 class HomeScreenAssetPreloader : public Engine::Object {
  public:
   HomeScreenAssetPreloader();
@@ -35,7 +35,7 @@ class HomeScreenAssetPreloader : public Engine::Object {
   void SetPathForHomeScreenItem(EHomeScreenItemType type, const std::string& path);
   void ResetPathForHomeScreenItem(EHomeScreenItemType type);
   const std::string& GetPathForHomeScreenItem(EHomeScreenItemType type) const { return _items[size_t(type)].Path; }
-  AssetHandleRef GetAssetForHomeScreenItem(EHomeScreenItemType type) const;  // none: not there yet
+  AssetHandleRef GetAssetForHomeScreenItem(EHomeScreenItemType type) const;  // null: not loaded yet
   bool IsDefaultObject(EHomeScreenItemType type) const;
 
  private:

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A place at home where a character stands; the server knows it by the name of its object.
+// A place in the town where a character can stand. The server refers to it by the name of its object.
 struct HomeScreenCharacterSlotInfo : Engine::Component {
   const Engine::Vector3& ColliderSize() const { return _colliderSize; }
   float ColliderOffsetY() const { return _colliderOffsetY; }

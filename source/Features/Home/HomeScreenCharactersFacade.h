@@ -9,7 +9,7 @@ namespace Quib {
 class CharacterDataInfo;
 struct HomeScreenCharacterSlotInfo;
 
-// Which characters stand around at home.
+// Chooses the characters that stand in the town.
 class HomeScreenCharactersFacade : public Engine::Object {
  public:
   using CharactersBySlot = CharactersSlotsSelectionRules::CharactersBySlot;
@@ -21,9 +21,8 @@ class HomeScreenCharactersFacade : public Engine::Object {
   std::map<std::string, Slot> GetIntersectedSlots(const CharactersBySlot& characters,
                                                   const std::vector<Slot>& slots) const;  // by character
 
-  static std::string GetMostPowerfulCharacter(const Characters& characters);  // "": he has none
-  // A favourite of the player's, the same each time while the game runs. "": none of them is unlocked, or only the
-  // other one.
+  static std::string GetMostPowerfulCharacter(const Characters& characters);  // empty: the player has no characters
+  // One of the player's favourites, always the same one while the game runs. Empty: there is none besides `except`.
   std::string GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked, const std::string& except);
 
  private:

@@ -8,14 +8,14 @@ namespace Client {
 struct THomeScreenSlotResponse;
 }
 
-// Which characters may stand where at home.
+// Which characters may stand in which place of the town.
 struct CharactersSlotsData {
   struct LiveOpsCharacter {
     std::string Id;
     int32_t Priority = 0;  // lower first
   };
   std::map<std::string, std::set<std::string>> Default;           // by slot
-  std::map<std::string, std::vector<LiveOpsCharacter>> Override;  // by slot; these come first
+  std::map<std::string, std::vector<LiveOpsCharacter>> Override;  // by slot; they come before the default ones
 
   CharactersSlotsData() = default;
   explicit CharactersSlotsData(const Client::THomeScreenSlotResponse& record);

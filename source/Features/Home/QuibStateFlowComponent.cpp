@@ -21,7 +21,7 @@ static Engine::Ref<T> Service(bool onlyExisting = false) {
   return Glidan::ServiceFactory::Instance().Resolve<T>(onlyExisting);
 }
 
-// The war is over while the player was in the campaign: its map is no place to go back to.
+// If the war has ended while the player was in the campaign, the war's map can't be shown any more.
 static bool HasWarEnded() {
   return UIManagerUtils::IsAtUIState(CampaignStates::CAMPAIGN) && !Service<AllianceWarsFacade>()->GetCurrentEventData();
 }

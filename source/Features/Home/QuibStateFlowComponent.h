@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The button back of the main screens.
+// The back button of the main screens.
 class QuibStateFlowComponent : public Engine::Component, public Engine::IClickHandler {
  public:
   void HandleClick(Engine::PointerEvent&) override { OnPointerClick(); }

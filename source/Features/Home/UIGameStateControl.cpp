@@ -82,7 +82,7 @@ Engine::Routine UIGameStateControl::OpenFirstScreen() {
   }
   SetSfxVolume(_sfxVolume);
   co_await Engine::NextFrame();
-  // A link that has come since the start waits for the end of a battle that goes on.
+  // A link that arrived during the start must not interrupt a battle.
   co_await Engine::Until([] { return !RestartGameToUpdatePopupQueueCommand::IsInBattle(); });
   DeepLinkManager::Instance().Initialize();
 }

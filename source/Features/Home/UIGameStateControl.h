@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Opens the first screen, and the one that belongs to each state of the game, with its music.
+// Opens the first screen of each game state, and plays its music.
 class UIGameStateControl : public Engine::Component {
  public:
   void HandleSceneStart() override;
@@ -20,7 +20,7 @@ class UIGameStateControl : public Engine::Component {
 
   float _fadeTime = 1;                                                // seconds
   float _sfxVolume = 0;                                               // decibels, as the next two
-  float _cityBuilderMusicVolume = 0, _cityBuilderAmbienceVolume = 0;  // at home
+  float _cityBuilderMusicVolume = 0, _cityBuilderAmbienceVolume = 0;  // on the home screen
   Engine::Ref<QuibStateManager> _quibStateManager;
   DESCRIBED(UIGameStateControl)
 };

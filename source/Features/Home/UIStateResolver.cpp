@@ -85,7 +85,7 @@ void UIStateResolver::GoToAllianceWarsHomeSlot() {
   }
 }
 
-// The part of the texts' keys that tells why there is no way there; null: he needs no explanation.
+// The part of the texts' keys that names the reason why the player can't enter; null: no message is needed.
 static const char* ReasonOf(EAllianceWarsStatus status) {
   switch (status) {
     case EAllianceWarsStatus::ERROR_MISSING_EVENT:

@@ -10,18 +10,20 @@ class EventLeaderboardInfo;
 class PlayerItemStore;
 enum class EStoreIdentifier : int32_t;
 
-// The ways to the screens of other features: chooses there what they are to show and opens them.
+// Opens screens of other features, with what they are to show already selected.
 struct UIStateResolver {
   static void GoToBankManager();
   static void GoToStore(EStoreIdentifier identifier);
-  static void GoToStore(const std::shared_ptr<PlayerItemStore>& store);  // the alliance war's has a screen of its own
+  // The store of the alliance wars has a screen of its own.
+  static void GoToStore(const std::shared_ptr<PlayerItemStore>& store);
   static void GoToEventLeaderboard(const std::shared_ptr<EventLeaderboardInfo>& leaderboard);
-  static void GotoGacha(const std::string& gachaTag);           // "": the premium one
-  static void GoToStageRelatedAct(const std::string& stageId);  // chooses it only
+  static void GotoGacha(const std::string& gachaTag);           // empty: the premium wheel
+  static void GoToStageRelatedAct(const std::string& stageId);  // selects the act without opening a screen
   static void GoToTournamentHub();
   static void GoToGiftGrab();
-  static void GoToAllianceWarsHomeSlot();                    // home, with its place in the middle
-  static void GoToAllianceWars(int64_t remainingPhaseTime);  // in seconds; or tells why he can't go there
+  static void GoToAllianceWarsHomeSlot();  // opens the home screen and moves the camera to the wars' tower
+  // In seconds; if the player can't enter, a message tells why.
+  static void GoToAllianceWars(int64_t remainingPhaseTime);
 };
 
 }  // namespace Quib

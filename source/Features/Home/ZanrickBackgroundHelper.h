@@ -6,7 +6,7 @@ namespace Quib {
 
 struct BgColorSet;
 
-// Gives the background behind the screens the colours of an event, or its own again.
+// Sets the colours of the background behind the screens to those of an event, or back to the default.
 struct ZanrickBackgroundHelper {
   static void ChangeBackgroundColor(const std::string& topColor, const std::string& centerColor,
                                     const std::string& bottomColor);  // "#RRGGBB"

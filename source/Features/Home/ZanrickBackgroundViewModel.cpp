@@ -70,7 +70,7 @@ void ZanrickBackgroundViewModel::ResolveBackground(const std::string& previous, 
   ShowsBackground = !isNone && std::ranges::count(_statesInTheWorld, next) == 0;
   if (next == State::LOGIN_CALENDAR) return;
   if (_frameOfChoice != Engine::Time::Frame())
-    ChooseFor(previous, next);  // the screen that opens may have asked already
+    ChooseFor(previous, next);  // unless the opening screen has set it in this frame
   EnableBackgroundMask = next == State::EVENT_QUESTS;
 }
 

@@ -18,12 +18,12 @@ struct RegionBgObject {
   RECORD(RegionBgObject)
 };
 
-// What lies behind the main screens: a background for each region, a common one, and two that take turns in the colours
-// of events, so that one event fades into the next.
+// The background behind the main screens: one for each region, a default one, and two for the colours of events, which
+// alternate so that one event fades into the next.
 class ZanrickBackgroundViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<bool> ShowsBackground;       // else the player looks into the world
-  PropertyBinding<bool> EnableBackgroundMask;  // it is dimmed
+  PropertyBinding<bool> ShowsBackground;       // false: the town or another scene is visible
+  PropertyBinding<bool> EnableBackgroundMask;  // the background is dimmed
 
   void HandleEnable() override;
   void HandleDisable() override;
@@ -36,7 +36,7 @@ class ZanrickBackgroundViewModel : public InitializableViewModel {
   void ChooseForTeam();
   void HandleRegion(const RegionSelectedMessage& message);
   void HandleLeaderboard(const LeaderboardSelectedMessage& message);
-  void ShowRegion(const std::string& regionId);  // the common one for a region that has none
+  void ShowRegion(const std::string& regionId);  // a region without a background shows the default one
   void ShowDefault();
   void ShowEvent(const BgColorSet& colors);
 
@@ -46,8 +46,8 @@ class ZanrickBackgroundViewModel : public InitializableViewModel {
   std::vector<RegionBgObject> _eventBackgrounds;
   BgColorSet _arenaBackgroundColorSet, _zaphBackgroundColorSet, _allianceWarsBackgroundColorSet,
       _battlePassBackgroundColorSet, _enduranceTowerColorSet;
-  size_t _currentEventBackground = 0;  // whose turn it is
-  int32_t _frameOfChoice = -1;         // in which a screen has asked for a background
+  size_t _currentEventBackground = 0;  // the one of the two that shows now
+  int32_t _frameOfChoice = -1;         // the frame in which a screen last set the background itself
   DESCRIBED(ZanrickBackgroundViewModel)
 };
 

@@ -24,7 +24,7 @@ void HomeAnimatorController::HandleInput(const SetInputMessage& message) {
   if (std::exchange(_isAtHome, isAtHome) != isAtHome) Trigger(isAtHome);
 }
 
-// Also while the interface is hidden: it comes back as it should be.
+// InvokeLater also runs while the interface is hidden, so that it is in the right state when it returns.
 void HomeAnimatorController::Trigger(bool show) {
   Morvent::EventProxy::InvokeLater(Engine::Seconds(_triggerDelay), Engine::Bind(this, [this, show] {
                                      for (const auto& transition : _transitions) {

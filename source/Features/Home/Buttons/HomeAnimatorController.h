@@ -7,7 +7,8 @@ namespace Quib {
 class UIAnimationTransition;
 struct SetInputMessage;
 
-// Fades the interface over the town out while the player's touches move something else, and in when he is back.
+// Fades the interface over the town out while touches move something else, such as the missions, and in again
+// afterwards.
 class HomeAnimatorController : public Engine::Component {
  public:
   void HandleSceneStart() override;

@@ -81,7 +81,7 @@ void HomeChatBalloonViewModel::UpdateVisibility() {
   SetBalloon(ShowAllianceChatBalloon);
 }
 
-// The screens of the alliance show the chat themselves; those of the wars don't.
+// The balloon is hidden on the alliance's screens, which show the chat themselves. Those of the alliance wars don't.
 void HomeChatBalloonViewModel::SetBalloon(bool isWanted) {
   const auto states = UIManager::Instance().CurrentStates();
   const bool isReadingIt = std::ranges::any_of(states, [](const std::string& state) {
@@ -130,12 +130,12 @@ void HomeChatBalloonViewModel::ForgetOtherChannel() {
   if (std::exchange(_shownChannel, _channel) != _channel) Show({}, {});
 }
 
-// What was said before he came is told once; from then on each message comes by itself.
+// The earlier messages are requested only once; after that each new message arrives by itself.
 void HomeChatBalloonViewModel::HandleMessages(const std::string& channel, const Messages& messages) {
   if (channel != _channel || !messages) return;
   ForgetOtherChannel();
   const size_t count = messages->size();
-  // An unreadable message leaves what stands there.
+  // If a message can't be shown, the present line stays.
   const auto lineAt = [&](size_t fromEnd, const Line& before) {
     return count < fromEnd ? Line() : LineOf((*messages)[count - fromEnd]).value_or(before);
   };

@@ -11,7 +11,7 @@ class ChatFacade;
 struct ChatMessage;
 struct FeatureUnlockedMessage;
 
-// The way to the player's alliance, with who is in its chat and the last that was said there.
+// The button that opens the player's alliance, with the number of members in its chat and the last messages.
 class HomeChatBalloonViewModel : public InitializableViewModel {
  public:
   static constexpr const char *ALLIANCE_STATE = "ALLIANCE", *ALLIANCE_WARS_STATE = "ALLIANCE_WARS";
@@ -28,7 +28,7 @@ class HomeChatBalloonViewModel : public InitializableViewModel {
   void OnChatClick();
 
  private:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // none: they could not be had
+  using Messages = std::optional<std::vector<ChatMessage>>;  // none: they could not be loaded
 
   void ListenToChat();
   void SetUpChannel();
@@ -44,7 +44,7 @@ class HomeChatBalloonViewModel : public InitializableViewModel {
     std::string Owner, Text;
     bool IsSystemMessage = false;
   };
-  static std::optional<Line> LineOf(const ChatMessage& message);  // none: nothing of it can be shown
+  static std::optional<Line> LineOf(const ChatMessage& message);  // none: the message has nothing to show
   void Show(const Line& older, const Line& newer);
   Line Newer() const { return {ChatOwner2, ChatMessage2, IsSystemMessage2}; }
   Line Older() const { return {ChatOwner1, ChatMessage1, IsSystemMessage1}; }
@@ -53,8 +53,8 @@ class HomeChatBalloonViewModel : public InitializableViewModel {
   Engine::Ref<ChatFacade> _chat;
   std::string _channel, _shownChannel;
   bool _isListening = false;
-  bool _hidesBalloon = false;    // he goes to read it there
-  bool _awaitsTutorial = false;  // which leads him to the alliances first
+  bool _hidesBalloon = false;    // the player is opening the chat itself
+  bool _awaitsTutorial = false;  // the tutorial first leads the player to the alliances
   DESCRIBED(HomeChatBalloonViewModel)
 };
 

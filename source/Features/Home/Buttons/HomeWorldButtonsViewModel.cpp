@@ -89,7 +89,7 @@ static bool HasOthersThan(const Quests& quests, State state) {
   return std::ranges::any_of(quests, [state](const auto& quest) { return quest && quest->State != state; });
 }
 
-// Where a reward waits, else where there is something left to do.
+// The tab with an unclaimed reward, or else one with open goals.
 std::string HomeWorldButtonsViewModel::ChooseGoalsTab() const {
   const Quests& goals = _goals->AllDailyGoalsCached();
   const Quests events = _goals->BadgeEventQuests();
@@ -202,12 +202,12 @@ void HomeWorldButtonsViewModel::HandleGadgets(const GadgetRewardsMessage& messag
   ShowReward();
 }
 
-// The server has told of no gadget: what was promised is shown.
+// The server's answer had no gadget, so the reward is shown as the quest has promised it.
 void HomeWorldButtonsViewModel::HandleGranted() {
   if (std::exchange(_awaitsGadget, false)) ShowReward();
 }
 
-// The quest can be claimed again. What he has been shown of it already he closes himself.
+// The quest can be claimed again. If its reward popup is already open, the player closes it as usual.
 void HomeWorldButtonsViewModel::HandleRefused(const std::vector<std::string>& questIds) {
   if (std::ranges::count(questIds, _lastClaimedQuest) == 0) return;
   _lastClaimedQuest.clear();

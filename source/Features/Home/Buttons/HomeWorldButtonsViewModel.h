@@ -18,10 +18,10 @@ namespace Client {
 struct TRequestItemDrop;
 }
 
-// The buttons over the town, and the quest that is shown beside them: a tap leads to it, or takes its reward.
+// The buttons over the town, and a quest beside them: a tap opens the quest's screen, or claims its reward.
 class HomeWorldButtonsViewModel : public ViewModel {
  public:
-  struct GadgetRewardsMessage {  // the claimed quest has brought a gadget
+  struct GadgetRewardsMessage {  // the claimed quest has given gadgets
     std::vector<Client::TRequestItemDrop> items;
   };
 
@@ -72,10 +72,10 @@ class HomeWorldButtonsViewModel : public ViewModel {
   void OnCloseClaimGoalPopupAction();
 
   Engine::Ref<DailyGoalsAndQuestsFacade> _goals;
-  RewardDropContext _reward;      // of the quest that he claims
-  std::string _lastClaimedQuest;  // it doesn't come back, though the server may not have heard of it yet
+  RewardDropContext _reward;      // of the quest that is being claimed
+  std::string _lastClaimedQuest;  // kept hidden, even if the server doesn't know of the claim yet
   bool _isClaiming = false;
-  bool _awaitsGadget = false;  // only the server knows which one he gets
+  bool _awaitsGadget = false;  // the popup waits for the server to tell which gadget the player gets
   ServerCountdown _expiration{EventQuestExpirationTimer,
                               Engine::Bind<&HomeWorldButtonsViewModel::HandleExpiration>(this)};
   DESCRIBED(HomeWorldButtonsViewModel)

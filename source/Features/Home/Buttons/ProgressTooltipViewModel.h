@@ -11,7 +11,7 @@ namespace Quib {
 class DailyGoalOrQuestInfo;
 struct TooltipItemMessage;
 
-// Tells the player for a moment how far he has come with a goal or quest.
+// Shows the player's progress in a goal or quest for a moment.
 class ProgressTooltipViewModel : public InitializableViewModel {
  public:
   NESTED_ENUM(PopupState, InProgress = 0, ReadyToClaim = 1)
@@ -22,7 +22,7 @@ class ProgressTooltipViewModel : public InitializableViewModel {
 
   void Initialize() override;
   void OnHide() override;
-  void OnAnimationStateOut();  // it is gone: the next one may come
+  void OnAnimationStateOut();  // the tooltip has disappeared, so the next one may come
 
  private:
   void HandleItem(const TooltipItemMessage& message);

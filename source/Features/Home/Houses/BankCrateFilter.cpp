@@ -28,7 +28,7 @@ static Banks Those(const Banks& banks, Fits fits) {
   std::ranges::copy_if(banks, std::back_inserter(fitting), [&](const auto* bank) { return fits(*bank); });
   return fitting;
 }
-// All that share the highest rank, in their order. Banks without a rank are left out.
+// All banks that share the highest rank, in their order. Banks without a rank are left out.
 template <class Rank>
 static Banks Highest(const Banks& banks, Rank rank) {
   std::optional<int64_t> highest;

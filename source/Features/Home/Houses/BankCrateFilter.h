@@ -10,11 +10,11 @@ namespace Quib {
 class GICrate;
 enum class BankSlotStatus : int32_t;
 
-// A bank as its house shows it, at one moment.
+// The state of a bank at one moment, as far as the banks' house shows it.
 struct BankAndCrateInfo {
   struct CrateState {
     std::string PlayerItemId;
-    std::shared_ptr<GICrate> GameItem;  // null: the catalogue has lost it
+    std::shared_ptr<GICrate> GameItem;  // null: no longer in the catalogue
     int32_t TimeToOpenInSeconds = 0, CostToOpen = 0;
     int64_t OriginalTimeToOpenMillis = 0;
   };
@@ -25,11 +25,11 @@ struct BankAndCrateInfo {
   std::optional<CrateState> Crate;
 
   bool IsReadyToOpen() const { return Crate && Crate->TimeToOpenInSeconds == 0; }
-  int32_t GetAnimationState() const;  // "slot_state" and "bankState" of the house's animators
+  int32_t GetAnimationState() const;  // for the parameters "slot_state" and "bankState" of the house's animators
 };
 
-// Which of his banks the player should see: one that was robbed, else a crate that can be opened, else a free place, else
-// the crate that is cheapest to open. Null: none of them is his.
+// The bank that most needs the player: one that was robbed, else one with a crate that can be opened, else an empty
+// one, else the one with the crate that is cheapest to open. Null: the player has no bank.
 const BankAndCrateInfo* ChooseBank(const std::vector<BankAndCrateInfo>& banks);
 
 }  // namespace Quib

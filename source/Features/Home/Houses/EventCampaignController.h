@@ -9,7 +9,8 @@ namespace Quib {
 
 class CampaignInfo;
 
-// The campaigns that are open for a while, the one that matters most first. It looks them up when somebody wants to know.
+// The campaigns of events, the most important one first. They are looked up anew only when they are needed after a
+// change.
 class EventCampaignController : public Engine::Object {
  public:
   using Campaigns = std::vector<std::shared_ptr<CampaignInfo>>;
@@ -21,7 +22,7 @@ class EventCampaignController : public Engine::Object {
 
   Engine::Event<> OnEventCampaignsChanged;
   const Campaigns& GetCampaignEvents();
-  std::shared_ptr<CampaignInfo> GetMainEventCampaign();  // null: there is none
+  std::shared_ptr<CampaignInfo> GetMainEventCampaign();  // null: no event campaign is open
   bool HasMultipleEventCampaigns() { return GetCampaignEvents().size() > 1; }
   Stars GetProgressCampaigns();  // over all of them
 

@@ -7,19 +7,19 @@ namespace Quib {
 
 struct InventoryItemsMessage;
 
-// How much the player has of an item that a house's battles take: a row below the sign.
+// A row below a house's sign: the player's amount of an item that the battles of this house cost.
 class GameItemIconCount : public ViewModelOf<GIBaseItem> {
  public:
   using Items = std::vector<std::shared_ptr<GIBaseItem>>;
 
   PropertyBinding<std::shared_ptr<GIBaseItem>> ItemIcon;
-  PropertyBinding<std::string> ItemCountText;  // energies with what they refill up to
+  PropertyBinding<std::string> ItemCountText;  // for energies also the maximum to which they refill
 
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
 
-  // What the catalogue knows of these, each once and at most so many.
+  // The items that the catalogue has for these ids, without duplicates, and at most `most`.
   static Items FindDistinct(const std::vector<std::string>& itemIds, size_t most);
 
  private:

@@ -8,11 +8,11 @@ namespace Quib {
 class AllianceFacade;
 struct AllianceUpdatedMessage;
 
-// The flag of the player's alliance on a house; while he has none, what invites him to look for one.
+// The flag of the player's alliance on a house. Without an alliance it invites the player to look for one.
 class HomeScreenAllianceItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
-  PropertyBinding<bool> HasAlliance, HasNoAlliance;  // neither: the house is closed
+  PropertyBinding<bool> HasAlliance, HasNoAlliance;  // both false: the house is closed
 
   void HandleDestruction() override;
   void SetUnlocked(bool unlocked) override;

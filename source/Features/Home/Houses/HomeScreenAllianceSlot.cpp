@@ -30,7 +30,7 @@ void HomeScreenAllianceSlot::HandleDestruction() {
   BaseHomeScreenUnlockableSlot::HandleDestruction();
 }
 
-// ---- News matter only while he is at home
+// ---- Listening, only while the home screen is open
 
 void HomeScreenAllianceSlot::OnEnterHomeScreen() {
   MessageRouter::AddListener<AllianceUpdatedMessage>(Engine::Bind<&HomeScreenAllianceSlot::HandleAlliance>(this));

@@ -12,11 +12,12 @@ class AllianceFacade;
 struct AllianceUpdatedMessage;
 struct LiveOpsEventsUpdatedMessage;
 
-// The house of the player's alliance, with the time until its event ends, or else until he can check in again.
+// The house of the player's alliance. It shows the time until its event ends, or else until the player can check in
+// again.
 class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
  public:
-  PropertyBinding<bool> AllianceEventLabel;      // its sign tells of an event
-  PropertyBinding<bool> NotificationBadgeReady;  // its badge stands for a reward
+  PropertyBinding<bool> AllianceEventLabel;      // the sign announces an event
+  PropertyBinding<bool> NotificationBadgeReady;  // the badge stands for a reward
 
   void OnSceneStart() override;
   void HandleDestruction() override;
@@ -33,7 +34,7 @@ class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
  private:
   void Update();
   void UpdateTimer();
-  int64_t GetEventEnd() const;  // server time; 0: there is no event
+  int64_t GetEventEnd() const;  // server time; 0: no event
   void StopListening();
   void HandleAlliance(const AllianceUpdatedMessage&) { Update(); }
   void HandleLiveOps(const LiveOpsEventsUpdatedMessage& message);

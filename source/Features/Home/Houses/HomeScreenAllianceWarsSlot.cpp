@@ -27,13 +27,13 @@ bool HomeScreenAllianceWarsSlot::IsUnlocked() { return The<AllianceWarsFacade>()
 
 void HomeScreenAllianceWarsSlot::Open() { UIStateResolver::GoToAllianceWars(int64_t(_clock.SecondsLeft())); }
 
-// ---- The war, as long as he is at home
+// ---- The war, while the home screen is open
 
 void HomeScreenAllianceWarsSlot::OnEnterHomeScreen() {
   BaseHomeScreenSlot::OnEnterHomeScreen();
   _allianceWarsFacade->OnFeatureUnlockedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
   _allianceWarsFacade->OnPhaseChangedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
-  PhaseLabel = "";  // whatever was true when he left
+  PhaseLabel = "";  // clears what was shown when the player left the home screen
   TimerActive = false;
   HasOngoingEvent = false;
   UpdateInvasionPhase(nullptr);

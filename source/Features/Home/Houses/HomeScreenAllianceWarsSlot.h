@@ -14,7 +14,7 @@ class AllianceWarsFacade;
 
 ENUM(EWarInvasionStatus, Idle = 0, Losing = 1, Tie = 2, Winning = 3);
 
-// The tower of the alliances' wars. It tells how far the war is and, while they attack each other, who wins.
+// The tower of the alliance wars. It shows the phase of the war and, during the invasion, who is winning.
 class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
  public:
   PropertyBinding<std::string> PhaseLabel, InvasionScoreLabel, InvasionEnergyLabel;

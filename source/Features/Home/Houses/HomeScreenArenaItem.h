@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The arena: its bar shows how many of the next league's trophies the player has, and is full in the highest one.
+// The arena: its bar shows the player's share of the trophies for the next league, and is full in the highest league.
 class HomeScreenArenaItem : public HomeScreenLeagueItem {
   PlayerFeatureType GetFeatureType() const override;
   Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const override { return look.SecondaryImage; }

@@ -37,7 +37,7 @@ void HomeScreenArenaSlot::HandleDestruction() {
 
 void HomeScreenArenaSlot::OnEnterHomeScreen() {
   BaseHomeScreenUnlockableSlot::OnEnterHomeScreen();
-  UpdateTournaments();  // he may be able to pay another price by now
+  UpdateTournaments();  // the player may be able to pay another price now
 }
 
 // ---- Its tournaments

@@ -11,7 +11,7 @@ enum class ETournamentUpdateType : int32_t;
 
 ENUM(EHomeScreenArenaEventState, NoEvent = 1, HasEvent = 2, SpecialEvent = 3);
 
-// The arena. Its model shows whether there are tournaments, its sign what it costs to take part.
+// The arena. Its model shows whether there are tournaments, and its sign the price of taking part.
 class HomeScreenArenaSlot : public BaseHomeScreenUnlockableSlot {
  public:
   using Tournaments = std::vector<std::shared_ptr<ArenaTournamentInfo>>;

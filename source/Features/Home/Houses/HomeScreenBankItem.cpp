@@ -31,16 +31,16 @@ void HomeScreenBankItem::HandleDestruction() {
 }
 void HomeScreenBankItem::HandleEnable() {
   BaseHomeScreenItem::HandleEnable();
-  _showingBankAndCrate = {};  // its place is empty
+  _showingBankAndCrate = {};  // forgotten, so that the crate is shown anew
   StartRoutine(Begin());
 }
 
-Engine::Routine HomeScreenBankItem::Begin() {  // an animator forgets what it is told before its first step
+Engine::Routine HomeScreenBankItem::Begin() {  // an animator loses parameters that are set before its first update
   co_await Engine::Until([this] {
     return _bankAnimator->IsInitialized() && std::ranges::all_of(_bankSlotAnimators, &Engine::Animator::IsInitialized);
   });
   _slotAnimatorsReady = true;
-  for (;; co_await Engine::Seconds(2)) FilterAndShowBank();  // a crate is ready at a time of its own
+  for (;; co_await Engine::Seconds(2)) FilterAndShowBank();  // no event tells that a crate is ready
 }
 
 // ---- When it looks again

@@ -14,8 +14,8 @@ class CrateFigure;
 struct AssignCrateMessage;
 struct InventoryItemsMessage;
 
-// A lamp for each bank, and before the door the crate that matters most now. One that has just been assigned stands there
-// when the player comes home for the next time.
+// The front of the banks' house: a lamp for each bank, and before the door the crate that most needs the player. A
+// crate that was just assigned to a bank is shown at the player's next visit in any case.
 class HomeScreenBankItem : public BaseHomeScreenItem {
  public:
   void HandleEnable() override;
@@ -31,17 +31,17 @@ class HomeScreenBankItem : public BaseHomeScreenItem {
   void HandleInventory(const InventoryItemsMessage& message);
   Engine::Routine Begin();
   void FilterAndShowBank();
-  void Show(const BankAndCrateInfo* bank);  // null: what was shown stays, though it is closed now
+  void Show(const BankAndCrateInfo* bank);  // null: the last crate stays, and the door closes
   Engine::Routine ChangeCrate(std::shared_ptr<GICrate> crate);
 
-  std::vector<Engine::Ref<Engine::Animator>> _bankSlotAnimators;      // one for each bank, by the level that they take
-  std::vector<Engine::Ref<Engine::SceneObject>> _bankSlotIndicators;  // which of them it is
+  std::vector<Engine::Ref<Engine::Animator>> _bankSlotAnimators;      // one for each bank, sorted by the required level
+  std::vector<Engine::Ref<Engine::SceneObject>> _bankSlotIndicators;  // mark the bank whose crate is shown
   Engine::Ref<Engine::Animator> _bankAnimator;
   Engine::Ref<CrateFigure> _crate;
 
   bool _slotAnimatorsReady = false;
-  std::string _assignedBankId;    // where the newest crate has been put
-  int32_t _visitsOfAssigned = 0;  // how often he has yet to come home until the banks are looked through again
+  std::string _assignedBankId;    // the bank of the crate that was assigned last
+  int32_t _visitsOfAssigned = 0;  // the visits during which that crate is shown
   BankAndCrateInfo _showingBankAndCrate;
   Engine::RoutineHandle _changing;
   DESCRIBED(HomeScreenBankItem)

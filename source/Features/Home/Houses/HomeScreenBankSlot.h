@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The house of the banks where crates wait until they open.
+// The house of the banks, in which crates wait until they can be opened.
 class HomeScreenBankSlot : public BaseHomeScreenUnlockableSlot {
  public:
   void HandleEnable() override;
@@ -16,7 +16,7 @@ class HomeScreenBankSlot : public BaseHomeScreenUnlockableSlot {
   void Open() override;
 
  private:
-  Engine::Routine CheckBadge();  // a crate is ready at a time of its own
+  Engine::Routine CheckBadge();  // repeatedly, since no event tells that a crate is ready
   DESCRIBED(HomeScreenBankSlot)
 };
 

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// The house of the prize battles: its bar goes from the least trophies of the league to those of the next one.
+// The house of the prize battles: its bar shows the trophies between the minimum of the present league and that of the
+// next.
 class HomeScreenBattleItem : public HomeScreenLeagueItem {
   PlayerFeatureType GetFeatureType() const override;
   Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const override { return look.MainImage; }

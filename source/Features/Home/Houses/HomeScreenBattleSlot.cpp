@@ -23,7 +23,7 @@ void HomeScreenBattleSlot::OnFeatureUnlocked() {
   UpdateNotificationBadge();
 }
 
-// ---- Events that bring other crates: nobody asks for them while he is away
+// ---- Events that change crates: requested only while the home screen is open
 
 void HomeScreenBattleSlot::OnEnterHomeScreen() {
   BaseHomeScreenUnlockableSlot::OnEnterHomeScreen();

@@ -7,7 +7,7 @@ namespace Quib {
 
 class CrateInjectionFacade;
 
-// The house of the battles for prizes. Its sign also tells which event brings other crates, and how long.
+// The house of the prize battles. Its sign also shows the event that changes the contents of crates, and its time.
 class HomeScreenBattleSlot : public BaseHomeScreenUnlockableSlot {
  public:
   PropertyBinding<std::string> CrateInjectionTitle;
@@ -29,7 +29,7 @@ class HomeScreenBattleSlot : public BaseHomeScreenUnlockableSlot {
   void UpdateCrateInjectionInfo();
   void OnTimerEnded();
 
-  Engine::Ref<CrateInjectionFacade> _crateInjectionFacade;  // while he is at home
+  Engine::Ref<CrateInjectionFacade> _crateInjectionFacade;  // null while the player isn't on the home screen
   ServerCountdown _clock{Timer, Engine::Bind<&HomeScreenBattleSlot::OnTimerEnded>(this)};
   DESCRIBED(HomeScreenBattleSlot)
 };

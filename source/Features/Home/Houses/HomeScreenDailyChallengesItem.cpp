@@ -51,7 +51,7 @@ void HomeScreenDailyChallengesItem::Update() {
   auto chapters = FindChapters();
   chapters.resize(_covers.size());
   _chapters.resize(_covers.size());
-  for (size_t i = 0; i < _covers.size(); ++i) {  // a cover that hangs there already isn't loaded again
+  for (size_t i = 0; i < _covers.size(); ++i) {  // unchanged covers aren't loaded again
     if (_chapters[i] != chapters[i]) ShowPart(_covers[i], chapters[i] ? Engine::Any(chapters[i]) : Engine::Any());
   }
   _chapters = std::move(chapters);

@@ -9,7 +9,7 @@ class ChapterInfo;
 struct CampaignsListUpdatedMessage;
 struct CampaignUpdatedMessage;
 
-// The picture of one of the day's challenges.
+// The picture of a daily challenge.
 class DailyChallengeCover : public BaseCampaignCardViewModel {
  public:
   void SetData(const Engine::Any& data) override;  // a ChapterInfo
@@ -22,7 +22,7 @@ class DailyChallengeCover : public BaseCampaignCardViewModel {
   DESCRIBED(DailyChallengeCover)
 };
 
-// The pictures on the front of their house, grey when the player has no attempt left.
+// The pictures of the daily challenges on the front of their house. They are grey when the player has no attempt left.
 class HomeScreenDailyChallengesItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<bool> IsOutOfEnergy;
@@ -40,7 +40,7 @@ class HomeScreenDailyChallengesItem : public BaseHomeScreenItem {
   void Update();
 
   std::vector<Engine::Ref<ViewModel>> _covers;
-  std::vector<std::shared_ptr<ChapterInfo>> _chapters;  // on them
+  std::vector<std::shared_ptr<ChapterInfo>> _chapters;  // shown on the covers
   DESCRIBED(HomeScreenDailyChallengesItem)
 };
 

@@ -50,7 +50,7 @@ void HomeScreenDailyChallengesSlot::HandleDestruction() {
   BaseHomeScreenSlot::HandleDestruction();
 }
 
-// A house that has been closed opens when nothing else is shown any more.
+// The animation that opens the house waits in the queue, until nothing else is shown on the home screen.
 void HomeScreenDailyChallengesSlot::Update() {
   UpdateLabel();
   UpdateNotificationBadge();

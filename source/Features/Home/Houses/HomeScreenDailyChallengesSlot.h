@@ -9,7 +9,7 @@ class GiftGrabStatus;
 struct CampaignsListUpdatedMessage;
 struct CampaignUpdatedMessage;
 
-// The house of the day's challenges; who has yet to play for the hidden gifts is reminded there, too.
+// The house of the daily challenges. Its badge also reminds the player of the game of the hidden gifts.
 class HomeScreenDailyChallengesSlot : public BaseHomeScreenSlot {
  public:
   void OnSceneStart() override;

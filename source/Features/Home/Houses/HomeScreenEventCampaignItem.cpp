@@ -33,7 +33,7 @@ void HomeScreenEventCampaignItem::Update() {
   EnduranceTowerIndicator = _enduranceTowerFacade->GetMainEnduranceTowerEvent() != nullptr;
   const std::string banner = FindBanner();
   HasBanner = !banner.empty();
-  if (BannerImage != banner) BannerImage = banner;  // the same one isn't loaded again
+  if (BannerImage != banner) BannerImage = banner;  // an unchanged picture isn't loaded again
 }
 
 std::string HomeScreenEventCampaignItem::FindBanner() const {
@@ -41,7 +41,7 @@ std::string HomeScreenEventCampaignItem::FindBanner() const {
   if (!campaign) return EnduranceTowerIndicator ? _enduranceTowerBannerPath : "";
   const auto event = CampaignsProvider::GetCampaignEvent(campaign->CampaignId());
   const std::string banner = event ? The<AssetFacade>()->GetAssetEnginePath(event->BannerBackground()) : "";
-  return banner.empty() ? BannerImage.Value() : banner;  // an event without a picture leaves the last one
+  return banner.empty() ? BannerImage.Value() : banner;  // an event without a picture keeps the last one
 }
 
 }  // namespace Quib

@@ -7,10 +7,10 @@ namespace Quib {
 class EnduranceTowerFacade;
 class EventCampaignController;
 
-// The picture of the event that is on, on the front of its house.
+// The picture of the present event on the front of its house.
 class HomeScreenEventCampaignItem : public BaseHomeScreenItem {
  public:
-  PropertyBinding<std::string> BannerImage;  // its path; "": what is painted there shows
+  PropertyBinding<std::string> BannerImage;  // a path; empty: the picture of the model itself
   PropertyBinding<bool> HasBanner, EnduranceTowerIndicator;
 
   void HandleDestruction() override;

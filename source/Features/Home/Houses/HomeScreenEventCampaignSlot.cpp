@@ -109,7 +109,7 @@ void HomeScreenEventCampaignSlot::UpdateTower() {
   UpdateEnergy();
 }
 
-// It refills itself while the server tells nothing.
+// The service counts the energy up on its own, without messages from the server.
 void HomeScreenEventCampaignSlot::ListenToEnergy(const std::string& energyId) {
   const auto energies = The<GameEnergyService>();
   const auto update = Engine::Bind<&HomeScreenEventCampaignSlot::UpdateEnergy>(this);
@@ -121,7 +121,7 @@ void HomeScreenEventCampaignSlot::ListenToEnergy(const std::string& energyId) {
 void HomeScreenEventCampaignSlot::UpdateEnergy() {
   const auto energies = The<GameEnergyService>();
   const int32_t cap = energies->GetEnergyCap(_energyId);
-  HasEnergy = cap > 0;  // other things don't refill themselves, and stand on top of the tower's own screen
+  HasEnergy = cap > 0;  // other items don't refill, and are shown on the tower's own screen
   EnergyIcon = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(_energyId);
   EnduranceTowerEnergy = StringUtils::TryFormat("{0}/{1}", energies->GetEnergyAmount(_energyId), cap);
 }

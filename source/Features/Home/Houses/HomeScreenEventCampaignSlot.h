@@ -11,7 +11,7 @@ class EventCampaignController;
 class GIBaseItem;
 struct InventoryItemsMessage;
 
-// The house of the campaigns that are open for a while, and of the towers.
+// The house of the event campaigns and of the endurance towers.
 class HomeScreenEventCampaignSlot : public BaseHomeScreenSlot {
  public:
   PropertyBinding<bool> ProgressionObject, EnduranceTowerIndicator, HasEnergy;
@@ -31,18 +31,18 @@ class HomeScreenEventCampaignSlot : public BaseHomeScreenSlot {
   void Update();
   void HandleInventory(const InventoryItemsMessage& message);
   std::string GetTitleKey() const;
-  int64_t GetEnd() const;  // server time; 0: none is known
+  int64_t GetEnd() const;  // server time; 0: unknown
   void UpdateTimer();
   void HandleEnd();
   void UpdateTower();
   void ListenToEnergy(const std::string& energyId);
   void UpdateEnergy();
 
-  std::string _eventCampaignLocKey;  // of the title that fits several
+  std::string _eventCampaignLocKey;  // the key of the title for several campaigns
   Engine::Ref<EventCampaignController> _controller;
   Engine::Ref<EnduranceTowerFacade> _enduranceTowerFacade;
-  Tower _mainEnduranceEvent;  // null: none is open
-  std::string _energyId;      // that its battles take
+  Tower _mainEnduranceEvent;  // null: no tower is open
+  std::string _energyId;      // the energy that the tower's battles cost
   ServerCountdown _timer{Timer, Engine::Bind<&HomeScreenEventCampaignSlot::HandleEnd>(this)};
   DESCRIBED(HomeScreenEventCampaignSlot)
 };

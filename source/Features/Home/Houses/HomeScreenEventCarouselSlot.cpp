@@ -45,7 +45,7 @@ void HomeScreenEventCarouselItem::Initialize() {
 }
 void HomeScreenEventCarouselItem::HandleEnable() {
   BaseHomeScreenItem::HandleEnable();
-  _isTurning = false;  // what was under way has ended with the animation
+  _isTurning = false;  // switching the object off has also ended a turn under way
   if (_default) Start();
 }
 void HomeScreenEventCarouselItem::HandleDestruction() {
@@ -55,7 +55,7 @@ void HomeScreenEventCarouselItem::HandleDestruction() {
 }
 
 void HomeScreenEventCarouselItem::Start() {
-  if (_isTurning || !IsActiveAndEnabled()) return;  // the next turn comes soon enough
+  if (_isTurning || !IsActiveAndEnabled()) return;  // the loop of the turn under way also shows new banners
   StopRoutine(_turns);
   _turns = StartRoutine(TakeTurns());
 }

@@ -7,12 +7,12 @@ namespace Quib {
 
 struct LiveOpsEventsUpdatedMessage;
 
-// What hangs on the billboard: up to three banners of events that run take turns, else the one that is always there.
+// The town's billboard: up to three banners of running events that alternate, or else the default banner.
 class HomeScreenEventCarouselItem : public BaseHomeScreenItem {
  public:
   void HandleEnable() override;
   void HandleDestruction() override;
-  void Click();  // goes where the banner leads
+  void Click();  // follows the banner's link
 
  protected:
   void Initialize() override;
@@ -31,7 +31,7 @@ class HomeScreenEventCarouselItem : public BaseHomeScreenItem {
   BannerData _defaultItemData;  // its texts are keys
   float _secsPerItem = 6;
   Engine::Ref<CarouselBanner> _currentBanner, _nextBanner;
-  Engine::Ref<Engine::Animator> _turn;  // the next one comes in the place of the current one
+  Engine::Ref<Engine::Animator> _turn;  // the animation in which the next banner replaces the current one
   std::vector<Banner> _items;
   Banner _default, _currentBannerData;
   bool _isTurning = false;

@@ -33,7 +33,7 @@ void HomeScreenLeagueItem::HandleDestruction() {
 
 // ---- Which league
 
-// The server is only asked when he has won or lost trophies since.
+// The server is only asked if the player's trophies have changed since the last answer.
 void HomeScreenLeagueItem::OnEnterHomeScreen() {
   _leaderboardId = _leaderboardFacade->GetLeaderboardId(GetFeatureType());
   if (_leaderboardId.empty()) return;
@@ -41,7 +41,7 @@ void HomeScreenLeagueItem::OnEnterHomeScreen() {
   if (_currentLeague && _lastTrophyAmount == trophies) return UpdateTrophyBar();
   _leaderboardFacade->GetLeagueRankInfo(
       _leaderboardId, "", Engine::Bind(this, [this, trophies](const auto& ranking) {
-        if (!ranking) return;  // the next time he comes home it is asked again
+        if (!ranking) return;  // asked again at the next visit
         _lastTrophyAmount = trophies;
         UpdateObject(_leaderboardFacade->GetLeagueByIndex(_leaderboardId, ranking->LeagueIndex));
       }));

@@ -15,8 +15,8 @@ struct LeagueDemotionMessage;
 struct LeaguePromotionMessage;
 enum class PlayerFeatureType : int32_t;
 
-// The shield of the player's league on the front of a house, and how far it is to the next one. An heir says which
-// leaderboard that is.
+// The shield of the player's league on the front of a house, and the progress to the next league. A derived class names
+// the leaderboard.
 class HomeScreenLeagueItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<Engine::Ref<Engine::Texture>> Shield;
@@ -25,7 +25,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
 
   void HandleDestruction() override;
 
-  // From the least trophies of a league to those of the next one; full where there is no way between them.
+  // The share of the way from one league's minimum to the next one's; 1 if the two are equal.
   static float GetShare(int32_t trophies, int32_t least, int32_t next);
 
  protected:
@@ -33,10 +33,10 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   void OnEnterHomeScreen() override;
   void OnBeforeLeaveHomeScreen() override {}
 
-  virtual PlayerFeatureType GetFeatureType() const = 0;  // to which the leaderboard belongs
+  virtual PlayerFeatureType GetFeatureType() const = 0;  // the feature of the leaderboard
   virtual Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const = 0;
   virtual float GetProgress(int32_t trophies, const LeaderboardLeagueInfo& league,
-                            const LeaderboardLeagueInfo* next) const = 0;  // null: it is the highest
+                            const LeaderboardLeagueInfo* next) const = 0;  // `next` is null in the highest league
 
  private:
   using League = std::shared_ptr<LeaderboardLeagueInfo>;
@@ -52,8 +52,8 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   Engine::Ref<Engine::Animator> _shieldAnimator;
   Engine::Ref<LeaderboardFacade> _leaderboardFacade;
   std::string _leaderboardId;
-  League _currentLeague;           // null: not known yet
-  int32_t _lastTrophyAmount = -1;  // when the league was asked for
+  League _currentLeague;           // null: unknown
+  int32_t _lastTrophyAmount = -1;  // at the time of the last answer
   LeaderboardLeaguePalleteLoader _shieldLoader;
   Engine::RoutineHandle _replacing;
   DESCRIBED(HomeScreenLeagueItem)

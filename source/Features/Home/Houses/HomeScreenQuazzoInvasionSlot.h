@@ -7,7 +7,7 @@ namespace Quib {
 class CampaignInfo;
 struct CampaignUpdatedMessage;
 
-// The campaigns that are always there, and the stars that the player has won in them.
+// The house of the permanent campaigns, with the stars that the player has won in them.
 class HomeScreenQuazzoInvasionSlot : public BaseHomeScreenSlot {
  public:
   PropertyBinding<std::string> Progression;  // "7/30"

@@ -23,7 +23,7 @@ namespace {
 struct House {
   EPlayerItemType Unlocker;
   PlayerFeatureType Feature;
-  std::string_view MaterialId;  // what its boosts cost
+  std::string_view MaterialId;  // the price of its boosts
   const char* Screen;
 };
 }  // namespace

@@ -8,7 +8,7 @@ class StatBoostFacade;
 struct InventoryItemsMessage;
 enum class EStatBoostTabType : int32_t;
 
-// The two houses where characters are made stronger for good.
+// One of the two houses in which characters get permanent boosts.
 class HomeScreenStatBoostSlot : public BaseHomeScreenUnlockableSlot {
  public:
   void OnSceneStart() override;

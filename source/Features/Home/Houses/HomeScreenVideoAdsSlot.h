@@ -6,7 +6,7 @@ namespace Quib {
 
 enum class EAdvertisementState : int32_t;
 
-// Where the player gets something for a video.
+// The house in which the player gets rewards for watching videos.
 class HomeScreenVideoAdsSlot : public BaseHomeScreenSlot {
  public:
   void HandleCreation() override;
@@ -19,11 +19,11 @@ class HomeScreenVideoAdsSlot : public BaseHomeScreenSlot {
  private:
   void HandleVideo(EAdvertisementState state);
 
-  static inline int32_t _videoAdsOpportunitiesThisSession = 0;  // how often a video was offered here
+  static inline int32_t _videoAdsOpportunitiesThisSession = 0;  // for analytics: how often a video was offered here
   DESCRIBED(HomeScreenVideoAdsSlot)
 };
 
-// Its model shows whether there is a video.
+// The model of that house, which shows whether a video is available.
 class HomeScreenVideoAdsItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<bool> NoVideos;

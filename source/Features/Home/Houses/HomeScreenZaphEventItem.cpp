@@ -25,7 +25,7 @@ void HomeScreenZaphEventItem::UpdateEventState(const std::shared_ptr<ZaphEventIn
                      : SpawnTotem("", "", state);
   }
   _state = state;
-  if (state != State::Active) EventState = state;  // he is shown when he is there
+  if (state != State::Active) EventState = state;  // the boss appears only once it is loaded
   SpawnEventCharacter(state == State::Activation || state == State::Active ? zaphEvent->Totem->TotemBossId : "");
 }
 
@@ -58,7 +58,7 @@ void HomeScreenZaphEventItem::AskForTopThree(const ZaphEventInfo& zaphEvent) {
   leaderboards->GetLeaderboardTierCompetitors(id, 0, /*isGettingPlayerTier=*/false, Engine::Bind(this, take));
 }
 
-// More are told when the player has looked at that tier before.
+// There may be more than three, if the player has opened that tier of the leaderboard before.
 void HomeScreenZaphEventItem::UpdateTopThreeAlliances(const EventLeaderboardInfo::Competitors& competitors) {
   const auto nameOf = [&](size_t place) {
     const auto& alliance = competitors[place].AllianceInfo;

@@ -9,16 +9,16 @@ namespace Quib {
 class StageTotemLoader;
 class ZaphEventCharacterLoader;
 
-// The place of an event's boss, or of the thing that stands for him, with the alliances that lead against him. Events
-// bring models of their own.
+// The place of an event's boss, or of its totem, with the leading alliances. Events may replace the model.
 class HomeScreenZaphEventItem : public HomeScreenAllianceItem {
  public:
   PropertyBinding<bool> IsLoading;
   PropertyBinding<EZaphEventState> EventState;  // of a boss
   PropertyBinding<std::string> FirstPlace, SecondPlace, ThirdPlace;
-  PropertyBinding<std::string> Top3Arm;  // "on": there are three to show; else "off"
+  PropertyBinding<std::string> Top3Arm;  // "on" if there are three alliances to show, otherwise "off"
 
-  void UpdateEventState(const std::shared_ptr<ZaphEventInfo>& zaphEvent, EZaphEventState state);  // null: no event
+  // Null: there is no event.
+  void UpdateEventState(const std::shared_ptr<ZaphEventInfo>& zaphEvent, EZaphEventState state);
 
  private:
   void SpawnTotem(const std::string& path, const std::string& image, EZaphEventState state);
@@ -28,9 +28,9 @@ class HomeScreenZaphEventItem : public HomeScreenAllianceItem {
   void AskForTopThree(const ZaphEventInfo& zaphEvent);
   void UpdateTopThreeAlliances(const EventLeaderboardInfo::Competitors& competitors);
 
-  Engine::Ref<StageTotemLoader> _totemLoader;  // this and the next: none on models that need none
+  Engine::Ref<StageTotemLoader> _totemLoader;  // this and the next: null on models that don't need them
   Engine::Ref<ZaphEventCharacterLoader> _characterLoader;
-  EZaphEventState _state = EZaphEventState::Idle;  // of the boss that is asked for
+  EZaphEventState _state = EZaphEventState::Idle;  // the state to show once the boss is loaded
   DESCRIBED(HomeScreenZaphEventItem)
 };
 

@@ -28,7 +28,7 @@ void HomeScreenZaphEventSlot::HandleDestruction() {
   BaseHomeScreenUnlockableSlot::HandleDestruction();
 }
 
-// ---- The events, as long as he is at home
+// ---- The events, while the home screen is open
 
 void HomeScreenZaphEventSlot::OnEnterHomeScreen() {
   BaseHomeScreenUnlockableSlot::OnEnterHomeScreen();
@@ -59,7 +59,7 @@ void HomeScreenZaphEventSlot::UpdateActiveEventList() {
 }
 
 void HomeScreenZaphEventSlot::OnZaphEventListUpdated(const Events& events) {
-  if (!_atHomeScreen || !IsUnlocked()) return;  // the answer may be late
+  if (!_atHomeScreen || !IsUnlocked()) return;  // the player may have left before the answer
   const int64_t now = The<GlobalTimeFacade>()->ServerTime();
   _zaphEvents = GetActiveZaphEvents(events, now);
   _homeScreenEvent = _zaphFacade->SelectActiveEventByPriority(events);
@@ -99,7 +99,7 @@ int64_t HomeScreenZaphEventSlot::GetNextChange(const Events& allEvents, int64_t 
 
 // ---- The event that is shown
 
-// The model may have to be loaded: until then there is nobody who could show the event.
+// The event's model may still have to be loaded. Until then no item can show the event.
 void HomeScreenZaphEventSlot::OverrideModel() {
   const auto preloader = The<HomeScreenAssetPreloader>();
   const std::string before = preloader->GetPathForHomeScreenItem(EHomeScreenItemType::ZaphEvent);
@@ -129,8 +129,8 @@ void HomeScreenZaphEventSlot::UpdateItemState() {
 
 void HomeScreenZaphEventSlot::ShowBeginning() {
   static constexpr int32_t MAX_ACTIVATION_TRIES = 2;
-  if (!TutorialStatus::IsCompleted()) return;  // the camera is the tutorial's
-  if (_beginning == _homeScreenEvent) return;  // a second way would end the first one before the camera is there
+  if (!TutorialStatus::IsCompleted()) return;  // the tutorial moves the camera
+  if (_beginning == _homeScreenEvent) return;  // a second message would end the first movement too early
   if (!The<QueueService>()->IsEmpty() && _activationTries++ < MAX_ACTIVATION_TRIES) return;
   _activationTries = 0;
   _beginning = _homeScreenEvent;
@@ -147,7 +147,8 @@ void HomeScreenZaphEventSlot::UpdateNotificationBadge() {
   auto& badges = NotificationBadgeManager::Instance();
   const int32_t claimable =
       IsUnlocked() ? badges.GetNotificationValue<ZaphAchievementsRootNotificationBadgeNode>("") : 0;
-  const bool showsNews = IsUnlocked() && claimable == 0 && _homeScreenEvent;  // nobody is there else
+  // Without an event there is nothing new to see.
+  const bool showsNews = IsUnlocked() && claimable == 0 && _homeScreenEvent;
   SetCheckmarkNotificationBadgeValue(claimable);
   SetSingleNotificationBadgeValue(showsNews ? badges.GetNotificationValue<ZaphEventRootNotificationBadgeNode>("") : 0,
                                   true);

@@ -11,7 +11,8 @@ namespace Quib {
 class HomeScreenZaphEventItem;
 class ZaphEventFacade;
 
-// The place of the alliance's bosses. It shows the most important event, and its beginning before the player's eyes.
+// The place of the alliance's boss events. It shows the most important event, and moves the camera there when it
+// begins.
 class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
  public:
   using Event = std::shared_ptr<ZaphEventInfo>;
@@ -23,9 +24,10 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   void HandleDestruction() override;
   void OnModelInstantiated(Engine::SceneObject& newObject) override;
 
-  // Those that can be shown: four at most, without those that are over.
+  // The events that can be shown: at most four, without ended ones.
   static Events GetActiveZaphEvents(const Events& allEvents, int64_t serverTime);
-  static int64_t GetNextChange(const Events& allEvents, int64_t serverTime);  // of any event's state; 0: never
+  // The next change of any event's state; 0: none.
+  static int64_t GetNextChange(const Events& allEvents, int64_t serverTime);
 
  protected:
   EPlayerItemType GetUnlockerType() const override;
@@ -47,14 +49,14 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   void ShowBeginning();
 
   Engine::Ref<ZaphEventFacade> _zaphFacade;
-  Engine::Ref<HomeScreenZaphEventItem> _zaphEventItem;  // of its model; none until that is there
+  Engine::Ref<HomeScreenZaphEventItem> _zaphEventItem;  // null until the model is loaded
   Events _zaphEvents;
   Event _homeScreenEvent;  // null: there is none
-  Event _beginning;        // to whose beginning the camera is on its way; null: to none
+  Event _beginning;        // the camera is moving there for the beginning of this event; null: it isn't
   EZaphEventState _currentState = EZaphEventState::Idle;
   bool _atHomeScreen = false;
-  int32_t _activationTries = 0;           // while something else was about to open
-  MessageBoxHelper _charginUpMessageBox;  // there is no event
+  int32_t _activationTries = 0;           // postponed while other popups were waiting
+  MessageBoxHelper _charginUpMessageBox;  // shown if there is no event
   ServerAlarm _nextChange{Engine::Bind<&HomeScreenZaphEventSlot::UpdateActiveEventList>(this)};
   ServerCountdown _timer{Timer};
   DESCRIBED(HomeScreenZaphEventSlot)

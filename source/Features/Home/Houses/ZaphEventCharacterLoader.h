@@ -4,15 +4,15 @@
 
 namespace Quib {
 
-// Puts the boss of an event before the player's town, below itself: one at a time.
+// Loads the boss of an event and places it below this object, one at a time.
 class ZaphEventCharacterLoader : public Engine::Component {
  public:
-  void SpawnEventCharacter(const std::string& characterId, const Engine::Callback<void()>& callback);  // "": nobody
+  void SpawnEventCharacter(const std::string& characterId, const Engine::Callback<void()>& callback);  // empty: none
   void DeleteCharacter();
 
  private:
   std::string _characterId;
-  std::shared_ptr<CharacterInstanceHandle> _characterInstanceHandle;  // frees him
+  std::shared_ptr<CharacterInstanceHandle> _characterInstanceHandle;  // frees the character when it is destroyed
   DESCRIBED(ZaphEventCharacterLoader)
 };
 

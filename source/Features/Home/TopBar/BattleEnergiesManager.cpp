@@ -31,7 +31,7 @@ void BattleEnergyItem::UpdateValue(const GlobalTimeFacade& time, PlayerScheduled
   if (available <= 0) {
     _refillTime = RefillTime(periodic);
     _isCapped = false;
-    if (!wasCountingDown) _value.clear();  // the next frame writes the time
+    if (!wasCountingDown) _value.clear();  // UpdateTimer writes the time in the next frame
     return;
   }
   _refillTime.reset();
@@ -39,7 +39,8 @@ void BattleEnergyItem::UpdateValue(const GlobalTimeFacade& time, PlayerScheduled
                                   StringUtils::ToUnitPresentation(total, 4, 9999));
 }
 
-// While an energy is full, the server's clock for it stands still; it starts when the player spends some.
+// While an energy is full, its LastUpdate on the server stands still. The refill time starts when the player spends
+// some.
 void BattleEnergyItem::CorrectRefillClock(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward& periodic,
                                           bool isFull) {
   const bool wasFull = std::exchange(_isCapped, isFull);

@@ -12,13 +12,13 @@ class LocalizationService;
 class PlayerScheduledPeriodicReward;
 enum class ELocalNotificationCategory : int32_t;
 
-// One energy in the bar: "3/10", or the time until there is some again.
+// One energy in the top bar: "3/10", or the time until the next one when there is none.
 class BattleEnergyItem {
  public:
-  const std::string& Value() const { return _value; }  // "": nothing is known until the next update
+  const std::string& Value() const { return _value; }  // empty until the next update
   bool IsCountingDown() const { return _refillTime.has_value(); }
 
-  // periodic: how it refills; null: as the energies' service tells of that of the wars.
+  // periodic: how the energy refills; null for the war's energy, whose times the GameEnergyService knows.
   void UpdateValue(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward* periodic, int32_t available,
                    int32_t total);
   void UpdateTimer(const GlobalTimeFacade& time, LocalizationService& localizationService);  // each frame
@@ -28,11 +28,12 @@ class BattleEnergyItem {
   void CorrectRefillClock(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward& periodic, bool isFull);
 
   std::string _value;
-  std::optional<int64_t> _refillTime;  // of the server, while there is none
-  bool _isCapped = false;              // the energy was seen full
+  std::optional<int64_t> _refillTime;  // the server time of the next refill, while there is no energy
+  bool _isCapped = false;              // the energy was full at the last update
 };
 
-// The energies that battles take: of the day, of campaigns and of wars. The player is reminded when one is full again.
+// The energies that battles cost: for daily battles, campaigns and wars. A notification tells the player when one is
+// full.
 class BattleEnergiesManager : public Engine::Object {
  public:
   BattleEnergiesManager();

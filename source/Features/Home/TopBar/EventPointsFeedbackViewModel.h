@@ -6,12 +6,12 @@
 
 namespace Quib {
 
-// The cards with the points that the player has just won in events. Where the button of the leaderboards isn't there to
-// take them, a picture of it comes down for that long.
+// Cards with the points that the player has just won in events. They fly to the leaderboards' button. On screens
+// without that button its picture comes down for a moment.
 class EventPointsFeedbackViewModel : public ViewModel {
  public:
   PropertyBinding<RewardDropFeedback::Cards> EventPoints;
-  PropertyBinding<bool> PlayAnimation;  // they have arrived
+  PropertyBinding<bool> PlayAnimation;  // the points have arrived
   PropertyBinding<Engine::Vector3> AltIconPosition, FeedbackListPosition;
 
   void OnSceneStart() override;
@@ -20,21 +20,22 @@ class EventPointsFeedbackViewModel : public ViewModel {
   using Cards = RewardDropFeedback::Cards;
   void CheckUIState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void ShowFeedback(const Cards& cards, float delay);
-  Engine::Routine MoveIcon(Cards cards);  // in or out; then these show
+  Engine::Routine MoveIcon(Cards cards);  // moves the picture in or out, then shows the cards
   void CollectPointFeedback();
 
-  float _perItemDelay = 0.2f, _hideItemsDelay = 1;  // seconds: between two cards, and how long the last one stays
-  Engine::Curve _curveIn, _curveOut;                // the height of that picture, over seconds
-  std::vector<std::string> _showLeftIconStates;     // the states without the button
+  // Seconds between two cards, and seconds for which the last one stays.
+  float _perItemDelay = 0.2f, _hideItemsDelay = 1;
+  Engine::Curve _curveIn, _curveOut;             // the height of the picture, by seconds
+  std::vector<std::string> _showLeftIconStates;  // UI states without the button
   Engine::Ref<Engine::SceneObject> _altFeedbackTransform, _defaultFeedbackTransform;  // where the cards show
-  Engine::Ref<Engine::SceneObject> _listPlace;                                        // one of the two
-  bool _showAltButton = false;                                                        // the next cards need the picture
-  bool _showingButton = false;                                                        // it is there
-  bool _playedFeedback = false;  // the first of these cards has arrived
+  Engine::Ref<Engine::SceneObject> _listPlace;  // the one of the two that is used now
+  bool _showAltButton = false;                  // the next cards need the picture
+  bool _showingButton = false;                  // the picture is visible
+  bool _playedFeedback = false;                 // the first card has arrived
   DESCRIBED(EventPointsFeedbackViewModel)
 };
 
-// One card, which comes and goes by itself.
+// A single card. It appears and disappears by itself.
 class EventPointViewModel : public ViewModelOf<EventPoint> {
  public:
   PropertyBinding<std::string> PointAmount;
@@ -43,7 +44,7 @@ class EventPointViewModel : public ViewModelOf<EventPoint> {
 
   void SetData(const Engine::Any& data) override;
   void HandleFrame() override;
-  void Disable();  // by the clip with which it goes
+  void Disable();  // called by the clip in which the card disappears
 
  private:
   float _elapsedTime = 0;

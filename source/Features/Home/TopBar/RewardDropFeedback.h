@@ -7,21 +7,21 @@
 
 namespace Quib {
 
-// A card that tells of points in an event. Times count from when the card gets it.
+// A card for points won in an event. The delays count from when the card is shown.
 struct EventPoint {
-  Engine::Ref<Engine::Texture> Img;  // of the event's points; none: it could not be had
+  Engine::Ref<Engine::Texture> Img;  // the icon of the event's points; none: it could not be loaded
   std::string PointAmount;
   float ShowDelay = 0, HideDelay = 0;             // seconds
-  Engine::Callback<void()> CollectPointFeedback;  // when it goes
+  Engine::Callback<void()> CollectPointFeedback;  // called when the card disappears
 };
 
-// Gathers the points that the player wins in events, until no more come for a while and their pictures are there. Lives in
-// the locator: a game that begins anew has new events.
+// Collects the points that the player wins in events, until there have been no new ones for a while and their icons are
+// loaded. It belongs to the locator, because a restarted game has other events.
 class RewardDropFeedback : public Engine::Object {
  public:
   using Deltas = EventLeaderboardDeltaDispatcher::Deltas;
   using Cards = std::vector<std::shared_ptr<EventPoint>>;
-  static constexpr float GlobalScoreDelay = 2.15f;  // seconds that each batch waits for others
+  static constexpr float GlobalScoreDelay = 2.15f;  // seconds for which a batch waits for further points
 
   RewardDropFeedback();
   ~RewardDropFeedback() override;
@@ -37,15 +37,16 @@ class RewardDropFeedback : public Engine::Object {
   struct Score {
     std::string LeaderboardId;
     std::vector<int32_t> Points;
-    bool HasIcon = false;  // or it is known that there is none
+    bool HasIcon = false;  // also true if the icon can't be loaded
   };
 
   void ProcessFeedbackDelayed(const Deltas& deltas);
-  bool LoadIcon(const std::string& leaderboardId);  // false: nobody knows that event
+  bool LoadIcon(const std::string& leaderboardId);  // false: no such event
   void OnIconDownload(const std::string& leaderboardId, const Engine::Ref<Engine::Texture>& picture);
   void OnUpdate();
 
-  float _nextDisplay = 0;  // seconds left; below 0: the last batch had to wait longer, so the next waits less
+  // Seconds left; below 0 if the last batch had to wait for icons, which shortens the next wait.
+  float _nextDisplay = 0;
   std::vector<Score> _pendingScores;   // in the order in which they came
   std::map<std::string, Icon> _icons;  // by leaderboard
 };

@@ -39,7 +39,7 @@ void TopAllianceInfoViewModel::Refresh() {
   Trophies = alliance ? alliance->TrophySum : 0;
 }
 
-// The ids may also name currencies: those show nothing here.
+// The list may also contain ids of currencies, which are ignored here.
 void TopAllianceInfoViewModel::HandleTopBar(const std::vector<std::string>& leaderboardIds) {
   std::vector<std::shared_ptr<EventLeaderboardInfo>> infos;
   for (const std::string& id : leaderboardIds) {

@@ -7,17 +7,17 @@ namespace Quib {
 
 class EventLeaderboardInfo;
 
-// The player's alliance, and the events in which it takes part now. A tap shows the best alliances.
+// The player's alliance, and the events in which it takes part. A tap shows the best alliances.
 class TopAllianceInfoViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> Name;  // "[TAG]\nname"; "": he is in none
+  PropertyBinding<std::string> Name;  // "[TAG]\nname"; empty: the player has no alliance
   PropertyBinding<int32_t> Trophies;
   PropertyBinding<std::vector<std::shared_ptr<EventLeaderboardInfo>>> LeaderboardInfos;
   PropertyBinding<bool> ShowLeaderboard;
 
   void Initialize() override;
   void OnShow() override;
-  void HandleEnable() override;  // whoever has events to show tells them then
+  void HandleEnable() override;  // shows no events until the next OnAllianceTopBarUpdated
   void ShowTopAlliancesPopup();
 
  private:
@@ -26,7 +26,7 @@ class TopAllianceInfoViewModel : public InitializableViewModel {
   DESCRIBED(TopAllianceInfoViewModel)
 };
 
-// One of these events: the picture of its points.
+// The icon of one event's points.
 class AllianceEventIcon : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<std::string> ScoreIcon;

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The places that the bar has in some states.
+// The counters that the top bar shows in some UI states.
 struct TopBarItemsConfig {
   std::string States;  // "HOME, SHOP"
   std::vector<ECurrencyType> ItemsToActivate;
@@ -19,7 +19,8 @@ struct TopBarItemsConfig {
   Morvent::StateNames _names;
 };
 
-// A change of state during which the bar stays as it is. Only what an `Evaluate…` asks for matters; without any all fit.
+// A change of UI state that leaves the top bar as it is. Only the fields with an `Evaluate…` flag are compared; without
+// any, all changes match.
 struct StateTransition {
   bool EvaluateOld = false, EvaluateCurrent = false, EvaluateLayer = false, InvertLayerEvaluation = false,
        EvaluateIfCurrentStateContains = false;

@@ -9,7 +9,7 @@ namespace Quib {
 
 class GIModel;
 
-// What the bar on top of the screens shows.
+// The values that the top bar can show.
 ENUM(UIRewardType, Gold = 0, Gem = 1, Trophy = 2, Ticket = 3, Material = 4, XP = 5, StartGatchaDefault = 6,
      StartGatchaMaterial = 7, Crates = 8, CharacterCenter = 9, CharacterEnd = 10, GoldenTicket = 11, Unknown = 12,
      Energy = 13, CampaignEnergy = 14, ChallengeEnergy = 15, StatBoostV1Arena = 16, WarEnergy = 17, WarCoin = 18,
@@ -18,11 +18,11 @@ ENUM(UIRewardType, Gold = 0, Gem = 1, Trophy = 2, Ticket = 3, Material = 4, XP =
 
 // Message: these values of the bar have changed.
 struct PreviewChangedMessage {
-  std::vector<std::string> ItemsIds;  // of the materials among them
+  std::vector<std::string> ItemsIds;  // only for materials
   std::vector<UIRewardType> ItemsList;
 };
 
-// Messages: a reward is about to come, then its amount has come.
+// Messages: a reward is about to arrive at its counter; its amount has arrived.
 struct HUDInfoMessage {
   UIRewardType PreviewType = UIRewardType::Gold;
 
@@ -41,6 +41,6 @@ struct HUDMultiInfoPreviewMessage {
   std::vector<HUDInfoPreviewMessage> InfoPreviewMessages;
 };
 
-struct UpdateLevelExperienceMessage {};  // the player's experience in the bar was worked out anew
+struct UpdateLevelExperienceMessage {};  // the player's experience in the bar has been recalculated
 
 }  // namespace Quib

@@ -22,12 +22,12 @@ using Type = UIRewardType;
 
 static const InitializeInventoryFacade::Entry<TopBarPreviewFacade> _entry(19);
 
-// What the bar shows of the inventory: its item, how much there is, and its place.
+// A counter's value in the inventory: the item, its amount, and the counter.
 struct ShownValue {
   Type Kind;
   std::string_view (*ItemId)(const InventoryFacade& inventory);
   int32_t (*Amount)(const InventoryFacade& inventory);
-  std::optional<ECurrencyType> Place;  // where screens find it by its item
+  std::optional<ECurrencyType> Place;  // none: screens can't ask for it by its item
 };
 #define FILTERED(filter, id, amount)                                                        \
   [](const InventoryFacade& inventory) -> std::string_view { return inventory.filter.id; }, \
@@ -90,7 +90,7 @@ void TopBarPreviewFacade::UpdateLevel() {
 void TopBarPreviewFacade::HandleInventory(const InventoryItemsMessage& message) {
   std::vector<Type> changed;
   std::vector<std::string> materials;
-  auto follow = [&](Type type) {  // unless rewards bring it to its value
+  auto follow = [&](Type type) {  // values with rewards on their way change only as these arrive
     if (!IsPreviewModeActive(type)) changed.push_back(type);
     return !IsPreviewModeActive(type);
   };
@@ -119,8 +119,8 @@ void TopBarPreviewFacade::Tell(const std::vector<Type>& types, std::vector<std::
 void TopBarPreviewFacade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage& message) {
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();
   if (!energies) return;
-  const auto listener =
-      Engine::Bind<&TopBarPreviewFacade::HandleWarEnergy>(this);  // once, however often the message comes
+  // Removed first, so that repeated messages add it only once.
+  const auto listener = Engine::Bind<&TopBarPreviewFacade::HandleWarEnergy>(this);
   energies->RemoveListenerToEnergyUpdate(message.warEnergyId, listener);
   energies->AddListenerToEnergyUpdate(message.warEnergyId, listener);
 }
@@ -205,7 +205,7 @@ void TopBarPreviewFacade::OverrideTopBarCurrencies(const Currencies& currencies,
   OverrideTopBarCurrencies(currencies, items);
 }
 
-// All that lies one level below them.
+// The records one level below, such as all chapters of some campaigns.
 template <class Below, class Above>
 static std::vector<std::shared_ptr<Below>> AllBelow(const std::vector<std::shared_ptr<Above>>& records,
                                                     std::vector<std::shared_ptr<Below>> Above::* below) {

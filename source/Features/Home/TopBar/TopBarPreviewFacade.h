@@ -19,14 +19,14 @@ class StageInfo;
 struct InventoryItemsMessage;
 struct WarEnergyItemUpdatedMessage;
 
-// The places of the bar.
+// The counters of the top bar.
 ENUM(ECurrencyType, Tickets = 0, GoldenTickets = 1, Gold = 2, Gem = 3, Trophy = 4, Energy = 5, CharacterTask = 7,
      CampaignEnergy = 8, HomeButtonSlot = 9, ChallengeEnergy = 10, Alliance = 11, StatBoostV1Arena = 12, WarEnergy = 13,
      WarCoin = 14, StatBoostV2AllianceWars = 15, KeepCurrentStatBoostCurrency = 16, PromotionCredits = 17,
      FinePromotionCredits = 18, SuperiorPromotionCredits = 19, Mask = 20);
 
-// The values of the bar on top of the screens. They follow the inventory, but while rewards fly there they count up with
-// them.
+// The values in the top bar. They follow the inventory, except while rewards fly there: then they count up as the
+// rewards arrive.
 class TopBarPreviewFacade : public Engine::Object {
  public:
   explicit TopBarPreviewFacade(Engine::Ref<InventoryFacade> inventoryFacade);
@@ -54,34 +54,35 @@ class TopBarPreviewFacade : public Engine::Object {
   int32_t TotalWarEnergy() const { return _totals.WarEnergy; }
   int32_t MaxLevel() const { return _totals.Level; }
   int32_t PlayerLevel() const { return _playerLevel; }
-  float LevelExperience() const { return _levelExperience; }                      // 0..1 of the way to the next level
-  const std::map<std::string, int32_t>& Materials() const { return _materials; }  // by item; those that have changed
+  float LevelExperience() const { return _levelExperience; }  // 0..1 of the way to the next level
+  // By item; only those that have changed.
+  const std::map<std::string, int32_t>& Materials() const { return _materials; }
 
   void UpdateFromInventory();
-  void ResetPreviews() { _previews.clear(); }  // no reward is on its way any more
+  void ResetPreviews() { _previews.clear(); }  // forgets rewards that are still on their way
   Engine::Event<const std::vector<UIRewardType>&> OnPreviewChanged;
 
   // ---- Which places there are
 
   struct DynamicItem {
     std::string ItemId;
-    Engine::Callback<void(const std::string& itemId)> OnClick;  // none: the bar's own
+    Engine::Callback<void(const std::string& itemId)> OnClick;  // none: the bar's own reaction
     bool operator==(const DynamicItem&) const = default;
   };
   using Currencies = std::vector<ECurrencyType>;
   template <class T>
   using Records = std::vector<std::shared_ptr<T>>;
-  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: there are none
+  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: no such items
   static constexpr int32_t MAX_DYNAMIC_ITEMS = 4;
 
   struct Places {
     TopBarPreviewFacade::Currencies Currencies;
     std::vector<DynamicItem> Items;
   };
-  // What a screen wants there, as long as it holds this; of several the newest:
-  //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem});  // in OnShow; OnHide lets go
+  // Shows the counters that a screen wants, as long as the screen keeps the result. Of several the newest counts:
+  //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem});  // in OnShow; OnHide releases it
   [[nodiscard]] Held Hold(Currencies places, std::vector<DynamicItem> items = {});
-  std::shared_ptr<const Places> HeldPlaces() const;  // the bar asks here first; none: its own list for the state
+  std::shared_ptr<const Places> HeldPlaces() const;  // null: the bar uses its own list for the UI state
 
   Engine::Event<const Currencies&, const DynamicItems&> OnOverrideTopBarCurrencies;
   Engine::Event<> ResetCurrenciesFromCurrentUIState;
@@ -89,20 +90,20 @@ class TopBarPreviewFacade : public Engine::Object {
   void OverrideTopBarCurrencies(const Currencies& currencies, const DynamicItems& items) {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
-  // The energies that these campaigns take, beside the gems that buy them.
+  // The energies that these campaigns cost, and the gems that buy them.
   [[nodiscard]] Held HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
   [[nodiscard]] Held HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
   [[nodiscard]] Held HoldForActs(const Records<ActInfo>& acts, bool includeGem = true);
   [[nodiscard]] Held HoldForStages(const Records<StageInfo>& stages, bool includeGem = true);
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
-  static std::string GetChallengeEnergy();  // "2/3": how often the chosen chapter may still be completed
-  std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // none: it has no place
+  static std::string GetChallengeEnergy();  // "2/3": how often the selected chapter can still be completed
+  std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // none: no counter for this item
 
   BattleEnergiesManager BattleEnergies;
 
  private:
   struct Preview {
-    int32_t Pending = 0;  // announced and not come yet
+    int32_t Pending = 0;  // announced, but not arrived yet
     float Start = 0, Total = 0;
   };
   struct Totals {
@@ -127,11 +128,11 @@ class TopBarPreviewFacade : public Engine::Object {
   Totals _totals;
   int32_t _playerLevel = 0;
   float _levelExperience = 0;
-  int32_t _currentXp = 0;  // within the level, as the bar shows it
+  int32_t _currentXp = 0;  // the experience within the level that the bar shows
   std::map<std::string, int32_t> _materials;
   std::vector<std::weak_ptr<const Places>> _heldPlaces;  // the newest last
   std::map<UIRewardType, Preview> _previews;
-  int32_t _previewTargetXp = 0;  // of the level, when rewards of experience began to come
+  int32_t _previewTargetXp = 0;  // the experience that the level takes, when rewards were announced
 };
 
 }  // namespace Quib

@@ -63,13 +63,13 @@ static bool HasCampaignEnergy() { return The<TopBarPreviewFacade>()->TotalCampai
 struct TopCurrenciesViewModel::Counter {
   ECurrencyType Place;
   PropertyBinding<bool> Bar::* IsShown;
-  bool (*IsThere)() = nullptr;  // for him; none: always
+  bool (*IsThere)() = nullptr;  // whether the player has this feature; null: always
 
   // ---- Of those whose value comes from the inventory
   UIRewardType Type = UIRewardType::Unknown;
   PropertyBinding<bool> Bar::* Pulse = nullptr;
   PropertyBinding<RollingValueContext> Bar::* Rolling = nullptr;
-  PropertyBinding<int32_t> Bar::* Whole = nullptr;  // in place of the rolling one
+  PropertyBinding<int32_t> Bar::* Whole = nullptr;  // replaces `Rolling` for counters that don't roll
 };
 const Bar::Counter Bar::_counters[] = {
     {ECurrencyType::Tickets, &Bar::EnableTickets, {}, UIRewardType::Ticket, &Bar::PlayTicketsFeedback, &Bar::Tickets},
@@ -135,7 +135,8 @@ const Bar::MaterialSlot Bar::_slots[] = {{&Bar::EnableMaterial1, &Bar::MaterialI
                                          {&Bar::EnableMaterial4, &Bar::MaterialIcon4, &Bar::MaterialText4}};
 
 template <class T>
-static void Show(PropertyBinding<T>& property, const T& value) {  // the layout is worked out only when one changes
+// A changed property makes the bar calculate its layout anew.
+static void Show(PropertyBinding<T>& property, const T& value) {
   if (property.Value() != value) property = value;
 }
 static bool Contains(const TopBarPreviewFacade::Currencies& currencies, ECurrencyType type) {
@@ -230,7 +231,7 @@ void TopCurrenciesViewModel::ActivateItems(Currencies currencies, std::vector<Dy
   UpdateTrophyPayout();
 }
 
-// Popups over a screen of boosts keep the one that shows there.
+// Popups over a screen of stat boosts keep the counter of that screen.
 void TopCurrenciesViewModel::ChooseStatBoost(Currencies& currencies) {
   static constexpr ECurrencyType _boosts[] = {ECurrencyType::StatBoostV1Arena, ECurrencyType::StatBoostV2AllianceWars};
   if (Contains(currencies, ECurrencyType::KeepCurrentStatBoostCurrency)) {
@@ -290,7 +291,7 @@ void TopCurrenciesViewModel::HandlePreview(const PreviewChangedMessage& message)
 }
 
 void TopCurrenciesViewModel::ShowValue(const Counter& counter, bool isImmediate) {
-  if (!counter.Pulse) return;  // no value of the inventory
+  if (!counter.Pulse) return;  // the counter has no amount in the inventory
   const int32_t value = _topBar->Shown(counter.Type);
   const float before = counter.Whole ? float((this->*counter.Whole).Value()) : (this->*counter.Rolling).Value().Value;
   if (!isImmediate && before < float(value)) {
@@ -323,7 +324,7 @@ void TopCurrenciesViewModel::UpdateEnergyTimers() {
   if (_hasWarEnergy && energies.WarEnergyItem.IsCountingDown()) Show(WarEnergy, energies.WarEnergyItem.Value());
 }
 
-// In the last hour before his league pays out, while nothing lies over home.
+// Shown in the last hour before the player's league gives its payout, and only while nothing covers the home screen.
 void TopCurrenciesViewModel::UpdateTrophyPayout() {
   static constexpr int64_t _hour = 60 * 60 * 1000;
   std::optional<LeaguePayout> payout;
@@ -380,7 +381,7 @@ void TopCurrenciesViewModel::OnMaskButtonPressed() {
 }
 
 void TopCurrenciesViewModel::PressMaterial(size_t slot) {
-  const DynamicItem item = _materials[slot];  // a state that opens may bring others
+  const DynamicItem item = _materials[slot];  // a copy: the click may open a state that changes the counters
   if (item.ItemId.empty()) return;
   if (item.OnClick) return item.OnClick(item.ItemId);
   Find(item.ItemId);

@@ -15,7 +15,8 @@ struct CampaignUpdatedMessage;
 struct EnergyCacheReadyMessage;
 enum class EStoreElement : int32_t;
 
-// The counters on top of the screens: those that a screen holds there, else those of the state. A tap leads to more.
+// The counters on top of the screens: those that a screen holds, or else those of the UI state. A tap shows where to
+// get more.
 class TopCurrenciesViewModel : public InitializableViewModel {
  public:
   PropertyBinding<RollingValueContext> Tickets, GoldenTickets, Gold, Gem, StatBoostV1Arena, StatBoostV2AllianceWars,
@@ -29,13 +30,13 @@ class TopCurrenciesViewModel : public InitializableViewModel {
       EnableCampaignEnergy, EnableChallengeEnergy, EnableAlliance, EnableStatBoostV1, EnableStatBoostV2, EnableWarCoin,
       EnablePromotionCredits, EnableFinePromotionCredits, EnableSuperiorPromotionCredits, ShowTrophyPayoutTimer;
 
-  // True for a moment when there is more of it
+  // True for a moment when the amount has grown
   PropertyBinding<bool> PlayTicketsFeedback, PlayGoldenTicketsFeedback, PlayGoldFeedback, PlayGemsFeedback,
       PlayTrophyFeedback, PlayMaskFeedback, PlayStatBoostV1ArenaFeedback, PlayStatBoostV2AllianceWarsFeedback,
       PlayWarCoinFeedback, PlayPromotionCreditsFeedback, PlayFinePromotionCreditsFeedback,
       PlaySuperiorPromotionCreditsFeedback;
 
-  // The places for any other item
+  // The counters for all other items
   PropertyBinding<bool> EnableMaterial1, EnableMaterial2, EnableMaterial3, EnableMaterial4;
   PropertyBinding<std::shared_ptr<GIBaseItem>> MaterialIcon1, MaterialIcon2, MaterialIcon3, MaterialIcon4;
   PropertyBinding<RollingValueContext> MaterialText1, MaterialText2, MaterialText3, MaterialText4;
@@ -99,14 +100,14 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   void PressMaterial(size_t slot);
 
   std::vector<TopBarItemsConfig> _topBarItemsConfiguration;
-  TopBarItemsConfig _defaultConfiguration;  // of a state that none of them names
+  TopBarItemsConfig _defaultConfiguration;  // for UI states that no other configuration names
   std::vector<StateTransition> _bypassTopBarConfiguration;
 
   Engine::Ref<TopBarPreviewFacade> _topBar;
-  std::array<DynamicItem, TopBarPreviewFacade::MAX_DYNAMIC_ITEMS> _materials;  // without an id: the place is free
+  std::array<DynamicItem, TopBarPreviewFacade::MAX_DYNAMIC_ITEMS> _materials;  // an empty id: the counter is free
   std::optional<ECurrencyType> _lastStatBoost;
   bool _hasCampaignEnergy = false, _hasWarEnergy = false;
-  bool _awaitsWarEnergy = false;  // nobody knows yet how much he has
+  bool _awaitsWarEnergy = false;  // the player's amount isn't known yet
   DESCRIBED(TopCurrenciesViewModel)
 };
 

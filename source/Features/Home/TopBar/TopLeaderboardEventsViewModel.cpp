@@ -48,7 +48,7 @@ void TopLeaderboardEventsViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// A reward first, then what he hasn't seen yet.
+// Unclaimed rewards come first, then events that the player hasn't seen yet.
 TopLeaderboardEventsViewModel::Info TopLeaderboardEventsViewModel::Choose() {
   EventLeaderboardFacade::Leaderboards all;
   const auto events = The<EventLeaderboardFacade>();
@@ -108,7 +108,7 @@ void TopLeaderboardEventsViewModel::ShowLeague() {
   const auto leaderboards = The<LeaderboardFacade>();
   const auto league =
       leaderboards->GetPlayerLeagueInfo(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
-  if (!_shown->IsCompetitive() || !league) return;  // it comes with his ranking
+  if (!_shown->IsCompetitive() || !league) return;  // the player's league is unknown until the ranking is loaded
   GotLeagueInfo = true;
   PlayerLeague = The<LocalizationService>()->Localize(league->LeagueNameLocalizationKey);
 }

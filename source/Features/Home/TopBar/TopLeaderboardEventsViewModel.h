@@ -11,7 +11,7 @@ struct EventLeaderboardTabMessage;
 struct FeatureUnlockedMessage;
 struct TutorialFinishedMessage;
 
-// The way to the leaderboard that matters most now: of an event, else the one with the player's league.
+// Opens the most important leaderboard: that of an event, or else the one of the player's league.
 class TopLeaderboardEventsViewModel : public InitializableViewModel {
  public:
   NESTED_ENUM(EButtonStates, Active = 0, NewEvent = 1, Claim = 2)

@@ -7,10 +7,11 @@ namespace Quib {
 
 class InboxNotificationBadgeNode;
 
-// The way to the player's mail, with what waits there or in a login calendar.
+// Opens the player's inbox. Its badge also counts the rewards of login calendars.
 class TopSettingsMailViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<InGameNotificationUtils::Badge> InboxNotificationMessages, InboxNotificationRewards;  // one of them
+  // At most one of them is shown.
+  PropertyBinding<InGameNotificationUtils::Badge> InboxNotificationMessages, InboxNotificationRewards;
   PropertyBinding<bool> InboxEnabled;
 
   void Initialize() override;

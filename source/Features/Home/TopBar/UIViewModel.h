@@ -15,7 +15,7 @@ struct PreviewChangedMessage;
 struct UpdateLevelExperienceMessage;
 struct UpdateProfileNotificationMessage;
 
-// The player's own corner above the home screens: name, level and what waits in the profile.
+// The player's name and level in the corner of the home screens, with the profile's notifications.
 class UIViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> PlayerLevel;

@@ -41,13 +41,14 @@ void BaseHomeScreenSlot::HandleDestruction() {
 
 void BaseHomeScreenSlot::OnModelInstantiated(Engine::SceneObject& newObject) {
   _animator = newObject.Find<Engine::Animator>();
-  for (auto* item : newObject.FindAll<IHomeScreenItem>()) _homeScreenItem = item;  // its own comes after its template's
+  // The model's own item comes after the one of its template.
+  for (auto* item : newObject.FindAll<IHomeScreenItem>()) _homeScreenItem = item;
   if (_homeScreenItem) _homeScreenItem->CheckInitialized();
   UpdateState();
 }
 
 void BaseHomeScreenSlot::OnEnterHomeScreen() {
-  if (TutorialStatus::IsOnRailsCompleted()) {  // else the tutorial's markers say what is open
+  if (TutorialStatus::IsOnRailsCompleted()) {  // before, the tutorial says which houses are open
     SlotLabelActive = true;
     _isForceLocked = false;
     UpdateState();
@@ -69,7 +70,8 @@ void BaseHomeScreenSlot::UpdateState() {
   SetLockState(isLocked ? State::Locked : wasLocked ? State::Unlocking : State::Unlocked);
   if (!_homeScreenItem) return;
   _homeScreenItem->SetUnlocked(!isLocked);
-  if (UIManagerUtils::IsAtUIState(UIStateConstants::HOME)) _homeScreenItem->OnShow();  // it may open before his eyes
+  // The house may open while the player watches.
+  if (UIManagerUtils::IsAtUIState(UIStateConstants::HOME)) _homeScreenItem->OnShow();
 }
 
 void BaseHomeScreenSlot::ForceLockState(bool locked) {

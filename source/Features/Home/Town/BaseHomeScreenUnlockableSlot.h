@@ -8,7 +8,7 @@ struct FeatureUnlockedMessage;
 enum class EPlayerItemType : int32_t;
 enum class PlayerFeatureType : int32_t;
 
-// A house that opens when the player gets its feature, before his eyes if he is there.
+// A house that opens when the player unlocks its feature, with an animation if the home screen is open.
 class BaseHomeScreenUnlockableSlot : public BaseHomeScreenSlot {
  public:
   void OnSceneStart() override;
@@ -16,14 +16,14 @@ class BaseHomeScreenUnlockableSlot : public BaseHomeScreenSlot {
   bool IsUnlocked() override;
 
  protected:
-  virtual void OnFeatureUnlocked() {}                   // its sign reads so already
-  virtual EPlayerItemType GetUnlockerType() const = 0;  // the item whose coming opens it
+  virtual void OnFeatureUnlocked() {}                   // the sign is already updated
+  virtual EPlayerItemType GetUnlockerType() const = 0;  // the item that unlocks the feature
   virtual PlayerFeatureType GetFeatureType() const = 0;
 
  private:
   void HandleUnlocked(const FeatureUnlockedMessage& message);
 
-  bool _isFeatureUnlocked = false;  // never asked again
+  bool _isFeatureUnlocked = false;  // features are never locked again
   DESCRIBED(BaseHomeScreenUnlockableSlot)
 };
 

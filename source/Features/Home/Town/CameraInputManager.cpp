@@ -15,14 +15,14 @@ DESCRIBE(CameraInputManager, Engine::Component, _type, _camera, _cameraParent, _
          _defaultLayer, _tutorialLayer, _delayAndDistanceCurve, _minDeltaToCancelInteraction, _panSpeed,
          _inertiaFilterStrength, _inertiaDrag);
 
-// While it is switched off it still hears when it is wanted again.
+// Added here, not in HandleEnable, because the message also switches this object on again.
 void CameraInputManager::HandleCreation() {
   MessageRouter::AddListener<SetInputMessage>(Engine::Bind<&CameraInputManager::HandleInput>(this));
 }
 void CameraInputManager::HandleSceneStart() {
   MessageRouter::AddListener<CentralizeCameraMessage>(Engine::Bind<&CameraInputManager::HandleCentralize>(this));
 }
-// Whatever the finger was on would else be tapped by the next touch that meets nothing.
+// Without this, the next touch that hits nothing would tap the old target.
 void CameraInputManager::HandleDisable() { DropTarget(); }
 void CameraInputManager::HandleDestruction() {
   MessageRouter::RemoveListener<SetInputMessage>(Engine::Bind<&CameraInputManager::HandleInput>(this));
@@ -79,7 +79,7 @@ void CameraInputManager::MoveTouch(const Engine::Touch& touch) {
   };
   const float distance = _panSpeed * (worldX(touch.Position) - worldX(touch.Position - touch.Delta));
   const float seconds = Engine::Time::Delta();
-  const float speed = seconds > 0 ? distance / seconds : 0;  // time may stand still
+  const float speed = seconds > 0 ? distance / seconds : 0;  // the game's time may be paused
   _lastMoveSpeed = speed + (_lastMoveSpeed - speed) * std::clamp(_inertiaFilterStrength * seconds, 0.0f, 1.0f);
   Translate(distance);
 }
@@ -136,7 +136,8 @@ void CameraInputManager::PanBySelf() {
   SetRigPosition(_xPositionSmoothedStep.GetValue());
   if (!_xPositionSmoothedStep.Finished()) return;
   _isAutoPanEnabled = false;
-  if (const auto arrived = std::exchange(_pendingCameraPanCallback, {})) arrived();  // it may ask for another way
+  // The callback may start another movement.
+  if (const auto arrived = std::exchange(_pendingCameraPanCallback, {})) arrived();
 }
 
 }  // namespace Quib

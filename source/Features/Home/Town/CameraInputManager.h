@@ -10,7 +10,8 @@ namespace Quib {
 
 class IInteractable;
 
-// A finger before the town: it drags the camera along the street, or taps what stands there. The first one counts.
+// Handles touches in the town: they drag the camera along the street, or tap houses and characters. Only the first
+// finger counts.
 class CameraInputManager : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -27,7 +28,7 @@ class CameraInputManager : public Engine::Component {
   void MoveTouch(const Engine::Touch& touch);
   void EndTouch();
   void DropTarget();
-  void Translate(float distance);  // the town follows the finger
+  void Translate(float distance);  // moves the town with the finger
   void SetRigPosition(float x);
   float KeepOnStreet(float x) const;
 
@@ -36,17 +37,17 @@ class CameraInputManager : public Engine::Component {
 
   EInputSystem _type = EInputSystem::HomeInput;
   Engine::Ref<Engine::Camera> _camera;
-  Engine::Ref<Engine::SceneObject> _cameraParent;                       // what moves
-  Engine::Ref<Engine::SceneObject> _minPosTransform, _maxPosTransform;  // as far as that
-  Engine::LayerMask _defaultLayer, _tutorialLayer;                      // what can be tapped, and during a tutorial
-  Engine::Curve _delayAndDistanceCurve;                                 // seconds to go by itself, by distance
-  float _minDeltaToCancelInteraction = 25;                              // pixels that make a tap a drag
+  Engine::Ref<Engine::SceneObject> _cameraParent;                       // the object that is moved
+  Engine::Ref<Engine::SceneObject> _minPosTransform, _maxPosTransform;  // the ends of the street
+  Engine::LayerMask _defaultLayer, _tutorialLayer;  // what can be tapped normally, and during the tutorial
+  Engine::Curve _delayAndDistanceCurve;             // seconds for an automatic movement, by its distance
+  float _minDeltaToCancelInteraction = 25;          // pixels from which a touch is a drag, not a tap
   float _panSpeed = 8;
   float _inertiaFilterStrength = 0.8f, _inertiaDrag = 5;  // a second
 
   Engine::Vector2 _touchOrigin;
   float _lastMoveSpeed = 0;
-  bool _mustWaitZeroTouch = false;  // that finger has had its say
+  bool _mustWaitZeroTouch = false;  // ignores the present touch until no finger is down
   Engine::Ref<IInteractable> _target;
 
   bool _isAutoPanEnabled = false;

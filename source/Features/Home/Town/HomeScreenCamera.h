@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The camera before the town.
+// The camera that shows the town.
 class HomeScreenCamera : public Engine::Component {
  public:
   static Engine::Ref<HomeScreenCamera> Instance() { return _instance; }
@@ -17,7 +17,7 @@ class HomeScreenCamera : public Engine::Component {
 
  private:
   static inline Engine::Ref<HomeScreenCamera> _instance;
-  Engine::Ref<Engine::Camera> _targetCamera;  // unset: the one beside it
+  Engine::Ref<Engine::Camera> _targetCamera;  // none: the camera beside this component
   DESCRIBED(HomeScreenCamera)
 };
 

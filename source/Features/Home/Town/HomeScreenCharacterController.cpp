@@ -12,7 +12,7 @@ void HomeScreenCharacterController::HandleCreation() {
   _renderer = Owner().FindBelow<Engine::Renderer>();
 }
 void HomeScreenCharacterController::HandleFrame() {
-  const State state = _state;  // it may end in there
+  const State state = _state;  // kept alive, since Update may replace it
   state->Update(*this);
 }
 void HomeScreenCharacterController::OnStateExit(Engine::Animator&, const Engine::StateInfo& stateInfo, int32_t) {
@@ -28,7 +28,7 @@ bool HomeScreenCharacterController::IsVisible() const {
   return place.Z > 0 && place.X >= 0 && place.X <= 1 && place.Y >= 0 && place.Y <= 1;
 }
 
-// ---- What he does
+// ---- The state
 
 void HomeScreenCharacterController::ChangeState(State state) {
   _state = std::move(state);
@@ -54,7 +54,7 @@ void HomeScreenCharacterController::SetAnimationTrigger(Engine::NameId trigger) 
   _animator->SetTrigger(trigger);
 }
 
-// ---- His way
+// ---- The way
 
 void HomeScreenCharacterController::Initialize(const Waypoints& waypoints) {
   _waypoints = waypoints;

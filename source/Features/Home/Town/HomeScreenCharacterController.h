@@ -9,29 +9,29 @@ struct Renderer;
 
 namespace Quib {
 
-// A character who stands in the town: his way round some places, and what he does now.
+// A character in the town: its way between some places, and its present state.
 class HomeScreenCharacterController : public Engine::Component, public Morvent::IAnimatorStateExitHandler {
  public:
   using Waypoints = std::vector<Engine::Ref<Engine::SceneObject>>;
   using State = std::shared_ptr<BaseMovementState>;
 
-  float Speed = 0;  // units a second; 0: nobody has told yet how he walks
+  float Speed = 0;  // units a second; 0: unknown yet
 
   void HandleCreation() override;
   void HandleFrame() override;
   void OnStateExit(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) override;
 
-  void Initialize(const Waypoints& waypoints);  // he stands at the first one
+  void Initialize(const Waypoints& waypoints);  // places the character at the first one
   bool CanMove() const { return _waypoints.size() > 1; }
   bool IsVisible() const;  // to the player
 
   void PlayState(State newState, Engine::Callback<void()> onMovementFinished);
   void FinishCurrentState();
-  void ResetMovements();  // idle, at his first place
+  void ResetMovements();  // back to the first place, and idle
 
-  // For his states.
+  // Called by the character's states.
   const Engine::Ref<Engine::SceneObject>& NextWaypoint() const { return _nextWaypoint; }
-  void UpdateWaypoint();  // he is there; then comes the one after it
+  void UpdateWaypoint();  // the character has arrived; selects the next place
   void SetAnimationTrigger(Engine::NameId trigger);
 
  private:
@@ -40,7 +40,7 @@ class HomeScreenCharacterController : public Engine::Component, public Morvent::
   void ChangeState(State state);
 
   Engine::Ref<Engine::Animator> _animator;
-  Engine::Ref<Engine::Renderer> _renderer;  // the first of his pictures
+  Engine::Ref<Engine::Renderer> _renderer;  // the first one of the character
   Waypoints _waypoints;
   Engine::Ref<Engine::SceneObject> _nextWaypoint;
   size_t _nextWaypointIndex = 0;

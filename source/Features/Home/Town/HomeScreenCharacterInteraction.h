@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A tap on a character of the town leads to his page.
+// Opens a character's screen when the player taps the character in the town.
 class HomeScreenCharacterInteraction : public Engine::Component, public IInteractable {
  public:
   std::string Id;  // in the catalogue

@@ -19,7 +19,7 @@ void HomeScreenCharacterMovingState::OnEnter(HomeScreenCharacterController& char
   _sourcePosition = character.Owner().Position();
   _way = character.NextWaypoint()->Position() - _sourcePosition;
   const float distance = _way.Length();
-  if (distance < 0.00001f) return;  // he is there
+  if (distance < 0.00001f) return;  // already there
   character.Owner().SetForward(_way);
   _stepFrequency = character.Speed / distance;
 }

@@ -7,7 +7,8 @@ namespace Quib {
 
 class HomeScreenCharacterController;
 
-// What a character of the town does. Those who move share a state, since only one moves at a time.
+// What a character in the town does. All characters share one object for each moving state, since only one moves at a
+// time.
 class BaseMovementState {
  public:
   virtual ~BaseMovementState() = default;
@@ -25,7 +26,7 @@ class HomeScreenCharacterIdleState : public BaseMovementState {
   const Engine::NameId _idleTrigger = "idle";
 };
 
-// Walks to his next place. Whose speed nobody knows yet stands still for a second instead.
+// Walks to the next place. If the character's speed is unknown, it stands still for a second instead.
 class HomeScreenCharacterMovingState : public BaseMovementState {
  public:
   void OnEnter(HomeScreenCharacterController& character) override;
@@ -40,7 +41,7 @@ class HomeScreenCharacterMovingState : public BaseMovementState {
   float _stepFrequency = 1;  // a second
 };
 
-// Shows off, for as long as that clip lasts.
+// Plays a clip in which the character shows off, until the clip ends.
 class HomeScreenCharacterTauntingState : public BaseMovementState {
  public:
   void OnEnter(HomeScreenCharacterController& character) override;

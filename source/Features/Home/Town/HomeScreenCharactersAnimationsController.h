@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Every few seconds one of the characters whom the player sees walks on or shows off.
+// Every few seconds lets one of the visible characters walk or show off.
 class HomeScreenCharactersAnimationsController : public Engine::Object {
  public:
   using Character = Engine::Ref<HomeScreenCharacterController>;
@@ -13,13 +13,13 @@ class HomeScreenCharactersAnimationsController : public Engine::Object {
   HomeScreenCharactersAnimationsController(int32_t totalCharacters, float animationsInterval)
       : _totalCharacters(totalCharacters), _interval(Engine::Seconds(animationsInterval)) {}
 
-  void AddCharacter(const Character& character);  // when the last one comes, it begins
-  void MissCharacter();                           // he won't come
+  void AddCharacter(const Character& character);  // starts when the last expected character has been added
+  void MissCharacter();                           // one character fewer is expected
   bool CanPlayCharactersMovement() const {
     return _totalCharacters > 0 && _characters.size() == size_t(_totalCharacters);
   }
   void PlayNextMovement();
-  void OnSceneEnable();  // all begin anew at their places
+  void OnSceneEnable();  // places all characters anew
   void OnSceneDisable();
 
  private:

@@ -7,7 +7,7 @@ namespace Quib {
 
 class CharacterInstanceHandle;
 
-// Brings some of the player's characters into the town, each to the place that the server has for him.
+// Loads some characters into the town, each in the place that the server allows for it.
 class HomeScreenCharactersSpawnController : public Engine::Component {
  public:
   void HandleSceneStart() override;
@@ -26,7 +26,8 @@ class HomeScreenCharactersSpawnController : public Engine::Component {
   float _animationsInterval = 5;  // seconds
   Engine::Ref<HomeScreenCharactersFacade> _homeCharactersFacade;
   std::vector<Handle> _characterInstanceHandles;
-  Engine::Owned<HomeScreenCharactersAnimationsController> _animationsController;  // none before they are known
+  // Null until the characters are chosen.
+  Engine::Owned<HomeScreenCharactersAnimationsController> _animationsController;
   DESCRIBED(HomeScreenCharactersSpawnController)
 };
 

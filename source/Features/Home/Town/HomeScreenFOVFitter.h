@@ -6,21 +6,21 @@
 
 namespace Quib {
 
-// Shows as much of the town as the screen's shape allows.
+// Adapts the camera's field of view and distance to the shape of the screen, to show as much of the town as possible.
 class HomeScreenFOVFitter : public Engine::Component {
  public:
   void HandleSceneStart() override;
   void HandleFrame() override;
   void HandleDestruction() override;
-  void AnimFovToHome(float time);  // from the city's view, in seconds
+  void AnimFovToHome(float time);  // from the view of the city, in seconds
 
  private:
   void FollowState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&);
   void Set(float fieldOfView, float distance);
 
   Engine::Ref<Engine::Camera> _camera;
-  Engine::Ref<Engine::SceneObject> _cameraPosition;  // whose local z is the distance
-  Engine::Curve _fovCurve, _distanceCurve;           // by width over height
+  Engine::Ref<Engine::SceneObject> _cameraPosition;  // its local z is the distance
+  Engine::Curve _fovCurve, _distanceCurve;           // by the screen's width divided by its height
   float _cityFov = 20;
 
   bool _updatingCameraFOV = false;

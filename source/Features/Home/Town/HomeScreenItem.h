@@ -13,8 +13,8 @@ class IHomeScreenItem {
   virtual void SetUnlocked(bool unlocked) = 0;
 };
 
-// What the model of a house shows by itself: a league's shield, a flag. It hears of the player's comings and goings
-// while its house is open.
+// Content on the model of a house, such as a league's shield or a flag. While the house is open, it is told when the
+// player comes to the home screen and leaves.
 class BaseHomeScreenItem : public ViewModel, public IHomeScreenItem {
  public:
   void OnShow() override;
@@ -33,7 +33,7 @@ class BaseHomeScreenItem : public ViewModel, public IHomeScreenItem {
   DESCRIBED(BaseHomeScreenItem)
 };
 
-// Of a model that shows nothing by itself.
+// For models without such content.
 class EmptyHomeScreenItem : public BaseHomeScreenItem {
   void OnEnterHomeScreen() override {}
   void OnBeforeLeaveHomeScreen() override {}

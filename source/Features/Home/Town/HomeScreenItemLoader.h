@@ -9,16 +9,18 @@ struct BoxCollider;
 
 namespace Quib {
 
-// Puts the model of a house into its place as soon as it is there, below the house, which takes its shape for taps.
+// Places the model of a house below the house as soon as it is loaded. The house takes over the model's collider for
+// taps.
 class HomeScreenItemLoader : public Engine::Component {
  public:
   void HandleSceneStart() override;
   void HandleLateFrame() override;
 
  protected:
-  virtual void AfterModelLoaded(Engine::SceneObject& newObject);  // the base's work is done: it goes
+  // The base class destroys this component, which isn't needed any more.
+  virtual void AfterModelLoaded(Engine::SceneObject& newObject);
   void WaitForModel() { _isWaitingForAsset = true; }
-  void RemoveGhost();  // the child of that name, which stands there until then
+  void RemoveGhost();  // the child named "Ghost", a placeholder for the model
 
   EHomeScreenItemType _itemType = EHomeScreenItemType::Alliance;
   Engine::Ref<HomeScreenAssetPreloader> _assetPreloader;
@@ -32,10 +34,10 @@ class HomeScreenItemLoader : public Engine::Component {
   DESCRIBED(HomeScreenItemLoader)
 };
 
-// Also puts others there later: an event brings a model of its own.
+// Can also replace the model later, since events bring their own.
 class OverridableHomeScreenItemLoader : public HomeScreenItemLoader {
  public:
-  void OverrideCurrentObject(const std::string& objectPath);  // "": the usual one
+  void OverrideCurrentObject(const std::string& objectPath);  // empty: the usual model
 
  protected:
   void AfterModelLoaded(Engine::SceneObject& newObject) override;

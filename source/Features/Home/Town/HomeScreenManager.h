@@ -5,7 +5,8 @@
 
 namespace Quib {
 
-// Tells the town when the player comes home and when he leaves. Whatever opens over home is a way out, too.
+// Tells the town when the player comes to the home screen and leaves it. A popup over the home screen counts as
+// leaving.
 class HomeScreenManager : public Engine::Component {
  public:
   static Engine::Ref<HomeScreenManager> Instance() { return _instance; }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Beside a house: how a tap on it sounds.
+// Plays the sound of a tap on the house beside it.
 class HomeScreenSlotSoundPlayer : public Engine::Component {
  public:
   void HandleSceneStart() override;

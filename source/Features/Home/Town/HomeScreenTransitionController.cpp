@@ -52,7 +52,7 @@ void HomeScreenTransitionController::FollowState(const std::string&, const std::
 }
 
 void HomeScreenTransitionController::ActivateHomeScreen() {
-  StopRoutine(_hiding);  // whoever is back within the half second keeps the town
+  StopRoutine(_hiding);  // the player has returned within half a second
   SetHomeVisible(true);
   MessageRouter::RaiseMessage(SetInputMessage{EInputSystem::HomeInput});
 }

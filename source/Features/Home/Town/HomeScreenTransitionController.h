@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-// Lets the town live while home is the screen: its camera, the player's touches, its sounds.
+// Switches the town on while the home screen is open: its camera, touches and sounds.
 class HomeScreenTransitionController : public ViewModel {
  public:
-  PropertyBinding<bool> OnHomeVisible;  // until half a second after the player has left
+  PropertyBinding<bool> OnHomeVisible;  // stays true for half a second after the player has left
 
   void OnSceneStart() override;
   void HandleEnable() override;

@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// What can be tapped in the town. The camera's input tells it of the finger.
+// An object in the town that can be tapped. CameraInputManager tells it of the finger.
 class IInteractable {
  public:
   virtual ~IInteractable() = default;
-  Engine::Event<> OnClick;  // before it does anything itself
+  Engine::Event<> OnClick;  // raised before the object reacts itself
   virtual void NotifyFocus() = 0;
   virtual void NotifyLostFocus() = 0;
   virtual void NotifyClick() = 0;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// On the home screen, fades one parameter of the mixer while at least one of these is enabled.
+// On the home screen, fades a parameter of the mixer while at least one of these components is enabled.
 class ChangeAudioMixerParameterOnActive : public Engine::Component {
  public:
   void HandleEnable() override;
@@ -13,7 +13,7 @@ class ChangeAudioMixerParameterOnActive : public Engine::Component {
  private:
   void Fade(float level);
 
-  static int32_t enableRequests;  // how many are enabled, whatever their parameters
+  static int32_t enableRequests;  // enabled components, whatever their parameters
   int32_t _fadeTime = 0;          // whole seconds
   EAudioMixerParameter _parameter = EAudioMixerParameter::MusicVolume;
   float _enabledLevel = 0, _disabledLevel = 0;

@@ -5,7 +5,7 @@
 namespace Quib {
 
 struct CityBuilderUtils {
-  // Narrow screens look a little to the left, so that the same part of the city is in the middle.
+  // Moves the camera a little to the left on narrow screens, so that the same part of the city is in the middle.
   static Engine::Vector2 AppendAspectRatioDependentCameraOffset(Engine::Vector2 position);
 };
 

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// How an event dresses the game while it lasts: home, the loading screen, the splash screen.
+// The look of the game during an event: of the home screen, the loading screen and the splash screen.
 struct HomeScreenTakeoverAsset : Engine::DataAsset {
   Engine::Ref<Engine::AudioClip> Music;
   Engine::Ref<Engine::SceneObject> CameraVFX, BackgroundProps;

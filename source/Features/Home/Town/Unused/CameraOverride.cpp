@@ -7,7 +7,7 @@ namespace Quib {
 DESCRIBE(CameraOverride, ViewModel, ECameraOption);
 
 void CameraOverride::OnSceneStart() {
-  const auto town = HomeScreenCamera::Instance();  // the map of the alliance wars has one, too
+  const auto town = HomeScreenCamera::Instance();  // also the camera of the alliance wars' map
   const auto camera = ECameraOption == ECameraToUse::DefaultUICamera ? _uiCamera() : town ? town->GetCamera() : nullptr;
   if (camera) OnCameraOverride.Raise(camera);
 }

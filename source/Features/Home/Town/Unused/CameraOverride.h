@@ -6,7 +6,7 @@ namespace Quib {
 
 ENUM(ECameraToUse, DefaultUICamera = 0, DefaultHomeScreenCamera = 1, DefaultAllianceWarsMapCamera = 2);
 
-// Tells an object at its start which of the game's cameras sees it.
+// Tells the other parts of its object at the start which camera shows the object.
 class CameraOverride : public ViewModel {
  public:
   ECameraToUse ECameraOption = ECameraToUse::DefaultUICamera;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A canvas that stands in the town is seen by the town's camera, whichever scene it comes from.
+// Lets the town's camera show a canvas that stands in the town, whichever scene it comes from.
 class HomeCanvasSetup : public Engine::Component {
  public:
   void HandleSceneStart() override;

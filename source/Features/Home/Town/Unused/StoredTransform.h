@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// How an object stands, to put it back there.
+// The stored place of an object, to which it can be returned.
 struct StoredTransform {
   Engine::Ref<Engine::SceneObject> Transform;
   bool Active = false;
