@@ -82,7 +82,7 @@ struct ShowStatsTooltipMessage {  // the player holds a row of buffs
 };
 struct ClearStatsToolTipMessage {};
 
-// Raised once the player has chosen; the pings and the nemesis just before the skill plays.
+// Raised once the player has chosen; PingVadovTargets just before the skill plays.
 struct HideAttackerSkills {};
 struct HideAttackerSelection {};
 struct HideDefenderSelection {};

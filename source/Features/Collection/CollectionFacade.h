@@ -58,8 +58,8 @@ class CollectionFacade : public ServiceCaller {
 
   void GetUnlockedCharacters(Strengths& unlockedCharacters) const;  // adds them
   int64_t GetCurrentCollectionPower() const;
+  // `strongest` is null if the player has no characters.
   int64_t GetCurrentCollectionPower(int32_t& charactersCount, int32_t& highestCharacterPower,
-                                    // None: the player has no characters.
                                     std::shared_ptr<GICharacterAttributeData>& strongest) const;
 
   // ---- Favourites

@@ -22,7 +22,7 @@ class PrizeCharUnlockOrchestrator : public Engine::Object {
   void Initialize(const std::string& characterId, const std::string& okButtonRedirect);  // before the screen opens
   void Start();  // does nothing when called again for the same character
   const ContextData& GetContextData() const { return _data; }
-  bool IsSettled() const;  // the character is unlocked, or can't be any more
+  bool IsSettled() const;  // the character is unlocked, or the server has refused it
 
  private:
   Engine::Routine Reveal();

@@ -12,9 +12,8 @@ class ShakePresetData : public Engine::DataAsset {
   Engine::Vector3 PositionInfluence, RotationInfluence;  // units, degrees
   float Magnitude = 0;
   float Roughness = 0;  // how fast
-  float FadeInDelay = 0,
-        // Seconds, of which each fade takes half; without a fade in the shake starts at full strength.
-      FadeOutDelay = 0.1f;
+  // Seconds, of which each fade takes half; without a fade in the shake starts at full strength.
+  float FadeInDelay = 0, FadeOutDelay = 0.1f;
   DESCRIBED(ShakePresetData)
 };
 

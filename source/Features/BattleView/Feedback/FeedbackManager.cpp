@@ -87,7 +87,7 @@ static void Collect(const QuibVadovView& view, OutcomeView outcomes, On whom, st
 
 template <class Payload>
 static void Merge(std::vector<Payload>& payloads) {
-  if constexpr (requires(Payload & earlier, const Payload& later) { earlier.Absorb(later); }) {
+  if constexpr (requires(Payload& earlier, const Payload& later) { earlier.Absorb(later); }) {
     for (size_t i = 0; i < payloads.size(); ++i) {
       const auto absorbed = std::remove_if(payloads.begin() + ptrdiff_t(i) + 1, payloads.end(),
                                            [&](const Payload& later) { return payloads[i].Absorb(later); });
