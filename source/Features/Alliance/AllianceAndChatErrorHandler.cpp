@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The alliance's screens show these themselves.
+// The alliance's screens show these failures themselves.
 struct AllianceAndChatErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::Alliance, EServiceErrorGroup::Chat,
                                                     EServiceErrorGroup::AllianceRequestToJoin> {
   void Handle(const ServerError& error) override {

@@ -7,7 +7,7 @@ namespace Quib {
 // A lower number ranks higher.
 ENUM(ERoleInAlliance, Leader = 0, Coleader = 1, Officer = 2, Member = 3, Requester = 4, Unknown = 5);
 
-// Who may join.
+// Who may join an alliance.
 ENUM(EAlliancePolicy, Open = 0, InviteOnly = 1, UnknownPolicy = 2);
 
 // How the player stands to an alliance.
@@ -15,6 +15,6 @@ ENUM(EStateInAlliance, UnknowState = 0, New = 1, Joined = 2, Kicked = 3, Left = 
 
 ENUM(EAllianceEventType, NONE = -1, ALLIANCE_CRATE = 0, LEADERBOARD = 1);
 
-ENUM(EAllianceInfoTab, Chat = 1, Members = 2, Manage = 4);  // the pages of his own alliance
+ENUM(EAllianceInfoTab, Chat = 1, Members = 2, Manage = 4);  // the pages of the player's own alliance
 
 }  // namespace Quib

@@ -60,7 +60,7 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
   ScheduleAllianceUpdate();
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
   MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
-  GetAllianceLeaderboard(true, {});  // for its own place there
+  GetAllianceLeaderboard(true, {});  // fills GetOwnAlliancePosition
 }
 
 void AllianceFacade::Dispose() {
@@ -70,7 +70,7 @@ void AllianceFacade::Dispose() {
 
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 
-// ---- Whether he belongs to one
+// ---- Whether the player belongs to an alliance
 
 bool AllianceFacade::IsPlayerInAlliance() const {
   return PlayerItemAlliance && PlayerItemAlliance->State == EStateInAlliance::Joined &&
@@ -100,7 +100,8 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
   return PlayerItemAlliance && PlayerItemAlliance->BannedPlayerIds.contains(playerId);
 }
 
-// ---- The server tells of a change. What he has been told of is not told again
+// ---- The server tells of a change. ClientData remembers which alliance the player has been told of, so nothing is
+// told twice
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
@@ -134,7 +135,7 @@ void AllianceFacade::HandleKicked(const std::string& allianceId) {
   _hasRecentlyCreatedOrJoinedAlliance = false;
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, PlayerItemAlliance->Name, Me(), "Kicked");
   Acknowledge("");
-  UnsubscribeFromChatChannel(allianceId);  // what they say there is no longer for him
+  UnsubscribeFromChatChannel(allianceId);  // an excluded player must not read on
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
   } else {
@@ -164,11 +165,11 @@ void AllianceFacade::HandleJoined() {
 void AllianceFacade::Acknowledge(const std::string& allianceId) {
   if (PlayerItemAlliance) PlayerItemAlliance->ClientData = allianceId;
   _clientData = allianceId;
-  AllianceRequestsToJoin.clear();  // they were for his former one
+  AllianceRequestsToJoin.clear();  // those requests were for the former alliance
   SendClientData();
 }
 
-// One at a time, and the newest counts. After a failure it goes out with the next refresh.
+// One call at a time, and the newest value counts. A value whose call has failed is sent with the next refresh.
 void AllianceFacade::SendClientData() {
   const auto mark = _clientData ? _clientDataCalls.Begin() : PendingCalls::Mark();
   if (!mark) return;
@@ -191,7 +192,7 @@ void AllianceFacade::ScheduleAllianceUpdate() {
 }
 
 void AllianceFacade::Refresh(Done answered) {
-  ScheduleAllianceUpdate();  // whatever becomes of this one
+  ScheduleAllianceUpdate();  // first, so that the next refresh comes even if this one fails
   SendClientData();
   if (!PlayerItemAlliance) return answered();
   _inventoryFacade->RefreshItemByUniqueId(
@@ -202,7 +203,7 @@ void AllianceFacade::Refresh(Done answered) {
       }));
 }
 
-// ---- Founding one
+// ---- Founding an alliance
 
 std::shared_ptr<GIRecipeCreateAlliance> AllianceFacade::AllianceRecipe() const {
   return _gameItemFacade->GetFirstOrDefaultItemByType<GIRecipeCreateAlliance>();
@@ -252,13 +253,13 @@ void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details,
                                  [close, failure = std::move(failure)] { close(failure); });
 }
 
-// ---- Joining one
+// ---- Joining an alliance
 
 void AllianceFacade::BeginJoining() {
   _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
   _hasRecentlyCreatedOrJoinedAlliance = true;
 }
-// He is told when he is let in elsewhere.
+// The attempt has failed: should another alliance accept the player later, the popup tells it.
 AllianceFacade::Done AllianceFacade::EndsJoining(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
     _hasRecentlyCreatedOrJoinedAlliance = false;
@@ -276,7 +277,7 @@ AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
 }
 
 void AllianceFacade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
-  static constexpr size_t _crowded = 21;  // such an alliance looks for nobody else
+  static constexpr size_t _crowded = 21;  // an alliance of this size no longer recruits
   if (!formerAllianceId.empty()) UnsubscribeFromChatChannel(formerAllianceId);
   ProcessPlayerAlliance();
   if (!PlayerItemAlliance) return;
@@ -329,7 +330,7 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
   IsPlayerInAlliance() ? OpenJoinNewAlliancePopup(accepted, {}) : accepted();
 }
 
-// ---- Leaving it
+// ---- Leaving the alliance
 
 void AllianceFacade::LeaveDisbandAlliance(Done success) {
   if (!PlayerItemAlliance) return;

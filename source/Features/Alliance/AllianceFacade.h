@@ -34,11 +34,11 @@ ENUM(EAllianceJoinerTab, Recommended = 1, TopGlobal = 2, TopLocal = 4, Search = 
 
 // How far an alliance has come in an event with these rewards.
 struct AllianceEventRewardTier {
-  int32_t Level = 0;  // rewards that it has reached
+  int32_t Level = 0;  // how many rewards the alliance has reached
   int32_t StartScore = 0, EndScore = 0, CurrentScore = 0;
   bool IsLastTier = false;
   float GetNormalizedProgress() const { return EndScore > 0 ? float(CurrentScore) / float(EndScore) : 0; }
-  float GetNormalizedCurrentProgress() const {  // since the last reward; of the last one there is no next
+  float GetNormalizedCurrentProgress() const {  // since the last reward; 1 once all are reached
     return EndScore > StartScore ? float(CurrentScore - StartScore) / float(EndScore - StartScore) : 1;
   }
 };
@@ -49,7 +49,7 @@ struct AllianceSetupContext {
   AllianceDetails Details;
 };
 
-// The player's alliance: whether he is in one, and what he does there and may do. Whoever else asks about it asks here.
+// The player's alliance: whether there is one, and what the player does and may do in it. All other features ask here.
 class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using Id = const std::string&;
@@ -65,23 +65,23 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
                  Engine::Ref<ChatFacade> chatFacade, Engine::Ref<PlayerProfileFacade> playerProfileFacade);
   void Dispose() override;
 
-  // ---- Whether and how he belongs to one
+  // ---- Whether and how the player belongs to an alliance
 
-  Alliance PlayerItemAlliance;  // none: the player has never been in one. He may have left it
+  Alliance PlayerItemAlliance;  // null: the player has never been in one. It stays after the player has left
   Engine::Event<EAllianceChangeType> OnAllianceChanged;
-  Engine::Event<> OnAllianceDataRefreshed;  // its members, or anything else of it
+  Engine::Event<> OnAllianceDataRefreshed;  // the members or anything else of the alliance
   bool IsPlayerInAlliance() const;
   bool IsPlayerInAlliance(const SearchAllianceResult& alliance) const;
-  virtual std::string GetCurrentAllianceId() const;         // "": he is in none
-  virtual ERoleInAlliance GetPlayerRoleInAlliance() const;  // Unknown: he is in none
-  Member FindPlayerInAlliance(Id playerId) const;           // none: no member
+  virtual std::string GetCurrentAllianceId() const;         // "": the player is in none
+  virtual ERoleInAlliance GetPlayerRoleInAlliance() const;  // Unknown: the player is in none
+  Member FindPlayerInAlliance(Id playerId) const;           // null: no member
   bool CanEditAllianceDetails() const { return HasRole(ERoleInAlliance::Coleader); }
   bool IsOfficerOrHigherRole() const { return HasRole(ERoleInAlliance::Officer); }
   bool IsPlayerKickedFromAlliance(Id playerId) const;
   void ProcessPlayerAlliance();  // the player may have joined or left one
   void RequestRefreshedAlliance() { Refresh({}); }
 
-  // ---- Founding, joining and leaving; a failure has been told
+  // ---- Founding, joining and leaving. When `failure` is called, the player has already been told why
 
   std::shared_ptr<GIRecipeCreateAlliance> AllianceRecipe() const;  // what founding one costs
   void CreateAlliance(const AllianceDetails& details, Done success, Done failure);
@@ -91,9 +91,10 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void LeaveDisbandAlliance(Done success);
   void AcceptAllianceInvite(Id messageId, Done success, Done failure);
   void RejectAllianceInvite(Id messageId, Done success, Done failure);
-  void AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success);  // asks who is in another
+  // Asks whoever would leave another alliance.
+  void AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success);
 
-  // ---- Its members; who may not do it does nothing
+  // ---- Its members; a call does nothing if the player's role doesn't allow it
 
   void PromoteAllianceMember(Id memberId);
   void DemoteAllianceMember(Id memberId);
@@ -101,11 +102,11 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void KickAllianceMemberWithConfirmationPopup(Id memberId);
   int32_t GetMaxAllianceSize() const;
 
-  // ---- Who wants to join, and who is wanted
+  // ---- Requests to join, and players to recruit
 
   using Requests = std::vector<std::shared_ptr<AllianceRequestToJoinItemContext>>;
   using RequestFailed = Engine::Callback<void(EAllianceRequestError)>;
-  Requests AllianceRequestsToJoin;  // as the screens have them
+  Requests AllianceRequestsToJoin;  // with what the screens have made of them
   void UpdateRequestsToJoinList(const Requests& requests);
   bool HasOpenRequestsToJoin() const;
   void RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found, Done failure);
@@ -119,32 +120,33 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void GetRecommendedAlliances(
       Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
   void UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances, int32_t resultsPerPage);
-  std::vector<std::shared_ptr<SearchAllianceResult>> GetRecommendedAlliances();  // the next page; empty: ask for others
+  std::vector<std::shared_ptr<SearchAllianceResult>> GetRecommendedAlliances();  // the next page; empty: ask the server
   int32_t AllRecommendedAlliancesCount() const { return int32_t(_allRecommendedAlliances.size()); }
-  void DoSearchAlliances(Id query, Results found);  // too short a text is an error
+  void DoSearchAlliances(Id query, Results found);  // shows an error if the text is too short
   void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
   void RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure);  // asks to be let in
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
   void GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known);
-  const Row& GetOwnAlliancePosition(bool isGlobal) const { return isGlobal ? _ownGlobal : _ownLocal; }  // none: unknown
+  const Row& GetOwnAlliancePosition(bool isGlobal) const { return isGlobal ? _ownGlobal : _ownLocal; }  // null: unknown
 
-  // ---- Its events
+  // ---- The events of the player's alliance
 
   using PlayerEvent = std::shared_ptr<PlayerItemAllianceEvent>;
-  std::vector<PlayerEvent> GetPlayerAllianceEvents() const;  // in which the player takes part, or soon may
+  std::vector<PlayerEvent> GetPlayerAllianceEvents() const;  // events in which the player takes part, or soon may
   static AllianceEventRewardTier GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
-                                                                   std::vector<int32_t> tiers);   // at least one
-  std::vector<PlayerScore> GetAllianceEventRankList(const SharedItemAllianceEvent& event) const;  // its members
+                                                                   std::vector<int32_t> tiers);   // never empty
+  std::vector<PlayerScore> GetAllianceEventRankList(const SharedItemAllianceEvent& event) const;  // members only
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
-  void ClaimReward(const PlayerEvent& playerEvent, Engine::Callback<void(const Drops&)> claimed);  // none: it has failed
+  // `claimed` gets no drops if the call fails.
+  void ClaimReward(const PlayerEvent& playerEvent, Engine::Callback<void(const Drops&)> claimed);
 
   // ---- Screens
 
-  void OpenAllianceUI() const;  // his alliance, or others for him
+  void OpenAllianceUI() const;  // the player's alliance, or others to join
   std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const;
   void OpenTopAlliancesPopup() const;
   void OpenEditAllianceUI() const;
-  void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // the player would leave his own
+  void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // asks whether to leave the current alliance
   void ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const;
   Engine::Event<const std::vector<std::string>&> OnAllianceTopBarUpdated;  // the currencies to show
   Engine::Event<const std::shared_ptr<SearchAllianceResult>&> OnAllianceSearchRowSelected;
@@ -165,12 +167,12 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void ScheduleAllianceUpdate();
   void Refresh(Done answered);
 
-  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // that the player lacks
+  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // to where the player gets what founding one costs
   void BeginJoining();
   Done TellsOfJoining(Done success);
   Done EndsJoining(Done failure);
   void UpdateJoinedAlliance(const std::string& formerAllianceId);
-  std::string ChatOf(Id allianceId) const;  // its channel
+  std::string ChatOf(Id allianceId) const;  // the name of the alliance's channel
   void UnsubscribeFromChatChannel(Id allianceId);
   void HandleLeft(const std::string& allianceId, const std::string& name);
 
@@ -190,10 +192,10 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<ChatFacade> _chatFacade;
   Engine::Ref<PlayerProfileFacade> _playerProfileFacade;
 
-  // The alliance of which the player has been told, as the server shall remember it. "": none; nothing: it knows.
+  // Which alliance the player has been told of, still to be stored on the server. "": none; no value: it is stored.
   std::optional<std::string> _clientData;
   PendingCalls _clientDataCalls;
-  bool _hasRecentlyCreatedOrJoinedAlliance = false;  // here: the screens have told him
+  bool _hasRecentlyCreatedOrJoinedAlliance = false;  // on this device: its screens have told the player
 
   std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
   int32_t _recommendedPerPage = 0, _pageCount = 0;

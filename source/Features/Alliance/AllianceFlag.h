@@ -7,15 +7,15 @@ namespace Quib {
 
 struct AllianceFlagSourceAndPaletteAssetIds;
 
-// An alliance's flag, wherever one is shown: its emblem and its colours. They stay as long as this does, and only the
-// flag that was asked for last is told.
+// An alliance's flag: its emblem and its colours. Both stay loaded as long as this object lives; if several flags are
+// asked for, only the last one is reported.
 class AllianceFlag : public Engine::Object {
  public:
-  Engine::Ref<Engine::Texture> Emblem;  // this and the next: none where it can't be had
+  Engine::Ref<Engine::Texture> Emblem;  // this and the next: null where the asset can't be loaded
   Engine::Ref<AllianceFlagPaletteAsset> Palette;
 
   ~AllianceFlag() override { Clear(); }
-  // `loaded` hears of it when it is known what there is of both. The small emblem is for lists.
+  // `loaded` is called once both assets are loaded or have failed. The small emblem is for lists.
   void Load(const AllianceFlagSourceAndPaletteAssetIds& ids, Engine::Callback<void()> loaded, bool isSmall = false);
   void Clear();
 
@@ -26,7 +26,7 @@ class AllianceFlag : public Engine::Object {
 
   Engine::Callback<void()> _loaded;
   AssetHandleRef _emblemHandle, _paletteHandle;
-  int32_t _missing = 0;  // answers
+  int32_t _missing = 0;  // assets that are still loading
 };
 
 }  // namespace Quib

@@ -19,7 +19,7 @@ class BaseAllianceFlagBinding : public BaseLoadingWheelBinding {
  public:
   void HandleCreation() override;
   Engine::Vector3 LoadingWheelLocalScale() const override;
-  void SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);  // none: the one before stays
+  void SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);  // null: the colours before stay
 
  protected:
   Engine::Ref<IMeshImageMaterial> _setMeshMaterialsComponent;
@@ -29,7 +29,7 @@ class BaseAllianceFlagBinding : public BaseLoadingWheelBinding {
   float _loadingWheelLocalScale = 0.01f;
   Engine::Ref<Engine::Material> _material;
   Engine::Ref<Engine::Material> _materialClone;
-  Engine::Ref<Engine::Graphic> _cloth;  // may be missing
+  Engine::Ref<Engine::Graphic> _cloth;  // takes the flag's first colour; may be missing
   DESCRIBED(BaseAllianceFlagBinding)
 };
 
@@ -44,7 +44,7 @@ class AllianceFlagSourceAndPaletteBinding : public BaseAllianceFlagBinding {
   void Show();
 
   bool _loadSmallFlag = false;
-  AllianceFlagSourceAndPaletteAssetIds _loadedIds;  // asked for last
+  AllianceFlagSourceAndPaletteAssetIds _loadedIds;  // of the flag that was asked for last
   AllianceFlag _flag;
   DESCRIBED(AllianceFlagSourceAndPaletteBinding)
 };

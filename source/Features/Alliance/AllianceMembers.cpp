@@ -22,7 +22,7 @@ static void Ask(const std::string& about, Engine::Callback<void()> confirmed) {
                                  key + "message", key + "confirm_button", key + "cancel_button", true, {}, _popupLayer);
 }
 
-// ---- Roles: an officer or higher moves those below him
+// ---- Roles: an officer or higher moves those who rank below
 
 void AllianceFacade::PromoteAllianceMember(Id memberId) {
   const Member member = FindPlayerInAlliance(memberId);
@@ -42,7 +42,7 @@ void AllianceFacade::DemoteAllianceMember(Id memberId) {
   if (role != member->Role() && member->Role() <= Officer) ExecuteMemberPromotion(member, role);
 }
 
-// The screens show it at once; if the server refuses, they show what it has.
+// The screens show the new role at once. If the server refuses it, a refresh brings back the true one.
 void AllianceFacade::ExecuteMemberPromotion(const Member& member, ERoleInAlliance role) {
   const bool isPromotion = role < member->Role();
   member->SetRole(role);
@@ -69,7 +69,7 @@ void AllianceFacade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
 }
 
 void AllianceFacade::ExecuteMemberKick(const Member& member) {
-  if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // one of them has left
+  if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // has left
   TellMembers();
   KickAllianceMember(member->Id, {}, Engine::Bind<&AllianceFacade::OnPromoteDemoteKickFailure>(this));
 }
@@ -89,7 +89,7 @@ int32_t AllianceFacade::GetMaxAllianceSize() const {
   return config ? config->MaxAllianceSize() : MAX_ALLIANCE_SIZE;
 }
 
-// ---- Who wants to join, and who is wanted
+// ---- Requests to join, and players to recruit
 
 void AllianceFacade::RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found,
                                                     Done failure) {
@@ -103,7 +103,7 @@ bool AllianceFacade::HasOpenRequestsToJoin() const {
   return std::ranges::any_of(AllianceRequestsToJoin, [](const auto& one) { return !one->RequestManaged; });
 }
 
-// An answer may have been lost on its way: the members tell what has become of the request.
+// The answer may have been lost after the server has acted: whether the player is a member now tells what has happened.
 void AllianceFacade::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> success, RequestFailed failure) {
   const auto check = [this, id = playerId, success, failure](EAllianceRequestError error) {
     Refresh([this, id, success, failure, error] {

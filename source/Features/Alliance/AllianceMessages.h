@@ -7,8 +7,8 @@
 namespace Quib {
 
 struct GetRecommendendAlliancesMessage {};  // the player wants to see other alliances
-struct AllianceUpdatedMessage {};           // the player's alliance is another one, or has changed
-// A failure that its screens show themselves: the client's own or the server's.
+struct AllianceUpdatedMessage {};           // the player is in another alliance, or theirs has changed
+// A failure of the client or the server that the alliance's screens show themselves.
 struct AllianceErrorNotificationMessage {
   std::optional<Quib::EClientErrorType> EClientErrorType;
   std::optional<Client::TECustomErrorType> TECustomErrorType;

@@ -17,12 +17,12 @@ class AlliancePlayer : public Engine::Object {
   int32_t Level = 0, Trophies = 0;
   int64_t LastActiveTime = 0;                                   // server time in milliseconds
   int32_t LastEventContribution = 0;                            // to the last event; the next two to the current one
-  int32_t CurrentEventContribution = 0, ContributionsRank = 0;  // the first is 0
-  Kept<int32_t> CollectionPower;                                // 0 until somebody fills it in
+  int32_t CurrentEventContribution = 0, ContributionsRank = 0;  // ranks count from 0
+  Kept<int32_t> CollectionPower;                                // 0 until a screen fills it in
 
   AlliancePlayer(const Client::TAlliancePlayer& record, int32_t currentEventContributionRank,
                  int32_t currentEventContribution);
-  void Copy(const AlliancePlayer& other) { *this = other; }  // his listeners stay, and are not told
+  void Copy(const AlliancePlayer& other) { *this = other; }  // listeners of this object stay, and are not called
 
   ERoleInAlliance Role() const { return _role; }
   void SetRole(ERoleInAlliance role);

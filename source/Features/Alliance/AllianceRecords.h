@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// What its leaders can set.
+// What an alliance's leaders can set.
 struct AllianceDetails {
   std::string Name, Description, FlagSourceId, FlagPaletteId;
   EAlliancePolicy Policy = EAlliancePolicy::Open;
@@ -18,12 +18,12 @@ struct AllianceDetails {
 struct AllianceRequestToJoinItemContext {
   std::string Id, Name, TitleId, Message;
   int32_t Level = 0, Trophies = 0;
-  int64_t TimeInMilliseconds = 0;  // the server's, of the request
+  int64_t TimeInMilliseconds = 0;  // server time of the request
   std::string Status;              // what became of it, set by the list
   bool RequestManaged = false;
 };
 
-// Why a request can't be answered as the player wants.
+// Why the player's answer to a request to join has failed.
 ENUM(EAllianceRequestError, Default = -1, ErrorAllianceRequestAlreadyProcessed = 0,
      ErrorAlliancePlayerInOtherAlliance = 1, ErrorPlayerBelowMinLevel = 2, ErrorPlayerBelowMinTrophy = 3);
 

@@ -46,7 +46,7 @@ void AllianceFacade::UpdateCachedRecommendedAlliances(const std::vector<SearchAl
   _pageCount = 0;
 }
 
-// The last page is filled up with the first ones, but no page shows one twice.
+// The last page is filled up with alliances of the first one, but no page shows an alliance twice.
 std::vector<std::shared_ptr<SearchAllianceResult>> AllianceFacade::GetRecommendedAlliances() {
   std::vector<std::shared_ptr<SearchAllianceResult>> page;
   const auto count = int32_t(_allRecommendedAlliances.size());
@@ -81,7 +81,7 @@ void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void
   _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, std::move(take)));
 }
 
-// ---- Its events
+// ---- The events of the player's alliance
 
 static bool HasScored(const SharedItemAllianceEvent& event, const std::string& playerId) {
   return std::ranges::find(event.PlayerScores, playerId, &PlayerScore::Id) != event.PlayerScores.end();
@@ -129,7 +129,7 @@ void AllianceFacade::ClaimReward(const PlayerEvent& playerEvent, Engine::Callbac
     claimed(drops);
   });
   playerEvent->ForceClaimedState();
-  _inventoryFacade->RefreshItemByUniqueId(id, [](const auto&) {  // its card may still offer it
+  _inventoryFacade->RefreshItemByUniqueId(id, [](const auto&) {  // else the event's card might still offer the reward
     MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});
   });
 }

@@ -28,7 +28,7 @@ using Error = Client::TECustomErrorType;
 
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
 static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true};
-static const CallRules _once{.SendsOnce = true};  // a second one would do it twice, or be refused
+static const CallRules _once{.SendsOnce = true};  // a repeated call would act twice, or be refused
 static const CallRules _ranking{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true, .SendsOnce = true};
 
 AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
@@ -46,7 +46,7 @@ static bool IsError(const Client::ErrorResponse& error, Error type) {
   return error.customError && error.customError->Type == type;
 }
 
-// A refusal is shown in its own words at once, whatever screen the player has open.
+// A refusal is shown at once in its own words, whatever screen is open.
 void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error) {
   if (error.PlayerKnows) return;
   const auto serviceError = ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
@@ -77,7 +77,8 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
   return own.empty() || own[0]->State != EStateInAlliance::Joined ? "" : own[0]->AllianceId;
 }
 
-// The answer may be lost once the server has acted. Then his items tell whether he is in another alliance now.
+// The answer may be lost once the server has acted. The inventory, read anew, tells whether the player's alliance has
+// changed.
 FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed) {
   auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed)](
                      const Client::ErrorResponse& error) { OwnAllianceId() == before ? failed(error) : moved(); };
@@ -86,7 +87,7 @@ FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener f
 
 // ---- The player's alliance
 
-// The answer to who has joined tells of the alliance, and not of the player's item for it.
+// The answer to a join describes the alliance, but not the player's inventory item for it: that is put together here.
 void AllianceServiceOnline::TakeAlliance(const Client::TPlayerAlliance& record) {
   const auto& known = _inventoryService->GetItemsByType(EPlayerItemType::Alliance);
   if (!record.AllianceId.IsSet() || known.empty()) {
@@ -138,7 +139,7 @@ void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
 }
 
-// ---- Finding one
+// ---- Finding an alliance
 
 static std::vector<SearchAllianceResult> ResultsOf(const Client::TListSearchAlliancesResponse& answer) {
   const std::vector<Client::TSearchAlliance>& found = answer.SearchedAllianceList;
@@ -217,7 +218,7 @@ void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
   Call<Client::DemoteAllianceMember>(request, _ranking, std::move(done), std::move(failed));
 }
 
-// Nobody is told of a member who has left by himself: the list shows it.
+// If the member has already left, there is nothing to report: the list will show it.
 void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Client::TKickMemberAllianceRequest request;
   request.MemberToKickId = memberId;
@@ -227,7 +228,7 @@ void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Call<Client::KickPlayer>(request, {}, std::move(done), std::move(fail));
 }
 
-// ---- Who wants to join, and who is wanted
+// ---- Requests to join, and players to recruit
 
 static EAllianceRequestError ConvertRequestErrorType(const Client::ErrorResponse& error) {
   using enum EAllianceRequestError;

@@ -12,7 +12,8 @@ struct TPlayerAlliance;
 class GIItemDropEntity;
 class InventoryService;
 
-// The calls of alliances. The player's own is an item of his inventory, which the answers keep up to date.
+// The server's calls for alliances. The player's own alliance is an item of the inventory, which the answers keep up to
+// date.
 class AllianceServiceOnline : public IClientSubService {
  public:
   using Id = const std::string&;
@@ -25,17 +26,17 @@ class AllianceServiceOnline : public IClientSubService {
   void AfterInitialize() override;
 
   // ---- The player's alliance
-  // The alliance is an item of the catalogue; so is the recipe that tells what founding one costs.
+  // A new alliance is made from an item of the catalogue; the recipe tells what founding it costs.
   void CreateAlliance(Id allianceItemId, Id recipeId, const AllianceDetails& details, Done done, Done failed);
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed);
   void UpdateAllianceMetadata(Id metadata, Done done, Done failed);
   void LeaveDisbandAlliance(Done done, Done failed);
 
-  // ---- Finding one
+  // ---- Finding an alliance
   void GetRecommendedAlliances(
       Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
   void DoSearchAlliances(Id query, Results found);
-  // Always answers; a profile that could not be had is no valid result.
+  // Always answers: if the profile can't be had, the result is marked as not valid.
   void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
   void JoinAlliance(Id allianceId, Done done, Done failed);
   void RequestSwitchAlliance(Id allianceId, Done done, Done failed);
@@ -46,7 +47,7 @@ class AllianceServiceOnline : public IClientSubService {
   void Demote(Id memberId, Done done, Done failed);
   void KickAlliance(Id memberId, Done done, Done failed);
 
-  // ---- Who wants to join, and who is wanted
+  // ---- Requests to join, and players to recruit
   using Requests = std::vector<std::shared_ptr<AllianceRequestToJoinItemContext>>;
   void RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found, Done failed);
   void AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t numberOfPlayers)> done, RequestFailed failed);
@@ -58,19 +59,19 @@ class AllianceServiceOnline : public IClientSubService {
 
   // ---- Events and ranks
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
-  void ClaimActivityReward(Id playerEventId, Engine::Callback<void(const Drops&)> claimed);  // also after a failure
+  void ClaimActivityReward(Id playerEventId, Engine::Callback<void(const Drops&)> claimed);  // no drops: it has failed
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
-  void GetAllianceLeaderboard(bool isGlobal,  // own: none, the player has no alliance
+  void GetAllianceLeaderboard(bool isGlobal,  // own: null if the player has no alliance
                               Engine::Callback<void(const std::vector<Row>&, const Row& own)> known);
 
  private:
   template <class TCall, class T>
-  void Enter(const T& request, const Done& done, FailureListener failed);  // an alliance, whichever way
+  void Enter(const T& request, const Done& done, FailureListener failed);  // joins an alliance, by any request
   void TakeAlliance(const Client::TPlayerAlliance& record);
   void HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error);
   FailureListener TellsItself(EServiceErrorGroup group, Done failed);
-  FailureListener Reports(EServiceErrorGroup group, Done failed);  // and the features' handlers show it
-  std::string OwnAllianceId() const;                               // "": he is in none
+  FailureListener Reports(EServiceErrorGroup group, Done failed);  // hands the failure to the handlers of its group
+  std::string OwnAllianceId() const;                               // "": the player is in none
   FailureListener UnlessMoved(Done moved, FailureListener failed);
 
   Engine::Ref<InventoryService> _inventoryService;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What players call an alliance's way to take in members, and a member's role.
+// The texts for whom an alliance takes in, and for a member's role.
 class AlliancePolicySearchResultTextBinding : public TextBinding {
  public:
   void SetValue(const Engine::Any& value) override;

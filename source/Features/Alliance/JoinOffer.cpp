@@ -18,7 +18,7 @@ namespace Quib {
 
 using Stays = Engine::Callback<void(bool hasAsked)>;
 
-// ---- What he is offered
+// ---- What the player is offered
 
 static EJoinButtonState StateOf(const SearchAllianceResult& alliance) {
   using enum EJoinButtonState;

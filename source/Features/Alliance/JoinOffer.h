@@ -14,14 +14,15 @@ class InboxItem;
 ENUM(EJoinButtonState, RequestSent = 0, AllianceFull = 1, LowLevel = 2, LowTrophies = 3, ButtonActive = 4,
      AlreadyInAlliance = 5, AllianceLocked = 6);
 
-// A request to be let in, before it is written: the context of ALLIANCE_REQUEST_TO_JOIN. One of the two is called.
+// The context of ALLIANCE_REQUEST_TO_JOIN, where the player writes a request to be let in. One of the callbacks is
+// called.
 struct AllianceRequestToJoinContext {
   std::string AllianceId, AllianceName, FlagSourceId, FlagPaletteId;
   Engine::Callback<void()> ConfirmSendRequest, CancelSendRequest;
 };
 
-// How the player may come into an alliance: he joins, asks, or accepts its invitation. Whoever is in another one is asked
-// whether he wants to move.
+// How the player may come into an alliance: by joining, by asking, or by accepting its invitation. A player who is in
+// another one is asked first whether to leave it.
 //   _offer = JoinOffer::Of(*_found);                                // OnShow; a newer offer after each answer
 //   _offer.Take(Engine::Bind<&AllianceProfile::HandleAsked>(this));  // the tap
 class JoinOffer {
@@ -30,10 +31,11 @@ class JoinOffer {
 
   EJoinButtonState State = EJoinButtonState::AllianceLocked;
   std::string Label;                                        // a key: what a tap does, or why none does
-  EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // for him: whoever was thrown out must ask
+  EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // InviteOnly for a player whom the alliance has thrown out
 
-  // Locks the screen as long as the server is asked, and welcomes him in his new alliance. While he is still outside,
-  // `stays` hears whether he has asked to be let in. Another popup may have taken the place of the one he came from.
+  // Locks the screen while the server is asked, and shows the welcome in the new alliance. If the player hasn't joined,
+  // `stays` is told whether a request was sent; an invitation that fails doesn't call it. Another popup may have
+  // replaced the caller's by then.
   void Take(Engine::Callback<void(bool hasAsked)> stays) const;
 
  private:
@@ -41,7 +43,7 @@ class JoinOffer {
   void Join(const Engine::Callback<void(bool hasAsked)>& stays) const;
 
   SearchAllianceResult _alliance;
-  std::shared_ptr<InboxItem> _invitation;  // none: he isn't invited, or needs no invitation
+  std::shared_ptr<InboxItem> _invitation;  // null: there is none, or none is needed
 };
 
 }  // namespace Quib

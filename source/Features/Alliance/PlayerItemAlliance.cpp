@@ -54,7 +54,7 @@ PlayerItemAlliance::PlayerItemAlliance(const TPlayerAlliance& record)
   TakeMembers(record);
 }
 
-// Members rank by what they have given to the first event; those who took no part come last.
+// Members rank by their score in the first event; those who took no part come last.
 void PlayerItemAlliance::TakeMembers(const TPlayerAlliance& record) {
   std::unordered_map<std::string_view, int32_t> scores;
   if (!Events.empty()) {

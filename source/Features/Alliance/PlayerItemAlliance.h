@@ -31,17 +31,17 @@ struct SharedItemAllianceEvent {
   explicit SharedItemAllianceEvent(const Client::TAllianceEvent& record);
 };
 
-// An alliance, the player's own or another. A newer state of it keeps the members that stay.
+// An alliance, the player's own or another. Members who stay keep their objects when a newer state arrives.
 class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public IAssetMapHolder {
  public:
-  std::string AllianceId;  // names it in requests; PlayerItemId is that of this player's membership
+  std::string AllianceId;  // what requests call the alliance; PlayerItemId is the player's membership
   std::string Name, Tag, Description;
   int64_t JoinedDate = 0;  // server time in milliseconds
   int32_t TrophySum = 0, Rank = 0;
   EStateInAlliance State = EStateInAlliance::UnknowState;
   std::unordered_set<std::string> BannedPlayerIds;
   std::vector<std::shared_ptr<AlliancePlayer>> Players;  // in the order in which they are shown
-  std::shared_ptr<AlliancePlayer> Leader;                // a member, or none
+  std::shared_ptr<AlliancePlayer> Leader;                // one of Players, or null
   std::vector<std::shared_ptr<SharedItemAllianceEvent>> Events;
   std::string LastEventName, LastEventIconPath;
   EAllianceEventType LastEventType = EAllianceEventType::NONE;
@@ -52,8 +52,8 @@ class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public IAsse
   explicit PlayerItemAlliance(const Client::TPlayerAlliance& record);
   void Copy(const PlayerModel& newItem) override;
 
-  std::shared_ptr<AlliancePlayer> GetAlliancePlayer(std::string_view playerId) const;  // none: no member
-  std::shared_ptr<SharedItemAllianceEvent> GetEvent(std::string_view eventId) const;   // none: it takes no part
+  std::shared_ptr<AlliancePlayer> GetAlliancePlayer(std::string_view playerId) const;  // null: no member
+  std::shared_ptr<SharedItemAllianceEvent> GetEvent(std::string_view eventId) const;   // null: it takes no part
   Quib::AllianceFlagSourceAndPaletteAssetIds AllianceFlagSourceAndPaletteAssetIds() const {
     return {FlagSourceId, FlagPaletteId};
   }

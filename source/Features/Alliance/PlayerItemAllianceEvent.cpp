@@ -16,7 +16,7 @@ ELiveOpsEventState PlayerItemAllianceEvent::GetCurrentState() const {
 
   auto shared = alliance->GetEvent(ItemId);
   if (!shared) return ELiveOpsEventState::End;
-  if (state == ELiveOpsEventState::Started) {  // the highest score ends it early
+  if (state == ELiveOpsEventState::Started) {  // the event ends early once the alliance has reached the last reward
     auto event = GetGameItem<GIAllianceEvent>();
     const auto rewards = event ? event->Rewards() : GIAllianceEvent::CratesByScore();
     if (!rewards.empty() && shared->TotalScore >= std::prev(rewards.end())->first) state = ELiveOpsEventState::Claim;

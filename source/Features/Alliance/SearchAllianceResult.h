@@ -12,7 +12,7 @@ struct TPlayerAlliance;
 struct TSearchAlliance;
 }  // namespace Client
 
-// An alliance that the player has found, was invited to or looks at. Two of the same id are the same.
+// An alliance that the player has found, was invited to or looks at. Results with the same id are equal.
 struct SearchAllianceResult {
   std::string Id, Name, Description;
   std::string Label;  // its tag; "": unknown
@@ -22,11 +22,11 @@ struct SearchAllianceResult {
   std::string LeaderId, LeaderName, LeaderTitleId;
   int32_t LeaderLevel = -1;  // -1: unknown
   std::string FlagSourceAssetId, FlagPaletteAssetId;
-  bool SentJoinRequest = false;  // the player waits for its answer
+  bool SentJoinRequest = false;  // the player has asked to join and waits for the answer
   EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;
   int32_t MinimumEntryLevel = 0, MinimumRequiredTrophies = 0;
-  bool StartSelected = false;  // in a list
-  bool IsValidResult = true;   // false: its profile could not be had
+  bool StartSelected = false;  // selected when the list opens
+  bool IsValidResult = true;   // false: the alliance's profile could not be had
 
   SearchAllianceResult() = default;
   explicit SearchAllianceResult(const Client::TSearchAlliance& record);

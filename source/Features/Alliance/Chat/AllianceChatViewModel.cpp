@@ -44,7 +44,7 @@ std::string AllianceChatViewModel::ChannelOfAlliance() const {
   return _chatFacade->GetChannelName(EChannelCategory::Alliance, The<AllianceFacade>()->GetCurrentAllianceId());
 }
 
-// He may move while the page is open.
+// The player may move to another alliance while the page is open.
 void AllianceChatViewModel::HandleAllianceChanged(EAllianceChangeType) {
   if (!The<AllianceFacade>()->IsPlayerInAlliance() || ChannelOfAlliance() == _chatChannelId) return;
   OnTabUnselected();
@@ -54,7 +54,7 @@ void AllianceChatViewModel::HandleAllianceChanged(EAllianceChangeType) {
 void AllianceChatViewModel::Subscribe() {
   _chatFacade->SubscribeToChannel(_chatChannelId, The<AllianceFacade>()->IsPlayerInAlliance());
 }
-// The server may have refused him for a moment, and nobody else would ask again.
+// The server may refuse the subscription for a moment, and nothing else would try again.
 Engine::Routine AllianceChatViewModel::KeepTrying() {
   static constexpr float _patience = 5;
   for (;;) {
@@ -63,7 +63,7 @@ Engine::Routine AllianceChatViewModel::KeepTrying() {
   }
 }
 
-// ---- What is said
+// ---- Messages that arrive
 
 static ChatMessageData RowOf(const ChatMessage& message) {
   return message.ToChatMessageData(*The<LocalizationService>(), false);
@@ -75,7 +75,7 @@ void AllianceChatViewModel::Reload() {
 }
 
 void AllianceChatViewModel::HandleMessages(const std::string& channel, const Messages& messages) {
-  const bool hasFailed = channel.empty();  // a history: nobody is told which
+  const bool hasFailed = channel.empty();  // a history could not be loaded; the event doesn't say which
   if (!hasFailed && (channel != _chatChannelId || !messages)) return;
   if (!hasFailed) {
     std::vector<ChatMessageData> rows;
@@ -92,7 +92,7 @@ void AllianceChatViewModel::HandleMessage(const std::string& channel, const Chat
   if (row.MessageBody.IsValid) ChatMessages = Engine::Any(row);
 }
 
-// ---- What he says
+// ---- The player writes
 
 void AllianceChatViewModel::MessageFieldChanged(const std::string& text) {
   MessageField = text;

@@ -8,10 +8,10 @@ class ChatFacade;
 enum class EAllianceChangeType : int32_t;
 struct ChatMessage;
 
-// The page of what the player's alliance talks about.
+// The page with the chat of the player's alliance.
 class AllianceChatViewModel : public TabElementViewModel {
  public:
-  PropertyBinding<Engine::Any> ChatMessages;  // all of them, or one that has just been said
+  PropertyBinding<Engine::Any> ChatMessages;  // the whole chat as a list, or one new message
   PropertyBinding<std::string> MessageField;
   PropertyBinding<bool> SendButtonEnabled, LoadingChat;
 
@@ -23,7 +23,7 @@ class AllianceChatViewModel : public TabElementViewModel {
   void OnSendChatMessageClick();
 
  private:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // none: they can't be had
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: they can't be had
 
   std::string ChannelOfAlliance() const;
   void HandleAllianceChanged(EAllianceChangeType change);

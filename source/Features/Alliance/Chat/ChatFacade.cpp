@@ -50,7 +50,7 @@ void ChatFacade::HandleSubscribed(const std::string& channelName) {
   if (isHis && _needsHistory) Retrieve(channelName);
 }
 
-// A subscription that was still on its way is not answered any more.
+// Resets _isRunning: a subscription that is still on its way will not be answered any more.
 void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
   _isRunning = false;
   _needsHistory = true;
@@ -65,7 +65,8 @@ void ChatFacade::Stay() {
   if (_needsHistory && IsSubscribedToChannel(channelName)) Retrieve(channelName);
 }
 
-// He has left, or the line has broken: nobody knows what is said until he is back.
+// The player has left, or the connection is lost: messages will be missed, so the next subscription loads the history
+// anew.
 void ChatFacade::HandleUnsubscribed(const std::string& channelName) {
   _needsHistory = true;
   CleanMessages(channelName);
@@ -91,7 +92,8 @@ void ChatFacade::TakeMessages(const std::string& channelName, const std::vector<
 void ChatFacade::ReloadChatList(const std::string& channelName) {
   if (!IsSubscribedToChannel(channelName)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   const Messages known = GetStoredMessages(channelName);
-  if (known && !_needsHistory) return TakeMessages(channelName, *known);  // else it is only what was said since
+  // Else only what came since subscribing is stored.
+  if (known && !_needsHistory) return TakeMessages(channelName, *known);
   if (std::exchange(_isRunning, true)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   Retrieve(channelName);
 }

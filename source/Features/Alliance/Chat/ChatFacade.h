@@ -14,20 +14,20 @@ class ChatServiceOnline;
 class GlobalTimeFacade;
 enum class EChannelCategory : int32_t;
 
-// What the screens ask of the chats. A channel's history is asked for once each time that it is subscribed.
+// What the screens ask of the chats. A channel's history is loaded once for each subscription.
 class ChatFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // none: the messages could not be had
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: the messages could not be had
 
   ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
              Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   void Dispose() override;
 
-  Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // on that channel
-  Engine::Event<const std::string&, const Messages&> ChatMessagesRefreshed;   // all messages that there are now
+  Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // with the channel's name
+  Engine::Event<const std::string&, const Messages&> ChatMessagesRefreshed;   // with all messages of the channel
   Engine::Event<const std::set<std::string>&>& OnMemberConnectionChange() const;
 
-  const std::set<std::string>& OnlineMembers() const;  // by id
+  const std::set<std::string>& OnlineMembers() const;  // ids of players
   int32_t OnlineMembersCount() const { return int32_t(OnlineMembers().size()); }
   bool IsRetrievingMessages() const;
   std::string GetChannelName(EChannelCategory channel, const std::string& channelId) const;
@@ -35,9 +35,9 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
 
   void SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance);
   void UnsubscribeFromChatChannel(const std::string& channelName);
-  void BeginLeaving(const std::string& channelName);  // until the player has unsubscribed, or stays
+  void BeginLeaving(const std::string& channelName);  // loads no history until the player has left, or stays
   void Stay();
-  void ReloadChatList(const std::string& channelName);  // tells those that are known, or asks for them
+  void ReloadChatList(const std::string& channelName);  // raises ChatMessagesRefreshed, from the server if need be
   void SendChatMessage(const std::string& channelName, const std::string& message);
   void CleanMessages(const std::string& channelName);
   Messages GetStoredMessages(const std::string& channelName) const;
@@ -54,8 +54,8 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<ChatMessageStorageService> _storage;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   bool _isRunning = false;    // a subscription or a history is on its way
-  bool _needsHistory = true;  // of the next subscription
-  std::string _leftChannel;   // of which the server may refuse the history
+  bool _needsHistory = true;  // the next subscription loads it
+  std::string _leftChannel;   // the player is leaving it: the server may refuse its history
 };
 
 }  // namespace Quib

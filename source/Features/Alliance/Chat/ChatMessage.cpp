@@ -8,7 +8,7 @@ namespace Quib {
 
 using enum ChatMessageType;
 
-// Each format is a text of the player's language, as long as it has one.
+// `fallback` stands in where the player's language has no text for the format.
 static std::string FormatOf(LocalizationService& texts, const char* key, const char* fallback) {
   const std::string format = texts.Localize(key);
   return format.empty() || format == key ? fallback : format;

@@ -14,13 +14,13 @@ struct ChatMessageData;
 
 ENUM(ChatMessageType, OtherPlayerMessage = 0, LocalPlayerMessage = 1, SystemMessage = 2);
 
-// What a player has said in a chat, or a notice about him.
+// What a player has said in a chat, or a notice about a player.
 struct ChatMessage {
   std::string PlayerId, PlayerName;  // of a notice: whom it is about, and its first parameter
   std::string Message;               // of a notice: the key of its text
   int64_t Timestamp = 0;             // the server's, in milliseconds
   Quib::ChatMessageType ChatMessageType = Quib::ChatMessageType::OtherPlayerMessage;
-  bool IsOnline = false;  // its author was in the chat
+  bool IsOnline = false;  // the author was in the chat when it arrived
 
   // ---- Only of notices
   std::string DeepLink, BackgroundColorString;

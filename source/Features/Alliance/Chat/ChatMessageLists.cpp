@@ -21,7 +21,7 @@ void ChatScrollableBinding::SetValue(const Engine::Any& value) {
   PooledScrollableBinding::SetValue(Engine::Any(all));
 }
 
-// ---- The last ones
+// ---- The last messages
 
 void NonOptimizedChatMessagesBinding::HandleCreation() {
   _scrollRect = Owner().Find<Engine::ScrollView>();
@@ -76,7 +76,7 @@ void NonOptimizedChatMessagesBinding::MoveToBottom() {
   if (!_moveToBottomOnEnable) StartRoutine(MoveToBottomCR());
 }
 Engine::Routine NonOptimizedChatMessagesBinding::MoveToBottomCR() {
-  co_await Engine::NextFrame();  // the content has its height
+  co_await Engine::NextFrame();  // the new rows count in the content's height only then
   _scrollRect->SetPlace({_scrollRect->Place().X, 0});
 }
 

@@ -9,14 +9,15 @@ struct ScrollView;
 
 namespace Quib {
 
-// A whole chat, of which only the messages in view have rows. What the player says leads him back to its end.
+// A whole chat, of which only the visible messages have rows. It scrolls to its end when the player writes.
 class ChatScrollableBinding : public PooledScrollableBinding<ChatMessageViewModel, ChatMessageData> {
  public:
   void SetValue(const Engine::Any& value) override;
   DESCRIBED(ChatScrollableBinding)
 };
 
-// The last messages of a chat, each with a row of its own. The list follows the talk unless the player has scrolled up.
+// The last messages of a chat, each with a row of its own. It scrolls to each new one unless the player has scrolled
+// up.
 class NonOptimizedChatMessagesBinding : public Binding {
  public:
   int32_t MaxChatMessages = 50;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What has been said on each channel, as long as the game runs.
+// The messages of each channel, kept until the game ends.
 class ChatMessageStorageService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -13,10 +13,10 @@ class ChatMessageStorageService : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
   void AfterInitialize() override;
 
-  std::optional<Messages> GetMessages(const std::string& channelName) const;  // none: nobody has asked for any yet
+  std::optional<Messages> GetMessages(const std::string& channelName) const;  // no value: none stored
   void PurgeMessages(const std::string& channelName) { _messages.erase(channelName); }
   void RefreshMessages(const std::string& channelName, Messages messages);
-  void StoreMessage(const std::string& channelName, const ChatMessage& message);  // one that is there already stays one
+  void StoreMessage(const std::string& channelName, const ChatMessage& message);  // unless it is stored already
 
  private:
   std::map<std::string, Messages> _messages;  // by channel

@@ -42,7 +42,7 @@ void ChatMessageViewModel::HandleMembers(const std::set<std::string>& online) {
   PlayerOnline = online.contains(_data->PlayerId);
 }
 
-// ---- How long ago
+// ---- The message's age
 
 void ChatMessageViewModel::HandleFrame() {
   if (_timer < MessageTimeUpdateFrequency) {

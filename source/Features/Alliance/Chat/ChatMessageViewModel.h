@@ -9,7 +9,7 @@ namespace Quib {
 
 class ChatFacade;
 
-// What somebody has said in a chat, how long ago, and whether he is still there.
+// A message of a chat, its age, and whether its author is online.
 class ChatMessageViewModel : public ViewModelOf<ChatMessageData> {
  public:
   PropertyBinding<ChatMessageType> MessageType;
@@ -18,7 +18,7 @@ class ChatMessageViewModel : public ViewModelOf<ChatMessageData> {
   PropertyBinding<Engine::Color> BackgroundColor;
 
   void Initialize() override;
-  void SetData(const Engine::Any& data) override;  // a ChatMessageData; a row is told no more than that
+  void SetData(const Engine::Any& data) override;  // a ChatMessageData
   void OnHide() override;
   void HandleFrame() override;
 

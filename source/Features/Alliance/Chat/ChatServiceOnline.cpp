@@ -20,7 +20,7 @@ using Frames = Morvent::EventProxy;
 static const ClientServices::Entry<ChatServiceOnline> _entry(23);
 static const CallRules _rules{.Group = EServiceErrorGroup::Chat, .ReportsFirst = true};
 
-// ---- Its life
+// ---- Start and end
 
 void ChatServiceOnline::Initialize() {
   Status = EStatus::Ready;
@@ -48,13 +48,14 @@ void ChatServiceOnline::Dispose() {
   AbstractPusherService::Dispose();
 }
 
-// ---- What comes over the channel
+// ---- What arrives on the channel
 
 static ChatMessageType TypeFor(const std::string& playerId) {
   return playerId == AccountSystem::Instance().Owner() ? LocalPlayerMessage : OtherPlayerMessage;
 }
 
-// The texts say themselves who speaks, and a member could name anybody. The channel adds who has sent them.
+// A message names its author itself, so a member could write as somebody else. `user_id` is added by the channel and is
+// true.
 struct ChatMessageParser : PusherMessageParser<ChatMessage> {
   ChatMessage ParseMessage(const std::string& data) const override {
     const Engine::Any text = Engine::Json::Parse(data);
@@ -101,7 +102,7 @@ void ChatServiceOnline::BindChannelHandlers(Belvox::Channel& channel) {
   if (!_presenceChannel) return;
   for (auto* change : {&_presenceChannel->MemberAdded, &_presenceChannel->MemberRemoved}) {
     change->Remove(
-        Engine::Bind<&ChatServiceOnline::HandleMembers>(this));  // a channel that comes back is bound once more
+        Engine::Bind<&ChatServiceOnline::HandleMembers>(this));  // a channel that reconnects is bound once more
     change->Add(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
   }
   TriggerMemberConnected();
@@ -128,18 +129,18 @@ void ChatServiceOnline::Receive(Belvox::Channel& channel, const ChatMessage& mes
   if (channel.IsSubscribed && IsNew(message)) ChatMessageReceived.Raise(channel.Name, message);
 }
 
-// The channel may bring a text twice, or one that the history has told already. A sender's times always grow.
+// The channel may bring a message twice, or one that the history holds already.
 bool ChatServiceOnline::IsNew(const ChatMessage& message) {
   if (!_heard.emplace(message.PlayerId, message.Timestamp, message.Message).second) return false;
   if (IsRetrievingMessages()) _whileRetrieving.push_back(message);
   return !IsInHistory(message);
 }
-bool ChatServiceOnline::IsInHistory(const ChatMessage& message) const {  // it is saved after it was said
+bool ChatServiceOnline::IsInHistory(const ChatMessage& message) const {  // the server saves a message after it was said
   auto saved = _inHistory.find({message.PlayerId, message.Message});
   return saved != _inHistory.end() && saved->second >= message.Timestamp;
 }
 
-// ---- Who is there
+// ---- Who is online
 
 const std::set<std::string>& ChatServiceOnline::OnlineMember() const {
   static const std::set<std::string> nobody;
@@ -161,9 +162,9 @@ void ChatServiceOnline::TellOthers(const char* eventName) {
                                        {{"playerId", AccountSystem::Instance().Owner()}}, {});
 }
 
-// ---- What the player says
+// ---- The player writes
 
-// Saved whatever the line does: who can't hear it now finds it in the history.
+// Saved even without a realtime connection: members who miss the message now find it in the history.
 void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMessage& message,
                                     Engine::Callback<void(bool)> callback) {
   QuibPusher::Instance().AddOnConnectionAction([channelName, message] {
@@ -181,9 +182,8 @@ void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMe
   Call<Client::SaveMessage>(request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
 }
 
-// ---- What has been said
+// ---- The history
 
-// The history needs no line, only the server: whoever asks is answered.
 void ChatServiceOnline::RetrieveMessages(const std::string& channelName,
                                          Engine::Callback<void(const std::string&, const Messages&)> callback) {
   ++_historiesAsked;

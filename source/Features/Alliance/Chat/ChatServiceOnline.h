@@ -20,17 +20,18 @@ class ChatServiceOnline : public AbstractPusherService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // on that channel; also the player's own
-  Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;       // who is there now
+  // With the channel's name; also the player's own.
+  Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;
+  Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;  // with all who are online
 
   bool IsRetrievingMessages() const { return _historiesAsked > 0; }
-  // All that has been said so far, in order. After a failure: no channel and nothing.
+  // The whole history, in order of time. After a failure the callback gets "" and no messages.
   void RetrieveMessages(const std::string& channelName,
                         Engine::Callback<void(const std::string& channelName, const Messages&)> callback);
   void SendMessage(const std::string& channelName, const ChatMessage& message,
                    Engine::Callback<void(bool isSaved)> callback);
 
-  const std::set<std::string>& OnlineMember() const;  // by id
+  const std::set<std::string>& OnlineMember() const;  // ids of players
   void TriggerMemberConnected();
   void TriggerMemberDisconnected();
 
@@ -49,11 +50,11 @@ class ChatServiceOnline : public AbstractPusherService {
   void HandleMembers(Belvox::PresenceChannel& channel) { OnMemberConnectionChange.Raise(channel.Members); }
 
   Engine::Ref<Belvox::PresenceChannel> _presenceChannel;
-  bool _memberConnected = true;                                       // what the members were told last
-  std::set<std::tuple<std::string, int64_t, std::string>> _heard;     // who, when, what
-  std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // who, what → when the server saved it last
-  int32_t _historiesAsked = 0;                                        // and not answered
-  Messages _whileRetrieving;                                          // what came since the first of them was asked for
+  bool _memberConnected = true;                                       // what TellOthers has sent last
+  std::set<std::tuple<std::string, int64_t, std::string>> _heard;     // player, time, text
+  std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // player, text → when it was last saved
+  int32_t _historiesAsked = 0;                                        // that are not answered yet
+  Messages _whileRetrieving;                                          // messages since the first of them was asked for
 };
 
 }  // namespace Quib

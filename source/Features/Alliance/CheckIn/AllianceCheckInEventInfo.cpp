@@ -14,7 +14,7 @@ using State = EAllianceCheckInState;
 
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 
-// ---- A day
+// ---- One day
 
 static void Sort(std::vector<AllianceCheckInMember>& members) {
   std::ranges::stable_partition(members, &AllianceCheckInMember::HasCheckedIn);
@@ -40,7 +40,7 @@ void AllianceCheckInDay::CheckIn(const std::string& playerId) {
   Sort(Members);
 }
 
-// ---- How it stands
+// ---- The event's state
 
 AllianceCheckInState::AllianceCheckInState(const Client::TAllianceCheckInEventState& record)
     : Yesterday(record.CheckInPlayersYesterday),

@@ -24,7 +24,7 @@ struct AllianceCheckInMember {
   bool operator==(const AllianceCheckInMember&) const = default;
 };
 
-// All members on one day, first those who have checked in.
+// All members on one day, those who have checked in first.
 struct AllianceCheckInDay {
   std::vector<AllianceCheckInMember> Members;
 
@@ -32,17 +32,17 @@ struct AllianceCheckInDay {
   explicit AllianceCheckInDay(const std::vector<Client::TAllianceCheckInPlayerCheckIn>& records);
   int32_t CheckInCount() const;
   bool Has(const std::string& playerId) const;
-  void CheckIn(const std::string& playerId);  // whoever is no member stays none
+  void CheckIn(const std::string& playerId);  // does nothing for a player who isn't among the members
 };
 
-// How the event stands for the player's alliance: how many were there yesterday decides what he can claim today.
+// How the event stands for the player's alliance. Yesterday's check-ins decide what the player can claim today.
 struct AllianceCheckInState {
   AllianceCheckInDay Yesterday, Today;
-  bool HasYesterday = false;           // the event is not new
-  bool IsPlayerNewToAlliance = false;  // the player was in none, or another one
+  bool HasYesterday = false;           // false on the event's first day
+  bool IsPlayerNewToAlliance = false;  // the player was in no alliance yesterday, or in another one
   bool IsLastDay = false;
   EAllianceCheckInActionState ClaimState{}, CheckInState{};
-  int64_t NextClaimTimestamp = 0;  // server time in milliseconds: the next day begins
+  int64_t NextClaimTimestamp = 0;  // when the next day begins, in server time in milliseconds
 
   AllianceCheckInState() = default;
   explicit AllianceCheckInState(const Client::TAllianceCheckInEventState& record);
@@ -51,11 +51,11 @@ struct AllianceCheckInState {
   bool HasClaimedRewards() const { return ClaimState == EAllianceCheckInActionState::Done; }
 };
 
-// So many check-ins in a day bring a reward to every member.
+// A number of check-ins in a day that brings a reward to every member.
 struct AllianceCheckInMilestone {
   int32_t MilestoneIndex = 0, Milestone = 0;
   GIItemDropEntity::List ItemDrops;
-  bool IsRewardsOnRight() const { return MilestoneIndex % 2 == 1; }  // of the ladder
+  bool IsRewardsOnRight() const { return MilestoneIndex % 2 == 1; }  // which side of the ladder shows the rewards
   bool operator==(const AllianceCheckInMilestone&) const = default;
 };
 
@@ -68,7 +68,7 @@ class AllianceCheckInEventInfo : public Engine::Object {
   const int32_t RibbonColor;                         // 0xRRGGBB
   std::vector<AllianceCheckInMilestone> Milestones;  // from the lowest
   const Quib::AssetMap AssetsMap;
-  const std::map<std::string, std::string> LocalizationKeysMap;  // by role: "TITLE"
+  const std::map<std::string, std::string> LocalizationKeysMap;  // the key says what the text is for, such as "TITLE"
   Quib::AllianceCheckInState AllianceCheckInState;
 
   explicit AllianceCheckInEventInfo(const Client::TAllianceCheckInEventAndState& record);
@@ -82,13 +82,13 @@ class AllianceCheckInEventInfo : public Engine::Object {
   bool HasReachedMinMilestone(bool yesterday) const;
   float GetCurrentProgressInsideMilestoneNormalized(bool yesterday) const;  // towards the next one
   float GetTotalCheckInProgressNormalized(bool yesterday) const;
-  GIItemDropEntity::List GetRewardsToBeReceived() const;  // for yesterday: of all milestones reached
+  GIItemDropEntity::List GetRewardsToBeReceived() const;  // for yesterday's check-ins: those of all milestones reached
 
   static bool IsEndShown(float secondsLeft) { return secondsLeft < 99 * 24 * 60 * 60; }
 
-  void UpdateState(Quib::AllianceCheckInState state);  // as the server has it
-  bool CanUpdateState() const;                         // the state may have changed since
-  GIItemDropEntity::List PredictClaimOrCheckIn();      // what the server will say; the rewards that it will give
+  void UpdateState(Quib::AllianceCheckInState state);  // takes the server's state
+  bool CanUpdateState() const;                         // the server may have a newer state
+  GIItemDropEntity::List PredictClaimOrCheckIn();      // applies the expected answer and returns its rewards
   AllianceCheckIn ForAnalytics() const;
 
  private:

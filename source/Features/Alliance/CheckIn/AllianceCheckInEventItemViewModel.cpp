@@ -56,7 +56,7 @@ void AllianceCheckInEventItemViewModel::HandleEventState(const Event& event) {
 void AllianceCheckInEventItemViewModel::HandleNextDay() { _allianceCheckInFacade->RequestEventState(_event->Id); }
 void AllianceCheckInEventItemViewModel::HandleEnd() { _allianceCheckInFacade->GetCheckInEvents(true); }
 
-// ---- What he sees
+// ---- What the card shows
 
 void AllianceCheckInEventItemViewModel::Refresh() {
   const AllianceCheckInState& state = _event->AllianceCheckInState;
@@ -93,7 +93,7 @@ void AllianceCheckInEventItemViewModel::ShowTimers() {
   if (ShowEndTimer) _endClock.Set(_event->EndDate);
 }
 
-// ---- The pictures change with what he has done
+// ---- The pictures, by what the player has done
 
 static EAssetType PicturesFor(State state) {
   if (state == State::Done) return EAssetType::CheckInActionDone;

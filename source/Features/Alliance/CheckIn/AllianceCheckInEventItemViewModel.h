@@ -10,7 +10,7 @@ namespace Quib {
 class AllianceCheckInFacade;
 struct IAssetHandle;
 
-// A check-in event among what the player's alliance does. Its button opens the popup.
+// A check-in event in the list of the alliance's activities. Its button opens the popup.
 class AllianceCheckInEventItemViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> TitleKey, DescriptionKey;

@@ -61,12 +61,12 @@ void AllianceCheckInFacade::RequestEvents() {
   _lastGetCheckInEvents = Engine::Time::Now();
   const auto mark = _listCalls.Begin();
   auto take = [this, mark](const AllianceCheckInService::Events& records) {
-    if (!_allianceFacade->IsPlayerInAlliance()) return;  // he has left it meanwhile
+    if (!_allianceFacade->IsPlayerInAlliance()) return;  // the player has left it meanwhile
     Events events;
     for (const auto& record : records) {
       const Event& event = events.emplace_back(std::make_shared<AllianceCheckInEventInfo>(record));
       const Event known = _claims.IsPending(event->Id) ? Find(event->Id) : nullptr;
-      if (known) event->UpdateState(known->AllianceCheckInState);  // the server may not have known what he has done
+      if (known) event->UpdateState(known->AllianceCheckInState);  // the answer may not include the pending claim
     }
     SetEvents(std::move(events));
   };
@@ -105,7 +105,7 @@ void AllianceCheckInFacade::HandleViewState(const std::string& previous, const s
   AnalyticsManager::TrackAllianceCheckInHub(previous, shown);
 }
 
-// ---- How they stand
+// ---- The state of an event
 
 void AllianceCheckInFacade::RequestEventState(const std::string& eventId) {
   auto take = [this, eventId](const Client::TAllianceCheckInEventState& state) {
@@ -114,7 +114,7 @@ void AllianceCheckInFacade::RequestEventState(const std::string& eventId) {
   _allianceCheckInService->GetCheckInEventState(eventId, Engine::Bind(this, take), {});
 }
 
-// A newer list may have brought another object for it since he has asked.
+// Looks the event up by its id: a newer list may have replaced its object since the call.
 void AllianceCheckInFacade::UpdateAllianceCheckInState(const std::string& eventId,
                                                        const Client::TAllianceCheckInEventState& state) {
   const Event event = Find(eventId);
@@ -156,7 +156,7 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
   UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_CHECK_IN_POPUP);
 }
 
-// ---- For home
+// ---- For the home screen
 
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   int64_t next = 0;

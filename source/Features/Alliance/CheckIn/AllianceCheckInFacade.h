@@ -14,7 +14,7 @@ class GlobalTimeFacade;
 struct LevelUpMessage;
 enum class EAllianceChangeType : int32_t;
 
-// The check-in events of the player's alliance. What he does in them shows at once and is put right by the server.
+// The check-in events of the player's alliance. A check-in shows at once, and the server's answer corrects it.
 class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using Event = std::shared_ptr<AllianceCheckInEventInfo>;
@@ -25,22 +25,22 @@ class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable
   void Dispose() override;
 
   const Events& EventsList() const { return _events; }
-  const Events& GetCheckInEvents(bool forceGet);  // those known; newer ones are asked for, unless it is too early
+  const Events& GetCheckInEvents(bool forceGet);  // the known events; asks for newer ones, unless it is too early
   Engine::Event<const Events&> OnEventsUpdated;
 
   void RequestEventState(const std::string& eventId);
   void ClaimOrCheckIn(const std::string& eventId,
                       const Engine::Callback<void(const GIItemDropEntity::List& rewards)>& predicted);
   Engine::Event<const Event&> OnEventStateUpdated;
-  Engine::Event<> OnClaimOrCheckInError;  // the true state is on its way
+  Engine::Event<> OnClaimOrCheckInError;  // the server's state is being asked for
 
   void OpenAllianceCheckInEventInfoPopup(const Event& event, const std::string& currentUiState);
   void CloseAllianceCheckInPopup();
-  const Event& GetCurrentAllianceCheckInEvent() const { return _currentEvent; }  // that the popup shows; null: none
+  const Event& GetCurrentAllianceCheckInEvent() const { return _currentEvent; }  // shown by the popup; null: none
 
   int32_t GetShortestEventOrStateRefreshTime() const;  // seconds until anything changes by itself; -1: nothing does
   void CheckEventStates(const Engine::Callback<void()>& claimFound,
-                        const Engine::Callback<void()>& checkInFound) const;  // once for each event
+                        const Engine::Callback<void()>& checkInFound) const;  // each is called once for each such event
   std::string GetAnalyticsBadgeValue() const;
 
  private:
@@ -55,9 +55,9 @@ class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable
 
   Events _events;
   Event _currentEvent;
-  std::optional<double> _lastGetCheckInEvents;  // none: never
+  std::optional<double> _lastGetCheckInEvents;  // no value: never
   PendingCalls _listCalls;
-  PendingCalls _claims;  // by event: what else the server tells of it meanwhile may be older
+  PendingCalls _claims;  // by event. Other answers are ignored meanwhile: they may be older
   Engine::Ref<AllianceCheckInService> _allianceCheckInService;
   Engine::Ref<AllianceFacade> _allianceFacade;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

@@ -91,7 +91,7 @@ void AllianceCheckInPopupViewModel::TryChangeToShowToday() {
   if (_showYesterday) ChangeDay(false);
 }
 
-// ---- What he does
+// ---- The player claims or checks in
 
 void AllianceCheckInPopupViewModel::OnClaimOrCheckInPopup() {
   if (!_event) return;
@@ -114,7 +114,7 @@ void AllianceCheckInPopupViewModel::HandlePrediction(State before, const GIItemD
 }
 
 void AllianceCheckInPopupViewModel::HandleRewardsClosed() {
-  if (IsShown()) {  // below the rewards, as it was before them
+  if (IsShown()) {  // the popup has stayed open below the rewards
     SetInitialShowYesterday();
     UpdateVisuals();
   }
@@ -124,7 +124,7 @@ void AllianceCheckInPopupViewModel::HandleRewardsClosed() {
 void AllianceCheckInPopupViewModel::HandleEventState(const Event& event) {
   if (event->Id != _event->Id) return;
   _event = event;
-  if (ShowCheckInClockAnimation || _checkInFlowPending) return;  // shown at the end of that
+  if (ShowCheckInClockAnimation || _checkInFlowPending) return;  // the animation's end shows the new state
   SetInitialShowYesterday();
   UpdateVisuals();
 }
@@ -142,7 +142,7 @@ void AllianceCheckInPopupViewModel::TrySkipAnimation() {
   UpdateVisuals();
 }
 
-// ---- What he sees
+// ---- What the popup shows
 
 void AllianceCheckInPopupViewModel::UpdateVisuals() {
   _currentState = _event->AllianceCheckInState.CurrentAllianceCheckInState();
@@ -194,7 +194,7 @@ void AllianceCheckInPopupViewModel::ShowProgress() {
 }
 
 Engine::Routine AllianceCheckInPopupViewModel::ScrollToMilestone(float position) {
-  co_await Engine::NextFrame();  // the ladder has its height
+  co_await Engine::NextFrame();  // the ladder has its height only then
   MilestonesScrollPosition = ScrollRectData{position, EScrollRectOrientation::Vertical};
 }
 

@@ -40,7 +40,7 @@ class AllianceCheckInPopupViewModel : public InitializableViewModel {
   void OnHide() override;
 
   void OnClaimOrCheckInPopup();
-  void TrySwapToYesterday();  // and back
+  void TrySwapToYesterday();  // or back to today
   void TryChangeToShowToday();
   void TrySkipAnimation();
   void OnCloseAllianceCheckInPopupButton();
@@ -67,7 +67,7 @@ class AllianceCheckInPopupViewModel : public InitializableViewModel {
   Event _event;
   EAllianceCheckInState _currentState{};
   bool _showYesterday = false;
-  bool _checkInFlowPending = false;  // the player has checked in, and is still to see it
+  bool _checkInFlowPending = false;  // the check-in's animation follows once the rewards are closed
   Engine::RoutineHandle _checkInRoutine;
   float _checkInAnimationDuration = 3;
   ServerCountdown _refreshClock{RefreshTimer};

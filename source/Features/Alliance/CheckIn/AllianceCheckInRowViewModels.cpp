@@ -36,7 +36,7 @@ void AllianceCheckInMemberViewModel::OnShow() {
   if (!_member.PlayerId.empty()) ShowWhoHeIs();
 }
 
-// He may have left the alliance since.
+// A player who has left the alliance since is found by their profile.
 void AllianceCheckInMemberViewModel::ShowWhoHeIs() {
   const Engine::Ref<PlayerProfileFacade> profiles = Collaborator();
   const auto alliance = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>();

@@ -15,7 +15,7 @@ class AllianceCheckInMemberViewModel : public InitializableViewModel {
   PropertyBinding<bool> HasCheckedIn;
   PropertyBinding<float> MemberNameAlpha;
 
-  void SetData(const Engine::Any& data) override;  // an AllianceCheckInMember; anything else: nobody
+  void SetData(const Engine::Any& data) override;  // an AllianceCheckInMember; anything else empties the row
   void OnShow() override;
 
  private:

@@ -20,7 +20,7 @@ class AllianceCheckInService : public IClientSubService {
 
   void GetCheckInEvents(Engine::Callback<void(const Events&)> found, Done failed);  // the events that have begun
   void GetCheckInEventState(const std::string& eventId, StateListener found, Done failed);
-  void RequestClaimOrCheckIn(const std::string& eventId, StateListener done, Done failed);  // both, if both are due
+  void RequestClaimOrCheckIn(const std::string& eventId, StateListener done, Done failed);  // or both, if both are due
 };
 
 }  // namespace Quib

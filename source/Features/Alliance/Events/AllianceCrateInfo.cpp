@@ -39,7 +39,7 @@ std::shared_ptr<GICrate> AllianceCrateInfo::CrateAt(bool isReached) const {
   return crate == rewards.end() ? nullptr : crate->second;
 }
 
-// The crate opens when it is known what it holds: its popup may come later than the answer.
+// The crate's popup opens once the answer tells what was in it.
 void AllianceCrateInfo::Claim() const {
   const auto open = [crate = GICrate, lock = UIManagerUtils::Lock(true)](const AllianceFacade::Drops& drops) {
     if (!crate || drops.empty()) return;

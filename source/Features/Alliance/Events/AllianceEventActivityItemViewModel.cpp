@@ -27,7 +27,7 @@ DESCRIBE(AllianceEventActivityItemViewModel, InitializableViewModel, Title, Desc
          ShowInfoButton, ShowTimer, ShowProgressBar, EventPalette, EventBackground, OnEventButtonClicked,
          OnInfoButtonClicked);
 
-// ---- What it is about
+// ---- What the card is about
 
 EAllianceActivity AllianceEventActivityItemViewModel::ActivityOf(const Engine::Any& data) const {
   if (_leaderboard) return Leaderboard;
@@ -73,7 +73,7 @@ struct CrateLook {
   EAllianceActivity Activity;
   int32_t BackgroundContent, DescriptionContent;
   bool HasLabel, HasIcon;
-  const char *Description, *ShortDescription, *TimeLabel;  // "": none; without a label no time runs
+  const char *Description, *ShortDescription, *TimeLabel;  // "": none; without TimeLabel there is no timer
 };
 static constexpr CrateLook _looks[] = {
     {CrateUnavailable, 0, 0, false, false, "alliance_crate_banner_unavailable_description",
@@ -115,7 +115,7 @@ void AllianceEventActivityItemViewModel::ShowCrate() {
   ActivityProgressDescription = Engine::Format("{0}/{1}", tier.CurrentScore, tier.EndScore);
 }
 
-// ---- The standing
+// ---- The leaderboard
 
 static const char* TimeLabelOf(const EventLeaderboardInfo& leaderboard) {
   switch (leaderboard.State) {
@@ -153,7 +153,7 @@ void AllianceEventActivityItemViewModel::ShowTimeOfLeaderboard() {
   if (end > 0) _clock.Set(end);
 }
 
-// Of a crate the server tells, and the whole list comes anew.
+// Nothing to do for a crate: the server tells of its change, and the whole list is made anew.
 void AllianceEventActivityItemViewModel::ShowNextState() {
   if (_leaderboard) ShowTimeOfLeaderboard();
 }

@@ -14,21 +14,21 @@ class EventLeaderboardInfo;
 ENUM(EAllianceActivity, Unknown = 0, CrateUnavailable = 1, CratePreviewed = 2, CrateInProgress = 3,
      CrateClaimNotAllowed = 4, CrateClaimable = 5, Leaderboard = 6);
 
-// The crate that the player's alliance earns together, or a standing in which it runs.
+// The crate that the player's alliance earns together, or a leaderboard in which the alliance competes.
 class AllianceEventActivityItemViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> Title, Description, ShortDescription;  // of a crate keys, else texts
+  PropertyBinding<std::string> Title, Description, ShortDescription;  // keys of texts for a crate, else finished texts
   PropertyBinding<std::shared_ptr<GICrate>> RewardIcon;
   PropertyBinding<float> NormalizedActivityProgress;
   PropertyBinding<std::string> ActivityProgressDescription;
   PropertyBinding<bool> CanClaim;
   PropertyBinding<int32_t> Level, NextLevel;
   PropertyBinding<std::string> Time, TimeLabel;
-  PropertyBinding<int32_t> IconStyle;              // 0 a crate, 1 the standing's crest
-  PropertyBinding<int32_t> BackgroundContent;      // 0 a crate's, 1 that of one that waits, 2 the standing's
+  PropertyBinding<int32_t> IconStyle;              // 0 a crate, 1 the leaderboard's crest
+  PropertyBinding<int32_t> BackgroundContent;      // 0 a crate's, 1 that of a crate to claim, 2 the leaderboard's
   PropertyBinding<int32_t> DescriptionStyle;       // 0 a key, 1 a text
-  PropertyBinding<int32_t> DescriptionContent;     // 0 why there is nothing to do, 1 the call to claim, 2 what to do
-  PropertyBinding<int32_t> CrateImageContentType;  // 0 the crate, 1 any crate, greyed out
+  PropertyBinding<int32_t> DescriptionContent;     // 0 why there is nothing to do, 1 to claim, 2 what to do
+  PropertyBinding<int32_t> CrateImageContentType;  // 0 the crate, 1 a greyed-out one
   PropertyBinding<bool> ShowCrateLabel, ShowInfoButton, ShowTimer, ShowProgressBar;
   PropertyBinding<Engine::Ref<UIPaletteAsset>> EventPalette;
   PropertyBinding<Engine::Ref<Engine::Texture>> EventBackground;

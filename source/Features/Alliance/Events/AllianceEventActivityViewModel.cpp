@@ -123,7 +123,7 @@ void AllianceEventActivityViewModel::UpdateCrateData(const std::shared_ptr<GICra
   The<RewardsFacade>()->GetRewardHashInfo(crate->HashReference(), _rewards.Only(show));
 }
 
-// Each item once: what may come, too, makes the least less and the most more.
+// Shows each item once. If it is both guaranteed and possible, the amounts are joined into one range.
 void AllianceEventActivityViewModel::ShowRewards(const std::shared_ptr<const RewardInfoList>& rewards) {
   std::vector<std::shared_ptr<RewardDrop>> drops;
   const auto find = [&](const RewardDrop& drop) {

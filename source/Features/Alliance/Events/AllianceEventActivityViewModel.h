@@ -14,13 +14,13 @@ class RewardInfoList;
 enum class ELiveOpsEventState : int32_t;
 struct LiveOpsEventsUpdatedMessage;
 
-// A member who has helped with the crate, and his place among them, from 1.
+// A member who has helped with the crate, and their place in the ranking, from 1.
 struct AllianceActivityRank {
   PlayerScore Score;
   int32_t Place = 0;
 };
 
-// The crate that the player's alliance earns together, in full: what it may hold and who has helped.
+// The crate that the player's alliance earns together, in full: its possible contents and who has helped.
 class AllianceEventActivityViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Title, Description, CrateTitle;
@@ -35,7 +35,7 @@ class AllianceEventActivityViewModel : public InitializableViewModel {
   PropertyBinding<std::vector<std::string>> ClaimNotificationText;
 
   void Initialize() override;
-  void SetData(const Engine::Any& data) override;  // a PlayerItemAllianceEvent; anything else: it keeps the one it has
+  void SetData(const Engine::Any& data) override;  // a PlayerItemAllianceEvent; anything else is ignored
   void OnShow() override;
   void OnHide() override;
   void ShowAllianceActivityDetails();
@@ -52,7 +52,7 @@ class AllianceEventActivityViewModel : public InitializableViewModel {
   void Refresh();
 
   std::shared_ptr<PlayerItemAllianceEvent> _event;
-  AllianceCrateInfo _crate;  // with the crate that shows
+  AllianceCrateInfo _crate;  // GICrate is the one that shows
   std::optional<UpToDatePlayerItemTypeList<PlayerItemAlliance>> _alliances;
   NewestAnswer _rewards;
   ServerCountdown _clock{Time};

@@ -31,7 +31,7 @@ void JoinedAllianceActivitiesViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// The crate stands before the standings that are less urgent than it.
+// The crate stands before the first leaderboard whose priority number is higher than its own.
 void JoinedAllianceActivitiesViewModel::RetrieveAllianceActivities() {
   _activities.clear();
   const auto crates = The<AllianceFacade>()->GetPlayerAllianceEvents();
@@ -65,7 +65,7 @@ void JoinedAllianceActivitiesViewModel::OnGetAllianceCheckInEvents(const Allianc
   UpdateListElements();
 }
 
-// ---- An element
+// ---- One activity
 
 void AllianceEventActivityManagerViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct LiveOpsEventsUpdatedMessage;
 
-// All that the player's alliance does together now: its check-ins, its crate and the standings in which it runs.
+// All that the player's alliance does together now: its check-ins, its crate and its leaderboards.
 class JoinedAllianceActivitiesViewModel : public InitializableViewModel {
  public:
   PropertyBinding<Engine::ValueList> ListElements;
@@ -27,7 +27,7 @@ class JoinedAllianceActivitiesViewModel : public InitializableViewModel {
   DESCRIBED(JoinedAllianceActivitiesViewModel)
 };
 
-// One of them in the list.
+// One activity in the list.
 class AllianceEventActivityManagerViewModel : public InitializableViewModel {
  public:
   PropertyBinding<float> ElementHeight;

@@ -18,7 +18,7 @@ void AllianceInfoViewModel::OnShow() {
   The<ChatFacade>()->OnMemberConnectionChange().Add(Engine::Bind<&AllianceInfoViewModel::ShowOnlineMembers>(this));
   The<AllianceFacade>()->OnAllianceDataRefreshed.Add(Engine::Bind<&AllianceInfoViewModel::ShowAlliance>(this));
   TabControllerViewModel::OnShow();
-  startTabId = -1;  // the next time it begins with the first page again
+  startTabId = -1;  // the chosen tab is only for this opening
   ShowOnlineMembers(The<ChatFacade>()->OnlineMembers());
   ShowAlliance();
   AskForRequests();
@@ -46,7 +46,7 @@ void AllianceInfoViewModel::ShowAlliance() {
 }
 void AllianceInfoViewModel::OnEditAllianceClicked() { The<AllianceFacade>()->OpenEditAllianceUI(); }
 
-// An open alliance is asked only by those whom it has thrown out.
+// An open alliance gets requests only from players whom it has thrown out; without such players there are none.
 void AllianceInfoViewModel::AskForRequests() {
   const auto alliances = The<AllianceFacade>();
   const auto own = alliances->PlayerItemAlliance;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The pages of the player's own alliance. Opened with an EAllianceInfoTab it begins there.
+// The pages of the player's own alliance. An EAllianceInfoTab as context chooses the first one.
 class AllianceInfoViewModel : public TabControllerViewModel {
  public:
   PropertyBinding<bool> ChatTabActive, MembersTabActive, ManageTabActive, EditButtonInteractable,

@@ -42,7 +42,7 @@ void Item::OnPlayerRequestClicked() {
   if (_data) ShowPlayerProfile(_data->Id);
 }
 
-// ---- The answers. By the time that one has come the row may show somebody else
+// ---- The answers. The row may show another request by the time that the server's answer arrives
 
 void Item::AcceptRequest() {
   if (!_data) return;
@@ -67,7 +67,7 @@ static std::string ReasonOf(EAllianceRequestError error, bool wasAccepted) {
     case EAllianceRequestError::Default:
       break;
   }
-  return "";  // nobody knows what has become of it
+  return "";  // unknown whether the server has acted: the request stays open
 }
 
 void Item::Accept(const Request& request) {

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Somebody who wants to join: he is let in or declined, and what has become of it stays written in his request.
+// A player's request to join, with the buttons that accept or decline it. The request keeps what was decided.
 class AllianceJoinRequestItemViewModel : public ViewModelOf<AllianceRequestToJoinItemContext> {
  public:
   PropertyBinding<std::string> Name, Title, Time, Message, Status;
@@ -20,7 +20,7 @@ class AllianceJoinRequestItemViewModel : public ViewModelOf<AllianceRequestToJoi
  private:
   using Request = std::shared_ptr<AllianceRequestToJoinItemContext>;
   void Accept(const Request& request);
-  void Manage(const Request& request, const std::string& statusLocKey);  // "": it is open again
+  void Manage(const Request& request, const std::string& statusLocKey);  // "": the request is open again
 
   DESCRIBED(AllianceJoinRequestItemViewModel)
 };

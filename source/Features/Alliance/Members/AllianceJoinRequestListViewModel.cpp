@@ -44,7 +44,7 @@ void AllianceJoinRequestListViewModel::RefreshList() {
                                             Engine::Bind(this, [this] { ShowNoRequestsMessage = !ShowRequests; }));
 }
 
-// A full alliance takes in nobody else.
+// Once the alliance is full, the requests are hidden.
 void AllianceJoinRequestListViewModel::OnMemberAccepted(int32_t memberCount) {
   ShowMembers(memberCount);
   if (memberCount < The<AllianceFacade>()->GetMaxAllianceSize()) return;

@@ -6,14 +6,14 @@
 
 namespace Quib {
 
-// Who wants to join the player's alliance.
+// The players who want to join the player's alliance.
 class AllianceJoinRequestListViewModel : public ViewModel {
  public:
   PropertyBinding<AllianceFacade::Requests> Requests;
   PropertyBinding<std::string> MemberCount, PendingRequests;
   PropertyBinding<bool> ShowNoRequestsMessage, ShowRequests, LoadingList;
 
-  void SetData(const Engine::Any& data) override;  // those that are known
+  void SetData(const Engine::Any& data) override;  // the requests that are known already
   void OnShow() override;
   void OnHide() override;
   void RefreshList();

@@ -34,7 +34,7 @@ void AlliancePlayerInfoViewModel::OnPlayerNamePressed() {
   if (_data) ShowPlayerProfile(_data->Id);
 }
 
-// ---- He shall go
+// ---- Excluding a member
 
 DESCRIBE(AllianceKickOutViewModel, InitializableViewModel, Name, Level, KickOutYes, KickOutNo);
 
@@ -61,11 +61,11 @@ void AllianceKickOutViewModel::KickOutYes() {
 }
 void AllianceKickOutViewModel::KickOutNo() { UIManager::Instance().ChangeState(State::ALLIANCE_PLAYER_INFO, _data); }
 
-// ---- He is gone himself
+// ---- The player was excluded
 
 DESCRIBE(AllianceKickDialogViewModel, ViewModel, OnOkButton);
 
-// Screens of an alliance have nothing more to show.
+// The alliance's screens have nothing left to show, so the player goes home.
 void AllianceKickDialogViewModel::OnOkButton() {
   UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_KICKOUT_FEEDBACK_LAYER);
   if (UIManagerUtils::IsAtAnyAllianceScreenUIStateOnly()) UIManager::Instance().ChangeState(State::HOME);

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A member of the player's alliance, and the way to throw him out.
+// A member of the player's alliance, with the button to exclude them.
 class AlliancePlayerInfoViewModel : public ViewModelOf<AlliancePlayer> {
  public:
   PropertyBinding<std::string> Name, AllianceName;
@@ -20,7 +20,7 @@ class AlliancePlayerInfoViewModel : public ViewModelOf<AlliancePlayer> {
   DESCRIBED(AlliancePlayerInfoViewModel)
 };
 
-// Asks whether he shall go.
+// Asks whether to exclude the member.
 class AllianceKickOutViewModel : public ViewModelOf<AlliancePlayer> {
  public:
   PropertyBinding<std::string> Name;
@@ -32,7 +32,7 @@ class AllianceKickOutViewModel : public ViewModelOf<AlliancePlayer> {
   DESCRIBED(AllianceKickOutViewModel)
 };
 
-// Tells the player that he was thrown out himself.
+// Tells the player that their alliance has excluded them.
 class AllianceKickDialogViewModel : public ViewModel {
  public:
   void OnOkButton();

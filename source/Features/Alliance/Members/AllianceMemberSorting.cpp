@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The smallest comes first.
+// The member with the smallest value comes first.
 static int64_t RankOf(const AlliancePlayer& member, EAllianceMemberSorting sorting) {
   switch (sorting) {
     case EAllianceMemberSorting::Trophy:

@@ -7,17 +7,17 @@ namespace Quib {
 
 struct AllianceMemberTooltipContext {
   std::string PlayerId;
-  float TooltipYPosition = 0;  // of his row, in the world
+  float TooltipYPosition = 0;  // of the member's row, in world coordinates
   ERoleInAlliance OwnRole = ERoleInAlliance::Unknown, PlayerRole = ERoleInAlliance::Unknown;
 };
 
-// What the player may do to a member who ranks below him. It lies over that member's row.
+// What the player may do to a member who ranks lower. It lies over that member's row.
 class AllianceMemberTooltipViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableTooltip, DisplayTooltip, ShowPromoteButton, ShowKickButton;
   PropertyBinding<Engine::Vector3> TooltipPosition;
 
-  void HandleDisable() override;  // its page goes
+  void HandleDisable() override;  // closes when its page does
   void SetTooltipData(const AllianceMemberTooltipContext& context);
   void CloseTooltip();
 

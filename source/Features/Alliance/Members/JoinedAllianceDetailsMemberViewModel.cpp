@@ -78,7 +78,7 @@ void Row::ShowStatus(const AlliancePlayer& member) {
                                  : TimeFormat::FormatTime(int32_t(seconds), *localization);
 }
 
-// Whoever ranks higher may do something to him.
+// A tap on a member who ranks lower opens the menu of what the player may do, on any other member the profile.
 void Row::OnPlayerMemberClicked() {
   if (!_followed) return;
   const ERoleInAlliance own = The<AllianceFacade>()->GetPlayerRoleInAlliance();

@@ -12,14 +12,14 @@ struct AllianceMemberColorScheme {
   RECORD(AllianceMemberColorScheme)
 };
 
-// A member in the list: who he is, how much he gives to the alliance's event, and when he was last there.
+// A member in the list, with their contribution to the alliance's event and when they were last online.
 class JoinedAllianceDetailsMemberViewModel : public ViewModelOf<AlliancePlayer> {
  public:
   PropertyBinding<std::string> Name, Title;
   PropertyBinding<int32_t> Level, Trophies, LastEventContribution;
   PropertyBinding<ERoleInAlliance> Role;
   PropertyBinding<bool> HasTitle, RankHasShadow, IsOwnPlayer;
-  PropertyBinding<std::string> Rank;  // a key, or "-"
+  PropertyBinding<std::string> Rank;  // a text's key, or "-"
   PropertyBinding<Engine::Color> RankColor, RankShadowColor, StatusColor;
   PropertyBinding<std::string> StatusText;
 

@@ -24,11 +24,11 @@ DESCRIBE(JoinedAllianceDetailsViewModel, TabElementViewModel, NumberOfPlayers, P
          CurrentSortingOption, ShowLastEventColumn, LastEventIcon, CanAcceptAllianceRequests, HasPendingRequestsToJoin,
          GetCurrentSortingOption, SetCurrentSortingOption, OnRoleInfoClick, OnRequestsClick);
 
-// What the player may choose.
+// The orders from which the player may choose.
 static constexpr EAllianceMemberSorting _options[] = {EAllianceMemberSorting::Trophy, EAllianceMemberSorting::Level,
                                                       EAllianceMemberSorting::Role, EAllianceMemberSorting::LastActive};
 
-// ---- As long as it is open
+// ---- While the page is open
 
 void Page::OnTabSelected(const Engine::Any&) {
   if (SortingOptions->empty()) {
@@ -66,7 +66,7 @@ void Page::Load() {
   ShowPlayers(ERecyclerListBehavior::KeepPositionOnUpdate);
 }
 
-// Each row hears of its member.
+// Each member's row listens to its member.
 void Page::ShowOnline(const std::set<std::string>& members) {
   for (const auto& member : _players) member->SetIsOnline(members.contains(member->Id));
 }

@@ -26,7 +26,7 @@ class JoinedAllianceDetailsViewModel : public TabElementViewModel {
   void OnTabUnselected() override;
 
   void SetSortingOption(EAllianceMemberSorting sorting);
-  Engine::Any GetCurrentSortingOption();  // its index among the options, as the next one takes it
+  Engine::Any GetCurrentSortingOption();  // the index of the chosen option
   void SetCurrentSortingOption(const Engine::Any& option);
 
   void OnRoleInfoClick();

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct AllianceUpdatedMessage;
 
-// The bar over the player's own alliance.
+// The bar on top of the player's own alliance.
 class JoinedAllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
  public:
   PropertyBinding<std::string> AllianceName, TrophyCount;

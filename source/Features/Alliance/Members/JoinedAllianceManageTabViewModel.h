@@ -8,7 +8,7 @@ namespace Quib {
 class AllianceNativeShareHelper;
 struct AllianceUpdatedMessage;
 
-// The page of what the player's alliance says of itself and whom it takes, and the way out of it.
+// The page with the alliance's description and conditions for joining, and the button to leave it.
 class JoinedAllianceManageTabViewModel : public TabElementViewModel {
  public:
   PropertyBinding<std::string> AllianceId, AllianceName, AllianceMessage, MemberCount, TrophyCount, Rank, InvitePolicy,

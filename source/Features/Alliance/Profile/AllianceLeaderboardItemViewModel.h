@@ -6,10 +6,10 @@
 
 namespace Quib {
 
-// An alliance in a ranking. Derived ones read their record, and show with it what they add.
+// An alliance in a ranking. Derived classes read their own record and add to what shows.
 class BaseAllianceLeaderboardItemViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> IsOwnPlayer;  // his alliance, in its place among the others
+  PropertyBinding<bool> IsOwnPlayer;  // it is the player's alliance
   PropertyBinding<std::string> RankPosition, AllianceName;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
 
@@ -32,7 +32,7 @@ class AllianceLeaderboardItemViewModel : public BaseAllianceLeaderboardItemViewM
   DESCRIBED(AllianceLeaderboardItemViewModel)
 };
 
-// Lets the ranking glide to the player's alliance.
+// Scrolls the ranking to the player's alliance.
 class AllianceLeaderboardCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<AllianceLeaderboardItemViewModel> {
  protected:

@@ -11,7 +11,7 @@ class AllianceLeaderboardViewModel : public TabElementViewModel {
  public:
   using List = std::vector<std::shared_ptr<AllianceLeaderboardItemInfo>>;
   PropertyBinding<List> LeaderboardList;
-  PropertyBinding<bool> IsPlayerInTopList;  // or he has no alliance: no row of his own stands below the list
+  PropertyBinding<bool> IsPlayerInTopList;  // true also without an alliance: no row of its own stands below the list
   PropertyBinding<bool> IsLoadingLeaderboard, NoAllianceList, Rank1Active, Rank2Active, Rank3Active;
 
   int32_t GetTabId() const override;

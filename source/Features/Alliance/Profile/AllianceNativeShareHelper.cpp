@@ -16,7 +16,7 @@ namespace Quib {
 DESCRIBE(ShareAllianceConfig, Engine::DataAsset, ShareUrl, ShareSubjectLocKey, ShareTextLocKey);
 DESCRIBE(AllianceNativeShareHelper, Engine::Component);
 
-// Impatient taps open it once.
+// Several quick taps open the dialog once.
 void AllianceNativeShareHelper::ShareAlliance() {
   if (!_sharing.IsRunning()) _sharing = StartRoutine(Share());
 }

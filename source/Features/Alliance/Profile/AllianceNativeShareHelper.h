@@ -7,7 +7,7 @@ namespace Quib {
 
 // How a member invites people outside the game.
 struct ShareAllianceConfig : Engine::DataAsset {
-  std::string ShareUrl;  // of the alliance {0}, told by the player {1}
+  std::string ShareUrl;  // {0}: the alliance's id, {1}: the player's
   std::string ShareSubjectLocKey = "alliance_management_share_join_my_alliance_subject";  // {0}: the alliance's name
   std::string ShareTextLocKey = "alliance_management_share_join_my_alliance_text";        // and {1}: the link
   DESCRIBED(ShareAllianceConfig)

@@ -29,7 +29,7 @@ void AllianceProfilePopupViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// ---- What there is of the alliance
+// ---- Loading the alliance
 
 void AllianceProfilePopupViewModel::Load() {
   Clear();
@@ -75,12 +75,13 @@ void AllianceProfilePopupViewModel::SetupJoinButton() {
   JoinButtonInteractable = _offer.State == EJoinButtonState::ButtonActive;
 }
 
-// ---- What he does with it
+// ---- Joining the alliance
 
 void AllianceProfilePopupViewModel::JoinButtonClicked() {
   _offer.Take(Engine::Bind(this, [this](bool) { HandleStayed(); }));
 }
-// The profile tells why, or that he has asked. A question may have taken its place.
+// The player hasn't joined: the profile, loaded anew, shows why, or that a request was sent. If the question took its
+// place, it is opened again.
 void AllianceProfilePopupViewModel::HandleStayed() {
   if (IsShown()) return Load();
   The<InfoButtonFacade>()->ShowAllianceInfoPopup(_requestedId);

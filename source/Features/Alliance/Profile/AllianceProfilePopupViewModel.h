@@ -9,7 +9,7 @@ namespace Quib {
 
 ENUM(EAllianceInfoRequestState, Loading = 0, Shown = 1, Nothing = 2);
 
-// What everybody may know of an alliance, and the player's way into it. Opened with the alliance's id.
+// What everybody may know of an alliance, and the button to join it. Opened with the alliance's id.
 class AllianceProfilePopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> AllianceName, AllianceMessage, AllianceId, MemberCount, AllianceTrophies, AllianceRank,
@@ -22,7 +22,7 @@ class AllianceProfilePopupViewModel : public ViewModel {
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
-  void OnTransition() override { Load(); }  // of another alliance, or once more of this one
+  void OnTransition() override { Load(); }  // the context may be another alliance
   void OnHide() override;
   void JoinButtonClicked();
   void LeaderProfileClicked();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Opens a player's profile, and behind it the popup from which he was chosen. An empty id opens nothing.
+// Opens a player's profile; closing it leads back to the popup that was open. An empty id opens nothing.
 void ShowPlayerProfile(const std::string& playerId);
 
 }  // namespace Quib

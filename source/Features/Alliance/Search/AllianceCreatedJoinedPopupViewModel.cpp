@@ -26,7 +26,8 @@ static bool IsLookingForOne() {
 void AllianceCreatedJoinedPopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
-  if (_data->WasCreated || IsLookingForOne()) The<BackButtonFacade>()->ClearStack();  // nothing there is for a member
+  // Once in an alliance, the back key must not lead to the screens that look for one.
+  if (_data->WasCreated || IsLookingForOne()) The<BackButtonFacade>()->ClearStack();
   AllianceName = _data->Name;
   AllianceCreatedJoinedLocKey = _data->WasCreated ? _allianceCreatedLocKey : _allianceJoinedLocKey;
   const AllianceFlagSourceAndPaletteAssetIds ids{_data->FlagSourceId, _data->FlagPaletteId};

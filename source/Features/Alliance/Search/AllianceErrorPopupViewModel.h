@@ -13,7 +13,7 @@ struct AllianceErrorWords {
   RECORD(AllianceErrorWords)
 };
 
-// Tells the player what has failed about alliances and their chats.
+// Shows an error about alliances or their chats.
 class AllianceErrorPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> HeaderTitleLocKey, ErrorMsgLocKey;

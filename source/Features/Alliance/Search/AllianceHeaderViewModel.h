@@ -6,7 +6,7 @@ namespace Quib {
 
 struct AllianceErrorNotificationMessage;
 
-// The bar over screens about alliances. As long as it shows, the player is told what has failed there.
+// The bar on top of the screens about alliances. While it shows, it opens the popup for their errors.
 class AllianceHeaderBaseViewModel : public ViewModel {
  public:
   void HandleCreation() override;
@@ -16,7 +16,7 @@ class AllianceHeaderBaseViewModel : public ViewModel {
   DESCRIBED(AllianceHeaderBaseViewModel)
 };
 
-// Leads from one way to an alliance to the next, where each has a screen of its own.
+// The tabs with which the player chooses how to find an alliance, where each way has a screen of its own.
 class AllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
  public:
   PropertyBinding<bool> ShowRefreshButton, SearchActive, CreateActive;
@@ -30,7 +30,7 @@ class AllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
   void RefreshRecommendedAlliancesClick();
 
  private:
-  void MarkWay();  // also after a link or the back key
+  void MarkWay();  // marks the tab of the open screen, also after a link or the back key
   DESCRIBED(AllianceHeaderViewModel)
 };
 

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct AllianceErrorNotificationMessage;
 
-// Where a player looks for an alliance: others recommend some, the best ones stand in lists, he searches, or founds one.
+// The ways to an alliance: recommended ones, the best of the rankings, a search, and founding one.
 class AllianceJoinerTabsViewModel : public TabControllerViewModel {
  public:
   PropertyBinding<bool> RecommendedActive, TopLeaderboardActive, TopGlobalActive, TopLocalActive, SearchActive,

@@ -56,7 +56,7 @@ void AllianceRecommendedViewModel::ShowNextPage() {
   AnalyticsManager::TrackAllianceActiveSearch(UIStateConstants::ALLIANCE_RECOMMENDED);
 }
 
-// ---- How far he looks
+// ---- How far the player scrolls, for analytics
 
 void AllianceRecommendedViewModel::HandleScroll(Engine::Vector2 place) {
   _scrollPosition = place.X;

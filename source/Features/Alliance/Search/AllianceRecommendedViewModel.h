@@ -12,7 +12,7 @@ namespace Quib {
 struct GetRecommendendAlliancesMessage;
 struct SearchAllianceResult;
 
-// Alliances that look for somebody like the player, a few at a time.
+// Alliances that suit the player, a few at a time.
 class AllianceRecommendedViewModel : public AlliancePage {
  public:
   using Alliances = std::vector<std::shared_ptr<SearchAllianceResult>>;

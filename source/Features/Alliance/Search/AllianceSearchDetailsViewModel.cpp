@@ -42,7 +42,7 @@ void Base::OnAllianceFlagClick() {
   if (_data) UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_PROFILE_POPUP, _data->Id);
 }
 
-// ---- The way into it
+// ---- Joining the alliance
 
 void Base::ShowJoinButton() {
   if (!_data) return;
@@ -55,7 +55,7 @@ void Base::ShowJoinButton() {
 void Base::OnJoinPressed() {
   _offer.Take(Engine::Bind(this, [this, asked = _data](bool hasAsked) {
     if (hasAsked) asked->SentJoinRequest = true;
-    ShowJoinButton();  // another alliance may be shown by now
+    ShowJoinButton();  // for the alliance that shows now, which may be another one
   }));
 }
 
@@ -69,10 +69,10 @@ void Details::HandleCreation() {
 }
 
 void Details::HandleRowSelected(const std::shared_ptr<SearchAllianceResult>& alliance) {
-  if (!Owner().IsActiveInScene()) return;  // another screen has such a list, too
+  if (!Owner().IsActiveInScene()) return;  // the event also reaches the hidden screen that has such a list
   _data = alliance;
   ShowAlliance();
-  The<AllianceFacade>()->RequestRefreshedAlliance();  // he may be in another one by now
+  The<AllianceFacade>()->RequestRefreshedAlliance();  // the player may be in another alliance by now
 }
 
 }  // namespace Quib

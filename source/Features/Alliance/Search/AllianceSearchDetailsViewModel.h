@@ -34,7 +34,7 @@ class AllianceSearchResultBaseViewModel : public ViewModelOf<SearchAllianceResul
   DESCRIBED(AllianceSearchResultBaseViewModel)
 };
 
-// The one that is selected in the list of a search.
+// The alliance that is selected in the results of a search.
 class AllianceSearchDetailsViewModel : public AllianceSearchResultBaseViewModel {
  public:
   void HandleCreation() override;

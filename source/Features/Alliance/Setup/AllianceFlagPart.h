@@ -5,16 +5,16 @@
 
 namespace Quib {
 
-// An emblem or the colours that a flag may have. Its list tells when the choice has changed.
+// An emblem or a palette that a flag may have. `Changed` tells its row that the choice has changed.
 struct AllianceFlagPart {
   std::string Id;
-  AllianceFlag Art;                               // has only the one that this stands for
-  Engine::Ref<AllianceFlagPaletteAsset> Palette;  // the chosen colours
+  AllianceFlag Art;                               // only the emblem or only the palette is loaded
+  Engine::Ref<AllianceFlagPaletteAsset> Palette;  // the chosen colours, in which an emblem shows
   bool IsSelected = false;
   Engine::Event<> Changed;
   Engine::Callback<void()> Select;
 
-  std::string AssetName() const;  // "": it can't be had
+  std::string AssetName() const;  // "": it could not be loaded
 };
 
 class AllianceSetupFlagViewModel : public ViewModelOf<AllianceFlagPart> {

@@ -50,7 +50,7 @@ void Setup::OnTabUnselected() {
   FlagSourceList = FlagParts();
   FlagPaletteList = FlagParts();
   for (const FlagParts& parts : {_sources, _palettes}) {
-    for (const auto& part : parts) part->Art.Clear();  // rows may still hold it
+    for (const auto& part : parts) part->Art.Clear();  // rows may keep the part alive, and with it its pictures
   }
   _sources.clear();
   _palettes.clear();
@@ -61,11 +61,11 @@ void Setup::CloseButtonClicked() {
   Morvent::UIManager::Instance().DisableLayer(_editLayer);
 }
 
-// ---- Whom it lets in
+// ---- Conditions for joining
 
 static constexpr int32_t _trophyStep = 100;
 
-// As the label says it, so it is sent.
+// Rounds as the label does, so that what is sent is what the player reads.
 static int32_t Steps(const SliderMinMaxValue& slider) { return int32_t(std::nearbyint(slider.SliderValue)); }
 
 void Setup::ShowRequirements(const AllianceDetails& details) {
@@ -97,7 +97,7 @@ void Setup::LoadFlags() {
   const Engine::Callback<void()> loaded = Engine::Bind<&Setup::HandleFlagLoaded>(this);
   for (const auto& part : FlagParts(_sources)) part->Art.Load({part->Id, ""}, loaded);
   for (const auto& part : FlagParts(_palettes)) part->Art.Load({"", part->Id}, loaded);
-  HandleFlagLoaded();  // all are asked for
+  HandleFlagLoaded();  // for the extra one: all parts are asked for
 }
 
 Setup::FlagParts Setup::PartsOf(const std::vector<std::string>& ids, std::string& chosen) {
@@ -125,7 +125,7 @@ void Setup::HandleFlagLoaded() {
   UpdateActionButtonState();
 }
 
-// The first one where the chosen one can't be had. None: nor can any other.
+// Selects the chosen part, or the first one if it can't be had. Returns null if there is none at all.
 static std::shared_ptr<AllianceFlagPart> Choose(const Setup::FlagParts& parts, std::string& chosen) {
   if (parts.empty()) return nullptr;
   const auto found = std::ranges::find(parts, chosen, &AllianceFlagPart::Id);
@@ -145,7 +145,7 @@ void Setup::ShowFlag() {
   for (const auto& part : _palettes) part->Changed.Raise();
 }
 
-// ---- Founded, or changed
+// ---- Founding or saving
 
 void Setup::ShowPrice() {
   const auto recipe = The<AllianceFacade>()->AllianceRecipe();

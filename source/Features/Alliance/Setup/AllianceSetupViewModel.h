@@ -46,7 +46,7 @@ class AllianceSetupViewModel : public AlliancePage {
   std::string _allianceId;  // "": a new one
   std::string _flagSource, _flagPalette;
   FlagParts _sources, _palettes;
-  int32_t _missingFlags = 0;  // how many parts are on their way
+  int32_t _missingFlags = 0;  // how many flag parts are still loading
   PropertyBinding<bool> _isAsking;
   DESCRIBED(AllianceSetupViewModel)
 };
