@@ -31,7 +31,7 @@ using Morvent::UIManager;
 using Buffs = AllianceWarsTotemInfo::Buffs;
 using Strengths = BattleFacade::Strengths;
 
-// ---- What strengthens both sides
+// ---- Buffs of both sides
 
 static std::shared_ptr<TotemBuffData> Describe(const BuffPool& pool, const std::string& level, bool isExhausted) {
   const BuffMapSkill& skill = pool.GetCurrentBuff().BuffMapSkill;
@@ -58,7 +58,7 @@ Buffs AllianceWarsFacade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& n
 std::shared_ptr<AllianceWarsTotemInfo> AllianceWarsFacade::GetTotemInfo(const WarNodeStateInfo& node) const {
   auto totem = std::make_shared<AllianceWarsTotemInfo>();
   for (const auto& pool : _eventData->GetPlayerBuffCache()->GetAttackBuffs()) {
-    if (pool->CurrentBuffIndex < 0) continue;  // it doesn't help yet
+    if (pool->CurrentBuffIndex < 0) continue;  // its first level isn't paid yet
     totem->AttackBuffsData.push_back(Describe(*pool, pool->LevelText(), false));
   }
   totem->DefenseBuffsData = GetNodeDefenseBuffsTotemData(node);
@@ -77,7 +77,7 @@ CustomFloat AllianceWarsFacade::GetDefenseBuffsPowerBonusPercentage(const WarNod
   return node.GetBuffSet(false).TotalPowerBonus();
 }
 
-// ---- Against whom, and with whom
+// ---- Choosing the team
 
 void AllianceWarsFacade::StartNodeAttack(Id allianceId, Id nodeId) {
   const auto energy = GetWarEnergyPlayerItem();
@@ -92,7 +92,7 @@ void AllianceWarsFacade::StartNodeAttack(Id allianceId, Id nodeId) {
   }
 }
 
-// With the power that the node's buffs give him.
+// A copy of the defender with the power that the node's buffs add.
 static std::shared_ptr<GICharacterAttributeData> Strengthen(const GICharacterAttributeData& defender,
                                                             CustomFloat bonus) {
   const CharacterProgress progress{defender.Level(), defender.Quality(), defender.Evolution(),
@@ -147,7 +147,7 @@ std::shared_ptr<AllianceWarsSetAttackerContext> AllianceWarsFacade::SetupNodeAtt
   context->TeamKey = "aw_attack_" + attack.WarGroupId + "_" + attack.NodeId;
   context->OnTeamSelectionCompleted = Engine::Bind(
       this, [this, chosen = _nodeAttackInfo](const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
-        _nodeAttackInfo = chosen;  // he may have looked at others meanwhile
+        _nodeAttackInfo = chosen;  // the player may have opened other nodes meanwhile
         return HandleTeam(team, context);
       });
   return context;
@@ -161,7 +161,7 @@ int32_t AllianceWarsFacade::GetPreviousNumberOfDefeats() const { return _nodeAtt
 
 // ---- The start: the server says who fights
 
-// Somebody else may have fought them while he chose his team.
+// Another member may have attacked the same defenders while the player chose a team.
 bool AllianceWarsFacade::HasSameDefenders(const AllianceWarsSetAttackerContext& context) const {
   const auto node = GetCurrentAttackedNode();
   return node && std::ranges::equal(NextDefenders(*node), context.CharactersIdAndLostHp, {}, [](const auto& defender) {
@@ -170,7 +170,7 @@ bool AllianceWarsFacade::HasSameDefenders(const AllianceWarsSetAttackerContext& 
 }
 
 bool AllianceWarsFacade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
-  if (!team) {  // he has gone back
+  if (!team) {  // the player has left the selection
     UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ZERO);
     return false;
   }
@@ -203,14 +203,14 @@ void AllianceWarsFacade::OnStartNodeAttackSuccess(const Client::TBattleParameter
 }
 
 float AllianceWarsFacade::GetBattleTimeoutInSeconds() const {
-  static constexpr float BATTLE_TIMER_THRESHOLD = 10;  // so that the end still counts in this phase
+  static constexpr float BATTLE_TIMER_THRESHOLD = 10;  // the battle must end before the phase does, or it doesn't count
   if (!_eventData) return 0;
   const auto map = GetWarMapConfig();
   const float left = float(_eventData->GetCurrentPhaseDuration()) - BATTLE_TIMER_THRESHOLD;
   return map ? std::min(left, float(map->BattleTimeoutInMillis) / 1000) : left;
 }
 
-// ---- The end: a war's battles bring nothing but points
+// ---- The end: no rewards, only points
 
 void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                                    bool isSurrender, RewardsListener finished) {
@@ -230,7 +230,7 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
   };
   auto fail = [this, finished] {
     finished({});
-    EvaluatePhaseChanged();  // the server may have counted it
+    EvaluatePhaseChanged();  // the server may have counted the battle
   };
   _allianceWarsService->FinishNodeAttack(std::move(ended), Engine::Bind(this, std::move(take)),
                                          Engine::Bind(this, std::move(fail)));
@@ -243,7 +243,7 @@ float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttri
   float flat = 0, base = 1, total = 1;
   const auto data = VadovDataProviderFactory::GetFactory();
   for (const auto& buff : defenseBuffs) {
-    const bool isActive = data && !buff->SkillId.empty();  // nobody has paid for the others yet
+    const bool isActive = data && !buff->SkillId.empty();  // a buff may have no skill
     const auto skill = isActive ? data->GetSkillDataProvider()->GetSkill(buff->SkillId) : nullptr;
     if (!skill) continue;
     for (const Battle::Trigger& trigger : skill->Triggers()) {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the screens of the wars share. Texts are keys, where nothing else is said.
+// What the screens of the wars share. Each `Text` is the key of a text, unless its comment says otherwise.
 struct AllianceWarsConstants {
   using Text = const char*;
 
@@ -47,7 +47,7 @@ struct AllianceWarsConstants {
   static constexpr Text PLAYER_NODE_POPUP_DEFENDED_LABEL = "alliance_wars_node_popup_enemy_defended";
   static constexpr Text ENEMY_NODE_POPUP_TITLE = "alliance_wars_node_popup_enemy_structure_info";
   static constexpr Text ITEM_NODE_POPUP_HIDDEN_TEAM_POWER = "alliance_wars_enemy_node_popup_team_power_hidden";
-  static constexpr Text NODE_POPUP_BOMBS_BONUS_FORMATTER = "{0}<color=#06A800> + {1}</color>";  // a format
+  static constexpr Text NODE_POPUP_BOMBS_BONUS_FORMATTER = "{0}<color=#06A800> + {1}</color>";  // a format, not a key
 
   // ---- Enlisting, phases
   static constexpr Text ALLIANCE_WARS_LABEL_ALLIANCE_ENLISTED = "alliance_wars_enlistment_status_title";
@@ -73,7 +73,7 @@ struct AllianceWarsConstants {
   static constexpr Text FILTER_ALL_ALLIANCES = "alliance_wars_overview_contribution_label_all_alliances";
 
   // ---- How the popup of a node looks
-  static constexpr Text PLAYER_NODE_ADD_TEAM_ANIMATION_NAME = "node_card_add_team";  // a clip, like the next
+  static constexpr Text PLAYER_NODE_ADD_TEAM_ANIMATION_NAME = "node_card_add_team";  // an animation clip, like the next
   static constexpr Text ENEMY_NODE_WIN_BATTLE_ANIMATION_NAME = "node_card_win_battle";
   static constexpr float ENEMY_NODE_WIN_BATTLE_ANIMATION_DELAY = 0.5f;  // seconds
   static constexpr float ITEM_NODE_POPUP_STARS_GRAY_CHANNEL_VALUE = 0.6f;

@@ -1,4 +1,4 @@
-// The present war: how far it is, and what keeps it up to date.
+// The present war: its phase, and what keeps it up to date.
 
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 
@@ -80,7 +80,7 @@ AllianceWarsFacade::AllianceWarsFacade(
   _pusherService->OnMessageReceived.Add(Engine::Bind<&AllianceWarsFacade::HandleNews>(this));
   _pusherService->OnConnectionRefresh.Add(
       Engine::Bind(this, [this](const std::string&) { OnRefreshConnection.Raise(); }));
-  // What was told before he listened, or while the line was broken, is in no news.
+  // News from before the subscription, or from while the connection was lost, never arrive: the war is read anew.
   _pusherService->OnSubscribeSuccess.Add(Engine::Bind(this, [this](const std::string&) { EvaluatePhaseChanged(); }));
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&AllianceWarsFacade::HandleScreen>(this));
   if (!IsFeatureAvailable()) {
@@ -94,9 +94,9 @@ void AllianceWarsFacade::Dispose() {
   UnloadFlag();
 }
 
-// ---- Asking for it
+// ---- Asking for the war
 
-// As long as the event lasts from which his alliance has stayed away, there is nothing new.
+// The player's alliance has missed the enlistment, so nothing changes for it until the event is over.
 bool AllianceWarsFacade::IsOutOfWar() const {
   return GetWarPhase() == OutOfWar &&
          _timeFacade->ServerTime() < _eventData->Configuration->GetPhaseEndTimestamp(OutOfWar);
@@ -111,7 +111,7 @@ void AllianceWarsFacade::Evaluate(Evaluated successCallback, Failed errorCallbac
 
 void AllianceWarsFacade::EvaluatePhaseChanged() {
   if (!_allianceFacade->IsPlayerInAlliance() || IsOutOfWar()) return;
-  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // whatever becomes of this question
+  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // the next question comes even if this one fails
   _isOutdated = !_askedAllianceId.empty();
   if (!_isOutdated) Evaluate({}, {}, true);
   _gameEnergyService->RequestUpdatedPlayerEnergy();
@@ -145,7 +145,7 @@ void AllianceWarsFacade::TakeEvaluation(const Event& event) {
 void AllianceWarsFacade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state,
                                       int64_t serverTime) {
   if (HasOtherAlliance()) return AskForWar();
-  if (state && !event->Configuration->WarMap) return TakeFailure({0, nullptr, {}});  // it can't be shown
+  if (state && !event->Configuration->WarMap) return TakeFailure({0, nullptr, {}});  // can't be shown
   if (state) event->SetStateData(*state, serverTime);
   HandOut(event);
   OnAllianceStateSuccess.Raise();
@@ -157,11 +157,11 @@ void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
   if (HasOtherAlliance()) return AskForWar();
   using enum Client::TECustomErrorType;
   const bool isOutside = error.customError && error.customError->Type == ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
-  if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // else nobody might ask again
+  if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // else nothing would ask again
   Refuse(isOutside ? ERROR_PLAYER_NOT_PARTICIPATING : ERROR_UNDEFINED, &error);
 }
 
-// What the player has changed on his alliance's map and not saved is his in the newer war, too.
+// Unsaved changes to the nodes of the player's alliance are carried over to the newer state of the war.
 static void TakeChanges(const AllianceWarsEventData* before, const AllianceWarsEventData& now) {
   const auto map = before ? before->GetMapData("") : nullptr;
   const auto newer = now.GetMapData("");
@@ -171,7 +171,7 @@ static void TakeChanges(const AllianceWarsEventData* before, const AllianceWarsE
   }
 }
 
-// The node that the player looks at has another object in the newer war.
+// The newer war has new objects for all nodes, so the one that the player has open is marked as viewed again.
 void AllianceWarsFacade::HandOut(const Event& event) {
   const EAllianceWarsPhase before = GetWarPhase();
   const bool doesView = _viewedNode && _viewedNode->BusyState();
@@ -192,7 +192,7 @@ void AllianceWarsFacade::HandOut(const Event& event) {
 
 void AllianceWarsFacade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error) {
   EventStatus = status;
-  if (!error) {  // there is no war for him
+  if (!error) {  // there is no war for the player
     _eventData = nullptr;
     UnblockCharacters();
   }
@@ -206,7 +206,7 @@ void AllianceWarsFacade::Answer(const Engine::Callback<void(const Asker&)>& tell
   if (std::exchange(_isOutdated, false)) Evaluate({}, {}, true);
 }
 
-// ---- What keeps it up to date
+// ---- Staying up to date
 
 void AllianceWarsFacade::WaitForPhaseEnd(const AllianceWarsEventData& event) {
   const int64_t now = _timeFacade->ServerTime();
@@ -244,13 +244,13 @@ void AllianceWarsFacade::ForgetWar() {
   UnblockCharacters();
 }
 
-// Who fights or defends a war's state tells. Where there is none, it is nobody.
+// a buff may have no skill
 void AllianceWarsFacade::UnblockCharacters() const {
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);
 }
 
-// ---- How far it is
+// ---- The war's phase
 
 EAllianceWarsPhase AllianceWarsFacade::GetWarPhase() const { return _eventData ? _eventData->Phase : Undefined; }
 bool AllianceWarsFacade::IsEnlistmentPhase() const { return _eventData && _eventData->IsEnlistmentPhase(); }
@@ -277,7 +277,7 @@ bool AllianceWarsFacade::HasMinimumAptPlayersInAlliance() const {
   return _eventData && int32_t(_eventData->AptPlayersList.size()) >= _eventData->MinimumAptPlayersCount;
 }
 
-// ---- Going to war
+// ---- The player's way to the war
 
 bool AllianceWarsFacade::IsFeatureAvailable() const {
   return _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::AllianceWars);
@@ -315,7 +315,7 @@ void AllianceWarsFacade::OpenSeeMembersWindow() const {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_SEE_MEMBERS);
 }
 
-// The way back to a screen of the war leads through its scene, wherever the player is by then.
+// The back key can lead to a screen of the war from another game state. Then the war's scene has to be loaded first.
 void AllianceWarsFacade::HandleScreen(const std::string& previous, const std::string&, int32_t layer,
                                       const Engine::Any&) {
   const bool isLeaving = layer == UILayerConstants::LAYER_ZERO &&
@@ -331,7 +331,7 @@ void AllianceWarsFacade::HandleScreen(const std::string& previous, const std::st
   _backButtonFacade->SetCurrentSnapshotChangeStateHandler(Engine::Bind(this, goBack));
 }
 
-// ---- Its energy
+// ---- The war's energy
 
 void AllianceWarsFacade::UpdateWarEnergy(const std::string& energyId) {
   if (energyId.empty()) return;

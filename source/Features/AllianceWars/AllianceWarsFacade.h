@@ -70,13 +70,13 @@ struct TotemBuffData;
 ENUM(EAllianceWarsStatus, NONE = 0, EVALUATING = 1, AVAILABLE = 2, ERROR_MISSING_EVENT = 3,
      ERROR_PLAYER_NOT_IN_ALLIANCE = 4, ERROR_PLAYER_NOT_PARTICIPATING = 5, ERROR_UNDEFINED = 6);
 
-// The game's side of the wars between alliances: how the present one stands, and all that the player does in it. Times
-// are the server's, in milliseconds.
+// The game's side of the wars between alliances: the state of the present war, and all that the player does in it.
+// Times are the server's, in milliseconds.
 class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using Id = const std::string&;
   using Done = Engine::Callback<void()>;
-  using Failed = Engine::Callback<void(const Client::ErrorResponse* error)>;  // null: all went well, there is no war
+  using Failed = Engine::Callback<void(const Client::ErrorResponse* error)>;  // null: no error, just no war
   using Event = std::shared_ptr<AllianceWarsEventData>;
   using Evaluated = Engine::Callback<void(const Event&)>;
   using Entries = std::vector<std::shared_ptr<AllianceWarsWarLogEntry>>;
@@ -93,15 +93,15 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   ~AllianceWarsFacade() override;
   void Dispose() override;
 
-  // ---- The present war. It is asked for once at a time: all who want it meanwhile are answered together
+  // ---- The present war. One question at a time: calls during it share its answer
 
   EAllianceWarsStatus EventStatus = EAllianceWarsStatus::NONE;  // of the last evaluation
   void Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache);
-  virtual void EvaluatePhaseChanged();  // the server knows of something new
+  virtual void EvaluatePhaseChanged();  // asks anew: the server has a newer state
   Engine::Event<const Event&, EAllianceWarsPhase> OnPhaseChangedEvent;
   Engine::Event<> OnEvaluateReturned, OnAllianceStateSuccess;
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
-  Engine::Event<> OnRefreshConnection;  // news may have been lost: the war is asked for anew
+  Engine::Event<> OnRefreshConnection;  // the connection was lost, and news with it: the war must be read anew
 
   virtual Event GetCurrentEventData() const { return _eventData; }          // null: there is none
   virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the war is fought
@@ -110,93 +110,93 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   bool IsPlayerAtWarOrCelebrating() const { return GetWarGroupStateInfo() != nullptr; }
   bool isAllianceEnlisted() const;
   int64_t GetCurrentPhaseEndTimestamp() const;  // -1: there is no end
-  std::string GetCurrencyId() const;            // of the war coins
+  std::string GetCurrencyId() const;            // the item id of the war coins
   std::string GetPlayerAllianceId() const;
 
-  // ---- Whether and where he goes to war
+  // ---- The player's way to the war
 
   bool IsFeatureAvailable() const;
   Engine::Event<> OnFeatureUnlockedEvent;
-  void OpenScene(Done callback);      // called instead when his alliance takes no part
-  void GoToAllianceWarsHome();        // the present phase's screen
-  void OpenSeeMembersWindow() const;  // who may fight
+  void OpenScene(Done callback);      // called instead if the player's alliance takes no part
+  void GoToAllianceWarsHome();        // opens the screen of the present phase
+  void OpenSeeMembersWindow() const;  // shows which members may fight
   std::vector<std::string> GetAptPlayerList() const;
   std::map<std::string, Client::EEligibilityStatus> GetPlayersEligibility() const;
   int32_t GetMinimumAptPlayersCount() const;
   bool HasMinimumAptPlayersInAlliance() const;
 
-  // ---- Its energy
+  // ---- The war's energy
 
   const std::string& WarEnergyId() const { return _warEnergyId; }  // "": unknown
   std::shared_ptr<GIGameEnergy> WarEnergy() const;
   std::shared_ptr<PlayerItemGameEnergy> GetWarEnergyPlayerItem() const;  // null: the player has none
 
-  // ---- The maps; "" is the player's alliance
+  // ---- The maps. An empty alliance id stands for the player's alliance
 
   Engine::Ref<WarMapStateInfo> GetMapData(Id allianceId) const;
   std::shared_ptr<WarMapConfig> GetWarMapConfig() const;
-  bool IsCharacterDefending(Id nodeId, Id characterId) const;  // for the player
+  bool IsCharacterDefending(Id nodeId, Id characterId) const;  // for the player, on that node
   using Preview = const AllianceWarsWarMapPreviewData*;
-  Preview GetCurrentWarMapPreviewData() const;  // null: his alliance is too small
-  int32_t GetCurrentMapPreviewIndex() const;    // -1: as before
+  Preview GetCurrentWarMapPreviewData() const;  // null: the player's alliance is too small
+  int32_t GetCurrentMapPreviewIndex() const;    // -1: the player's alliance is too small
   static Preview TryGetNextMap(const std::vector<AllianceWarsWarMapPreviewData>& previews, int32_t currentMapIndex);
   using FlagLoaded = Engine::Callback<void(const Engine::Ref<Engine::Texture>& flag, Id sourceId)>;
   using PaletteLoaded = Engine::Callback<void(const Engine::Ref<AllianceFlagPaletteAsset>& palette, Id paletteId)>;
-  // One flag at a time: it stays until the next is asked for.
+  // Holds one flag at a time: it is unloaded when the next one is asked for.
   void GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded, PaletteLoaded paletteLoaded);
   void GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded, PaletteLoaded paletteLoaded);
 
-  // ---- Preparing it
+  // ---- Preparing the war
 
   void Enlist(Done callback, Failed errorCallback);
-  void UnlockNode(const WarNodeStateInfo& node);  // for every member
-  void LockNode(const WarNodeStateInfo& node);    // for the roles that it was set up for
+  void UnlockNode(const WarNodeStateInfo& node);  // lets every member defend it
+  void LockNode(const WarNodeStateInfo& node);    // only for the roles of the map's set-up
   void AssignToNode(Id nodeId, const Teams& defenders, Done successCallback);
   void ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defendersOrder, Done successCallback);
   void RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved);
   void UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback, Failed errorCallback);
-  Engine::Event<const std::string&> OnNodeAssignUpdateDelegate;  // a team has come or gone
+  Engine::Event<const std::string&> OnNodeAssignUpdateDelegate;  // a team was placed or removed
   virtual void UpdateAssignedNode(Id nodeId) { OnNodeAssignUpdateDelegate.Raise(nodeId); }
-  virtual void SetViewingNode(WarNodeStateInfo& node, bool isViewing);  // the other members are told
-  virtual void ResendLastNodeBusyState();                               // as long as the player still looks at it
+  virtual void SetViewingNode(WarNodeStateInfo& node, bool isViewing);  // also tells the other members
+  virtual void ResendLastNodeBusyState();                               // unless the player has left the node
 
   // ---- Attacking
 
   void StartNodeAttack(Id allianceId, Id nodeId);
-  // How the team against a node's defenders is chosen. Null: it has none.
+  // Prepares the choice of a team against the node's next defenders. Null: the node has none.
   std::shared_ptr<AllianceWarsSetAttackerContext> SetupNodeAttack(const WarNodeStateInfo& node);
-  void OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters);  // also one that goes on after a break
+  void OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters);  // also for a battle that is resumed
   const std::shared_ptr<AllianceWarsNodeStageInfo>& GetNodeAttackInfo() const { return _nodeAttackInfo; }
-  Engine::Ref<WarNodeStateInfo> GetCurrentAttackedNode() const;  // none: its map has gone
-  int32_t GetPreviousNumberOfDefeats() const;                    // of that node, before the battle
+  Engine::Ref<WarNodeStateInfo> GetCurrentAttackedNode() const;  // null: the map is gone
+  int32_t GetPreviousNumberOfDefeats() const;                    // of the attacked node, before the battle
   bool IsAllianceWarsBattle() const { return _isAllianceWarsBattle; }
-  bool IsBattleWinner = false;                // the screens' own
-  std::optional<EWarZone> LastBattleWarZone;  // where he has fought last; the map forgets it once it has shown it
+  bool IsBattleWinner = false;                // set and read by the screens only
+  std::optional<EWarZone> LastBattleWarZone;  // the zone of the player's last battle, until the map has shown it
   float GetBattleTimeoutInSeconds() const;
 
   std::shared_ptr<AllianceWarsTotemInfo> GetTotemInfo(const WarNodeStateInfo& node) const;
   std::vector<std::shared_ptr<TotemBuffData>> GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const;
   static Battle::CustomFloat GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& buffs);
   static Battle::CustomFloat GetDefenseBuffsPowerBonusPercentage(const WarNodeStateInfo& node);
-  // Of a defender, from 0 to 1, with what the totems give him.
+  // A defender's remaining health from 0 to 1, with the health that the buffs add.
   static float GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
                                                const std::vector<std::shared_ptr<TotemBuffData>>& defenseBuffs);
 
-  // ---- Log, scores, rewards; a failure has been told
+  // ---- Log, scores, rewards. The player is told of failures before the callbacks are called
 
-  virtual void UpdateWarLog();                         // as long as somebody listens to it
-  Engine::Event<const Entries&> OnWarLogUpdatedEvent;  // the newest lines, the newest first
-  void GetOlderWarLog(int64_t date, Engine::Callback<void(const Entries&)> callback);  // the lines before that time
+  virtual void UpdateWarLog();                         // does nothing while nobody listens to the event below
+  Engine::Event<const Entries&> OnWarLogUpdatedEvent;  // the newest page, newest line first
+  void GetOlderWarLog(int64_t date, Engine::Callback<void(const Entries&)> callback);  // the lines before `date`
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
                          int32_t invasionNumber, Id playerAllianceId);
-  void GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed = {});  // 0: there is no war
+  void GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed = {});  // 0 without a war
   void ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Failed errorCallback);
   void LoadRewardsInfo();
   bool AreRewardsLoaded() const;
   bool AreRewardsLoading() const;
   bool HaveRewardsFailed() const;
-  std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null: not yet known
+  std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null: not loaded yet
   Engine::Event<>& OnRewardsLoaded();
 
  protected:
@@ -213,7 +213,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
   void TakeNothing();
   void TakeFailure(const Client::ErrorResponse& error);
-  bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // by now
+  bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // since the question was sent
   void HandOut(const Event& event);
   void Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error);
   void Answer(const Engine::Callback<void(const Asker&)>& tell);
@@ -251,13 +251,13 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<GadgetService> _gadgetService;
 
   Event _eventData;
-  std::string _allianceId;       // whose war it is
-  std::vector<Asker> _askers;    // who waits for it
-  std::string _askedAllianceId;  // whose war is asked for now; "": nobody's
-  bool _isOutdated = false;      // there were news meanwhile
+  std::string _allianceId;       // the alliance whose war _eventData is
+  std::vector<Asker> _askers;    // whom the answer will be given to
+  std::string _askedAllianceId;  // the alliance whose war is being asked for; "": none
+  bool _isOutdated = false;      // news came during the question: its answer may lack them
   ServerAlarm _phaseEnd;
   std::string _warEnergyId;
-  Engine::Ref<WarNodeStateInfo> _viewedNode;                   // whose teams he has looked at last
+  Engine::Ref<WarNodeStateInfo> _viewedNode;                   // the node whose teams the player has opened last
   std::shared_ptr<AllianceWarsNodeStageInfo> _nodeAttackInfo;  // the attack that is prepared or fought
   bool _isAllianceWarsBattle = false;
   Engine::Owned<AllianceWarsWarLog> _warLog;

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// Home, and the camera to that place in the city as soon as it is there.
+// Opens the home screen and moves the camera to a place in the city as soon as it is there.
 struct SetHomeSlotFocusCommand : SetUiStatesCommand {
   explicit SetHomeSlotFocusCommand(EHomeSlotType homeSlotType)
       : SetUiStatesCommand(UIStateConstants::HOME), HomeSlotType(homeSlotType) {}

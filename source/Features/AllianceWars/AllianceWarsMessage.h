@@ -17,13 +17,14 @@ ENUM(EAllianceWarsPusherMessage, RemoveTeamMessage = 0, AssignTeamMessage = 1, U
      CelebrationStartedMessage = 11, AttackBuffContributionMessage = 12, WarLogMessage = 13, UpdateTeamMessage = 14,
      ForceUpdateViewersMessage = 15);
 
-// News of a war, from the server or from another member. What the kind doesn't tell is empty. Also a message to screens.
+// News of a war, from the server or another member. Fields that the kind doesn't use are empty. Also raised for
+// screens.
 struct AllianceWarsMessage {
   EAllianceWarsPusherMessage MessageType = EAllianceWarsPusherMessage::RemoveTeamMessage;
   int64_t Timestamp = 0;                                // the server's, in milliseconds
-  std::string EventId, WarGroupId, AllianceId, NodeId;  // the alliance owns the node's map
-  std::string Player, PlayerName;                       // who has acted
-  std::shared_ptr<Client::TWarNodeState> NodeState;     // the node after it
+  std::string EventId, WarGroupId, AllianceId, NodeId;  // AllianceId: whose map the node is on
+  std::string Player, PlayerName;                       // the member who has acted
+  std::shared_ptr<Client::TWarNodeState> NodeState;     // the node after the change
   bool IsViewing = false;
   std::string BuffId;
   int32_t TotalContributions = 0;

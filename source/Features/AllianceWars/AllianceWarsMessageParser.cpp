@@ -105,7 +105,8 @@ static std::shared_ptr<Client::TWarNodeState> NodeOf(const Any& json) {
   return node;
 }
 
-// What members tell says itself who speaks, and one could name another. The channel adds who has sent it.
+// A member's message names its author itself, so a member could write as another. `user_id` is added by the channel and
+// is true.
 AllianceWarsMessage AllianceWarsMessageParser::ParseMessage(const std::string& data) const {
   const Any json = Engine::Json::Parse(data);
   const std::string player = json["player"].ToText();

@@ -18,7 +18,7 @@ class AllianceWarsMessageParser : public PusherMessageParser<AllianceWarsMessage
 
   int32_t Version() const override { return 0; }
   AllianceWarsMessage ParseMessage(const std::string& data) const override;
-  static Engine::ValueMap Write(const AllianceWarsMessage& message);  // without the teams, which only the server tells
+  static Engine::ValueMap Write(const AllianceWarsMessage& message);  // without teams: only the server's count
 };
 
 }  // namespace Quib

@@ -37,7 +37,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
         facade.UpdateAssignedNode(message.NodeId);
       }
       return;
-    case UpdateViewersMessage:  // only the server knows who defends a node: a member tells where he looks
+    case UpdateViewersMessage:  // NodeState is ignored: only the server knows who defends a node
       if (!IsAtWar()) return;
       facade.UpdateWarLog();
       if (war) {
@@ -60,7 +60,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case CelebrationStartedMessage:
       facade.EvaluatePhaseChanged();
       return facade.UpdateWarLog();
-    case ForceUpdateViewersMessage:  // the service has answered it
+    case ForceUpdateViewersMessage:  // AllianceWarsPusherService has answered it already
       return;
     default:
       QuibDebug::LogError("Unknown Alliance Wars pusher message type " + Engine::EnumName(message.MessageType));

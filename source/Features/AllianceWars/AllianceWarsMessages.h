@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-struct SetUpgradeUiCheckMarksMessage {  // buffs up to these are unlocked, and would be by the chosen donation
+struct SetUpgradeUiCheckMarksMessage {  // how many levels are unlocked, and would be after the chosen donation
   int32_t UnlockedIndex = 0, PreviewIndex = 0;
 };
-// A part of the war's map; as a message: the camera goes there.
+// A part of the war's map. Raised as a message, it moves the camera there.
 ENUM(EWarZone, Center, Top, Bottom, Left, Right);
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-// The maps of a war, and what members do on their own before it is fought.
+// The maps of a war, and what members do before it is fought.
 
 #include <algorithm>
 
@@ -86,7 +86,7 @@ void AllianceWarsFacade::UnloadFlag() {
   }
 }
 
-// ---- What members change. The answer tells how the node is then
+// ---- Changes by members. The server answers with the node's new state
 
 std::string AllianceWarsFacade::WarGroupId() const {
   const auto war = GetWarGroupStateInfo();
@@ -104,7 +104,7 @@ void AllianceWarsFacade::UpdateNode(Id allianceId, Id nodeId, const Client::TWar
   node->Take(state, serverTime);
 }
 
-// Without an answer only the server knows what has become of the call.
+// Without an answer it is unknown whether the server has acted: the war is read anew.
 FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed(&error);
@@ -136,7 +136,7 @@ void AllianceWarsFacade::LockNode(const WarNodeStateInfo& node) {
   if (node.Config) SetMinimumRole(node, node.Config->MinimumRole);
 }
 
-// Takes a node of the player's map as the answer tells it, then goes on.
+// Takes the node's state from the answer, then calls `then`.
 Engine::Callback<void(const Client::TWarNodeState&, int64_t)> AllianceWarsFacade::UpdatesOwnNode(Id nodeId, Done then) {
   return Engine::Bind(this, [this, id = nodeId, then = std::move(then)](const auto& state, int64_t serverTime) {
     UpdateNode("", id, state, serverTime);
@@ -148,7 +148,7 @@ void AllianceWarsFacade::AssignToNode(Id nodeId, const Teams& defenders, Done su
   if (!_eventData) return;
   std::map<int32_t, std::vector<std::string>> teams;
   for (const auto& team : defenders) teams[int32_t(teams.size()) + 1] = team->GetCharacterIds(false, true);
-  _gadgetService->RequestUpdateGadgets();  // the server takes no changes of a defender's
+  _gadgetService->RequestUpdateGadgets();  // before the assignment: the server accepts no gadget changes of defenders
   _allianceWarsService->AssignToNode(_eventData->Identifier, WarGroupId(), nodeId, teams,
                                      UpdatesOwnNode(nodeId, std::move(successCallback)), {});
 }
@@ -162,7 +162,7 @@ void AllianceWarsFacade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_
                                          UpdatesOwnNode(nodeId, std::move(successCallback)), ReadsAnewAfter({}));
 }
 
-// Nobody defends two nodes: whoever has defended for the player is free.
+// `defenderId` finds the teams: nobody defends two nodes.
 void AllianceWarsFacade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
   if (!_eventData) return;
   _allianceWarsService->RemoveNodeDefenders(_eventData->Identifier, WarGroupId(), nodeId, defenderId,
@@ -180,7 +180,7 @@ void AllianceWarsFacade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, 
                                           ReadsAnewAfter(std::move(errorCallback)));
 }
 
-// ---- Which node he looks at
+// ---- Which node the player looks at
 
 void AllianceWarsFacade::SetViewingNode(WarNodeStateInfo& node, bool isViewing) {
   _viewedNode = node;

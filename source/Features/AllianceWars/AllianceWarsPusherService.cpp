@@ -22,7 +22,7 @@ static constexpr size_t _newsKept = 100;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(true); }
-static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before it is fought
+static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before the war is fought
   const auto event = Wars() ? Wars()->GetCurrentEventData() : nullptr;
   return event && event->StateData() ? event : nullptr;
 }
@@ -38,11 +38,11 @@ void AllianceWarsPusherService::Start(const std::string& channelName) {
   ListenToGameState(true);
 }
 
-// The channel is the whole alliance's, and others may still listen to it.
+// Removes only its own listeners: the channel belongs to the whole alliance, and the chat still uses it.
 void AllianceWarsPusherService::Stop() {
   ListenToGameState(false);
   Engine::Routines::Stop(_collecting);
-  if (!_channelName.empty()) EndRefresh(_channelName);  // though the chat has left it first
+  if (!_channelName.empty()) EndRefresh(_channelName);  // also if the chat has left the channel first
   _channelName.clear();
   _news.clear();
   if (!_channel) return;
@@ -57,7 +57,7 @@ void AllianceWarsPusherService::Dispose() {
 }
 
 void AllianceWarsPusherService::BindChannelHandlers(Belvox::Channel& channel) {
-  if (channel.Name != _channelName) return;  // left before it was there
+  if (channel.Name != _channelName) return;  // the player has changed the alliance meanwhile
   _channel = channel;
   for (const auto& parser : AllianceWarsMessageParser::All()) {
     BindToChannel<AllianceWarsMessage>(parser.PusherEventName, channel,
@@ -139,7 +139,8 @@ void AllianceWarsPusherService::RequestForceUpdate() {
   Wars()->ResendLastNodeBusyState();
 }
 
-// Whoever asks first asks for all. Questions while the answers come put nothing off: else one who has gone would stay.
+// One member's question serves all, so the own timer starts anew. Questions during the wait don't prolong it: else a
+// member who is gone would never be forgotten.
 void AllianceWarsPusherService::CollectViewers() {
   if (_collecting.IsRunning()) return;
   if (_askingTimer) _askingTimer->Restart();

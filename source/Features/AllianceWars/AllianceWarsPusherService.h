@@ -11,8 +11,8 @@ class TimedExecution;
 class WarNodeStateInfo;
 enum class GameState : int32_t;
 
-// The news of the war on the alliance's channel, and what the members tell each other about the nodes they look at. One
-// who goes without a word is forgotten within 35 seconds: somebody asks all who still look at a node to say so.
+// The war's news on the alliance's channel, and the members' messages about which node they look at. A member who
+// disappears without a message is forgotten within 35 seconds: all viewers are regularly asked to report.
 class AllianceWarsPusherService : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;
@@ -21,12 +21,12 @@ class AllianceWarsPusherService : public AbstractPusherService {
 
   Engine::Event<const AllianceWarsMessage&> OnMessageReceived;
 
-  void Start(const std::string& channelName);  // another one: the channel before is left
+  void Start(const std::string& channelName);  // leaves the channel before
   void Stop();
   void SendUpdateDefenderScreenViewerMessage(const std::string& eventId, const std::string& warGroupId,
                                              const WarNodeStateInfo& node, bool isViewing);
   void RequestForceUpdate();
-  // For a war's state that the server told at that time: what has been heard since is not in it.
+  // Raises again the news newer than a war's state, because the state doesn't contain it.
   void RepeatNewsSince(int64_t serverTime);
 
  protected:
@@ -42,8 +42,8 @@ class AllianceWarsPusherService : public AbstractPusherService {
 
   std::string _channelName;
   Engine::Ref<Belvox::Channel> _channel;
-  std::deque<AllianceWarsMessage> _news;         // the last messages about nodes
-  std::shared_ptr<TimedExecution> _askingTimer;  // as long as the player is at war
+  std::deque<AllianceWarsMessage> _news;         // the latest changes of nodes
+  std::shared_ptr<TimedExecution> _askingTimer;  // runs while the player is in the war's scene
   Engine::RoutineHandle _collecting;
   std::vector<std::string> _viewersHeard;
 };

@@ -29,7 +29,7 @@ void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationD
     mark.LetGo();
     Take(tables);
   };
-  const auto fail = [this, mark] {  // whoever waits for them waits no longer
+  const auto fail = [this, mark] {  // listeners must not wait for ever
     mark.LetGo();
     _hasFailed = true;
     OnRewardInfoLoaded.Raise();
@@ -37,7 +37,7 @@ void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationD
   _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 
-// The tables are everybody's: those that are sorted here are copies.
+// Sorts copies, because other features use the same tables.
 void AllianceWarsRewardsLoader::Take(const RewardsFacade::Tables& tables) {
   _tables.clear();
   for (const auto& [hash, table] : tables) {

@@ -11,7 +11,7 @@ namespace Quib {
 
 class AllianceWarsConfigurationData;
 
-// What the rewards of a war may hold.
+// Loads what the rewards of a war may contain.
 class AllianceWarsRewardsLoader : public Engine::Object {
  public:
   explicit AllianceWarsRewardsLoader(Engine::Ref<RewardsFacade> rewards) : _rewards(std::move(rewards)) {}
@@ -19,7 +19,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   bool IsLoaded() const { return _isLoaded && !_calls.IsPending(); }
   bool IsLoading() const { return _calls.IsPending(); }
   bool HasFailed() const { return _hasFailed; }
-  RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null: not yet known
+  RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null: not loaded yet
   Engine::Event<> OnRewardInfoLoaded;
 
  private:
@@ -28,7 +28,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   Engine::Ref<RewardsFacade> _rewards;
   PendingCalls _calls;
   bool _isLoaded = false;
-  bool _hasFailed = false;  // the last time
+  bool _hasFailed = false;  // the last attempt
   RewardsFacade::Tables _tables;
 };
 

@@ -19,14 +19,14 @@ class PlayerItemAlliance;
 class WarOverallScoreStateInfo;
 struct AllianceWarsInvasionResult;
 
-// The calls of the wars between alliances. Times are the server's, in milliseconds.
+// The server's calls for the wars between alliances. Times are the server's, in milliseconds.
 class AllianceWarsServiceOnline : public BattleServiceBase {
  public:
   using BattleServiceBase::BattleServiceBase;
   using Id = const std::string&;
   using Done = Engine::Callback<void()>;
   using Failed = FailureListener;
-  // The node as the call has left it, and when. Not called when the answer doesn't tell.
+  // The node's state after the call, and its time. Not called if the answer has no state.
   using NodeListener = Engine::Callback<void(const Client::TWarNodeState& node, int64_t serverTime)>;
   using AttackBuffContributionDelegate = Engine::Callback<void(Id buffId, int32_t totalContributions)>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
@@ -35,7 +35,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
 
   void Evaluate(Id playerAllianceId, Engine::Callback<void(const std::shared_ptr<AllianceWarsEventData>&)> found,
                 Done missing, Failed failed);
-  void GetWarStateData(Id eventId, Id allianceId,  // null: there is none yet
+  void GetWarStateData(Id eventId, Id allianceId,  // null: there is no state yet
                        Engine::Callback<void(const Client::TAllianceWarStateEntry*, int64_t serverTime)> found,
                        Failed failed);
   void Enlist(Id eventId, Done enlisted, Failed failed);
@@ -56,7 +56,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
       EndedBattle battle,
       Engine::Callback<void(const Client::TAllianceWarEndNodeAttackResponse&, int64_t serverTime)> finished,
       Failed failed);
-  void ForceNotifyStartNodeAttackError();  // the client itself refuses the attack
+  void ForceNotifyStartNodeAttackError();  // reports an attack that the client itself refuses
   void UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t contribution,
                          AttackBuffContributionDelegate upgraded, Failed failed);
 
@@ -73,8 +73,8 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                  Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed);
 
  private:
-  bool _isInitializingGame = true;  // until the first evaluation
-  // The buffs outlive the wars that are evaluated: whoever listens to a buff goes on.
+  bool _isInitializingGame = true;  // until the first answer
+  // Kept here because each reading of the war makes new models, while listeners stay with their buffs.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),
                                            _enemyBuffs = std::make_shared<AllianceBuffCache>();
 };

@@ -15,7 +15,7 @@ struct BuffPaletteLoadData {
 
 // A buff that acts in the battle for a node.
 struct TotemBuffData {
-  std::string SkillId, BuffUpgradeLevel;  // the level as it is shown
+  std::string SkillId, BuffUpgradeLevel;  // BuffUpgradeLevel is a text to show
   BuffPaletteLoadData BuffPalletLoadData;
   bool IsInactiveSkill = false;
 };
@@ -27,7 +27,7 @@ class AllianceWarsTotemInfo : public TotemInfo {
   static constexpr const char* TOTEM_ASSET_PATH = "AllianceWars/Totem";
 
   Buffs AttackBuffsData, DefenseBuffsData;
-  std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // none: the totem gives no buff itself
+  std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // null: the totem itself gives no buff
 
   AllianceWarsTotemInfo() : TotemInfo("", TOTEM_ASSET_PATH) {}
 };

@@ -58,7 +58,7 @@ void AllianceWarsWarLog::Ask(const Event& event, int64_t olderThan, Known known,
 
 namespace {
 
-// The names that a war's lines need.
+// Finds the names of players and nodes for the lines.
 class Names {
  public:
   explicit Names(const AllianceWarsEventData& event)
@@ -94,7 +94,7 @@ class Names {
 
 }  // namespace
 
-// What the line says. Some records say nothing to the player.
+// What a line is about. Some records aren't shown to the player.
 static std::optional<Action> ActionOf(const Client::TWarLog& record, bool isOwnNode) {
   const bool hasWon = record.Stars >= 1;
   switch (Kind(int32_t(record.LogType))) {
@@ -130,10 +130,10 @@ static void SetActor(Entry& line, const Client::TWarLog& record, const Names& na
                     : isOfficer     ? names.Ally(record.PlayerId)
                                     : names.Ally(line.ActorId);
   line.ActorName = isOfficer ? line.OfficerName : line.PlayerName;
-  if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // he has gone
+  if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // has left
 }
 
-// A line names who has acted, then what he has acted on.
+// The text names first who has acted, then the member, the amount or the node concerned.
 static std::string WordsFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
                             const std::string& node) {
   const auto format = [&](const std::string& object, const std::string& place = "") {

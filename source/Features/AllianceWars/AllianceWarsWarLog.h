@@ -19,7 +19,7 @@ struct TAllianceWarLogResponse;
 class AllianceWarsEventData;
 class AllianceWarsServiceOnline;
 
-// What the server notes, and how a line tells it.
+// What the server notes. AllianceWarsWarLogEntry::Type chooses a line's icon by it.
 ENUM(EAllianceWarEntryType, None = -1, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AttackStarted = 3,
      AttackFinished = 4, NodeExhausted = 5, PlayerDonation = 6, PlayerMilestone = 7);
 ENUM(EAllianceWarLogActionType, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AllyAttackStarted = 3,
@@ -32,9 +32,9 @@ struct AllianceWarsWarLogEntry : Engine::Object {
   EAllianceWarEntryType Type = EAllianceWarEntryType::None;  // None: the buff's icon shows
   std::optional<BuffPaletteLoadData> BuffIcon;
   std::string PlayerName, OfficerName;  // "": unknown
-  std::string ActorName, ActorId;       // who has acted, one of the two
-  bool IsEnemyLog = false;              // an enemy's deed
-  std::string Message;                  // as it is shown
+  std::string ActorName, ActorId;       // who has acted; a name or id may be unknown
+  bool IsEnemyLog = false;              // an enemy has acted
+  std::string Message;                  // the finished text
   int64_t Date = 0;                     // server time in milliseconds
 };
 
@@ -48,9 +48,10 @@ class AllianceWarsWarLog : public Engine::Object {
   static constexpr Engine::Color AllyPlayerNameLogColor{59 / 255.0f, 115 / 255.0f, 1, 1};
 
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
-  // The newest page, once at a time: whoever asks meanwhile has the next one. Before there is a war he is not answered.
+  // Asks for the newest page. One call at a time: of those who ask meanwhile, the last gets the next answer. Not
+  // answered before there is a war.
   void GetWarLog(const Event& event, Known known);
-  void GetOlderWarLog(const Event& event, int64_t olderThan, Known known);  // not answered where it fails
+  void GetOlderWarLog(const Event& event, int64_t olderThan, Known known);  // not answered after a failure
   static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
                                       const AllianceWarsEventData& event);
 

@@ -13,7 +13,7 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// An attack in a war goes on as soon as its node is known.
+// Resumes an attack as soon as its node is known.
 class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
  public:
   using BaseRetryBattleStrategy::BaseRetryBattleStrategy;

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The energy of a war is of use until its present phase ends.
+// The war's energy is useless after the present phase, so a notification reminds the player before.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
   auto& locator = Glidan::ServiceFactory::Instance();
   const auto wars = locator.Resolve<AllianceWarsFacade>(true);
@@ -15,7 +15,7 @@ static const GameEnergyNotificationManager::Events _events([](GameEnergyNotifica
                                         wars->GetCurrentPhaseEndTimestamp());
 });
 
-// The player's energies are mostly known before the war is.
+// The notifications are planned anew with each phase: when the energies were loaded, the war was not known yet.
 static const InitializeInventoryFacade::Step _listen(32, [] {
   const Engine::Ref<GameEnergyService> energies = Collaborator();
   const Engine::Ref<AllianceWarsFacade> wars = Collaborator();

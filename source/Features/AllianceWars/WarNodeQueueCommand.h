@@ -6,7 +6,7 @@ namespace Quib {
 
 class WarNodeStateInfo;
 
-// After a battle the player sees the node for which he has fought, as it is by then. Waits for the invasion's map.
+// After a battle, opens the popup of the attacked node in its newest state. Waits until the invasion's screen shows.
 class ChangeUIStateFromAllianceWarsInvasionScreenCommand : public BaseQueueCommand {
  public:
   explicit ChangeUIStateFromAllianceWarsInvasionScreenCommand(const WarNodeStateInfo& node);

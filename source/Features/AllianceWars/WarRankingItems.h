@@ -10,7 +10,7 @@ class WarAllianceRankingItemInfo : public BaseAllianceLeaderboardItemInfo {
  public:
   int32_t InvasionsWon = 0, BattlesWon = 0;
 };
-class WarPlayerRankingItemInfo : public LeaderboardCompetitorInfo {  // ranked by his war coins
+class WarPlayerRankingItemInfo : public LeaderboardCompetitorInfo {  // ranked by war coins
  public:
   int32_t BattlesWon = 0, WarCoins = 0, SuccessfulDefenses = 0, TotalAttempts = 0;
 };

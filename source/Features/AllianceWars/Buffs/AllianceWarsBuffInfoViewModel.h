@@ -12,7 +12,7 @@ struct AllianceWarsBuffItemViewModelContext {
   std::string BuffPaletteId;
   bool IsExhausted = false;
   Battle::CustomFloat TotalPowerBonus;  // 0.1: a tenth
-  std::string DescriptionLocKey;        // a pattern for the percentage
+  std::string DescriptionLocKey;        // a text's key; {0} is the percentage
 };
 
 class AllianceWarsBuffItemViewModel : public ViewModelOf<AllianceWarsBuffItemViewModelContext> {
@@ -35,7 +35,8 @@ class AllianceWarsBuffInfoViewModel : public InitializableViewModel {
   void OnHide() override;
   void OnClosePopUp();
 
-  // "skill_name_x" is described by "skill_desc_x_awr", or by "skill_desc_x_awr_off" once its node has fallen.
+  // The description's key is "skill_desc_x_awr" for "skill_name_x", with "_off" at its end once the buff's node has
+  // fallen.
   static std::string DescriptionKeyOf(const std::string& nameKey, bool isExhausted);
 
  private:

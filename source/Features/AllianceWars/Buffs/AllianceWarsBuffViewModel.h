@@ -7,7 +7,7 @@ namespace Quib {
 
 // A buff of a node, wherever only its icon is shown.
 struct BuffInfo {
-  std::string BuffId, AllianceId;  // which gives it
+  std::string BuffId, AllianceId;  // AllianceId: whose buff it is
   bool IsExhausted = false;
   bool operator==(const BuffInfo&) const = default;
 };

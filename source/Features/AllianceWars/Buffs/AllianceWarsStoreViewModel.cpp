@@ -84,7 +84,7 @@ void AllianceWarsStoreViewModel::RefreshOffers() {
   Offers = std::move(offers);
 }
 
-// Several changes of a frame are drawn once.
+// Several changes in one frame refresh the offers once.
 void AllianceWarsStoreViewModel::HandleItems(const InventoryItemsMessage& message) {
   if (!OffersTab || _refresh.IsRunning() || !StoreGroupViewModel::ChangesCards(message)) return;
   const auto refresh = [this] {

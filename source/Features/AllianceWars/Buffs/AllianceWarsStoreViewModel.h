@@ -9,7 +9,7 @@ class BuffPool;
 class StoreProductViewData;
 struct InventoryItemsMessage;
 
-// The store of a war: buffs for which the whole alliance gives its war coins, and offers.
+// The war's store: buffs that the members pay for together with war coins, and offers.
 class AllianceWarsStoreViewModel : public TabControllerViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<BuffPool>>> WarBuffs;
@@ -19,7 +19,7 @@ class AllianceWarsStoreViewModel : public TabControllerViewModel {
   PropertyBinding<bool> AttackBuffsTab, OffersTab;
 
   void HandleCreation() override;
-  void SetData(const Engine::Any& data) override;  // an EAllianceWarsStoreTab; none: the last one
+  void SetData(const Engine::Any& data) override;  // an EAllianceWarsStoreTab; anything else: the last tab
   void OnShow() override;
   void OnHide() override;
   using TabControllerViewModel::GetContext;

@@ -9,9 +9,9 @@ namespace Quib {
 class AllianceWarsTotemInfoViewModel : public ViewModelOf<AllianceWarsTotemInfo> {
  public:
   PropertyBinding<AllianceWarsTotemInfo::Buffs> DefenseBuffItems, AttackBuffItems;
-  PropertyBinding<bool> HasAffectedBuff;  // somebody defends with a buff
+  PropertyBinding<bool> HasAffectedBuff;  // there are defence buffs
 
-  // ---- The one that the totem itself gives
+  // ---- The buff that the totem itself gives
   PropertyBinding<bool> HasDefenseBuff;
   PropertyBinding<std::string> DefenseBuffTitle, DefenseBuffDescription, DefenseBuffUpgradeLevel;
   PropertyBinding<BuffPaletteLoadData> DefenseBuffPaletteLoadData;
@@ -22,7 +22,7 @@ class AllianceWarsTotemInfoViewModel : public ViewModelOf<AllianceWarsTotemInfo>
   DESCRIBED(AllianceWarsTotemInfoViewModel)
 };
 
-// One of them.
+// One buff of the totem.
 class AllianceWarsTotemBuffItemViewModel : public ViewModelOf<TotemBuffData> {
  public:
   PropertyBinding<std::string> BuffTitle, BuffDescription, BuffUpgradeLevel;

@@ -9,7 +9,7 @@ namespace Quib {
 
 using UpgradeBuffItem = std::pair<NodeBuffItemData, bool>;  // a level, and whether the buff has it now
 
-// A level in the list of a buff's levels: ticked once it is reached, marked while his gift would reach it.
+// A level in the list of a buff's levels: ticked once it is reached, marked if the chosen donation would reach it.
 class AllianceWarsUpgradeBuffItemViewModel : public ViewModelOf<UpgradeBuffItem> {
  public:
   PropertyBinding<std::string> BuffDescription;
@@ -30,7 +30,7 @@ class AllianceWarsUpgradeBuffItemViewModel : public ViewModelOf<UpgradeBuffItem>
   DESCRIBED(AllianceWarsUpgradeBuffItemViewModel)
 };
 
-// Lets the list glide to the level that the buff has.
+// Scrolls the list to the buff's present level.
 class AllianceWarsBuffCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<AllianceWarsUpgradeBuffItemViewModel> {
  protected:

@@ -49,7 +49,7 @@ void Popup::OnHide() {
   if (_data) _data->OnBuffContributionChanged.Remove(Engine::Bind<&Popup::HandleContribution>(this));
 }
 
-// He may have fewer coins than before.
+// Limits the slider anew: the player may have fewer coins than before.
 void Popup::Draw() {
   const auto wars = The<AllianceWarsFacade>();
   const int32_t coins = The<InventoryFacade>()->GetItemQuantity(wars->GetCurrencyId());
@@ -84,7 +84,7 @@ void Popup::OnDonationSliderValueChanged(float value) {
   Preview();
 }
 
-// A refusal has been told.
+// After a refusal, of which the player is told elsewhere, the popup shows the true state.
 void Popup::OnDonatePressed() {
   const Engine::Callback<void()> ended = Engine::Bind(this, [this, lock = UIManagerUtils::Lock(true)] { Draw(); });
   The<AllianceWarsFacade>()->UpgradeAttackNodeBuff(_data->BuffMap->Identifier, Donation(), ended,

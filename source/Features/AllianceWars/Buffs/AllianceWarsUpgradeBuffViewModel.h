@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A member gives war coins for a buff of his alliance, and sees beforehand how far they take it.
+// The player donates war coins for a buff of the alliance, and sees beforehand which level they reach.
 class AllianceWarsUpgradeBuffViewModel : public ViewModelOf<BuffPool> {
  public:
   PropertyBinding<std::string> Title, Subtitle;  // keys
@@ -15,17 +15,17 @@ class AllianceWarsUpgradeBuffViewModel : public ViewModelOf<BuffPool> {
   PropertyBinding<BuffPaletteLoadData> BuffPalette;
   PropertyBinding<std::vector<UpgradeBuffItem>> BuffItems;
 
-  // ---- The next level: what is paid of it, and with his gift
+  // ---- The next level: how much of it is paid, without and with the chosen donation
   PropertyBinding<float> PoolValue, PreviewPoolValue;
   PropertyBinding<std::string> PoolValueText;
   PropertyBinding<bool> ShowPoolSlider, IsFullyUpgraded;
 
-  // ---- His gift
+  // ---- The chosen donation
   PropertyBinding<bool> ActiveSliderPanel, ActiveDonateButton;
   PropertyBinding<SliderMinMaxValue> SliderValue;
   PropertyBinding<std::string> SliderRawValue;
 
-  void SetData(const Engine::Any& data) override;  // another context leaves the buff as it is
+  void SetData(const Engine::Any& data) override;  // a BuffPool; anything else is ignored
   void OnShow() override;
   void OnHide() override;
   void OnDonationSliderValueChanged(float value);
@@ -33,15 +33,15 @@ class AllianceWarsUpgradeBuffViewModel : public ViewModelOf<BuffPool> {
   void OnClosePopup();
 
  private:
-  static constexpr int32_t ALLIANCE_WARS_COIN_CAP = 15'000;  // that one gift may have
+  static constexpr int32_t ALLIANCE_WARS_COIN_CAP = 15'000;  // the most that one donation may have
   int32_t Donation() const { return _step * _sliderAmountByStep; }
   void HandleContribution(const std::string&, bool) { Draw(); }
   void Draw();
   void Preview();
 
-  int32_t _sliderAmountByStep = 10;  // coins
+  int32_t _sliderAmountByStep = 10;  // coins for each step of the slider
   Engine::Ref<AllianceWarsBuffCentralizerComponent> _centralizer;
-  int32_t _step = 0;  // of the slider
+  int32_t _step = 0;  // the slider's present step
   std::optional<int32_t> _centred;
   DESCRIBED(AllianceWarsUpgradeBuffViewModel)
 };

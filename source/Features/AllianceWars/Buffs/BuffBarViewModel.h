@@ -7,7 +7,7 @@ namespace Quib {
 
 class BuffPool;
 
-// A buff and how far its next level is paid, wherever it is shown. It follows what members give for it.
+// A buff and how much of its next level is paid. It follows the members' donations.
 class BuffBarViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Progress, BuffLevel;  // "100/200", "1/5"

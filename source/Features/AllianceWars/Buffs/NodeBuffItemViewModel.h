@@ -10,11 +10,11 @@ class WarNodeConfig;
 // A buff in a row of buffs.
 struct BuffItemViewModelContext {
   std::shared_ptr<Quib::BuffPool> BuffPool;
-  Engine::Ref<WarNodeConfig> NodeConfig;  // which gives it; none: it helps the attackers
-  bool IsExhausted = false;               // its source is beaten, or the way from there cut off
+  Engine::Ref<WarNodeConfig> NodeConfig;  // the node that gives the buff; null: it helps the attackers
+  bool IsExhausted = false;               // the node that gives the buff is beaten, or the way from it is cut off
 };
 
-// A buff that a node receives. A tap tells what it does.
+// A buff that a node receives. A tap explains it.
 class NodeBuffItemViewModel : public BuffBarViewModel {
  public:
   void SetData(const Engine::Any& data) override;
@@ -28,7 +28,7 @@ class NodeBuffItemViewModel : public BuffBarViewModel {
   DESCRIBED(NodeBuffItemViewModel)
 };
 
-// A buff that the alliance's attackers have. A tap leads to where it is raised.
+// A buff of the alliance's attackers. A tap opens the store, where its level can be raised.
 class AttackBuffItemViewModel : public NodeBuffItemViewModel {
  public:
   void OnBuffClicked();

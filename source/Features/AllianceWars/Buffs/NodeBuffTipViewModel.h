@@ -10,11 +10,11 @@ class WarNodeConfig;
 struct BuffTipContext {
   Engine::Vector2 TooltipPosition;  // of the buff's row
   NodeBuffItemData CurrentBuff;
-  Engine::Ref<WarNodeConfig> NodeConfig;  // which gives it
+  Engine::Ref<WarNodeConfig> NodeConfig;  // the node that gives the buff
   bool IsExhausted = false;
 };
 
-// Tells what a buff does, and what it did before its node fell.
+// Explains a buff, also one that has ended because its node has fallen.
 class NodeBuffTipViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableTooltip, IsBeaten;

@@ -10,7 +10,7 @@ struct NodeNameItemContext {
   bool IsExhausted = false;
 };
 
-// The node from which a buff comes.
+// The name of the node that gives a buff.
 class NodeBuffsParentItemViewModel : public ViewModelOf<NodeNameItemContext> {
  public:
   PropertyBinding<std::string> NodeName;

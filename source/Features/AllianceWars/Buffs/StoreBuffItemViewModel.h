@@ -8,7 +8,7 @@ namespace Quib {
 class StoreBuffItemViewModel : public BuffBarViewModel {
  public:
   PropertyBinding<std::string> Name, LockedDescription;  // keys
-  PropertyBinding<std::string> Description;              // what the next level brings
+  PropertyBinding<std::string> Description;              // what the next level does
   PropertyBinding<bool> IsAtMaximumBuff, ToggleLockedDescription;
 
   void SetData(const Engine::Any& data) override;  // a BuffPool

@@ -5,18 +5,18 @@
 namespace Quib {
 
 struct DragDetectorConfig {
-  float MinDistance = 0;                                             // pixels; authored in widths of the screen
-  Engine::Ref<Engine::SceneObject> PlaneRef1, PlaneRef2, PlaneRef3;  // on the ground
+  float MinDistance = 0;  // pixels; authored as a share of the screen's width
+  Engine::Ref<Engine::SceneObject> PlaneRef1, PlaneRef2, PlaneRef3;  // three points of the ground's plane
   RECORD(DragDetectorConfig)
 };
 
-// Tells along which way on the ground a finger goes. A press is a way without length.
+// Tells how a dragging finger moves on the ground. Pressing alone counts as a drag without length.
 class DragDetector {
  public:
   Engine::Event<Engine::Vector3, Engine::Vector3> OnDrag;  // from, to
 
   void Initialize(const DragDetectorConfig& config, const Engine::Ref<Engine::Camera>& camera);
-  void Update();  // in each frame
+  void Update();  // call it in each frame
   void Cancel() { _isDragging = false; }
 
  private:
@@ -24,7 +24,7 @@ class DragDetector {
 
   Engine::Ref<Engine::Camera> _camera;
   Engine::Plane _plane;
-  float _minDistance = 0;  // squared, as the next one
+  float _minDistance = 0;  // squared, like the next one
   float _distance = 0;
   bool _isDragging = false;
   Engine::Vector2 _startPosition;

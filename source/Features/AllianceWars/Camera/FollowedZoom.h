@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells a screen over the war's map how near the camera is: at once, and whenever that changes.
+// Tells a screen over the war's map how near the camera is: at once, and after each change.
 //   FollowedZoom _zoom{Engine::Bind<&ZonesViewModel::HandleZoom>(this)};  // Follow in OnShow, Leave in OnHide
 class FollowedZoom {
  public:
@@ -12,7 +12,7 @@ class FollowedZoom {
 
   void Follow();
   void Leave();
-  static Engine::Ref<WarMapCameraController> Camera();  // none: the map isn't there
+  static Engine::Ref<WarMapCameraController> Camera();  // null: the map isn't there
 
  private:
   Engine::Callback<void(EZoomLevel)> _changed;

@@ -1,4 +1,4 @@
-// On the war's map the button home first leads back to the view from afar, and from its screens to the map.
+// On the war's map, the home button first leads to the far view, and from the war's screens to the map.
 #include "source/Features/AllianceWars/Camera/FollowedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/Home/ButtonBackCloseViewModel.h"
@@ -16,7 +16,7 @@ static bool IsBelowMap() {
 }
 
 static void GoToMap() {
-  const bool isInStore = UIManagerUtils::IsAtUIState(UI::ALLIANCE_WARS_STORE);  // it leaves the map as it was
+  const bool isInStore = UIManagerUtils::IsAtUIState(UI::ALLIANCE_WARS_STORE);  // the camera stays as it was
   AllianceWarsStateController::ShowCurrentPhase();
   const auto camera = FollowedZoom::Camera();
   if (camera && !isInStore) camera->SetZoomLevelFar();

@@ -46,7 +46,7 @@ void WarMapCameraController::HandleFrame() {
   }
 }
 
-// ---- From afar to near by, and back
+// ---- Between far and near
 
 void WarMapCameraController::SetZoomLevelFar() {
   StartZoom(EZoomLevel::Far);
@@ -61,7 +61,7 @@ void WarMapCameraController::SetZoomLevelNearImmediately(EWarZone zone) {
   if (GoNear(zone)) _moveTime = 1;
 }
 
-// To a zone that has no view of its own it doesn't go.
+// Returns false if the camera stays: it is near already, or the zone has no view of its own.
 bool WarMapCameraController::GoNear(EWarZone zone) {
   if (_zoomLevel == EZoomLevel::Near) return false;
   const auto position = _nearCameraPositionsModel->FindTransformByWarZone(zone);
@@ -106,20 +106,20 @@ WarMapCameraController::Pose WarMapCameraController::Target() const {
   return {place.Position(), place.Rotation(), FitToScreen(isNear ? _cameraNearFov : _cameraFarFov)};
 }
 
-// A narrower screen shows as much from left to right, and more above and below.
+// A narrower screen shows the same width, and more above and below.
 float WarMapCameraController::FitToScreen(float fieldOfView) const {
   constexpr float degrees = std::numbers::pi_v<float> / 180;
   const float wider = std::max(16.0f / 9 / _camera->Aspect(), 1.0f);
   return 2 * std::atan(std::tan(fieldOfView / 2 * degrees) * wider) / degrees;
 }
 
-// ---- Near by
+// ---- Dragging while near
 
 void WarMapCameraController::MoveMap(Vector3 delta) {
   if (_isZooming || _zoomLevel == EZoomLevel::Far) return;
   const float seconds = Engine::Time::Delta();
   _moveTime = 0;
-  _inertiaInitialSpeed = seconds > 0 ? delta / seconds : Vector3();  // time may stand still
+  _inertiaInitialSpeed = seconds > 0 ? delta / seconds : Vector3();  // zero while the game's time stands still
   Shift(delta);
 }
 
@@ -129,7 +129,7 @@ void WarMapCameraController::Glide() {
   Shift(_inertiaInitialSpeed * left * Engine::Time::Delta());
 }
 
-// Who is outside the box is not pulled into it.
+// A camera outside the box isn't pulled into it.
 void WarMapCameraController::Shift(Vector3 step) {
   const Vector3 a = _cameraMinLimits->Position(), b = _cameraMaxLimits->Position();
   const auto keep = [](float value, float a, float b) { return std::clamp(value, std::min(a, b), std::max(a, b)); };

@@ -11,19 +11,19 @@ class WarZoneNearCameraPositionsModel;
 
 ENUM(EZoomLevel, Near = 0, Far = 1, InBetween = 2);
 
-// The camera before the war's map: far away it shows all of it, near by one zone, where a finger drags it. A raised
-// EWarZone brings it near that zone.
+// The camera of the war's map. Far away it shows the whole map, near by one zone, in which a finger can drag it. An
+// EWarZone raised as a message moves it near that zone.
 class WarMapCameraController : public Engine::Component {
  public:
-  Engine::Event<EZoomLevel> OnZoomChanged;  // InBetween: it sets out
+  Engine::Event<EZoomLevel> OnZoomChanged;  // InBetween: the camera begins to move
   Engine::Event<> OnStartZoomOutAnimation;
 
-  EZoomLevel ZoomLevel() const { return _zoomLevel; }  // to which it goes, or where it is
+  EZoomLevel ZoomLevel() const { return _zoomLevel; }  // also the target while the camera moves
   bool IsZooming() const { return _isZooming; }
   void SetZoomLevelFar();
   void SetZoomLevelNear(EWarZone zone);
-  void SetZoomLevelNearImmediately(EWarZone zone);  // it is there in the next frame
-  void MoveMap(Engine::Vector3 delta);              // by a finger
+  void SetZoomLevelNearImmediately(EWarZone zone);  // arrives in the next frame
+  void MoveMap(Engine::Vector3 delta);              // for a drag
 
   void HandleSceneStart() override;
   void HandleFrame() override;
@@ -47,21 +47,21 @@ class WarMapCameraController : public Engine::Component {
   void SetNodeShaderValue(float value) const;
 
   Engine::Ref<Engine::Camera> _camera;
-  Engine::Ref<Engine::SceneObject> _cameraMinLimits, _cameraMaxLimits;  // corners of the box in which it is dragged
+  Engine::Ref<Engine::SceneObject> _cameraMinLimits, _cameraMaxLimits;  // corners of the box that limits dragging
   Engine::Ref<Engine::SceneObject> _cameraFarPosition, _cameraInEnlist;
   Engine::Ref<WarZoneNearCameraPositionsModel> _nearCameraPositionsModel;
-  float _cameraNearFov = 60, _cameraFarFov = 60;  // on a screen of 16 to 9
-  float _zoomSpeed = 1;                           // of the way a second
-  float _inertiaFalloffSpeed = 1;                 // a glide takes one second, divided by this
-  Engine::Curve _curve;                           // of the nodes' shaders, over the way
+  float _cameraNearFov = 60, _cameraFarFov = 60;  // for a screen of 16 to 9
+  float _zoomSpeed = 1;                           // in ways per second
+  float _inertiaFalloffSpeed = 1;                 // after a drag the camera glides for one second, divided by this
+  Engine::Curve _curve;                           // size of the nodes' signs over the way, for their shaders
   float _squeezeDir = 2.5f, _scaleSpeed = 0.5f;
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
   EZoomLevel _zoomLevel = EZoomLevel::Near;
   bool _isZooming = false;
-  Engine::Ref<Engine::SceneObject> _cameraNearPosition;  // of the zone that is shown
+  Engine::Ref<Engine::SceneObject> _cameraNearPosition;  // the view of the chosen zone
   Pose _zoomStart;
-  float _moveTime = 0;  // since it set out, or was dragged
+  float _moveTime = 0;  // since the zoom or the glide began
   bool _movingMap = false;
   Engine::Vector3 _inertiaInitialSpeed;
   DESCRIBED(WarMapCameraController)

@@ -24,14 +24,14 @@ void WarMapInputDetector::HandleFrame() {
   if (_enableDragDetector) _dragDetector.Update();
 }
 
-// The finger may have gone before it is enabled again.
+// Else a finger that is lifted while this is disabled would still count as pressed.
 void WarMapInputDetector::HandleDisable() {
   _touchDetector.Cancel();
   _dragDetector.Cancel();
 }
 
 void WarMapInputDetector::HandleTouch(Engine::Vector2, const Engine::Ref<Engine::BoxCollider>& collider) {
-  const auto node = collider ? collider->Owner().Find<IWarNode>() : nullptr;  // it may have gone meanwhile
+  const auto node = collider ? collider->Owner().Find<IWarNode>() : nullptr;  // the tapped object may be gone by now
   if (node) OnTapNode.Raise(*node);
 }
 

@@ -7,11 +7,11 @@ namespace Quib {
 
 class IWarNode;
 
-// A finger on the war's map, as long as it is enabled.
+// Detects taps and drags on the war's map while it is enabled.
 class WarMapInputDetector : public Engine::Component {
  public:
   Engine::Event<IWarNode&> OnTapNode;
-  Engine::Event<Engine::Vector3, Engine::Vector3> OnDragMap;  // from, to, on the ground
+  Engine::Event<Engine::Vector3, Engine::Vector3> OnDragMap;  // from, to: points on the ground
   Engine::Ref<Engine::Camera> MapCamera;
 
   void HandleCreation() override;

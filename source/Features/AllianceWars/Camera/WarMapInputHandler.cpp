@@ -34,7 +34,7 @@ void WarMapInputHandler::HandleNode(IWarNode& node) {
   if (isNear && SpamBlocker::IsSpamFree()) node.OnNodeClick();
 }
 
-// The ground under the finger follows it.
+// The camera moves against the finger, so that the ground follows it.
 void WarMapInputHandler::HandleDrag(Engine::Vector3 from, Engine::Vector3 to) { _cameraController->MoveMap(from - to); }
 
 }  // namespace Quib

@@ -9,7 +9,7 @@ class IWarNode;
 class WarMapCameraController;
 class WarMapInputDetector;
 
-// What a finger does on the war's map, while no other screen lies over it: it opens nodes and drags the camera.
+// While no other screen lies over the war's map, taps open its nodes and drags move the camera.
 class WarMapInputHandler : public Engine::Component {
  public:
   void HandleSceneStart() override;

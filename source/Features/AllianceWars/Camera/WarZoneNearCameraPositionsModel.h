@@ -11,10 +11,10 @@ struct WarZoneCameraPositionData {
   RECORD(WarZoneCameraPositionData)
 };
 
-// From where the camera sees each zone near by.
+// The camera's near view of each zone.
 class WarZoneNearCameraPositionsModel : public Engine::Component {
  public:
-  Engine::Ref<Engine::SceneObject> FindTransformByWarZone(EWarZone zone) const;  // none: logged
+  Engine::Ref<Engine::SceneObject> FindTransformByWarZone(EWarZone zone) const;  // null, and logged: none
 
  private:
   std::vector<WarZoneCameraPositionData> _warZoneCameraData;

@@ -52,7 +52,7 @@ void AllianceWarsCelebrationViewModel::ShowClaim() {
 }
 
 void AllianceWarsCelebrationViewModel::HandleTimeUp() {
-  if (!ShowClaimButton) return;  // he has them
+  if (!ShowClaimButton) return;  // the player has claimed the rewards already
   ShowClaimButton = false;
   AlternateTextTitle = "alliance_wars_celebration_time_up_title";
   AlternateTextMsg = "alliance_wars_celebration_time_up_title_msg";
@@ -65,7 +65,8 @@ void AllianceWarsCelebrationViewModel::OnClaimButtonPressed() {
       Engine::Bind(this, [this, lock](const auto* error) { HandleRefused(error); }));
 }
 
-// The answer to an earlier claim may have been lost. Then he has the rewards, and the server has nothing more for him.
+// The answer to an earlier claim may have been lost: then the player has the rewards, and the server refuses a second
+// claim.
 void AllianceWarsCelebrationViewModel::HandleRefused(const Client::ErrorResponse* error) {
   using enum Client::TECustomErrorType;
   const auto refusal = error ? error->customError : nullptr;
@@ -82,13 +83,13 @@ void AllianceWarsCelebrationViewModel::HandleClaimed(const AllianceWarsFacade::D
   The<RewardPopupFacade>()->ShowAllianceWarsRewardsPopup(rewards);
 }
 
-// ---- The end of it all
+// ---- The end of the celebration
 
 void AllianceWarsCelebrationViewModel::HandlePhase(const AllianceWarsFacade::Event&, EAllianceWarsPhase phase) {
   if (phase != EAllianceWarsPhase::Celebration) StartRoutine(GoHome());
 }
 Engine::Routine AllianceWarsCelebrationViewModel::GoHome() {
-  co_await Engine::EndOfFrame();  // others still hear of the new phase
+  co_await Engine::EndOfFrame();  // other listeners must hear of the new phase first
   The<QuibStateManager>()->RequestStateChange(GameState::Home);
 }
 

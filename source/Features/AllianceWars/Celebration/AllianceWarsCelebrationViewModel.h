@@ -8,11 +8,11 @@ namespace Quib {
 class WarAllianceRankingViewModel;
 class WarPlayerRankingViewModel;
 
-// The end of a war: who was the best, and the rewards, which are there as long as it is celebrated.
+// The end of a war: the ranking, and the rewards, which can be claimed only during this phase.
 class AllianceWarsCelebrationViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsLoading, ShowClaimButton;
-  PropertyBinding<std::string> AlternateTextTitle, AlternateTextMsg;  // keys, in place of the button
+  PropertyBinding<std::string> AlternateTextTitle, AlternateTextMsg;  // keys of texts that replace the claim button
 
   void OnShow() override;
   void OnHide() override;

@@ -20,7 +20,7 @@ DESCRIBE(WarCelebrationRewardsViewModel, InitializableViewModel, ShowRanking, Ti
 
 using Morvent::UIManager;
 
-// Where the ranking can't be had, he sees his rewards at once.
+// If the ranking can't be loaded, the rewards show at once.
 void WarCelebrationRewardsViewModel::OnShow() {
   ViewModelOf::OnShow();
   ShowRanking = false;

@@ -8,14 +8,14 @@ class StorePurchasedItemGroupData;
 class WarAllianceRankingViewModel;
 class WarOverallScoreStateInfo;
 
-// Before his rewards the player sees which place his alliance has reached.
+// Shows the place that the player's alliance has reached, then the player's rewards.
 class WarCelebrationRewardsViewModel : public ViewModelOf<StorePurchasedItemGroupData> {
  public:
   PropertyBinding<bool> ShowRanking;
-  PropertyBinding<int32_t> TitleActivator, SubTitleActivator;  // 0 to 4, by the place
+  PropertyBinding<int32_t> TitleActivator, SubTitleActivator;  // the picture for the place, from 0 to 4
 
   void OnShow() override;
-  void OnExitRankingAnimation();  // on to the rewards
+  void OnExitRankingAnimation();  // goes on to the rewards
 
  private:
   static constexpr const char* ALLIANCE_WARS_CLAIM_TITLE = "alliance_wars_claim_title";

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// An alliance of the war. The player's own has a larger row.
+// An alliance in the war's ranking. The player's own has a larger row.
 class WarAllianceRankingItemViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasValidData, IsOwnPlayer;
@@ -32,7 +32,7 @@ class WarPlayerRankingItemViewModel : public LeaderboardItemViewModel {
   DESCRIBED(WarPlayerRankingItemViewModel)
 };
 
-// The best of a war, in as many rows as the screen has.
+// The best alliances of a war, as many as the screen has rows.
 class WarAllianceRankingViewModel
     : public ItemsArrayViewModel<WarAllianceRankingItemViewModel, std::shared_ptr<WarAllianceRankingItemInfo>> {
   DESCRIBED(WarAllianceRankingViewModel)

@@ -13,7 +13,7 @@ void AllianceWarsChatPopupViewModel::SetData(const Engine::Any& data) {
   if (const auto* state = data.As<std::string>()) _previousUIState = *state;
 }
 
-// Only another popup had to go for it. The screen below is there, and may have become that of the next phase.
+// Only a popup has to be opened again. The screen below is still there, and may belong to the next phase by now.
 void AllianceWarsChatPopupViewModel::OnClosePopUp() {
   auto& screens = Morvent::UIManager::Instance();
   constexpr int32_t layer = UILayerConstants::LAYER_ONE;

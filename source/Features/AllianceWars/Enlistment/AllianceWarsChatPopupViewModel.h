@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// The alliance's chat over the war. What showed before it comes back.
+// The alliance's chat over the war's screens. Closing it brings back the popup that it has replaced.
 class AllianceWarsChatPopupViewModel : public ViewModel {
  public:
-  void SetData(const Engine::Any& data) override;  // the state that showed
+  void SetData(const Engine::Any& data) override;  // the name of the state that showed before
   void OnClosePopUp();
 
  private:

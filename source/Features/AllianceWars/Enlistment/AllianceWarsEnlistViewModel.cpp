@@ -26,7 +26,7 @@ static void ShowIsland(bool isShown) {
 }
 
 void AllianceWarsEnlistViewModel::OnShow() {
-  static constexpr float _secondsBetweenLooks = 90;  // others may have enlisted it meanwhile
+  static constexpr float _secondsBetweenLooks = 90;  // another member may enlist the alliance
   ShowIsland(false);
   WarPanelViewModel::OnShow();
   The<AllianceWarsFacade>()->OnPhaseChangedEvent.Add(Engine::Bind<&AllianceWarsEnlistViewModel::OnPhaseChanged>(this));
@@ -47,7 +47,7 @@ void AllianceWarsEnlistViewModel::ForceEvaluation() {
   if (The<AllianceWarsFacade>()->IsEnlistmentPhase()) The<AllianceWarsFacade>()->Evaluate({}, {}, true);
 }
 
-// ---- How it stands
+// ---- The state of the enlistment
 
 static EAllianceWarsEnlistViewState ViewState() {
   const auto wars = The<AllianceWarsFacade>();
@@ -87,7 +87,7 @@ void AllianceWarsEnlistViewModel::OnPhaseChanged(const std::shared_ptr<AllianceW
 
 // ---- The buttons
 
-// It is enlisted before his eyes; if the server says no, he sees that a moment later.
+// The alliance shows as enlisted at once. If the server refuses, the view is corrected.
 void AllianceWarsEnlistViewModel::OnEnlistButtonPressed() {
   Show(Enlisted);
   The<AllianceWarsFacade>()->Enlist(Engine::Bind<&AllianceWarsEnlistViewModel::UpdateView>(this),

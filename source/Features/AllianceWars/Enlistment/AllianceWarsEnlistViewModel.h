@@ -12,12 +12,12 @@ class AllianceWarsEventData;
 ENUM(EAllianceWarsEnlistViewState, EnlistUnavailable = 0, CanEnlistTheAlliance = 1, CannotEnlistTheAlliance = 2,
      Enlisted = 3);
 
-// Whether the alliance goes to war, and the button by which it does.
+// Shows whether the alliance takes part in the war, and the button that enlists it.
 class AllianceWarsEnlistViewModel : public WarPanelViewModel {
  public:
   PropertyBinding<bool> ShowMessage, ShowEnlistButton;
   PropertyBinding<std::string> MessageTitle, MessageDescription;
-  PropertyBinding<bool> IsOnTime;  // false: the enlistment has ended without his alliance
+  PropertyBinding<bool> IsOnTime;  // false: the enlistment has ended without the player's alliance
 
   void OnShow() override;
   void OnHide() override;

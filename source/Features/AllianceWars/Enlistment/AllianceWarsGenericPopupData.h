@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// What the war's own message tells: the context of ALLIANCE_WARS_GENERIC_POPUP. Its ConfirmationButtonText stands on the
-// button that calls OnOkButtonClick.
+// The context of ALLIANCE_WARS_GENERIC_POPUP. ConfirmationButtonText is the label of the button that calls
+// OnOkButtonClick.
 struct AllianceWarsGenericPopupData : GenericMessagePopupData {
   std::string TopMessage, ConfirmationButtonText;
-  std::string PlayerName;  // "": it is about nobody
+  std::string PlayerName;  // "": the message is about no member
   int32_t PlayerLevel = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The war's own message, which may be about a member.
+// A message or question in the wars' own look, which may show the member that it is about.
 class AllianceWarsGenericPopupViewModel : public GenericMessagePopupViewModel {
  public:
   PropertyBinding<bool> ShowTopMessage, ShowPlayerInfo;

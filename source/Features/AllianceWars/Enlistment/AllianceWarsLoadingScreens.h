@@ -9,17 +9,17 @@ struct Animator;
 
 namespace Quib {
 
-// Covers the map while it becomes another alliance's.
+// Covers the map while it changes to another alliance's.
 class AllianceWarsLoadingScreenViewModel : public LoadingScreenTipsViewModel {
  public:
-  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> ShipVisual;  // the player's alliance's, on the sail
+  PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> ShipVisual;  // the player's alliance's flag, on the sail
 
   void OnShow() override;
-  void AllianceCloseLoadingScreen();  // its clip has ended
+  void AllianceCloseLoadingScreen();  // called by its animation's end
   DESCRIBED(AllianceWarsLoadingScreenViewModel)
 };
 
-// Lies over the war while a broken line is renewed.
+// Covers the war while a lost connection is restored.
 class AllianceWarsZippletLoadingViewModel : public ViewModel {
  public:
   void HandleCreation() override;

@@ -17,7 +17,7 @@ void AllianceWarsMapsPreviewItemViewModel::OnShow() {
   The<AllianceWarsFacade>()->OnRewardsLoaded().Add(
       Engine::Bind<&AllianceWarsMapsPreviewItemViewModel::ShowRewards>(this));
   MinAptPlayers = std::to_string(_data->WarMapPreviewData->MinEligiblePlayers);
-  if (const std::string icon = _data->WarMapPreviewData->IconPath(); MapIcon != icon) MapIcon = icon;  // or it blinks
+  if (const std::string icon = _data->WarMapPreviewData->IconPath(); MapIcon != icon) MapIcon = icon;  // else it blinks
   IsCurrent = _data->IsCurrentMap;
   IsBlocked = _data->IsBlocked;
   IsLower = _data->IsLower;
@@ -29,13 +29,13 @@ void AllianceWarsMapsPreviewItemViewModel::OnHide() {
       Engine::Bind<&AllianceWarsMapsPreviewItemViewModel::ShowRewards>(this));
 }
 
-// Their list is empty when it comes back, and fills only with another value.
+// The list is empty after it was disabled and is filled only by a change, so its value has to be cleared here.
 void AllianceWarsMapsPreviewItemViewModel::HandleDisable() {
   ViewModelOf::HandleDisable();
   Rewards.Clear();
 }
 
-// Those of the first place.
+// Shows the rewards of the first place.
 void AllianceWarsMapsPreviewItemViewModel::ShowRewards() {
   const auto wars = The<AllianceWarsFacade>();
   const auto& ranks = _data->WarMapPreviewData->AllianceRankPlayerRewards;

@@ -11,13 +11,13 @@ struct AllianceWarsWarMapPreviewData;
 
 struct AllianceWarMapsPreviewItemViewData {
   std::shared_ptr<const AllianceWarsWarMapPreviewData> WarMapPreviewData;
-  bool IsCurrentMap = false;  // for as many members as can fight now
-  bool IsBlocked = false;     // for more
-  bool IsLower = false;       // for fewer
+  bool IsCurrentMap = false;  // the map for the present number of fighters
+  bool IsBlocked = false;     // it needs more fighters
+  bool IsLower = false;       // it is for fewer fighters
   bool operator==(const AllianceWarMapsPreviewItemViewData&) const = default;
 };
 
-// A map, from how many members on it is fought on, and what it brings to those who win there.
+// A map, how many fighters it takes, and the rewards of its first place.
 class AllianceWarsMapsPreviewItemViewModel : public ViewModelOf<AllianceWarMapsPreviewItemViewData> {
  public:
   PropertyBinding<std::string> MinAptPlayers, MapIcon;

@@ -11,14 +11,14 @@ struct LayoutGroup;
 
 namespace Quib {
 
-// All maps, the one for the most members on top, and how far the alliance is from the next one.
+// All maps, the largest on top, and how many fighters the alliance lacks for the next one.
 class AllianceWarsMapsPreviewViewModel : public WarPanelViewModel {
  public:
   PropertyBinding<std::vector<AllianceWarMapsPreviewItemViewData>> PreviewItems;
   PropertyBinding<std::string> PlayersToNextMap;
   PropertyBinding<bool> ShowPlayersToNextMap;
   PropertyBinding<ProgressBarOnListBindingData> ProgressBarData;
-  PropertyBinding<float> ContentHeight;  // of as many maps as are seen at once
+  PropertyBinding<float> ContentHeight;  // the height of the maps that are visible at once
 
   void OnShow() override;
   void UpdateView() override;

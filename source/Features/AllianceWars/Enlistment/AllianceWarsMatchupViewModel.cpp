@@ -30,7 +30,7 @@ void AllianceWarsMatchupViewModel::OnShow() {
   ViewModel::OnShow();
   Controller::SetFlagActive(EStateFlags::SkipMatchup);
   const EAllianceWarsPhase phase = Controller::GetCurrentPhase();
-  if (phase != Preparation && phase != PreInvasion) return Controller::ShowCurrentPhase();  // they have come
+  if (phase != Preparation && phase != PreInvasion) return Controller::ShowCurrentPhase();  // the invasions have begun
   UpdateTimers();
   UpdateShips();
 }
@@ -61,7 +61,7 @@ void AllianceWarsMatchupViewModel::UpdateShips() {
   UpdateRibbons();
 }
 
-// Each invasion has the colour of whom it is against.
+// Each invasion has the colour of its opponent.
 void AllianceWarsMatchupViewModel::UpdateRibbons() {
   const auto& opponents = Ships.Value();
   for (Invasion& invasion : _invasions) invasion.RibbonColor = _ribbonLoadingColor;

@@ -12,7 +12,7 @@ namespace Quib {
 class PlayerItemAlliance;
 class WarGroupStateInfo;
 
-// An opponent's ship.
+// The ship of an opposing alliance.
 class AllianceWarsMatchupShipViewModel : public ViewModelOf<PlayerItemAlliance> {
  public:
   PropertyBinding<std::string> AllianceName;
@@ -22,7 +22,7 @@ class AllianceWarsMatchupShipViewModel : public ViewModelOf<PlayerItemAlliance> 
   DESCRIBED(AllianceWarsMatchupShipViewModel)
 };
 
-// The alliances that the player's own will meet, and when.
+// The alliances that the player's alliance will fight, and when.
 class AllianceWarsMatchupViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<PlayerItemAlliance>>> Ships;

@@ -13,7 +13,7 @@ enum class EEligibilityStatus : int32_t;
 class AlliancePlayer;
 
 struct AllianceWarsMemberItemData {
-  std::shared_ptr<AlliancePlayer> Member;  // none: the header above those who may not fight
+  std::shared_ptr<AlliancePlayer> Member;  // null: the row is the header above those who may not fight
   Client::EEligibilityStatus EligibilityReason{};
   bool operator==(const AllianceWarsMemberItemData&) const = default;
 };
@@ -21,7 +21,7 @@ struct AllianceWarsMemberItemData {
 class AllianceWarsMemberItemViewModel : public ViewModelOf<AllianceWarsMemberItemData> {
  public:
   PropertyBinding<std::string> Name, Title;
-  PropertyBinding<std::string> LastActivity;     // how long ago; "": he is there now
+  PropertyBinding<std::string> LastActivity;     // how long ago; "": the member is online
   PropertyBinding<std::string> CollectionPower;  // "": not yet known
   PropertyBinding<int32_t> Level;
   PropertyBinding<bool> HasTitle, IsEligible, IsNonEligibleHeader;

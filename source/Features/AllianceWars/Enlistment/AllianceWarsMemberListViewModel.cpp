@@ -29,9 +29,9 @@ void AllianceWarsMemberListViewModel::OnHide() {
   MemberList = Rows();
 }
 
-// ---- Its rows
+// ---- The rows
 
-// As it went to war.
+// The members at the start of the war, all of whom may fight.
 static Rows Fighters(const WarGroupAlliance& alliance) {
   Rows rows;
   for (const auto& [id, member] : alliance.AlliancePlayers) rows.push_back({member, ELIGIBLE});
@@ -48,7 +48,7 @@ static Rows Members(const PlayerItemAlliance& alliance) {
   return rows;
 }
 
-// Those who may fight first; among them and among the others the leader.
+// Those who may fight come first. Both parts are sorted by role, the leader on top.
 static Rows InOrder(Rows rows) {
   const auto mayFight = [](const AllianceWarsMemberItemData& row) { return row.EligibilityReason == ELIGIBLE; };
   std::ranges::stable_sort(rows, {}, [&](const auto& row) { return std::pair(!mayFight(row), row.Member->Role()); });

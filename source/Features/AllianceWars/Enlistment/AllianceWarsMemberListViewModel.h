@@ -11,7 +11,7 @@ class AllianceWarsMemberListViewModel : public WarPanelViewModel {
  public:
   PropertyBinding<std::vector<AllianceWarsMemberItemData>> MemberList;
   PropertyBinding<std::string> Title, AllianceName, Description;
-  PropertyBinding<std::string> MemberCount;  // "12/10": who may fight, and how many it takes
+  PropertyBinding<std::string> MemberCount;  // "12/10": how many may fight, and how many are needed
   PropertyBinding<bool> IsAllianceLeader;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> PlayerAllianceFlag;
 

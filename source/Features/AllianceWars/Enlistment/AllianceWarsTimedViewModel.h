@@ -8,7 +8,7 @@ namespace Quib {
 
 class AllianceWarsEventData;
 
-// The time that is left of the war's phase, wherever it is shown.
+// The time that is left of the war's phase.
 class AllianceWarsTimedViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Timer;  // "": the phase has no end

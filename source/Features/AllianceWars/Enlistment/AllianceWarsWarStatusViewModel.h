@@ -4,13 +4,13 @@
 
 namespace Quib {
 
-// How many members can fight, and on which map they would.
+// How many members can fight, and which map that number gives.
 class AllianceWarsWarStatusViewModel : public WarPanelViewModel {
  public:
   PropertyBinding<std::string> MemberCount;
-  PropertyBinding<std::string> MapIcon, MapName;  // a path, a key
-  PropertyBinding<std::string> MemberRange;       // of that map: "1-14"
-  PropertyBinding<bool> NotEnoughMembers;         // for any map
+  PropertyBinding<std::string> MapIcon, MapName;  // a path and a text's key
+  PropertyBinding<std::string> MemberRange;       // how many fighters the map is for: "1-14"
+  PropertyBinding<bool> NotEnoughMembers;         // too few for any map
 
   void UpdateView() override;
   void OpenSeeMembersWindow();

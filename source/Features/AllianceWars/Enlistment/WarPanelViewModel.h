@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Base of what tells before a war how the alliance stands. As long as it shows, it follows the war and the alliance.
+// Base of the panels about the alliance before a war. While it shows, it follows changes of the war and the alliance.
 class WarPanelViewModel : public InitializableViewModel {
  public:
   void OnShow() override;

@@ -37,7 +37,7 @@ void OneShotAllianceVfx::Stop() {
   _vfxFinished(_type);
 }
 
-// ---- All of them
+// ---- The pool
 
 Engine::Ref<Engine::SceneObject> AllianceVfxPoolAsset::GetVfxByType(EAllianceVfxType type) const {
   const auto found = std::ranges::find(Vfxs, type, &AllianceVfxPool::Type);

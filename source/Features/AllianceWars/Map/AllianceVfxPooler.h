@@ -10,7 +10,7 @@ namespace Quib {
 ENUM(EAllianceVfxType, ExplosionCannon = 0, ExplosionTower = 1, AssignSmokeCannon = 2, AssignSmokeTower = 3,
      GetDamageExplosionTower = 4, GetDamageExplosionCannon = 5);
 
-// An effect of the war's map, which plays once and can be played again.
+// An effect of the war's map. It plays once, and can then be used again.
 class OneShotAllianceVfx : public Engine::Component {
  public:
   using Finished = Engine::Callback<void(EAllianceVfxType)>;
@@ -22,7 +22,7 @@ class OneShotAllianceVfx : public Engine::Component {
  private:
   float Lifetime() const;
 
-  float _particleLifetime = 0;  // seconds; 0: as long as the particles' own
+  float _particleLifetime = 0;  // seconds; 0: taken from the particles
   float _timeToDeactivate = 0;
   EAllianceVfxType _type = EAllianceVfxType::ExplosionCannon;
   Finished _vfxFinished;
@@ -36,21 +36,21 @@ struct AllianceVfxPool {
 };
 struct AllianceVfxPoolAsset : Engine::DataAsset {
   std::vector<AllianceVfxPool> Vfxs;
-  Engine::Ref<Engine::SceneObject> GetVfxByType(EAllianceVfxType type) const;  // none: there is no such effect
+  Engine::Ref<Engine::SceneObject> GetVfxByType(EAllianceVfxType type) const;  // null: there is no such effect
   DESCRIBED(AllianceVfxPoolAsset)
 };
 
 struct AllianceVfxPoolItem {
   EAllianceVfxType vfxType = EAllianceVfxType::ExplosionCannon;
-  int32_t amountToPool = 1;  // that can play at the same time
+  int32_t amountToPool = 1;  // how many can play at the same time
   RECORD(AllianceVfxPoolItem)
 };
 
-// The effects of the war's map. All are there from the start: during the war none is made.
+// The effects of the war's map. All are created at the start, so that none has to be made during play.
 class AllianceVfxPooler : public Engine::Component {
  public:
-  static Engine::Ref<AllianceVfxPooler> SharedInstance() { return _instance; }  // none: the scene has no effects
-  Engine::Ref<OneShotAllianceVfx> GetVfxByType(EAllianceVfxType type) const;    // none: all are playing
+  static Engine::Ref<AllianceVfxPooler> SharedInstance() { return _instance; }  // null: the scene has no effects
+  Engine::Ref<OneShotAllianceVfx> GetVfxByType(EAllianceVfxType type) const;    // null: all of this type are playing
 
   void HandleCreation() override;
   void HandleDestruction() override;

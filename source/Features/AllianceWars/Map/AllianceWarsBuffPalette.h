@@ -7,10 +7,10 @@
 
 namespace Quib {
 
-// How a buff of the wars looks.
+// The picture and the colours of a buff.
 struct AllianceWarsBuffPalette : Engine::DataAsset {
   Engine::Ref<Engine::Texture> Image;
-  float ExhaustedAlpha = 0.5f;  // of the image, once its node is beaten
+  float ExhaustedAlpha = 0.5f;  // the picture's, once the buff's node is beaten
   Engine::Color TextColor, OutlineColor;
   DESCRIBED(AllianceWarsBuffPalette)
 };

@@ -32,7 +32,7 @@ AllianceWarsStateController::Event AllianceWarsStateController::AllianceWarsData
 }
 EAllianceWarsPhase AllianceWarsStateController::GetCurrentPhase() { return The<AllianceWarsFacade>()->GetWarPhase(); }
 
-// ---- Coming and going
+// ---- Start and end
 
 void AllianceWarsStateController::HandleCreation() { _instance = this; }
 
@@ -48,7 +48,7 @@ void AllianceWarsStateController::HandleDestruction() {
   if (_instance.Get() == this) _instance = nullptr;
 }
 
-// The loading screen goes a frame later, whatever becomes of the rest.
+// Removes the loading screen. Called first, so that it goes even if something later fails.
 static void FinishSceneLoad() {
   if (const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();
 }
@@ -62,7 +62,7 @@ void AllianceWarsStateController::Begin(const Event&) {
   _wars->OnRefreshConnection.Add(Engine::Bind<&AllianceWarsStateController::HandleBrokenLine>(this));
   LoadCurrentPhase();
   if (!_cameraController) return;
-  // After a battle the camera is on its way to that zone by now, and the ship stays as large as it is.
+  // After a battle the camera moves near the battle's zone, where the ship keeps its size.
   if (_cameraController->ZoomLevel() == EZoomLevel::Far) ShrinkShip();
   _cameraController->OnStartZoomOutAnimation.Add(Engine::Bind<&AllianceWarsStateController::ShrinkShip>(this));
 }
@@ -85,7 +85,7 @@ void AllianceWarsStateController::HandleScreen(const std::string&, const std::st
 
 // ---- What the player has seen
 
-// What he has seen of another war counts no more.
+// Forgets what the player has seen of another war.
 static void RememberWar(const AllianceWarsEventData& event) {
   if (Preferences::GetInt(AllianceWarsEventHash) == event.GetEventHash()) return;
   Preferences::SetInt(AllianceWarsEventHash, event.GetEventHash());
@@ -165,7 +165,7 @@ void AllianceWarsStateController::BuildMap() {
   _warMapLoader->LoadWarMap(*_wars->GetWarMapConfig());
 }
 
-// Without an opponent he sees his own.
+// Without an opponent the id is empty, and the player's own map shows.
 void AllianceWarsStateController::SetupOpponentNodes() { Show(AllianceWarsData()->GetCurrentOpponentId()); }
 
 void AllianceWarsStateController::Show(const std::string& allianceId) {
@@ -188,7 +188,7 @@ void AllianceWarsStateController::ShrinkShip() {
   if (_warMapLoader) _warMapLoader->DoShipZoomOut();
 }
 
-// ---- What happens meanwhile
+// ---- Changes while the scene shows
 
 void AllianceWarsStateController::HandlePhase(const Event& event, EAllianceWarsPhase) {
   if (event->IsEnlisted) {
@@ -198,12 +198,12 @@ void AllianceWarsStateController::HandlePhase(const Event& event, EAllianceWarsP
   }
 }
 
-// The war has ended, or it is no longer his: no screen has anything to show.
+// Without a war for the player no screen of it has anything to show.
 void AllianceWarsStateController::HandleRefusal(const Client::ErrorResponse*) {
   if (!AllianceWarsData()) ShowCurrentPhase();
 }
 
-// News may be lost. Nothing can be tapped until the war is read anew, or can't be.
+// News was lost with the connection. Taps are blocked until the war is read anew, or that has failed.
 void AllianceWarsStateController::HandleBrokenLine() {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_LOADING_ZIPPLET);
   const Held overlay = std::make_shared<Engine::Finally>(

@@ -13,26 +13,26 @@ class AllianceWarsFacade;
 class WarMapCameraController;
 class WarMapLoader;
 
-// What the player has seen and taken of a war.
+// What the player has seen of a war, and whether the rewards are claimed.
 ENUM(EStateFlags, SkipMatchup = 1, SkipInvasionResult1 = 2, SkipInvasionResult2 = 4, SkipInvasionResult3 = 8,
      EndWarRewardsClaimed = 16);
 FLAGS(EStateFlags)
 
-// The centre of the war's scene. Shows the map and the screen of the war's phase, and leads home. The map and its camera
-// lie below it.
+// Controls the war's scene: it shows the map and the screen of the present phase, and leads home. The map and its
+// camera are objects below it.
 class AllianceWarsStateController : public Engine::Component {
  public:
   using Event = std::shared_ptr<AllianceWarsEventData>;
 
-  static Engine::Ref<AllianceWarsStateController> GetInstance() { return _instance; }  // none: he is elsewhere
-  static Event AllianceWarsData();                                                     // null: there is no war any more
+  static Engine::Ref<AllianceWarsStateController> GetInstance() { return _instance; }  // null: the player is elsewhere
+  static Event AllianceWarsData();                                                     // null: the war is over
   static EAllianceWarsPhase GetCurrentPhase();
-  static void ShowCurrentPhase();  // its screen; the result of an invasion comes once, before all else
+  static void ShowCurrentPhase();  // the result of an invasion shows once, before the next screen
 
-  static bool IsFlagActive(EStateFlags flag);  // of the present war, also after another start
+  static bool IsFlagActive(EStateFlags flag);  // of the present war; stored on the device
   static void SetFlagActive(EStateFlags flag);
 
-  // ---- The map: his own alliance's, or that of the enemy
+  // ---- The map: that of the player's alliance, or the enemy's
 
   bool IsWarMapPlayerView() const { return _isWarMapPlayerView; }
   Engine::Event<> OnWarZoneViewChanged;
@@ -61,8 +61,8 @@ class AllianceWarsStateController : public Engine::Component {
 
   static inline Engine::Ref<AllianceWarsStateController> _instance;
   Engine::Ref<AllianceWarsFacade> _wars;
-  Engine::Ref<WarMapLoader> _warMapLoader;                // none: the scene has no map
-  Engine::Ref<WarMapCameraController> _cameraController;  // none: its camera stands still
+  Engine::Ref<WarMapLoader> _warMapLoader;                // null: the scene has no map
+  Engine::Ref<WarMapCameraController> _cameraController;  // null: the scene's camera can't move
   bool _isWarMapPlayerView = true;
   DESCRIBED(AllianceWarsStateController)
 };

@@ -7,7 +7,7 @@ namespace Quib {
 
 ENUM(EAnimationScaleType, Undefined = 0, Crescent = 1, Decrescent = 2);
 
-// Lets its object shrink or grow along a curve: the ship of the war's map, as the camera comes and goes.
+// Scales its object along a curve: the ship of the war's map shrinks and grows as the camera moves.
 class AnimationTransform : public Engine::Component {
  public:
   void AnimateScaleCrescent() { Animate(EAnimationScaleType::Crescent, _curveCrescent, _maxScale, _minScale); }
@@ -20,9 +20,9 @@ class AnimationTransform : public Engine::Component {
 
   Engine::Vector3 _maxScale{1, 1, 1}, _minScale{1, 1, 1};
   Engine::Curve _curveCrescent, _curveDecrescent;
-  const Engine::Curve* _curve = nullptr;  // in use
+  const Engine::Curve* _curve = nullptr;  // of the running animation
   Engine::Vector3 _initalScale, _finalScale;
-  float _deltaTime = 0;  // since it has begun
+  float _deltaTime = 0;  // since the animation has begun
   bool _isInterpolate = false;
   EAnimationScaleType _scaleType = EAnimationScaleType::Undefined;
   DESCRIBED(AnimationTransform)

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Leaves of an image the lines that part it into so many segments.
+// Keeps of an image only the lines that divide it into the given number of segments.
 class HealthSegments : public Engine::MeshEffect {
  public:
   int32_t Count = 1;
@@ -16,7 +16,7 @@ class HealthSegments : public Engine::MeshEffect {
   DESCRIBED(HealthSegments)
 };
 
-// Parts a health bar by the defeats that a node can take, told in 255ths: DividersChannel, TotalHealth.
+// Divides a health bar into the defeats that a node can take. The bound value is their number divided by 255.
 class HealthSegmentsBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

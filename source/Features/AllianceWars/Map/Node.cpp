@@ -29,7 +29,7 @@ ENUM(EShieldStrength, None = 0, Weak = 1, Medium = 2, Strong = 3);
 
 void Node::HandleCreation() { _animator = Owner().Find<Engine::Animator>(); }
 
-// ---- What it shows
+// ---- What the node shows
 
 void Node::UpdateNodeConfig(std::shared_ptr<WarNodeConfig> config) {
   _config = std::move(config);
@@ -46,7 +46,7 @@ void Node::UpdateAlliance(const Engine::Ref<WarMapStateInfo>& map) {
 
 bool Node::UpdateNode() {
   if (!_nodeState || !_nodeState->Config) return false;
-  // The map of another alliance tells nothing of what has happened here.
+  // After a change to another alliance's map, differences are no events: no effects play for them.
   const bool isLive = std::exchange(_shownAllianceId, _nodeState->AllianceId) == _nodeState->AllianceId;
   if (!isLive) _previousDefeats = -1;
   const ENodeState state = _nodeState->GetCurrentState();
@@ -73,7 +73,7 @@ void Node::Enter(ENodeState state, bool isLive) {
   for (const auto& object : _assignedStructures) activate(object, state == Assigned);
   for (const auto& object : _destroyedStructures) activate(object, state == Defeated);
   if (_animator) _animator->SetInt(STATE_HASH_ID, int32_t(state));
-  if (state == AvailableToAttack) return;  // nothing has happened to it
+  if (state == AvailableToAttack) return;  // this is the normal state, and no event
   const bool isFirstTime = std::exchange(_nodeState->LastState, state) != state;
   if (_animator) _animator->SetBool(FIRST_TIME_ID, isLive && isFirstTime);
   if (isLive) ShowVfxByNodeState(state);
@@ -97,7 +97,7 @@ void Node::ShowVfxByNodeState(ENodeState state) {
   }
 }
 
-// The towers shield a ship, in an invasion.
+// The more towers stand, the stronger is the ship's shield during an invasion.
 static EShieldStrength ShieldBy(const WarMapStateInfo::Count& towers) {
   if (towers.Reached <= 0) return EShieldStrength::None;
   const float share = float(towers.Reached) / float(towers.Total);

@@ -18,39 +18,39 @@ class AllianceWarsFlagMaterialSetup;
 class NodeConnection;
 class NodeViewModel;
 
-// The effects with which a node comes into a state.
+// The effects that play when a node changes to a state.
 struct VfxInNodeState {
   ENodeState NodeState = ENodeState::None;
   std::vector<EAllianceVfxType> Type;
   RECORD(VfxInNodeState)
 };
 
-// A ship, a tower or a cannon on the war's map, with its sign. It listens to nothing: the map has it drawn anew.
+// A ship, a tower or a cannon on the war's map, with its sign. It has no listeners: the map updates it.
 class Node : public Engine::Component, public IWarNode {
  public:
   using Connections = std::vector<Engine::Ref<NodeConnection>>;
 
-  Engine::Ref<Engine::SceneObject> ContainerAsset;  // all that is seen of it but its sign
+  Engine::Ref<Engine::SceneObject> ContainerAsset;  // everything of it but the sign
   Engine::AuthoredEvent<> TriggerCrescentAnimation, TriggerDecrescentAnimation;
 
   void HandleCreation() override;
 
-  void UpdateNodeConfig(std::shared_ptr<WarNodeConfig> config);  // once, first of all
-  void UpdateAlliance(const Engine::Ref<WarMapStateInfo>& map);  // whose node it is from now on
-  bool UpdateNode();                                             // whether it has fallen since, or risen
+  void UpdateNodeConfig(std::shared_ptr<WarNodeConfig> config);  // call it once, before all else
+  void UpdateAlliance(const Engine::Ref<WarMapStateInfo>& map);  // changes whose node it shows
+  bool UpdateNode();  // whether it was beaten or restored since the last call
   const std::shared_ptr<WarNodeConfig>& Config() const { return _config; }
-  // Its own, or one that comes over the lines.
+  // The node's own buff, or one that it receives from others.
   bool HasDefenseBuff(const std::string& buffId) const { return _defenseBuffIds.contains(buffId); }
   bool HasDefenseBuffs() const { return !_defenseBuffIds.empty(); }
 
   void SetPosition(Engine::Vector3 position) { Owner().SetPosition(position); }
-  int32_t GetOrder() const { return _config->Order; }  // on its band
-  void SetNodeEnabled(bool isAtNodesUiState);          // of a ship only the sign goes
+  int32_t GetOrder() const { return _config->Order; }  // its place on the band
+  void SetNodeEnabled(bool isAtNodesUiState);          // a ship loses only its sign
   void SetSignEnabled(bool value);
 
   void SetupAllianceFlag(const Engine::Ref<Engine::Texture>& flag);
   void SetupAlliancePalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);
-  void FinishFirstTimeAnimation();  // its clip calls it
+  void FinishFirstTimeAnimation();  // called by the clip
 
   const std::string& Id() const override { return _config->Id; }
   Engine::Vector3 GroundPivotPosition() const override;
@@ -66,24 +66,24 @@ class Node : public Engine::Component, public IWarNode {
   void HandleVfxEnd(EAllianceVfxType type) { _playingVfxTypes.erase(type); }
   void UpdateShipBuffAnimation();
 
-  Engine::Ref<Engine::SceneObject> _activeStructure;  // as long as it stands
+  Engine::Ref<Engine::SceneObject> _activeStructure;  // shown while the node stands
   std::vector<Engine::Ref<Engine::SceneObject>> _availableStructures, _assignedStructures, _destroyedStructures;
   std::vector<VfxInNodeState> _vfxInNodeState;
   Engine::Ref<Engine::SceneObject> _groundPivot;
   Engine::Ref<Engine::Canvas> _canvas;
   Engine::Ref<NodeViewModel> _viewModel;
-  Engine::Ref<AllianceWarsFlagMaterialSetup> _flagMaterialSetup;  // may be missing, as the next one
+  Engine::Ref<AllianceWarsFlagMaterialSetup> _flagMaterialSetup;  // this and the next may be missing
   Engine::Ref<Engine::Animator> _animator;
 
   std::shared_ptr<WarNodeConfig> _config;
   std::set<std::string> _defenseBuffIds;
   Engine::Ref<WarMapStateInfo> _map;
   Engine::Ref<WarNodeStateInfo> _nodeState;
-  Connections _connections;  // that begin here
+  Connections _connections;  // those that begin at this node
 
   std::string _shownAllianceId;
   ENodeState _shownState = ENodeState::None;
-  int32_t _previousDefeats = -1;  // as they were shown last; -1: not yet
+  int32_t _previousDefeats = -1;  // the shown number of defeats; -1: none yet
   bool _isBeaten = false;
   std::set<EAllianceVfxType> _playingVfxTypes;
   DESCRIBED(Node)

@@ -24,7 +24,7 @@ void NodeConnection::UpdatePositions() {
   }
 }
 
-// A buff goes on from a node as long as that stands.
+// A node passes on its own buff and those that it receives, as long as it stands.
 static bool PassesBuffOn(const WarNodeStateInfo& node) {
   if (node.IsBeaten()) return false;
   const auto isActive = [](const BuffBonusInfo& buff) { return !buff.BuffId.empty() && !buff.IsExhausted; };

@@ -6,7 +6,7 @@ namespace Quib {
 
 class Node;
 
-// The line from a node of the war's map to the next one. It shows whether a buff comes that way.
+// The line between two nodes of the war's map. Its colour shows whether a buff passes through it.
 class NodeConnection : public Engine::Component {
  public:
   void SetData(Node& origin, Node& destination);
@@ -17,7 +17,7 @@ class NodeConnection : public Engine::Component {
 
  private:
   Engine::Ref<Engine::LineRenderer> _lineRenderer;
-  Engine::Ref<Engine::LineRenderer> _edge;  // around it; may be missing
+  Engine::Ref<Engine::LineRenderer> _edge;  // the line's border; may be missing
   Engine::Ref<Node> _originNode, _destinyNode;
   DESCRIBED(NodeConnection)
 };

@@ -26,7 +26,7 @@ DESCRIBE(NodeViewModel, ViewModel, TotalHealth, HealthFill, ShowHealthBar, HasBu
 using enum ENodeState;
 using Sign = NodeViewModel;
 
-// ---- What there is to say of a node
+// ---- Texts and numbers of a node
 
 static bool IsPlayers(const WarNodeStateInfo& node) { return node.IsAssignedBy(AccountSystem::Instance().Owner()); }
 static std::string Short(int32_t power) { return StringUtils::ToUnitPresentation(std::to_string(power), 4, 0, 2); }
@@ -59,7 +59,7 @@ static float Left(const WarNodeStateInfo& node, int32_t defeats) {
 }
 static float LeftShare(const WarNodeStateInfo& node) { return Left(node, node.NumberOfDefeats); }
 
-// ---- What a node shows in each of its states. What a line doesn't name is off
+// ---- What a node shows in each of its states. Whatever a row doesn't name is off
 
 namespace {
 
@@ -68,7 +68,7 @@ struct NodeLook {
   ENodeState State;
   bool HasStructure = false;
   std::array<Flag, 3> Shown{};
-  Flag IfPlayers = nullptr, IfOthers = nullptr;  // shown where he defends it himself, and where somebody else does
+  Flag IfPlayers = nullptr, IfOthers = nullptr;  // shown if the player defends the node, and if another member does
   std::string (*Top)(const WarNodeStateInfo&) = nullptr;
   std::string (*Bottom)(const WarNodeStateInfo&) = nullptr;
   float (*Health)(const WarNodeStateInfo&) = nullptr;
@@ -125,9 +125,9 @@ static constexpr NodeLook::Flag _flags[] = {
 static const NodeLook& LookOf(ENodeState state) { return *std::ranges::find(_looks, state, &NodeLook::State); }
 bool NodeViewModel::HasStructure(ENodeState state) { return LookOf(state).HasStructure; }
 
-// ---- Showing it
+// ---- Updating the sign
 
-// News mostly change little of a sign, and each assignment costs whatever shows it.
+// Assigns only changes: most news change little of a sign, and each assignment updates its bindings.
 template <class T, class V>
 static void Set(PropertyBinding<T>& property, const V& value) {
   if (!(property == value)) property = value;
@@ -167,7 +167,7 @@ void NodeViewModel::ShowHealth(const WarNodeStateInfo& nodeState, ENodeState sta
   if (!health) return;
   Set(TotalHealth, float(nodeState.Config->TotalDefeatsPerNode()) / 255);
   const bool isNew = std::exchange(_health, health(nodeState)) != _health;
-  if (!isNew) return;  // or on its way
+  if (!isNew) return;  // the bar is right, or moving there
   StopAllRoutines();
   const bool sinks = previousDefeats >= 0 && previousDefeats != nodeState.NumberOfDefeats && Owner().IsActiveInScene();
   if (sinks) {
@@ -177,7 +177,7 @@ void NodeViewModel::ShowHealth(const WarNodeStateInfo& nodeState, ENodeState sta
   }
 }
 
-// Its routines end here, also those under way.
+// Disabling ends the routine that moves the bar, so its last value is set here.
 void NodeViewModel::HandleDisable() {
   ViewModel::HandleDisable();
   if (_health >= 0) Set(HealthFill, _health);

@@ -9,10 +9,10 @@ namespace Quib {
 class WarNodeStateInfo;
 enum class ENodeState : int32_t;
 
-// The sign over a node of the war's map: who defends it, how strong he is and how much it can still take.
+// The sign over a node of the war's map: its defender, their power, and how much the node can still take.
 class NodeViewModel : public ViewModel {
  public:
-  PropertyBinding<float> TotalHealth, HealthFill;  // defeats until it falls, in 255ths; how much of them is left
+  PropertyBinding<float> TotalHealth, HealthFill;  // TotalHealth: defeats until the node falls, divided by 255
   PropertyBinding<bool> ShowHealthBar, HasBuff, MoveBuffUp;
   PropertyBinding<bool> AnimateAvailableIn, AnimateAssigningIn, AnimateAssignedIn, AnimateUnderAttackIn,
       AnimateAvailableToAttackIn, AnimateMaxDefeatsReachedIn, AnimateDefeatedIn, AnimateOtherAssignedIn,
@@ -25,9 +25,9 @@ class NodeViewModel : public ViewModel {
   PropertyBinding<bool> ShowCheckMark, ShowAvailableIcon, ShowBusyIcon, ShowUnderAttackIcon, ShowLockedIcon,
       ShowAssignedIcon, ShowNotificationBadge;
 
-  // All of it. Of the defeats since `previousDefeats` its health sinks before the player's eyes; -1: at once.
+  // Updates the whole sign. The health sinks visibly from that of `previousDefeats`; -1: it changes at once.
   void Show(const WarNodeStateInfo& nodeState, ENodeState state, int32_t previousDefeats = -1);
-  static bool HasStructure(ENodeState state);  // the node itself stands
+  static bool HasStructure(ENodeState state);  // whether the node's structure stands
   void HandleDisable() override;
 
  private:
@@ -35,7 +35,7 @@ class NodeViewModel : public ViewModel {
   void ShowHealth(const WarNodeStateInfo& nodeState, ENodeState state, int32_t previousDefeats);
   void UpdateMultiplePlayerWins(const WarNodeStateInfo& nodeState, ENodeState state);
 
-  float _health = -1;  // to which the bar goes, or where it stands
+  float _health = -1;  // the bar's present or next value
   DESCRIBED(NodeViewModel)
 };
 

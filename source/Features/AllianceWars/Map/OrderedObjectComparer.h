@@ -10,7 +10,7 @@ concept IOrderedObject = requires(const T& object) {
   { object.GetOrder() } -> std::convertible_to<int32_t>;
 };
 
-// What has an order on the war's map, ascending; also by pointers, of which those to nothing come first.
+// Sorts objects of the war's map by their order, ascending. Takes pointers, too; null ones come first.
 struct OrderedObjectComparer {
   template <class A, class B>
   bool operator()(const A& a, const B& b) const {

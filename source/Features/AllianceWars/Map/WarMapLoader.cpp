@@ -83,7 +83,7 @@ void WarMapLoader::CreateNodes(const WarMapConfig& warMap) {
   }
 }
 
-// Nodes that hang on the same one before them are a family. Those that hang on none come first.
+// Nodes with the same parent are a family. The family without a parent comes first.
 void WarMapLoader::DistributeNodes(const WarZoneBand& band) {
   std::map<int32_t, std::vector<Engine::Ref<Node>>> families;
   for (const auto& [id, node] : _nodes) {
@@ -148,7 +148,7 @@ void WarMapLoader::ListenTo(const Engine::Ref<WarMapStateInfo>& map) {
   }
 }
 
-// The war was read anew, and with it all nodes.
+// The war was read anew, so all nodes have new objects.
 void WarMapLoader::HandleWar() {
   const auto war = _allianceWarsFacade->GetCurrentEventData();
   const auto controller = AllianceWarsStateController::GetInstance();
@@ -161,7 +161,7 @@ void WarMapLoader::HandleNode(WarNodeStateInfo& news) {
   if (node && node->UpdateNode()) DrawBehind(*node);
 }
 
-// A node that falls takes its buffs from all behind it, and a tower its shield from the ship.
+// A beaten node no longer passes buffs to the nodes behind it, and a beaten tower no longer shields the ship.
 void WarMapLoader::DrawBehind(Node& fallen) {
   std::vector<Engine::Ref<Node>> behind{fallen};
   for (size_t i = 0; i < behind.size(); ++i) {
@@ -229,7 +229,7 @@ void WarMapLoader::DestroyShipEnlistObject() {
   if (const auto ship = std::exchange(_shipEnlist, nullptr)) Engine::Destroy(ship->Owner());
 }
 
-// ---- What is seen
+// ---- Visibility
 
 void WarMapLoader::SetNodesEnabled(bool value) {
   for (const auto& [id, node] : _nodes) node->SetNodeEnabled(value);

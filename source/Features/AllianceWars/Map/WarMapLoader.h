@@ -12,21 +12,21 @@ class Node;
 class NodeConnection;
 struct WarZoneBand;
 
-// Builds the map of a war, and shows the nodes of one alliance on it. It alone hears the war's news, and has those nodes
-// drawn anew that they concern. An empty id is the player's alliance.
+// Builds the map of a war and shows the nodes of one alliance on it. It listens to the war's news for all nodes, and
+// updates those concerned. An empty alliance id stands for the player's alliance.
 class WarMapLoader : public Engine::Component {
  public:
   bool IsLoaded() const { return _isLoaded; }
-  void LoadWarMap(const WarMapConfig& warMap);  // once a scene
+  void LoadWarMap(const WarMapConfig& warMap);  // once for each scene
   void SetupNodes(const std::string& allianceId);
   void SetAllianceFlagAndColors(const AllianceFlagSourceAndPaletteAssetIds& flag);
-  void UpdateNodeShipScale();  // the player's own ship looks the other way
+  void UpdateNodeShipScale();  // mirrors the ship on the map of the player's alliance
   void DoShipZoomOut();
   void SetNodesEnabled(bool value);
   void SetActiveIslandElements(bool enable);
-  void CreateShipEnlistObject();  // the ship that waits while alliances enlist
+  void CreateShipEnlistObject();  // the ship that shows during the enlistment
   void DestroyShipEnlistObject();
-  Engine::Ref<Node> GetNode(const std::string& id) const;  // none: the map has no such node
+  Engine::Ref<Node> GetNode(const std::string& id) const;  // null: the map has no such node
 
   void HandleCreation() override;
   void HandleDestruction() override;
@@ -47,8 +47,8 @@ class WarMapLoader : public Engine::Component {
   Engine::Ref<Node> _shipTemplate, _towerTemplate, _cannonTemplate;
   Engine::Ref<NodeConnection> _connectionTemplate;
   Engine::Ref<Engine::SceneObject> _nodeContainer, _connectionContainer;
-  Engine::Ref<Engine::SceneObject> _shipEnlistTransform;  // where the ship waits
-  Engine::Ref<Engine::SceneObject> _islandElements;       // what stands between the nodes; may be missing
+  Engine::Ref<Engine::SceneObject> _shipEnlistTransform;  // where the enlistment's ship lies
+  Engine::Ref<Engine::SceneObject> _islandElements;       // scenery between the nodes; may be missing
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
   bool _isLoaded = false;

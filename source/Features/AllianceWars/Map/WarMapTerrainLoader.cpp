@@ -25,7 +25,7 @@ void WarMapTerrainItem::KeepOnly(const std::vector<EWarZone>& zones) {
   });
 }
 
-// The phase may change before the map is known: then the next one brings it.
+// If the map isn't known yet, the next change of phase brings it.
 void WarMapTerrainLoader::HandleSceneStart() {
   _allianceWarsFacade = The<AllianceWarsFacade>();
   _allianceWarsFacade->OnPhaseChangedEvent.Add(Engine::Bind<&WarMapTerrainLoader::HandlePhase>(this));

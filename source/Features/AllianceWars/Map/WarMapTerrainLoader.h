@@ -15,17 +15,17 @@ struct ZoneObjectItem {
   RECORD(ZoneObjectItem)
 };
 
-// On a ground that maps can have: what of it lies in which zone.
+// A terrain that maps can have, with its parts by zone.
 class WarMapTerrainItem : public Engine::Component {
  public:
-  void KeepOnly(const std::vector<EWarZone>& zones);  // none: all stay
+  void KeepOnly(const std::vector<EWarZone>& zones);  // an empty list keeps all
 
  private:
   std::vector<ZoneObjectItem> _zonesObjectItems;
   DESCRIBED(WarMapTerrainItem)
 };
 
-// Fetches the grounds of a war's map, once it is known which they are.
+// Loads the terrains of a war's map, once the map is known.
 class WarMapTerrainLoader : public Engine::Component {
  public:
   void HandleSceneStart() override;
@@ -37,7 +37,7 @@ class WarMapTerrainLoader : public Engine::Component {
   void HandleTerrain(const AssetHandleRef& handle);
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
-  std::vector<AssetHandleRef> _terrainHandles;  // none: loading has not begun
+  std::vector<AssetHandleRef> _terrainHandles;  // empty: loading has not begun
   DESCRIBED(WarMapTerrainLoader)
 };
 

@@ -13,7 +13,7 @@ WarZoneBand::WarZoneBand(EWarZone zone, const Client::TWarZoneBand& record)
       MinNodes(record.MinNodes),
       MaxNodes(record.MaxNodes),
       AnchorBandId(record.AnchorWarBandReference) {
-  for (const Client::TBandPoint& point : record.BandPoints) {  // there z is the height
+  for (const Client::TBandPoint& point : record.BandPoints) {  // in the record z is the height
     BandPoints.push_back({{float(point.X), float(point.Z), float(point.Y)}, point.Order});
   }
 }

@@ -26,7 +26,7 @@ struct WarZoneBand {
   int32_t Order = 0;
   float MinDistanceBetweenNodes = 0, MinDistanceBetweenFamilies = 0, MaxDistanceBetweenNodes = 0;
   int32_t MinNodes = 0, MaxNodes = 0;
-  std::string AnchorBandId;  // the band that this one hangs on; "": none
+  std::string AnchorBandId;  // the band from which this one branches off; "": none
   std::vector<BandPointData> BandPoints;
 
   WarZoneBand() = default;

@@ -5,27 +5,27 @@
 
 namespace Quib {
 
-// All that one alliance has given for its buffs. It outlives the war's other models, and so do those who listen to it.
+// What one alliance has donated for its buffs. It outlives the war's other models, and so do its listeners.
 class AllianceBuffCache : public Engine::Object {
  public:
   using Pool = std::shared_ptr<BuffPool>;
   using Pools = std::vector<Pool>;
-  using Donations = Client::SortedMap<std::string, int32_t>;  // by buff
+  using Donations = Client::SortedMap<std::string, int32_t>;  // by buff id
 
   const std::string& RelatedAllianceId() const { return _allianceId; }  // the alliance whose buffs these are now
-  // What was given in another war or by another alliance counts no more.
+  // Resets all donations if the war or the alliance is another one.
   void BelongTo(const std::string& war, const std::string& allianceId);
   void ResetAllBuffLevels();
 
-  // A buff that is there already is from now on as told here.
+  // If the buff exists already, its definition is replaced.
   void CreateDefenseBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_defenseBuffs, std::move(buff)); }
   void CreateAttackBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_attackBuffs, std::move(buff)); }
   const Pools& GetDefenseBuffs() const { return _defenseBuffs; }
   const Pools& GetAttackBuffs() const { return _attackBuffs; }
-  Pool GetDefenseBuffById(const std::string& buffId) const { return Find(_defenseBuffs, buffId); }  // none: unknown
+  Pool GetDefenseBuffById(const std::string& buffId) const { return Find(_defenseBuffs, buffId); }  // null: unknown
   Pool GetAttackBuffById(const std::string& buffId) const { return Find(_attackBuffs, buffId); }
 
-  // News may come out of order, so a total never falls by them.
+  // News may arrive out of order, so it never lowers a total.
   void UpdateDefenseBuffContribution(const std::string& buffId, int32_t totalContribution) {
     Raise(_defenseBuffs, buffId, totalContribution);
   }

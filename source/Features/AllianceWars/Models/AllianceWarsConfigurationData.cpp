@@ -40,8 +40,8 @@ AllianceWarsConfigurationData::AllianceWarsConfigurationData(const Client::Allia
   SetTimes(record, startDate);
 }
 
-// The server tells only when the present phase has really begun. Those before it are counted from the event's start on,
-// those after it from the present one.
+// The server tells the actual start only of the present phase. Earlier phases are counted from the event's start, later
+// ones from the present phase.
 void AllianceWarsConfigurationData::SetTimes(const Client::AllianceWarConfig& record, int64_t startDate) {
   const int64_t enlisting = record.EnlistmentDuration, preparing = record.PreparationDuration,
                 invading = record.InvasionDuration, end = record.EndDate;

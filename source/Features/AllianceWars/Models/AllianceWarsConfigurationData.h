@@ -13,20 +13,20 @@ struct TAllianceWarsMilestone;
 struct WarMapPreview;
 }  // namespace Client
 
-// What an alliance of so many members would fight on.
+// The map for a certain number of fighters.
 struct AllianceWarsWarMapPreviewData {
   std::string MapId;
   int32_t MinEligiblePlayers = 0, MaxEligiblePlayers = 0;
   std::vector<Client::TRankedReward> AllianceRankPlayerRewards;
-  std::map<std::string, std::string> LocalizationMap;  // "TITLE"
+  std::map<std::string, std::string> LocalizationMap;  // the key says what the text is for, such as "TITLE"
   Quib::AssetMap AssetMap;
 
   explicit AllianceWarsWarMapPreviewData(const Client::WarMapPreview& record);
-  std::string TitleKey() const;  // this and the next: "" where there is none
+  std::string TitleKey() const;  // this and the next: "" if there is none
   std::string IconPath() const;
 };
 
-// A reward for so many war coins that the player himself has collected.
+// A reward for war coins that the player has collected.
 struct AllianceWarsMilestone {
   int32_t MinScore = 0;
   std::string RewardHashIdentifier, MilestoneBanner;
@@ -35,19 +35,19 @@ struct AllianceWarsMilestone {
   explicit AllianceWarsMilestone(const Client::TAllianceWarsMilestone& record);
 };
 
-// How a war was set up, and when each of its phases is. All times are the server's, in milliseconds.
+// A war's set-up and the times of its phases. All times are the server's, in milliseconds.
 class AllianceWarsConfigurationData : public Engine::Object {
  public:
-  std::shared_ptr<WarMapConfig> WarMap;  // none before there is one
+  std::shared_ptr<WarMapConfig> WarMap;  // null before there is a map
   std::vector<Client::TRankedReward> AllianceRankReward, IndividualRewards;
   std::vector<AllianceWarsWarMapPreviewData> WarMapPreviews;
   std::string EnergyId;
 
   AllianceWarsConfigurationData(const Client::AllianceWarConfig& record, int64_t startDate);
-  // 0, and logged: a phase without a time of its own.
+  // 0, and logged, for a phase without a time of its own.
   int64_t GetStartDatePhase(EAllianceWarsPhase phase) const { return TimeOf(phase).Start; }
   int64_t GetPhaseEndTimestamp(EAllianceWarsPhase phase) const { return TimeOf(phase).End; }
-  int64_t GetPhaseDuration(EAllianceWarsPhase phase) const;  // seconds that are left; below 0: it is over
+  int64_t GetPhaseDuration(EAllianceWarsPhase phase) const;  // the seconds that are left; below 0: it is over
 
  private:
   struct PhaseTime {

@@ -10,18 +10,18 @@ namespace Client {
 struct TAllianceWarStateEntry;
 }
 
-// A war as it is fought.
+// The state of a war that is being fought.
 struct AllianceWarsStateData {
   std::string Identifier;
   std::shared_ptr<WarGroupStateInfo> WarGroup;
 };
 
-// The war that concerns the player: its phase and set-up and, once it is fought, how it stands.
+// The player's present war: its phase and set-up and, once it is fought, its state.
 class AllianceWarsEventData : public Engine::Object {
  public:
   using Buffs = std::shared_ptr<AllianceBuffCache>;
 
-  std::string Identifier, CurrencyId;  // the event's, and its war coins'
+  std::string Identifier, CurrencyId;  // the event's id, and the item id of its war coins
   bool IsEnlisted = false;
   EAllianceWarsPhase Phase = EAllianceWarsPhase::Undefined;
   std::shared_ptr<AllianceWarsConfigurationData> Configuration;
@@ -29,21 +29,21 @@ class AllianceWarsEventData : public Engine::Object {
   std::vector<std::string> AptPlayersList;  // members who can fight
   std::map<std::string, Client::EEligibilityStatus> PlayersEligibility;
   std::vector<AllianceWarsMilestone> Milestones;
-  bool ExhaustDefenders = false;  // who has defended may not attack
+  bool ExhaustDefenders = false;  // characters who have defended may not attack
 
   AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, std::string playerAllianceId, Buffs player,
                         Buffs enemy);
-  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // none before the war is fought
+  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // null before the war is fought
   void SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime);
 
   const Buffs& GetPlayerBuffCache() const { return _playerBuffs; }
   const Buffs& GetEnemyBuffCache() const { return _enemyBuffs; }
-  const Buffs& GetBuffCacheByAllianceId(const std::string& allianceId) const {  // "": the player's
+  const Buffs& GetBuffCacheByAllianceId(const std::string& allianceId) const {  // "": the player's alliance
     return allianceId.empty() || allianceId == _playerAllianceId ? _playerBuffs : _enemyBuffs;
   }
-  std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& node) const;  // none: the node has no buff
+  std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& node) const;  // null: the node has no buff
   Engine::Ref<WarMapStateInfo> GetMapData(const std::string& allianceId) const;
-  bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;  // for the player
+  bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;  // by the player
 
   // ---- Time. -1: the phase has no end
   int64_t GetCurrentPhaseDuration() const;  // seconds that are left
@@ -57,9 +57,9 @@ class AllianceWarsEventData : public Engine::Object {
   bool IsPreparationPhase() const { return Phase == EAllianceWarsPhase::Preparation; }
   bool IsInvasionPhase() const { return IsInvasion(Phase); }
   bool IsPlayerAtWarOrCelebrating() const { return _state != nullptr; }
-  int32_t GetEventHash() const;  // the same as long as this run of the event lasts
+  int32_t GetEventHash() const;  // differs for each run of the event
 
-  // ---- Who fights. None: nobody is matched
+  // ---- The alliances; null before a match is made
   std::shared_ptr<PlayerItemAlliance> GetPlayerItemAlliance() const;
   std::shared_ptr<PlayerItemAlliance> GetEnemyItemAlliance() const;
   std::string GetCurrentOpponentId() const;
@@ -71,7 +71,7 @@ class AllianceWarsEventData : public Engine::Object {
   bool HasPhaseEnd() const;
 
   std::string _playerAllianceId;
-  std::string _run;  // the event and when it began: it may come again
+  std::string _run;  // the event and its start, because the same event may return
   Buffs _playerBuffs, _enemyBuffs;
   std::shared_ptr<AllianceWarsStateData> _state;
 };

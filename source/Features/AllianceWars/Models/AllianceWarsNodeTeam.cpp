@@ -33,7 +33,7 @@ void AllianceWarsNodeTeam::Copy(const Team& team) {
   const int8_t priority = Priority;
   _characters.resize(Slots);
   Team::Copy(team);
-  StopListening();  // who defends stays as he was placed
+  StopListening();  // placed characters keep the values that they were placed with
   Id = id;
   Priority = priority;
 }

@@ -9,7 +9,7 @@ class WarNodeStateInfo;
 
 ENUM(EAllianceWarsNodeTeamViewState, Defeated = 0, Preview = 1, Visible = 2, Hidden = 3);
 
-// A team that defends a node. Its id and its place stay when others step in.
+// A team that defends a node. Its id and place stay when its characters are exchanged.
 class AllianceWarsNodeTeam : public Team {
  public:
   using Characters = std::vector<Character>;
@@ -25,7 +25,7 @@ class AllianceWarsNodeTeam : public Team {
 
   const Characters& GetCharacters() const { return GetCharactersAttributeData(); }
   int32_t GetTotalPower() const override;                     // with the node's buffs
-  Engine::Ref<WarNodeStateInfo> GetWarNodeStateInfo() const;  // none: there is no such war any more
+  Engine::Ref<WarNodeStateInfo> GetWarNodeStateInfo() const;  // null: the war is over
 
  private:
   AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority);

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-static constexpr int32_t _powerExponent = -5;  // 10000 is a tenth
+static constexpr int32_t _powerExponent = -5;  // the server sends 10000 for a tenth
 
 BuffMapSkill::BuffMapSkill(const Client::TBuffMapSkills& record)
     : ActiveSkill(record.ActiveSkill),

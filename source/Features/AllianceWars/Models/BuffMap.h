@@ -15,7 +15,7 @@ struct TBuffMapSkills;
 }  // namespace Client
 class LocalizationService;
 
-// What one level of a buff does: as long as its node stands, and once that is beaten.
+// The effect of one level of a buff: while its node stands (active), and once the node is beaten (inactive).
 struct BuffMapSkill {
   std::string ActiveSkill, InactiveSkill;
   Battle::CustomFloat ActiveSkillPowerBonus, InactiveSkillPowerBonus;  // 0.1: a tenth more power
@@ -29,21 +29,21 @@ struct BuffMapSkill {
 };
 
 struct Buff {
-  int32_t Cost = 0;  // war coins that all members have given for it together
+  int32_t Cost = 0;  // war coins that all members must have donated together
   Quib::BuffMapSkill BuffMapSkill;
 };
 
-// A buff that an alliance pays for. Texts are keys.
+// A buff that an alliance pays for.
 class BuffMap : public Engine::Object {
  public:
   std::string Identifier, Name, NameLocKey, DescriptionLocKey;
-  std::string BuffPaletteId;       // the asset of its icon and colours
+  std::string BuffPaletteId;       // the id of the asset with its icon and colours
   std::vector<Buff> OrderedBuffs;  // its levels, the cheapest first
-  int32_t Weight = 0;              // its place in the store, the lowest first
+  int32_t Weight = 0;              // the store sorts by it, the lowest first
 
   explicit BuffMap(const Client::TBuffMap& record);
-  int32_t GetBuffIndexByValue(int32_t value) const;       // the highest level that so many coins unlock; -1: none
-  std::string GetActiveSkillId(int32_t buffIndex) const;  // past the last level: the last one's
+  int32_t GetBuffIndexByValue(int32_t value) const;       // the highest level that `value` coins unlock; -1: none
+  std::string GetActiveSkillId(int32_t buffIndex) const;  // past the last level: that of the last one
   std::string GetDescription(int32_t buffIndex, LocalizationService& texts) const;
 };
 

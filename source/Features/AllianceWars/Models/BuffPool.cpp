@@ -51,7 +51,7 @@ int32_t BuffPool::GetHighestValueLowerThanBuff(int32_t value) const {
   return index < 0 ? 0 : std::max(0, GetBuffByIndex(index).Cost);
 }
 
-// A gift that reaches the last level fills its step.
+// At the last level the bar is full; a donation that reaches it shows the cost of that level alone.
 BuffUpgradeStatus BuffPool::GetBuffUpgradeStatus(int32_t donation) const {
   const int32_t total = CurrentValue + donation, index = BuffMap->GetBuffIndexByValue(total);
   const int32_t next = GetLowestValueHigherThanBuff(total), last = GetHighestValueLowerThanBuff(total);

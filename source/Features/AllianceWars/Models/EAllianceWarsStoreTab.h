@@ -4,6 +4,6 @@
 
 namespace Quib {
 
-ENUM(EAllianceWarsStoreTab, Attack = 1, Offers = 2);  // of the war's store: what helps in battle, what can be bought
+ENUM(EAllianceWarsStoreTab, Attack = 1, Offers = 2);  // tabs of the war's store: buffs for attackers, and offers
 
 }  // namespace Quib

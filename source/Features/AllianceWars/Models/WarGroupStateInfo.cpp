@@ -29,7 +29,7 @@ std::shared_ptr<AlliancePlayer> WarGroupAlliance::GetPlayer(const std::string& i
   return ValueIn(AlliancePlayers, id);
 }
 
-// ---- As the server tells it
+// ---- Reading the server's record
 
 static const Client::TWarMapState& MapOf(const Client::TWarGroupState& record, const std::string& allianceId) {
   const auto found = record.AlliancesWarMaps.find(allianceId);
@@ -64,7 +64,7 @@ WarGroupStateInfo::WarGroupStateInfo(const Client::TWarGroupState& record, std::
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   if (!gadgets) return;
   using enum Client::TEBlockedReason;
-  gadgets->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);  // of an earlier invasion
+  gadgets->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);  // blocked since an earlier invasion
   if (!Invasion) return;
   gadgets->BlockToons({AlreadyUsedAttackers.begin(), AlreadyUsedAttackers.end()}, ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
 }
@@ -126,7 +126,7 @@ AllianceFlagSourceAndPaletteAssetIds WarGroupStateInfo::GetAllianceFlag(const st
 
 // ---- Which member looks at which node
 
-// Another one may look at it by now.
+// Frees the node, unless another member looks at it by now.
 static void Leave(const Engine::Ref<WarNodeStateInfo>& node, const std::string& playerId, int64_t timestamp) {
   if (node && node->NodeBusyInfo.PlayerId == playerId) node->SetNodeBusyInfo("", "", timestamp);
 }
@@ -135,7 +135,7 @@ void WarGroupStateInfo::UpdateDefenderScreenViewer(const std::string& playerId, 
                                                    const std::string& nodeId, const std::string& allianceId,
                                                    bool isViewing, int64_t timestamp) {
   Viewer& viewer = _viewers[playerId];
-  if (timestamp < viewer.ToldAt) return;  // it was held up on its way
+  if (timestamp < viewer.ToldAt) return;  // the message is older than one that has arrived already
   viewer.ToldAt = timestamp;
   const auto node = isViewing ? GetNodeData(allianceId, nodeId) : nullptr;
   if (node && node == viewer.Node && node->NodeBusyInfo.PlayerId == playerId) return;
@@ -144,7 +144,7 @@ void WarGroupStateInfo::UpdateDefenderScreenViewer(const std::string& playerId, 
 }
 
 void WarGroupStateInfo::ClearAllViewersExceptParamList(const std::vector<std::string>& playerIds) {
-  const auto viewers = _viewers;  // who hears of it may change them
+  const auto viewers = _viewers;  // a copy, because listeners may change the map
   for (const auto& [playerId, viewer] : viewers) {
     if (std::ranges::find(playerIds, playerId) != playerIds.end()) continue;
     _viewers.erase(playerId);

@@ -22,35 +22,35 @@ class WarGroupAlliance : public Engine::Object {
   std::map<std::string, std::shared_ptr<AlliancePlayer>> AlliancePlayers;  // by id
 
   explicit WarGroupAlliance(const Client::TPlayerAlliance& record);
-  std::shared_ptr<AlliancePlayer> GetPlayer(const std::string& id) const;  // none: no member
+  std::shared_ptr<AlliancePlayer> GetPlayer(const std::string& id) const;  // null: no member
 };
 
-// Whom the player's alliance attacks now.
+// The alliance that the player's alliance attacks now.
 struct AllianceWarsCurrentInvasion {
   std::string EnemyAllianceId;
   Engine::Owned<WarMapStateInfo> EnemyWarMapState;
-  WarMapStateInfo::Wins WinsPerNode;  // the player's own
+  WarMapStateInfo::Wins WinsPerNode;  // only the player's wins
   WarScore PlayerScore, EnemyScore;
 };
 
-// The alliances that were matched for a war. A newer state is a new object; between them the news change the nodes.
+// The alliances that were matched for a war. Each reading of the war makes a new object; news change its nodes.
 class WarGroupStateInfo : public Engine::Object {
  public:
   using Alliance = std::shared_ptr<PlayerItemAlliance>;
 
   const std::string Identifier;
-  const int64_t ToldAt;                                   // the server's time, in milliseconds
-  std::unique_ptr<AllianceWarsCurrentInvasion> Invasion;  // none outside invasions
+  const int64_t ToldAt;                                   // server time of this state, in milliseconds
+  std::unique_ptr<AllianceWarsCurrentInvasion> Invasion;  // null outside invasions
   std::map<std::string, Alliance> Alliances;
-  std::vector<std::string> EnemyAlliancesByInvasion;                 // the first at 0
-  std::set<std::string> AlreadyUsedDefenders, AlreadyUsedAttackers;  // the player's characters
+  std::vector<std::string> EnemyAlliancesByInvasion;                 // at 0 the first invasion's
+  std::set<std::string> AlreadyUsedDefenders, AlreadyUsedAttackers;  // ids of the player's characters
 
   WarGroupStateInfo(const Client::TWarGroupState& record, std::string playerAllianceId, int64_t serverTime);
   void SetConfiguration(const std::shared_ptr<WarMapConfig>& config);
   void FetchBuffContributions(const std::shared_ptr<AllianceBuffCache>& player,
                               const std::shared_ptr<AllianceBuffCache>& enemy);
 
-  // An empty id is the player's alliance. None: it isn't in this invasion.
+  // An empty alliance id stands for the player's alliance. Null: the alliance isn't in this invasion.
   Engine::Ref<WarMapStateInfo> GetMapData(const std::string& allianceId) const;
   Engine::Ref<WarNodeStateInfo> GetNodeData(const std::string& allianceId, const std::string& nodeId) const;
   Engine::Ref<WarMapStateInfo> GetPlayerMapData() const { return *_playerMap; }
@@ -67,15 +67,15 @@ class WarGroupStateInfo : public Engine::Object {
 
  private:
   struct Viewer {
-    Engine::Ref<WarNodeStateInfo> Node;  // none: the player has left it
-    int64_t ToldAt = 0;                  // by his clock
+    Engine::Ref<WarNodeStateInfo> Node;  // null: the member looks at none
+    int64_t ToldAt = 0;                  // the time of the member's last message
   };
   void SetInvasion(const Client::TWarGroupState& record, int64_t serverTime);
 
   const std::string _playerAllianceId;
   Engine::Owned<WarMapStateInfo> _playerMap;
   std::map<std::string, std::shared_ptr<WarGroupAlliance>> _warAlliances;
-  std::map<std::string, Viewer> _viewers;  // by player
+  std::map<std::string, Viewer> _viewers;  // by player id
 };
 
 }  // namespace Quib

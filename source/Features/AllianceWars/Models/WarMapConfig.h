@@ -21,31 +21,31 @@ class WarZoneDistributionTemplateData;
 
 ENUM(ENodeType, Ship = 0, Tower = 1, Cannon = 2);
 
-// A place on a war's map, as it was set up.
+// A node of a war's map as it was set up.
 class WarNodeConfig : public Engine::Object {
  public:
   using Nodes = std::vector<Engine::Ref<WarNodeConfig>>;
 
   std::string Id, Title;  // the title is a key
   EWarZone WarZone = EWarZone::Center;
-  int32_t Order = 0;                                                              // on its band
+  int32_t Order = 0;                                                              // its place on the band
   std::string WarNodeBandId, AnchorDistributionParent;                            // where the node is drawn
-  std::vector<std::string> ConnectedNodeIds;                                      // to which the node leads
-  std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // none: anybody
+  std::vector<std::string> ConnectedNodeIds;  // the nodes to which lines lead from here
+  std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // null: none
   int32_t MaxAllowedTeams = 0, DefeatsPerTeam = 0;
-  int32_t BonusBombsOnDestroy = 0, AttackCost = 0;  // the cost is war energy
+  int32_t BonusBombsOnDestroy = 0, AttackCost = 0;  // AttackCost is in war energy
   ENodeType NodeType = ENodeType::Ship;
-  ERoleInAlliance MinimumRole = ERoleInAlliance::Member;  // who may defend it at first
+  ERoleInAlliance MinimumRole = ERoleInAlliance::Member;  // who may defend the node until it is unlocked
   std::string DefenseBuffId;                              // "": none
   const Engine::Ref<Quib::WarMapConfig> WarMapConfig;
 
   WarNodeConfig(const Client::TWarNode& record, Quib::WarMapConfig& map);
-  void UpdateNodeConnections();  // once the map has all its nodes
+  void UpdateNodeConnections();  // call it once the map has all its nodes
   bool HasDefenseBuff() const { return !DefenseBuffId.empty(); }
   int32_t TotalDefeatsPerNode() const { return MaxAllowedTeams * DefeatsPerTeam; }
   bool IsRoleRestricted() const { return MinimumRole < ERoleInAlliance::Member; }
   bool IsNodeConnected(const std::string& nodeId) const;
-  // All nodes that carry a buff on the ways to this node, or from it, the farthest first.
+  // All nodes with a buff on the ways to this node, or on the ways from it, the farthest first.
   Nodes GetParentBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_parentNodes); }
   Nodes GetChildrenBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_childrenNodes); }
 
@@ -55,7 +55,7 @@ class WarNodeConfig : public Engine::Object {
   Nodes _parentNodes, _childrenNodes;
 };
 
-// The map on which a war is fought, the same for both sides.
+// The map on which a war is fought; each alliance has the same one.
 class WarMapConfig : public Engine::Object {
  public:
   using Node = std::shared_ptr<WarNodeConfig>;
@@ -64,12 +64,12 @@ class WarMapConfig : public Engine::Object {
   int64_t BattleTimeoutInMillis = 0;
   int32_t AllowedPerPlayerDefenses = 0;
   std::vector<Node> Nodes;
-  std::map<std::string, std::vector<EWarZone>> Terrains;  // by the asset that shows them
+  std::map<std::string, std::vector<EWarZone>> Terrains;  // by the id of the terrain's asset
   std::map<EWarZone, std::string> RegionIdsByZone;
 
   explicit WarMapConfig(const Client::TWarMap& record);
   void InitializeBuffCaches(AllianceBuffCache& player, AllianceBuffCache& enemy) const;
-  Node GetNodeConfig(const std::string& nodeId) const;  // none: logged
+  Node GetNodeConfig(const std::string& nodeId) const;  // null, and logged: none
   std::vector<std::shared_ptr<BuffPool>> GetBuffsByZone(EWarZone zone, const AllianceBuffCache& buffs) const;
   const std::shared_ptr<WarZoneDistributionTemplateData>& GetDistributionTemplate() const { return _distribution; }
 

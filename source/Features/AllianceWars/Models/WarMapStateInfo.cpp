@@ -32,7 +32,7 @@ void WarMapStateInfo::SetConfiguration(std::shared_ptr<WarMapConfig> config) {
   Config = std::move(config);
   if (!Config) return;
   for (const auto& node : Nodes) node->SetConfiguration(Config->GetNodeConfig(node->Id));
-  std::erase_if(Nodes, [](const auto& node) { return !node->Config; });  // the map has no place for it
+  std::erase_if(Nodes, [](const auto& node) { return !node->Config; });  // the map's set-up doesn't know them
   for (const auto& node : Nodes) {
     for (const std::string& id : node->Config->ConnectedNodeIds) {
       if (const Node child = GetNode(id)) child->Parents.push_back(*node);
@@ -46,8 +46,8 @@ void WarMapStateInfo::FetchBuffContributions(std::shared_ptr<AllianceBuffCache> 
   BuffCache->FetchAttackBuffContribution(_attackDonations);
 }
 
-// Who defends may not change his gadgets until all has been fought. News of two nodes may come in any order, and some are
-// lost: what counts is the whole map.
+// Characters who defend keep their gadgets until the war is over. News may be lost or arrive in any order, so all
+// defenders are blocked anew from the whole map.
 void WarMapStateInfo::BlockDefenders() const {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   if (!gadgets) return;

@@ -10,11 +10,11 @@ namespace Client {
 struct TWarMapState;
 }
 
-// One alliance's map as it is now. Counts of a zone without nodes are 0.
+// The state of one alliance's map. Counts for a zone without nodes are 0.
 class WarMapStateInfo : public Engine::Object {
  public:
   using Node = Engine::Ref<WarNodeStateInfo>;
-  using Wins = std::map<std::string, int32_t>;  // by node
+  using Wins = std::map<std::string, int32_t>;  // number of wins by node id
   struct Count {
     int32_t Reached = 0, Total = 0;
     bool operator==(const Count&) const = default;
@@ -25,25 +25,25 @@ class WarMapStateInfo : public Engine::Object {
   const bool IsEnemy;
   std::shared_ptr<WarMapConfig> Config;
   std::shared_ptr<AllianceBuffCache> BuffCache;
-  std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // by id
+  std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // sorted by id
   Engine::Event<WarNodeStateInfo&> OnNodeChanged;
 
-  // `enemyWins`: the player's own, on an enemy's map; none: it is his alliance's.
+  // `enemyWins`: the player's wins on an enemy's map; null for the map of the player's alliance.
   WarMapStateInfo(std::string allianceId, EAllianceWarsPhase phase, const Client::TWarMapState& record,
                   int64_t serverTime, const Wins* enemyWins = nullptr);
   void SetConfiguration(std::shared_ptr<WarMapConfig> config);
   void FetchBuffContributions(std::shared_ptr<AllianceBuffCache> buffs);
-  void BlockDefenders() const;  // the player's characters, as they stand here now
+  void BlockDefenders() const;  // blocks the gadgets of the player's characters on this map
 
-  Node GetNode(const std::string& id) const;  // none: not here
+  Node GetNode(const std::string& id) const;  // null: there is none
   Node GetPlayerAssignedNode() const;
   Node GetPlayerAssignedNodeByZone(EWarZone zone) const;
   bool IsMaxAssignedNodesReached() const { return GetPlayerAssignedNode() != nullptr; }
   bool HasNodeAssignmentIncomplete(EWarZone zone) const;
-  Count GetTotalAndAssignedNodesCount(EWarZone zone) const;  // nodes with defenders
-  Count GetTotalAssignedNodesByZone(EWarZone zone) const;    // that hold a team
+  Count GetTotalAndAssignedNodesCount(EWarZone zone) const;  // Reached: nodes with defenders
+  Count GetTotalAssignedNodesByZone(EWarZone zone) const;    // Reached: nodes that hold a team
   Count GetTotalDefeatedTeamsByZone(EWarZone zone) const;
-  Count GetTotalTowerNodes() const;  // that stand
+  Count GetTotalTowerNodes() const;  // Reached: towers that stand
   std::vector<Node> GetBuffNodesByZone(EWarZone zone) const;
   std::vector<std::string> GetBuffIdsByZone(EWarZone zone) const;  // each once
 

@@ -10,15 +10,15 @@ namespace Quib {
 
 class WarNodeStateInfo;
 
-// A buff that a node has by itself or over the map's ways.
+// A buff that a node gives itself or receives from another node.
 struct BuffBonusInfo {
-  Engine::Ref<WarNodeStateInfo> BuffOwner;  // which gives it
-  std::string BuffId, AllianceId;           // "": it gives none
+  Engine::Ref<WarNodeStateInfo> BuffOwner;  // the node that gives it
+  std::string BuffId, AllianceId;           // "": there is no buff
   Battle::CustomFloat TotalPowerBonus;
   bool IsExhausted = false;
 };
 
-// All that strengthens a node's defenders.
+// All buffs of a node's defenders.
 struct WarNodeBuffSet {
   BuffBonusInfo GeneratedBuff;
   std::vector<BuffBonusInfo> ReceivedBuffs;

@@ -1,4 +1,4 @@
-// What strengthens the defenders of a node: its own buff, and those that reach it over the map's ways.
+// The buffs of a node's defenders: its own, and those that it receives from nodes before it.
 
 #include <algorithm>
 #include <unordered_map>
@@ -9,7 +9,7 @@ namespace Quib {
 
 namespace {
 
-// One question about a node. Many ways lead over the same nodes, so each is worked out once.
+// Answers one question about a node. Many ways share the same nodes, so the result for each node is kept.
 class NodeBuffs {
  public:
   explicit NodeBuffs(const AllianceBuffCache* buffs) : _buffs(buffs) {}
@@ -25,7 +25,7 @@ class NodeBuffs {
   struct Bonus {
     const WarNodeStateInfo* Owner;
     Battle::CustomFloat Power;
-    int32_t Buff;  // its place among those met so far; -1: none
+    int32_t Buff;  // index in _buffIds; -1: none
     bool IsExhausted;
   };
   struct Known {
@@ -35,7 +35,7 @@ class NodeBuffs {
 
   const Known& Find(const WarNodeStateInfo& node, bool isBroken) {
     const auto [place, isNew] = _known[isBroken].try_emplace(&node);
-    auto& entry = *place;  // stays where it is, while more nodes come to be known
+    auto& entry = *place;  // the reference stays valid while more nodes are added
     Known& known = entry.second;
     if (!isNew) return known;
     const bool isExhausted = isBroken || node.IsBeaten();
@@ -43,7 +43,7 @@ class NodeBuffs {
                        .Power = _buffs ? node.GetNodeSkillPowerBonus(*_buffs, isExhausted) : Battle::CustomFloat::Zero,
                        .Buff = NumberOf(node),
                        .IsExhausted = isExhausted};
-    // Neighbours mostly lie below the same nodes, and then the same reaches them.
+    // Neighbours mostly have the same parents and then receive the same buffs.
     const auto* neighbour = _latest[isBroken];
     if (neighbour && neighbour->first->Parents == node.Parents) {
       known.Received = neighbour->second.Received;
@@ -62,7 +62,8 @@ class NodeBuffs {
     for (const Bonus& bonus : above.Received) Receive(received, bonus, isBeaten);
   }
 
-  // The same buff over several ways is one: what is alike adds up, and one that works takes the place of an exhausted one.
+  // A buff that arrives on several ways is listed once. Bonuses of the same kind add up; an active one replaces an
+  // exhausted one.
   static void Receive(std::vector<Bonus>& received, const Bonus& bonus, bool isParentBeaten) {
     const auto same = std::ranges::find(received, bonus.Buff, &Bonus::Buff);
     if (same == received.end()) {
@@ -93,7 +94,7 @@ class NodeBuffs {
   const AllianceBuffCache* const _buffs;  // null before the war is set up
   std::vector<std::string_view> _buffIds;
   using Knowledge = std::unordered_map<const WarNodeStateInfo*, Known>;
-  Knowledge _known[2];  // over whole ways, and over broken ones
+  Knowledge _known[2];  // for intact ways, and for ways over a beaten node
   const Knowledge::value_type* _latest[2] = {};
 };
 

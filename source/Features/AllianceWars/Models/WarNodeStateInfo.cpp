@@ -30,7 +30,7 @@ static Engine::Ref<T> The() {
 
 bool NodeBusyInfo::IsBusyByOtherPlayer() const { return IsBusy() && PlayerId != Player(); }
 
-// ---- What the server tells
+// ---- Reading the server's record
 
 WarNodeStateInfo::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record,
                                    int64_t serverTime)
@@ -75,7 +75,7 @@ void WarNodeStateInfo::TellChange() {
   if (map) map->OnNodeChanged.Raise(*this);
 }
 
-// ---- What it is
+// ---- The node's state
 
 bool WarNodeStateInfo::IsPreparationPhase() const { return _map->Phase == EAllianceWarsPhase::Preparation; }
 bool WarNodeStateInfo::IsInvasionPhase() const { return IsInvasion(_map->Phase); }
@@ -97,7 +97,7 @@ ENodeState WarNodeStateInfo::GetCurrentState() const {
   return AttackerId.empty() ? ENodeState::AvailableToAttack : ENodeState::UnderAttack;
 }
 
-// ---- Who looks at it
+// ---- Which member looks at it
 
 void WarNodeStateInfo::SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp) {
   NodeBusyInfo = {playerId, playerName, timestamp};
@@ -120,7 +120,7 @@ void WarNodeStateInfo::DisableBusyState() {
   SetBusyState(false);
 }
 
-// Teams that are placed are still being edited there: the screens say when that ends.
+// A node with placed teams is still being edited when the screen changes: its popups call DisableBusyState themselves.
 void WarNodeStateInfo::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   static const std::set<std::string> mapStates{AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP,
                                                AllianceWarsStates::ALLIANCE_WARS_ENEMY_NODE_POPUP,
@@ -173,7 +173,7 @@ void WarNodeStateInfo::SetReorderAction() {
   DirtyActionsFlags = isReordered ? DirtyActionsFlags | Flags::Reorder : DirtyActionsFlags & ~Flags::Reorder;
 }
 
-// All teams are saved anew then: what the server has taken of the changes is unknown.
+// EditTeam is set so that all teams are saved again: it is unknown which changes the server has taken.
 void WarNodeStateInfo::TakeChanges(const WarNodeStateInfo& before) {
   const bool isStillHis = before.IsActionFlagSet(Flags::NotOwner) ? !IsAssigned() : IsAssignedBy(Player());
   const bool hasChanges = before.DirtyActionsFlags != Flags::None && !before.DefenderTeams.empty();
@@ -184,9 +184,9 @@ void WarNodeStateInfo::TakeChanges(const WarNodeStateInfo& before) {
   DirtyActionsFlags = before.DirtyActionsFlags | Flags::EditTeam;
 }
 
-// ---- Who is next
+// ---- The next defenders
 
-// Places for teams that were never filled count as beaten already.
+// A node without its full number of teams starts with the defeats of the missing ones.
 int32_t WarNodeStateInfo::GetCurrentDefenderIndex() const {
   const int32_t count = int32_t(DefenderTeams.size());
   if (IsBeaten()) return std::max(0, count - 1);
@@ -210,7 +210,7 @@ WarNodeStateInfo::NodeTeam WarNodeStateInfo::NextDefenderNodeTeam() const {
   return index < DefenderTeams.size() ? DefenderTeams[index] : nullptr;
 }
 
-// Of an enemy's teams the player sees only the one that fights next and the one behind it.
+// The player sees only the next team of an enemy, and a preview of the one behind it.
 void WarNodeStateInfo::SetupTeamsViewState() {
   if (DefenderTeams.empty() || !Config) return;
   if (IsPreparationPhase()) {
@@ -218,7 +218,7 @@ void WarNodeStateInfo::SetupTeamsViewState() {
   }
   if (!IsInvasionPhase()) return;
   const auto [next, defeats] = GetCurrentDefenderIndexAndDefeats();
-  const int32_t current = IsBeaten() ? int32_t(DefenderTeams.size()) : next;  // the last team has fallen, too
+  const int32_t current = IsBeaten() ? int32_t(DefenderTeams.size()) : next;  // the last team is beaten, too
   for (int32_t i = 0; const NodeTeam& team : DefenderTeams) {
     const int32_t behind = i++ - current;
     const bool isShown = behind == 0 || !_map->IsEnemy;

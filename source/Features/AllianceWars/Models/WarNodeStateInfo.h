@@ -17,45 +17,45 @@ class WarMapStateInfo;
 ENUM(ENodeState, None = -1, Available = 0, Assigned = 1, Locked = 2, Busy = 3, Defeated = 4, UnderAttack = 5,
      AvailableToAttack = 6, MaxDefeatsReached = 7);
 
-// What the player has changed on a node and not saved. NotOwner: nobody had defended it.
+// Unsaved changes of the player to a node. NotOwner: nobody has defended it on the server.
 ENUM(EDirtyActionsFlags, None = 0, Reorder = 1, NotOwner = 2, EditTeam = 4);
 FLAGS(EDirtyActionsFlags)
 
-// Which member looks at a node's teams.
+// The member who has the node's teams open.
 struct NodeBusyInfo {
   std::string PlayerId, PlayerName;  // "": nobody
-  int64_t AccessTime = 0;            // the server's, in milliseconds
+  int64_t AccessTime = 0;            // server time in milliseconds
   bool IsBusy() const { return !PlayerId.empty(); }
   bool IsBusyByOtherPlayer() const;
 };
 
-// A node of an alliance's map as it is now: who defends it, who attacks it, what it has taken.
+// The state of a node on an alliance's map: its defender, its attacker, and its defeats.
 class WarNodeStateInfo : public Engine::Object {
  public:
   using NodeTeam = std::shared_ptr<AllianceWarsNodeTeam>;
 
   const std::string Id, AllianceId;
-  std::string Defender, AttackerId;          // players; "": nobody
+  std::string Defender, AttackerId;          // ids of players; "": nobody
   std::vector<NodeTeam> DefenderTeams;       // in the order in which they fight
-  std::shared_ptr<WarNodeConfig> Config;     // none: its map was not set up
+  std::shared_ptr<WarNodeConfig> Config;     // null: the map's set-up isn't known
   std::map<int32_t, int32_t> ReorderingMap;  // place, from 1 → priority of the team that stands there now
   ERoleInAlliance MinimumDefenderLevel = ERoleInAlliance::Member;  // who may defend it
-  int32_t PlayerWins = 0;                                          // the player's own, in this invasion
-  std::vector<Engine::Ref<WarNodeStateInfo>> Parents;              // from which ways lead here
-  int32_t NumberOfDefeats = 0, OldNumberOfDefeats = 0;             // the old ones: before the last news
-  int32_t PreviousTeamCount = 0;                                   // defeats that its teams can take, as shown last
+  int32_t PlayerWins = 0;                               // the player's wins against this node in the present invasion
+  std::vector<Engine::Ref<WarNodeStateInfo>> Parents;   // the nodes from which lines lead here
+  int32_t NumberOfDefeats = 0, OldNumberOfDefeats = 0;  // OldNumberOfDefeats: before the last news
+  int32_t PreviousTeamCount = 0;  // defeats that the teams could take when the popup last showed them
   EDirtyActionsFlags DirtyActionsFlags = EDirtyActionsFlags::None;
   Quib::NodeBusyInfo NodeBusyInfo;
-  ENodeState LastState = ENodeState::None;  // as the map has drawn it
+  ENodeState LastState = ENodeState::None;  // the state that the map has shown last
   Engine::Event<WarNodeStateInfo&> OnChanged;
 
   WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record, int64_t serverTime);
-  // The only way in for the server's news, wherever they come from. Teams that are not set stay; an empty defender or
-  // attacker means nobody. False: not newer.
+  // The only way in for the server's news. Teams that the record doesn't set stay; an empty defender or attacker means
+  // nobody. Returns false if the news is not newer.
   bool Take(const Client::TWarNodeState& news, int64_t serverTime);
   void SetConfiguration(std::shared_ptr<WarNodeConfig> config);
 
-  // ---- What it is
+  // ---- The node's state
   bool IsAssigned() const { return !Defender.empty(); }
   bool IsAssignedBy(const std::string& playerId) const { return playerId == Defender; }
   bool IsAssignComplete() const { return Config && int32_t(DefenderTeams.size()) == Config->MaxAllowedTeams; }
@@ -67,10 +67,10 @@ class WarNodeStateInfo : public Engine::Object {
   bool IsActionFlagSet(EDirtyActionsFlags flags) const { return int32_t(DirtyActionsFlags & flags) != 0; }
   ENodeState GetCurrentState() const;
 
-  // ---- Who looks at it
+  // ---- Which member looks at it
   void SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp);
-  bool BusyState() const { return _isViewed; }  // the player himself does
-  void EnableBusyState();                       // until the player is back at the map
+  bool BusyState() const { return _isViewed; }  // the player looks at it
+  void EnableBusyState();                       // ends by itself when the player is back at the map
   void DisableBusyState();
 
   // ---- The player's own teams
@@ -79,14 +79,15 @@ class WarNodeStateInfo : public Engine::Object {
   void RemoveTeam(int32_t priority);
   void ClearNode();
   void SetReorderAction();
-  void TakeChanges(const WarNodeStateInfo& before);  // that aren't saved, of this node in an older reading of the war
+  void TakeChanges(const WarNodeStateInfo& before);  // takes over the unsaved changes of an older object for this node
 
-  // ---- Who is next
+  // ---- The next defenders
   int32_t GetCurrentDefenderIndex() const;
   std::pair<int32_t, int32_t> GetCurrentDefenderIndexAndDefeats() const;
-  NodeTeam NextDefenderNodeTeam() const;  // none: there are no teams
+  NodeTeam NextDefenderNodeTeam() const;  // null: there are no teams
 
-  // ---- Buffs. Broken: the way from here to where they are wanted leads over a beaten node
+  // ---- Buffs. connectionToTargetNodeIsBroken: a beaten node lies between this one and the node that receives the
+  // buffs
   WarNodeBuffSet GetBuffSet(bool connectionToTargetNodeIsBroken) const;
   Battle::CustomFloat GetNodeSkillPowerBonus(const AllianceBuffCache& buffs, bool isExhausted) const;
 
@@ -99,7 +100,7 @@ class WarNodeStateInfo : public Engine::Object {
                           const Engine::Any& context);
 
   Engine::Ref<WarMapStateInfo> _map;
-  int64_t _stateTime = 0;  // of the newest news
+  int64_t _stateTime = 0;  // server time of the newest news
   bool _isViewed = false;
 };
 

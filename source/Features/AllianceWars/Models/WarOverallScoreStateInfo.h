@@ -17,20 +17,20 @@ class PlayerItemAlliance;
 class WarAllianceRankingItemInfo;
 class WarPlayerRankingItemInfo;
 
-// How the alliances of a war and their players are ranked.
+// The ranking of a war's alliances and players.
 class WarOverallScoreStateInfo : public Engine::Object {
  public:
-  using Alliances = std::map<std::string, std::shared_ptr<PlayerItemAlliance>>;  // by id
+  using Alliances = std::map<std::string, std::shared_ptr<PlayerItemAlliance>>;  // by alliance id
 
   std::vector<std::shared_ptr<WarAllianceRankingItemInfo>> AlliancesRanking;
   std::vector<std::shared_ptr<WarPlayerRankingItemInfo>> PlayersRanking;
-  std::map<int32_t, std::vector<Client::TWarCurrentInvasion>> InvasionResults;  // the first invasion at 1
+  std::map<int32_t, std::vector<Client::TWarCurrentInvasion>> InvasionResults;  // by number, from 1
 
-  // The scores of the alliances that are known.
+  // Takes the scores only of those in `alliances`.
   WarOverallScoreStateInfo(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances);
   ~WarOverallScoreStateInfo() override;
-  bool IsUpdated() const;                     // the score is not a minute old
-  int32_t GetPlayerAlliancePosition() const;  // 0: it isn't ranked
+  bool IsUpdated() const;                     // whether the score is less than a minute old
+  int32_t GetPlayerAlliancePosition() const;  // 0: it has no place
 
  private:
   void CreateAlliancesRanking(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances);

@@ -18,13 +18,13 @@ struct WarScore {
   explicit WarScore(const Client::TWarScore& record);
 };
 
-// The enemy in an invasion is whichever side the player's alliance is not.
+// The invasion's side that isn't the player's alliance.
 template <class Invasion>
 const std::string& EnemyIn(const Invasion& record, const std::string& playerAllianceId) {
   return record.AllianceA == playerAllianceId ? record.AllianceB : record.AllianceA;
 }
 
-// How an invasion stands, or has ended.
+// The present or final score of an invasion.
 struct AllianceWarsInvasionResult {
   int32_t InvasionNumber = 0;  // from 1
   std::string PlayerAllianceId, EnemyAllianceId;

@@ -37,10 +37,10 @@ void Popup::OnHide() {
   ViewModel::OnHide();
 }
 
-// ---- What it shows
+// ---- What the popup shows
 
 void Popup::Update() {
-  if (!IsShown()) return;  // he chooses a team
+  if (!IsShown()) return;  // the player is choosing a team on another screen
   if (!_node || !_node->Config) return Close();
   if (_node->GetCurrentState() == ENodeState::Busy) return OnCloseButton();  // another member has taken it
   ShowNode();
@@ -87,7 +87,7 @@ void Popup::BeginReordering() {
   for (const auto& team : _node->DefenderTeams) _node->ReorderingMap[team->Priority] = team->Priority;
 }
 
-// Each place keeps the number under which the server knows the team there, however often the teams are moved.
+// Keeps for each place the priority under which the server knows the team, however often the teams are moved.
 void Popup::OnReorderTeamsCallback(const std::shared_ptr<Team>& team, bool moveUp) {
   if (!_node) return;
   TeamTabsFacade::Teams teams(_node->DefenderTeams.begin(), _node->DefenderTeams.end());
@@ -108,7 +108,7 @@ void Popup::OnDeleteTeamCallback(int32_t priority) {
   _node->DefenderTeams.size() > 1 ? _node->RemoveTeam(priority) : RemoveAll();
 }
 
-// The last team goes at once. Until the server agrees it stays here, too.
+// Removing the last team is sent to the server at once, and the popup keeps the team until it agrees.
 void Popup::RemoveAll() {
   const auto wars = The<AllianceWarsFacade>();
   const std::string id = _node->Id;
@@ -124,7 +124,7 @@ void Popup::RemoveAll() {
   wars->RemoveNodeDefenders(id, Me(), Engine::Bind(this, [leave, lock = UIManagerUtils::Lock(true)] { leave(); }));
 }
 
-// ---- The way out
+// ---- Closing
 
 void Popup::Close() { UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP); }
 

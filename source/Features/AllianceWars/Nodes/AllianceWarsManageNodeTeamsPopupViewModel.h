@@ -7,10 +7,10 @@
 
 namespace Quib {
 
-// The teams on a node, which the player puts in order, changes and deletes. The node's own popup saves that.
+// The player's teams on a node, to be reordered, changed or deleted. Only the node's own popup saves the changes.
 class AllianceWarsManageNodeTeamsPopupViewModel : public ViewModel {
  public:
-  PropertyBinding<int32_t> StructureIconIndex;  // ENodeType
+  PropertyBinding<int32_t> StructureIconIndex;  // an ENodeType
   PropertyBinding<BuffPaletteLoadData> BuffAssetPath;
   PropertyBinding<RecyclerContext> TeamsList;
   PropertyBinding<std::string> DefenderName;
@@ -18,7 +18,7 @@ class AllianceWarsManageNodeTeamsPopupViewModel : public ViewModel {
   PropertyBinding<float> HealthFill, DividersChannel;
   PropertyBinding<bool> CanEdit, ShowPlayerName, HasBuff;
 
-  void SetData(const Engine::Any& data) override;  // a node; none: the one before
+  void SetData(const Engine::Any& data) override;  // a node; anything else: the one before
   void OnShow() override;
   void OnHide() override;
 

@@ -68,7 +68,7 @@ void Popup::OnHide() {
 bool Popup::IsOwn() const { return _node->AllianceId == The<AllianceFacade>()->GetCurrentAllianceId(); }
 bool Popup::IsPlayers() const { return _node->IsAssignedBy(AccountSystem::Instance().Owner()); }
 
-// ---- What it shows
+// ---- What the popup shows
 
 void Popup::Update() {
   if (!_node || !_node->Config) return Close();  // the war is over, or another one
@@ -145,7 +145,7 @@ void Popup::ShowCard(const NodeCard& card) {
       energy && energy->Quantity >= _node->Config->AttackCost ? CostColorRequirementMet : CostColorRequirementNotMet;
 }
 
-// The bar grows before the eyes of him who has placed a team.
+// The bar grows visibly when the player has placed a team.
 void Popup::ShowHealth() {
   const auto total = float(std::max(_node->Config->TotalDefeatsPerNode(), 1));
   if (!IsOwn()) {
@@ -236,7 +236,7 @@ void Popup::AssignDefenders() {
   wars->AssignToNode(_node->Id, teams, close);
 }
 
-// ---- What he is asked first
+// ---- Questions before an action
 
 void Popup::RemoveDefenders() {
   if (!_node) return;

@@ -17,17 +17,17 @@ class GIGameEnergy;
 struct AllianceWarsGenericPopupData;
 struct NodeCard;
 
-// A node of the war's map: who defends it and with which teams. The player places and saves his own there, officers lock
-// it, and an enemy's is attacked.
+// A node of the war's map with its defender and teams. On the player's own map teams are placed and saved, and officers
+// lock the node; an enemy's node can be attacked.
 class AllianceWarsNodePopupViewModel : public ViewModel {
  public:
   // ---- The node
-  PropertyBinding<int32_t> StructureIconIndex;  // ENodeType
+  PropertyBinding<int32_t> StructureIconIndex;  // an ENodeType
   PropertyBinding<std::string> NodeName;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
   PropertyBinding<bool> IsAllyTeam, IsPreparationPhase, HasBuff;
   PropertyBinding<BuffPaletteLoadData> BuffAssetPath,
-      GeneratedBuffAssetPath;  // the second fades once the node is beaten
+      GeneratedBuffAssetPath;  // GeneratedBuffAssetPath fades once the node is beaten
   PropertyBinding<float> HpBarFillPercent, DividersChannel;
   PropertyBinding<std::string> CharacterStatusText, BombsAreaTitle, BonusBombsText, YourBombsText;
   PropertyBinding<bool> HasCharacterRestriction;
@@ -38,7 +38,7 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
   PropertyBinding<std::string> DefenderName;
   PropertyBinding<int32_t> DefenderLevel;
   PropertyBinding<bool> CanAssign, HasDefenders;
-  PropertyBinding<RecyclerContext> Teams;  // the last one may be the place for another
+  PropertyBinding<RecyclerContext> Teams;  // the last element may be an empty place for another team
 
   // ---- What can be done
   PropertyBinding<bool> ShowBottomArea, ShowEditButton, ShowAttackButton;
@@ -49,14 +49,14 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
   PropertyBinding<std::shared_ptr<GIGameEnergy>> AttackEnergy;
   PropertyBinding<Engine::Color> AttackCostColor;
 
-  void SetData(const Engine::Any& data) override;  // a node; none: the one before
+  void SetData(const Engine::Any& data) override;  // a node; anything else: the one before
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
-  void OnTransition() override;  // from one node to another
+  void OnTransition() override;  // the context is another node
   void OnHide() override;
 
   void OnPlayerNameClick();
-  void AssignDefenders();  // the right button: saves what is his, and closes
+  void AssignDefenders();  // the right button: saves the player's changes, and closes
   void RemoveDefenders();
   void ToggleLockNode();
   void Attack();
@@ -66,7 +66,7 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
 
  private:
   bool IsOwn() const;
-  bool IsPlayers() const;  // he defends it himself
+  bool IsPlayers() const;  // whether the player defends the node
   void Update();
   void ShowNode();
   void ShowDefender();
@@ -81,9 +81,9 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
   void ConfirmLock(bool isLocked);
 
   FollowedNode _node{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};
-  ServerAlarm _release{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};  // somebody else has held it
+  ServerAlarm _release{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};  // another member's hold has ended
   Engine::RoutineHandle _healing;
-  Engine::Ref<ViewModel> ParentBuffsViewModel;  // the buffs that it receives; may be missing
+  Engine::Ref<ViewModel> ParentBuffsViewModel;  // the buffs that the node receives; may be missing
   Engine::Ref<Engine::ClipPlayer> AnimationComponent;
   Engine::Color CostColorRequirementMet{1, 1, 1, 1}, CostColorRequirementNotMet{1, 0, 0, 1};
   DESCRIBED(AllianceWarsNodePopupViewModel)

@@ -23,7 +23,7 @@ void FollowedNode::Follow(const Engine::Any& context) {
   }
   const auto wars = The<AllianceWarsFacade>();
   wars->OnAllianceStateSuccess.Add(Engine::Bind<&FollowedNode::HandleWar>(this));
-  wars->OnEvaluateReturned.Add(Engine::Bind<&FollowedNode::HandleWar>(this));  // the war may be over
+  wars->OnEvaluateReturned.Add(Engine::Bind<&FollowedNode::HandleWar>(this));  // raised also when the war is over
   wars->OnAllianceRequestError.Add(Engine::Bind<&FollowedNode::HandleRefusal>(this));
   Hear(Find());
 }

@@ -8,17 +8,17 @@ namespace Client {
 struct ErrorResponse;
 }
 
-// The node that a screen is about. Each reading of the war makes new nodes: it is found again in every newer one.
+// The node that a screen shows. Each reading of the war makes new objects for all nodes, so it is looked up by its id.
 //   FollowedNode _node{Engine::Bind<&NodePopupViewModel::Update>(this)};  // Follow in SetData, Leave in OnHide
 //   if (_node) Title = _node->Config->Title;
 class FollowedNode : public Engine::Object {
  public:
   explicit FollowedNode(Engine::Callback<void()> changed) : _changed(std::move(changed)) {}  // or replaced, or gone
 
-  void Follow(const Engine::Any& context);  // a node; anything else: the same as before
-  void Leave();                             // it stays known, but `changed` hears nothing more
+  void Follow(const Engine::Any& context);  // a node; anything else keeps the one before
+  void Leave();                             // ends the calls of `changed`; the node stays known
 
-  explicit operator bool() const { return Find() != nullptr; }  // false: there is none, or it has gone
+  explicit operator bool() const { return Find() != nullptr; }  // false: there is none, or it is gone
   Engine::Ref<WarNodeStateInfo> operator->() const { return Find(); }
   WarNodeStateInfo& operator*() const { return *Find(); }
 
@@ -31,7 +31,7 @@ class FollowedNode : public Engine::Object {
 
   Engine::Callback<void()> _changed;
   std::string _allianceId, _nodeId;
-  Engine::Ref<WarNodeStateInfo> _heard;  // whose news it hears
+  Engine::Ref<WarNodeStateInfo> _heard;  // the object that is listened to
 };
 
 }  // namespace Quib

@@ -42,11 +42,11 @@ int64_t NodeCard::HeldUntil(const Node& node) {
   return node.NodeBusyInfo.IsBusyByOtherPlayer() && The<GlobalTimeFacade>()->ServerTime() < end ? end : 0;
 }
 
-// ---- His alliance's node, before the war
+// ---- A node of the player's alliance
 
 static bool IsPlayers(const Node& node) { return node.IsAssignedBy(AccountSystem::Instance().Owner()); }
 
-// The defender himself, and whoever ranks above him.
+// The defender, and members who rank higher.
 static bool MayEdit(const Node& node, ERoleInAlliance role) {
   const auto defender = The<AllianceFacade>()->FindPlayerInAlliance(node.Defender);
   return IsPlayers(node) || role < (defender ? defender->Role() : ERoleInAlliance::Unknown);
@@ -58,7 +58,7 @@ static Engine::Ref<WarMapStateInfo> MapOf(const Node& node) {
   return The<AllianceWarsFacade>()->GetWarGroupStateInfo()->GetMapData(node.AllianceId);
 }
 
-// Why he can't defend it. Who may lock the node reads it beside that button.
+// Says why the player can't defend the node. Officers who may lock the node read it beside that button.
 static void Refuse(NodeCard& card, const Node& node, const char* reason) {
   card.HasBottomArea = true;
   if (!node.DefenderTeams.empty()) (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Text(reason);
@@ -105,7 +105,7 @@ static NodeCard OwnCard(const Node& node, ERoleInAlliance role) {
   return card;
 }
 
-// ---- An enemy's
+// ---- An enemy's node
 
 static std::string AttackerOf(const Node& node) {
   if (NodeCard::HeldUntil(node) != 0) return node.NodeBusyInfo.PlayerName;

@@ -8,20 +8,20 @@ namespace Quib {
 class WarNodeStateInfo;
 enum class ERoleInAlliance : int32_t;
 
-// What a node's popup says below its teams, and which buttons it has there. Lines without a text don't show.
+// The texts and buttons below the teams in a node's popup. Lines with an empty text don't show.
 struct NodeCard {
   bool HasBottomArea = false, HasOfficerSection = false, HasEditButton = false, HasAttackButton = false;
   std::string Feedback, OfficerText;
   std::string RightButton, LockButton;
-  std::string Status;                             // how much of it stands, or can
-  std::string PointsTitle, Points, PlayerPoints;  // for who destroys it; the player's own
+  std::string Status;                             // how many defeats it can still take, or is prepared for
+  std::string PointsTitle, Points, PlayerPoints;  // for destroying the node; the player's own part
   bool operator==(const NodeCard&) const = default;
 
-  // Of his alliance's node for a member of that role; of an enemy's node for anybody.
+  // `role`: the player's role, which matters only on the map of the player's alliance.
   static NodeCard Of(const WarNodeStateInfo& node, ERoleInAlliance role);
 
-  // Who looks at a node's teams holds it for ten minutes; then he counts as gone.
-  static int64_t HeldUntil(const WarNodeStateInfo& node);  // server time; 0: no other player holds it now
+  // A member who opens a node's teams holds the node for ten minutes at most.
+  static int64_t HeldUntil(const WarNodeStateInfo& node);  // server time; 0: no other player holds the node
 };
 
 }  // namespace Quib

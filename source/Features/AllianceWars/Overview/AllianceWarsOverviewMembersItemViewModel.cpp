@@ -30,7 +30,7 @@ void Row::SetData(const Engine::Any& data) {
   IsCurrentPlayer = player->IsCurrentPlayer;
 }
 
-// ---- Whoever looks at a player or an alliance comes back to this page
+// ---- Closing the profile of a player or an alliance leads back to this page
 
 static void Return() {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_OVERVIEW,
@@ -48,7 +48,7 @@ void Row::OnAllianceFlagPressed() {
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Row::HandleState>(this));
 }
 
-// He may go on from the alliance to somewhere else: then nothing calls him back.
+// The player may go on from the alliance's profile to another screen: then nothing leads back here.
 void Row::HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&) {
   if (layer != UILayerConstants::LAYER_ONE || previous != UIStateConstants::ALLIANCE_PROFILE_POPUP) return;
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Row::HandleState>(this));

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What a fighter has done for his alliance in this war.
+// A member's contribution to the war.
 class AllianceWarsOverviewMembersItemViewModel : public WarPlayerRankingItemViewModel {
  public:
   PropertyBinding<int32_t> SuccessfulDefenses, TotalAttempts, Rank, WarCoins;

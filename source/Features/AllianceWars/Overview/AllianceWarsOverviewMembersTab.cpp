@@ -40,7 +40,7 @@ void Page::TakeScore(const Engine::Any& score) {
   ShowAllAlliance();
 }
 
-// ---- Which, and in which order
+// ---- Choosing the alliance and the order
 
 void Page::ToggleAllianceDropDown() {
   DropDownAllianceIsDown = !DropDownAllianceIsDown;

@@ -11,7 +11,7 @@ class WarOverallScoreStateInfo;
 
 ENUM(EAllianceWarsMemberSorting, WINS = 0, TOTAL_ATTEMPTS = 1, SUCCESSFUL_DEFENSES = 2, COINS_DONATED = 3);
 
-// The fighters of all alliances in a war, or of one, by what they have done.
+// The members of all alliances in a war, or of one, sorted by their contribution.
 class AllianceWarsOverviewMembersTab : public TabElementViewModel {
  public:
   using Players = std::vector<std::shared_ptr<WarPlayerRankingItemInfo>>;
@@ -38,12 +38,12 @@ class AllianceWarsOverviewMembersTab : public TabElementViewModel {
   void SortBySuccessfulDefenses() { SortBy(EAllianceWarsMemberSorting::SUCCESSFUL_DEFENSES); }
   void SortByWarCoins() { SortBy(EAllianceWarsMemberSorting::COINS_DONATED); }
 
-  // Those of an alliance, or of all for "", with the most first; places begin at 1. The rows are new ones.
+  // New rows for the members of an alliance ("": of all), the best first. Places begin at 1.
   static Players InOrder(const Players& all, const std::string& allianceId, EAllianceWarsMemberSorting sorting);
 
  private:
   void TakeScore(const Engine::Any& score);
-  void ShowAlliance(int32_t rank);  // from 0; below: all
+  void ShowAlliance(int32_t rank);  // 0 for the best alliance; below 0: all
   void SortBy(EAllianceWarsMemberSorting sorting);
 
   NewestAnswer _answer;

@@ -46,7 +46,6 @@ void Page::OnDismiss() {
   Milestones.Clear();
 }
 
-// Up to the next milestone all of its part is filled by what he has.
 float Page::ProgressOf(const std::vector<AllianceWarsMilestone>& milestones, int64_t score) {
   if (milestones.empty()) return 0;
   size_t reached = milestones.size();

@@ -14,14 +14,14 @@ struct AllianceWarsMilestoneContext {
   bool IsAchieved = false;
 };
 
-// A milestone with its rewards, as those of tournaments.
+// A milestone with its rewards. It looks like those of tournaments.
 class AllianceWarsMilestoneItemViewModel : public ArenaTournamentMilestoneItemViewModel {
  public:
   void SetData(const Engine::Any& data) override;  // an AllianceWarsMilestoneContext
   DESCRIBED(AllianceWarsMilestoneItemViewModel)
 };
 
-// What the player gets for the war coins that he has collected himself.
+// The rewards for the war coins that the player has collected.
 class AllianceWarsOverviewMilestonesTab : public TabElementViewModel {
  public:
   PropertyBinding<std::string> Description, Timer, TimerLabel, ProgressBarPoints;
@@ -34,7 +34,7 @@ class AllianceWarsOverviewMilestonesTab : public TabElementViewModel {
   void OnTabUnselected() override { _clock.Clear(); }
   void OnDismiss() override;
 
-  // Each milestone has an equal part of the bar.
+  // How far the bar is filled. Each milestone has an equal part of it.
   static float ProgressOf(const std::vector<AllianceWarsMilestone>& milestones, int64_t score);
 
  private:

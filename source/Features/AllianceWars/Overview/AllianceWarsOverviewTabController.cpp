@@ -25,7 +25,7 @@ void AllianceWarsOverviewTabController::OnShow() {
 }
 
 void AllianceWarsOverviewTabController::ActivateTabs(int32_t tabId) {
-  startTabId = tabId;  // who comes back to the popup finds the same page
+  startTabId = tabId;  // the popup opens with the same tab the next time
   IsEnlistment = The<AllianceWarsFacade>()->IsEnlistmentPhase();
   WarRules = IsActiveTabId(int32_t(Tab::WarRules), tabId);
   RankRewards = IsActiveTabId(int32_t(Tab::Rewards), tabId);

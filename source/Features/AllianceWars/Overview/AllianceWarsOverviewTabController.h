@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// How the present war is going, and what it brings: its rules, rewards, fighters and milestones.
+// The overview of the present war: its rules, rewards, members and milestones.
 class AllianceWarsOverviewTabController : public TabControllerViewModel {
  public:
   PropertyBinding<bool> IsEnlistment, WarRules, RankRewards, MemberContribution, Milestone;  // the last four: the tab
 
-  void SetData(const Engine::Any& data) override;  // an EAllianceOverviewTabs; none: the last one
+  void SetData(const Engine::Any& data) override;  // an EAllianceOverviewTabs; anything else: the last tab
   void OnShow() override;
   void ActivateTabs(int32_t tabId) override;
   using TabControllerViewModel::GetContext;

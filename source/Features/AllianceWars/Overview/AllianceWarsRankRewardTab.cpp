@@ -67,7 +67,7 @@ void Page::TakeScore(const Engine::Any& score) {
   ShowInvasion(std::max(InvasionOf(The<AllianceWarsFacade>()->GetWarPhase()), 1));
 }
 
-// Of two with as many victories the one who had them first leads.
+// With as many victories, the alliance that reached them first leads.
 static bool LeadsByTime(const Client::TWarScore& own, const Client::TWarScore& other) {
   return own.Wins == other.Wins && own.LastWinTimestamp < other.LastWinTimestamp;
 }
@@ -91,7 +91,7 @@ void Page::ShowInvasion(int32_t number) {
                 {Alliance2Name, Alliance2Pallete, Alliance2Wins, Alliance2WinningByTime},
                 {Alliance3Name, Alliance3Pallete, Alliance3Wins, Alliance3WinningByTime},
                 {Alliance4Name, Alliance4Pallete, Alliance4Wins, Alliance4WinningByTime}};
-  for (Place& place : places) {  // a war may have fewer
+  for (Place& place : places) {  // a war may have fewer alliances
     place.Name = "";
     place.Flag = Flag();
     place.Wins = 0;

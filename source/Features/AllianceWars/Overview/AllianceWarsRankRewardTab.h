@@ -10,7 +10,7 @@ namespace Quib {
 
 class WarOverallScoreStateInfo;
 
-// How the alliances of a war stand, how its invasions went, and what each rank brings on each map.
+// The ranking of a war's alliances, the results of its invasions, and the rewards of each rank on each map.
 class AllianceWarsRankRewardTab : public TabElementViewModel {
  public:
   using Flag = AllianceFlagSourceAndPaletteAssetIds;
@@ -18,20 +18,21 @@ class AllianceWarsRankRewardTab : public TabElementViewModel {
   PropertyBinding<bool> IsElistment, IsLoadingScore, IsLoadingRewards;
   PropertyBinding<std::vector<std::shared_ptr<WarAllianceRankingItemInfo>>> RankingInfo;
 
-  // ---- An invasion: two pairings
+  // ---- An invasion with its two pairings
   PropertyBinding<std::string> CurrentInvasionTitle;  // a key
   PropertyBinding<int32_t> InvasionNumber;
-  PropertyBinding<bool> HasPairings;  // false: it has not begun
+  PropertyBinding<bool> HasPairings;  // false: the invasion has not begun
   PropertyBinding<std::string> Alliance1Name, Alliance2Name, Alliance3Name, Alliance4Name;
   PropertyBinding<Flag> Alliance1Pallete, Alliance2Pallete, Alliance3Pallete, Alliance4Pallete;
   PropertyBinding<int32_t> Alliance1Wins, Alliance2Wins, Alliance3Wins, Alliance4Wins;
   PropertyBinding<bool> Alliance1WinningByTime, Alliance2WinningByTime, Alliance3WinningByTime, Alliance4WinningByTime;
   PropertyBinding<bool> ShowNextInvasionButton, ShowPreviousInvasionButton, ShowTimer;
 
-  // ---- A map
+  // ---- A map with its rewards
   PropertyBinding<bool> ShowNextWarMapRewardsButton, ShowPreviousWarMapRewardsButton;
   PropertyBinding<std::string> MapTitleKey, MapIcon;
-  PropertyBinding<bool> LockIconVisible, IsGrayedOut, ShowMapIconGlow;  // larger than his own, smaller, his own
+  // Larger than the player's map, smaller, the same.
+  PropertyBinding<bool> LockIconVisible, IsGrayedOut, ShowMapIconGlow;
   PropertyBinding<RewardInfoList::Items> Rank1Rewards, Rank2Rewards, Rank3Rewards, Rank4Rewards;
   PropertyBinding<bool> Rank1IsCurrentRank, Rank2IsCurrentRank, Rank3IsCurrentRank, Rank4IsCurrentRank;
 

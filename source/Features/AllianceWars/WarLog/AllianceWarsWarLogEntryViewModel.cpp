@@ -44,7 +44,7 @@ void AllianceWarsWarLogEntryViewModel::HandleDestruction() {
   ViewModelOf::HandleDestruction();
 }
 
-// Whole minutes; nothing in the first one.
+// In whole minutes; empty during the first one.
 static std::string AgeOf(const Entry& entry) {
   const int64_t minutes = std::max<int64_t>(The<GlobalTimeFacade>()->ServerTime() - entry.Date, 0) / 60'000;
   const auto seconds = int32_t(std::min<int64_t>(minutes * 60, INT32_MAX));

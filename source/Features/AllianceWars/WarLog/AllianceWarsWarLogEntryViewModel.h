@@ -11,7 +11,7 @@ struct Texture;
 
 namespace Quib {
 
-// The pictures of what the log tells.
+// The icons of the log's lines.
 struct AllianceWarsWarLogIconAsset : Engine::DataAsset {
   Engine::Ref<Engine::Texture> Unlock, Cleared, Cannon, Donation, Milestone;
   DESCRIBED(AllianceWarsWarLogIconAsset)
@@ -26,10 +26,10 @@ class AllianceWarsWarLogEntryViewModel : public ViewModelOf<AllianceWarsWarLogEn
   PropertyBinding<Engine::Ref<Engine::Texture>> Icon;
   PropertyBinding<BuffPaletteLoadData> BuffIcon;
 
-  static Engine::Color ColorOf(const AllianceWarsWarLogEntry& entry);  // of his name
-  static std::string MessageOf(const AllianceWarsWarLogEntry& entry);  // without the break at its end
+  static Engine::Color ColorOf(const AllianceWarsWarLogEntry& entry);  // of the name of who has acted
+  static std::string MessageOf(const AllianceWarsWarLogEntry& entry);  // without the line break at its end
 
-  void SetData(const Engine::Any& data) override;  // the list shows a row again without OnShow
+  void SetData(const Engine::Any& data) override;  // shows the data itself: rows are reused without OnShow
   void OnShow() override;
   void HandleDestruction() override;
   void OnLogActorNameClick();

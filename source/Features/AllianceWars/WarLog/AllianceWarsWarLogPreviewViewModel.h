@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The two newest lines of the war's log, on the screens of the war. A tap leads to all of them.
+// The two newest lines of the war's log, on the screens of the war. A tap opens the whole log.
 class AllianceWarsWarLogPreviewViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasLines;

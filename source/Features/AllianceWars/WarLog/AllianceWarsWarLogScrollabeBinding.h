@@ -8,7 +8,8 @@ namespace Quib {
 
 class AllianceWarsWarLogViewModel;
 
-// A column that tells when the player comes to its end, once each time. News on top don't push away what he reads.
+// A column that reports, once each time, that the player has scrolled to its end. New lines on top don't move what the
+// player reads.
 class AllianceWarsPooledScrollableStrategy : public FixedScrollScrollableVerticalStrategy {
  public:
   Engine::Event<> OnScrollEndReached;
@@ -18,10 +19,10 @@ class AllianceWarsPooledScrollableStrategy : public FixedScrollScrollableVertica
   bool ShouldCycleItemsDown(Engine::Vector2 position) override;
 
  private:
-  bool _isScrolling = true;  // he hasn't been at its end
+  bool _isScrolling = true;  // the end isn't reached yet
 };
 
-// The lines of the war's log. At their end the screen loads older ones.
+// The lines of the war's log. When the player reaches their end, the screen loads older ones.
 class AllianceWarsWarLogScrollabeBinding
     : public PooledScrollableBinding<AllianceWarsWarLogEntryViewModel, std::shared_ptr<AllianceWarsWarLogEntry>> {
  public:

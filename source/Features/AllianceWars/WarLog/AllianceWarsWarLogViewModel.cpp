@@ -40,15 +40,15 @@ void AllianceWarsWarLogViewModel::UpdateTitle() {
       texts->Localize(AllianceWarsEventData::GetPhaseLabelLocalizationKey(The<AllianceWarsFacade>()->GetWarPhase()));
 }
 
-// ---- Its lines
+// ---- The lines
 
 void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest) {
   UpdateTitle();
   IsEmpty = newest.empty() && _warLogEntries.empty();
   const int64_t last = _warLogEntries.empty() ? INT64_MIN : _warLogEntries.front()->Date;
   const auto known = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
-  if (known == newest.begin()) return;                // nothing has happened
-  if (known == newest.end()) _warLogEntries.clear();  // or so much that lines between them are missing
+  if (known == newest.begin()) return;                // nothing new
+  if (known == newest.end()) _warLogEntries.clear();  // so many new lines that some are missing in between
   _warLogEntries.insert(_warLogEntries.begin(), newest.begin(), known);
   WarLogs = _warLogEntries;
 }

@@ -9,7 +9,7 @@ struct ScrollView;
 
 namespace Quib {
 
-// The whole log of the war, the newest lines first. News come on top; older lines as the player scrolls to them.
+// The whole log of the war, the newest lines first. Older lines are loaded as the player scrolls to them.
 class AllianceWarsWarLogViewModel : public ViewModel {
  public:
   using Entries = AllianceWarsFacade::Entries;

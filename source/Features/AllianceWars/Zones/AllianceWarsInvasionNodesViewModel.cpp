@@ -43,18 +43,18 @@ void AllianceWarsInvasionNodesViewModel::ShowWar() {
 // ---- Whose map is shown
 
 void AllianceWarsInvasionNodesViewModel::ShowSide(bool isAttack) {
-  if (!_allianceWarsFacade->GetWarGroupStateInfo()) return;  // it has ended meanwhile
+  if (!_allianceWarsFacade->GetWarGroupStateInfo()) return;  // the war has ended meanwhile
   const auto controller = Controller::GetInstance();
   isAttack ? controller->SetupOpponentNodes() : controller->SetupPlayerNodes();
   ShowWhoseMapItIs();
 }
 
-// The map changes sides by itself, too: with a phase, and where there is no opponent.
+// The shown map also changes without the player: with a phase, and if there is no opponent.
 void AllianceWarsInvasionNodesViewModel::ShowWhoseMapItIs() {
   const auto controller = Controller::GetInstance();
   const bool isAttack = controller && !controller->IsWarMapPlayerView();
   AtAttackView = isAttack;
-  Engine::Properties::Global().Set("_WarState", isAttack ? 1.0f : 0.0f);  // of the water's shader
+  Engine::Properties::Global().Set("_WarState", isAttack ? 1.0f : 0.0f);  // used by the water's shader
   if (_cloudObject) _cloudObject->SetActive(isAttack);
 }
 

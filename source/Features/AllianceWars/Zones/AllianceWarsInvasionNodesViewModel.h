@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// An invasion: how it stands, over the map of the enemy or over the player's own.
+// The screen of an invasion, over the enemy's map or that of the player's alliance.
 class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel {
  public:
   PropertyBinding<std::string> Title;  // a key
@@ -28,7 +28,7 @@ class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel
   void ShowWhoseMapItIs();
   void SwitchTo(const Engine::Callback<void()>& side);
 
-  Engine::Ref<Engine::SceneObject> _cloudObject;  // over the enemy's map; may be missing
+  Engine::Ref<Engine::SceneObject> _cloudObject;  // clouds over the enemy's map; may be missing
   DESCRIBED(AllianceWarsInvasionNodesViewModel)
 };
 

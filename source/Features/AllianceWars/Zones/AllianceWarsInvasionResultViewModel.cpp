@@ -28,7 +28,7 @@ void AllianceWarsInvasionResultViewModel::OnShow() {
       LastInvasion(wars->GetWarPhase()), wars->GetPlayerAllianceId());
 }
 
-// Equal wins at the same moment are a defeat.
+// With as many wins the earlier last win decides; at the same moment it is a defeat.
 static bool HasWon(const AllianceWarsInvasionResult& result) {
   const WarScore &player = result.PlayerScore, &enemy = result.EnemyScore;
   return player.Wins > enemy.Wins || (player.Wins == enemy.Wins && player.LastWinTimeStamp < enemy.LastWinTimeStamp);

@@ -7,13 +7,13 @@ namespace Quib {
 
 struct AllianceWarsInvasionResult;
 
-// How the invasion before the war's present phase has ended.
+// The result of the invasion before the war's present phase.
 class AllianceWarsInvasionResultViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> ResultTitle, Subtitle;  // keys
   PropertyBinding<int32_t> PlayerAllianceScore, EnemyAllianceScore;
   PropertyBinding<bool> IsVictory;
-  PropertyBinding<bool> IsLoading, IsKnown;  // neither: it could not be had
+  PropertyBinding<bool> IsLoading, IsKnown;  // both false: the result could not be loaded
   PropertyBinding<std::string> PlayerAllianceName, EnemyAllianceName;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> PlayerAllianceFlag, EnemyAllianceFlag;
 

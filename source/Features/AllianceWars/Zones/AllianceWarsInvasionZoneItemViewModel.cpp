@@ -15,7 +15,7 @@ void AllianceWarsInvasionZoneItemViewModel::Setup(const Map& map) {
   UpdateZone();
 }
 
-// A buff that one node has lost counts as long as another one has it.
+// Lists each buff once: it counts as active as long as one node has it active.
 static void Add(std::vector<BuffInfo>& buffs, const BuffBonusInfo& bonus) {
   const BuffInfo buff{bonus.BuffId, bonus.AllianceId, bonus.IsExhausted};
   const auto known = std::ranges::find(buffs, buff.BuffId, &BuffInfo::BuffId);
@@ -46,12 +46,12 @@ void AllianceWarsInvasionZoneItemViewModel::UpdateZone() {
   _previousBeatenNodes = defeats;
 }
 
-// Whoever looks at it sees it sink, but not when the other side's map comes.
+// The bar sinks visibly, but not when the map changes to the other side's.
 void AllianceWarsInvasionZoneItemViewModel::UpdateBar(int32_t defeats, int32_t total) {
   const auto left = [=](int32_t beaten) { return 1 - float(beaten) / float(total); };
   const bool isSameSide = std::exchange(_shownAllianceId, _warMapData->AllianceId) == _warMapData->AllianceId;
   const bool isNew = defeats != _previousBeatenNodes;
-  if (isSameSide && !isNew) return;  // or on its way
+  if (isSameSide && !isNew) return;  // the bar is right, or moving there
   StopAllRoutines();
   _left = left(defeats);
   if (isSameSide && Owner().IsActiveInScene()) {
@@ -61,7 +61,7 @@ void AllianceWarsInvasionZoneItemViewModel::UpdateBar(int32_t defeats, int32_t t
   }
 }
 
-// Its routines end here, also those under way.
+// Disabling ends the routine that moves the bar, so its last value is set here.
 void AllianceWarsInvasionZoneItemViewModel::HandleDisable() {
   AllianceWarsZoneItemViewModel::HandleDisable();
   HpBarFillPercent = _left;

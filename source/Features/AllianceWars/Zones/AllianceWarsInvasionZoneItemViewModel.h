@@ -7,8 +7,8 @@ namespace Quib {
 // A zone during an invasion: how much of it still stands, and the buffs of its defenders.
 class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewModel {
  public:
-  PropertyBinding<bool> ShowInvasionPhase;       // there is something to win
-  PropertyBinding<std::string> NodesBeatenText;  // defeats until it has fallen, of all
+  PropertyBinding<bool> ShowInvasionPhase;       // the zone has something to win
+  PropertyBinding<std::string> NodesBeatenText;  // defeats so far, and until the zone has fallen
   PropertyBinding<bool> TriggerAnimation;        // a node with a buff was beaten once more
 
   void Setup(const Map& map);
@@ -20,8 +20,8 @@ class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewMod
   void HandleNode(WarNodeStateInfo& node) override;
   void UpdateBar(int32_t defeats, int32_t total);
 
-  int32_t _previousBeatenNodes = -1;  // as it was shown last
-  float _left = 0;                    // to which the bar goes, or where it stands
+  int32_t _previousBeatenNodes = -1;  // the last shown number; -1: none yet
+  float _left = 0;                    // the bar's present or next value
   std::string _shownAllianceId;
   DESCRIBED(AllianceWarsInvasionZoneItemViewModel)
 };

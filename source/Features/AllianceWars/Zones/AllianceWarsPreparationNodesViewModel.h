@@ -8,7 +8,7 @@ namespace Quib {
 // The preparation of a war: the player's alliance places its defenders on its own map.
 class AllianceWarsPreparationNodesViewModel : public BaseAllianceWarsNodesViewModel {
  public:
-  PropertyBinding<std::string> DefenseFeedbackText;  // what he defends, or that he has to choose
+  PropertyBinding<std::string> DefenseFeedbackText;  // what the player defends, or a call to choose
   PropertyBinding<bool> ShowBuffIcon;
   PropertyBinding<BuffPaletteLoadData> Buff;
 

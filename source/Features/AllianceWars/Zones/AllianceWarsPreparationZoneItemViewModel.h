@@ -10,7 +10,7 @@ class WarGroupStateInfo;
 class AllianceWarsPreparationZoneItemViewModel : public AllianceWarsZoneItemViewModel {
  public:
   PropertyBinding<bool> ShowPreparationPhase;
-  PropertyBinding<bool> ShowNotificationBadge;  // teams are missing that this player can place, or see to
+  PropertyBinding<bool> ShowNotificationBadge;  // teams are missing that the player can place or manage
   PropertyBinding<std::string> TeamsAssignedValues;
 
   void SetupPlayer(const std::shared_ptr<WarGroupStateInfo>& war, const Map& map);

@@ -33,7 +33,7 @@ void BaseAllianceWarsWarZonesViewModel::HandleZoom(EZoomLevel level) {
   if (ShowItems) HandleWar();
 }
 
-// The map may change sides, and each newer reading of the war makes new ones.
+// The zones are set up anew when the map changes sides, and after each reading of the war, which makes new models.
 void BaseAllianceWarsWarZonesViewModel::Listen(bool isListening) {
   const auto news = Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleWar>(this);
   const auto controller = Controller::GetInstance();

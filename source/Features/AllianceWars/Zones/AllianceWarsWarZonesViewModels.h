@@ -9,7 +9,7 @@ class AllianceWarsFacade;
 class AllianceWarsInvasionZoneItemViewModel;
 class AllianceWarsPreparationZoneItemViewModel;
 
-// The signs of all zones, as long as the camera sees the war's map from afar.
+// The signs of all zones, shown while the camera is far from the war's map.
 class BaseAllianceWarsWarZonesViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> ShowItems;
@@ -19,7 +19,7 @@ class BaseAllianceWarsWarZonesViewModel : public InitializableViewModel {
   void OnHide() override;
 
  protected:
-  virtual void SetupView() = 0;  // the war is there
+  virtual void SetupView() = 0;  // called once the war is known
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
 
@@ -39,14 +39,14 @@ class AllianceWarsWarZonesInvasionViewModel : public BaseAllianceWarsWarZonesVie
  private:
   void SetupView() override;
 
-  std::vector<Engine::Ref<AllianceWarsInvasionZoneItemViewModel>> _items;  // one a zone
+  std::vector<Engine::Ref<AllianceWarsInvasionZoneItemViewModel>> _items;  // one for each zone
   DESCRIBED(AllianceWarsWarZonesInvasionViewModel)
 };
 
 class AllianceWarsWarZonesPreparationViewModel : public BaseAllianceWarsWarZonesViewModel {
   void SetupView() override;
 
-  std::vector<Engine::Ref<AllianceWarsPreparationZoneItemViewModel>> _items;  // one a zone
+  std::vector<Engine::Ref<AllianceWarsPreparationZoneItemViewModel>> _items;  // one for each zone
   DESCRIBED(AllianceWarsWarZonesPreparationViewModel)
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The sign of a zone on the war's map, seen from afar. It follows the news of the map that it was given.
+// The sign of a zone on the war's map, seen from afar. It follows changes of the map that it was given.
 class AllianceWarsZoneItemViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::vector<BuffInfo>> Buffs;
@@ -16,7 +16,7 @@ class AllianceWarsZoneItemViewModel : public InitializableViewModel {
 
  protected:
   using Map = Engine::Ref<WarMapStateInfo>;
-  void Follow(const Map& map);  // none: it hears nothing any more
+  void Follow(const Map& map);  // null: stops following
   virtual void UpdateZone() = 0;
   virtual void HandleNode(WarNodeStateInfo&) { UpdateZone(); }
 

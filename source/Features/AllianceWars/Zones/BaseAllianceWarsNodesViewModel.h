@@ -7,7 +7,7 @@ namespace Quib {
 
 class AllianceWarsFacade;
 
-// A screen over the war's map, from which the player comes to the nodes, the store and the overview.
+// Base of the screens over the war's map, which lead to the nodes, the store and the overview.
 class BaseAllianceWarsNodesViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> EnableZoomIn, EnableZoomOut;
@@ -20,7 +20,7 @@ class BaseAllianceWarsNodesViewModel : public InitializableViewModel {
   void OpenWarOverview();
 
  protected:
-  virtual void ShowWar() = 0;  // again with each newer reading of the war
+  virtual void ShowWar() = 0;  // called again after each reading of the war
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
 

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Catches taps on the war's map seen from afar: the camera goes to the zone that was meant. Its rectangle is what every
-// screen shows of the map, whatever its shape.
+// Catches taps on the war's map seen from afar, and moves the camera to the tapped zone. Its rectangle is the part of
+// the map that screens of every shape show.
 class WarZoneCameraWarZonesPivotsViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableInput;
@@ -19,7 +19,7 @@ class WarZoneCameraWarZonesPivotsViewModel : public ViewModel {
   void HandleZoom(EZoomLevel level) { EnableInput = level == EZoomLevel::Far; }
   EWarZone ZoneAt(Engine::Vector2 place) const;
 
-  // Of the middle zone, in shares of the rectangle.
+  // The middle zone, as shares of the rectangle.
   float _maxHeight = 0.18f, _maxWidth = 0.09f;
   Engine::Vector2 _viewportCenter{0.5f, 0.425f};
   FollowedZoom _zoom{Engine::Bind<&WarZoneCameraWarZonesPivotsViewModel::HandleZoom>(this)};

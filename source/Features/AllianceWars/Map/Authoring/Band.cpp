@@ -12,7 +12,7 @@ DESCRIBE(BandData, Engine::Component, MinDistanceBetweenNodes, MaxDistanceBetwee
 DESCRIBE(Band, Engine::Component);
 DESCRIBE(BandPoint, Engine::Component);
 
-// ---- What is said of a band
+// ---- A band's values
 
 void BandData::SetMinDistanceBetweenNodes(float value) {
   MinDistanceBetweenNodes = std::min(value, MaxDistanceBetweenNodes);
@@ -35,7 +35,7 @@ void BandData::SetWarZone(EWarZone zone) {
   Validate();
 }
 
-// The bands on which it hangs. Authored ones may hang on each other: each is there once.
+// All parents above this band. Authored bands may refer to each other in a circle: each is listed once.
 std::vector<const BandData*> BandData::Above() const {
   std::vector<const BandData*> above;
   for (auto band = ParentBand; band && std::ranges::find(above, band.Get()) == above.end(); band = band->ParentBand) {
@@ -65,7 +65,7 @@ void BandData::HandleParentChange(ObservableChild&) {
   ChangeNotifier().InvokeChanged();
 }
 
-// ---- Its line
+// ---- The band's line
 
 void Band::HandleCreation() {
   Owner().Require<ObserverParent>();
@@ -105,7 +105,7 @@ WarZoneBand Band::ToWarZoneBand() const {
   return band;
 }
 
-// ---- Its points
+// ---- The line's points
 
 void BandPoint::HandleCreation() {
   Owner().Require<ObservableChild>();

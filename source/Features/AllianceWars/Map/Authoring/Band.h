@@ -7,20 +7,20 @@ namespace Quib {
 
 class BandPoint;
 
-// What designers say of a band. One that hangs on another takes its zone and is named by its place.
+// A band's authored values. A band with a parent takes the parent's zone, and its name says its place below it.
 class BandData : public Engine::Component {
  public:
   float MinDistanceBetweenNodes = 1, MaxDistanceBetweenNodes = 5, MinDistanceBetweenFamilies = 10;
   EWarZone WarZone = EWarZone::Center;
-  Engine::Ref<BandData> ParentBand;  // none: it hangs on none
+  Engine::Ref<BandData> ParentBand;  // null: it has no parent
   uint32_t MinNodes = 0, MaxNodes = 0;
 
-  void SetMinDistanceBetweenNodes(float value);  // the two keep their order
+  void SetMinDistanceBetweenNodes(float value);  // clamped so that the minimum never exceeds the maximum
   void SetMaxDistanceBetweenNodes(float value);
   void SetMinDistanceBetweenFamilies(float value);
   void SetParentBand(Engine::Ref<BandData> parent);
   void SetWarZone(EWarZone zone);
-  int32_t GetOrder() const { return int32_t(Above().size()); }  // how many bands it hangs on
+  int32_t GetOrder() const { return int32_t(Above().size()); }  // how many parents it has above it
   ObservableChild& ChangeNotifier() const { return Owner().Require<ObservableChild>(); }
 
   void HandleCreation() override { ChangeNotifier(); }
@@ -59,7 +59,7 @@ class BandPoint : public Engine::Component {
   void HandleBand(ObservableChild& band);
   void HandleMove() { Owner().Require<ObservableChild>().InvokeChanged(); }
 
-  Engine::Ref<BandData> _bandData;  // of the band to which it belongs
+  Engine::Ref<BandData> _bandData;  // the values of the point's band
   DESCRIBED(BandPoint)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The root of a scene in which designers lay out the bands of a war's map. It always has the template that they make.
+// The root of a scene in which designers lay out the bands of a war's map. It keeps the resulting template up to date.
 class DistributionTemplateBehaviour : public Engine::Component {
  public:
   using Template = std::shared_ptr<Quib::WarZoneDistributionTemplateData>;
@@ -21,7 +21,7 @@ class DistributionTemplateBehaviour : public Engine::Component {
   DESCRIBED(DistributionTemplateBehaviour)
 };
 
-// Writes a template down, as those who keep the catalogue read it.
+// Writes a template as JSON in the catalogue's format.
 class DistributionTemplateJsonExporter : public Engine::Component {
  public:
   Engine::Ref<DistributionTemplateBehaviour> DistributionTemplate;

@@ -7,14 +7,14 @@ namespace Quib {
 
 class IWarNode;
 
-// A box around a node that can be tapped. It turns red for two seconds when it is.
+// Shows the box in which a node can be tapped. It turns red for two seconds after a tap.
 class NodeDebug : public Engine::Component {
  public:
   Engine::Ref<Engine::SceneObject> SelectableTransform;
   Engine::Color IdleColor{0.5f, 0.5f, 0.5f, 1}, SelectedColor{1, 0, 0, 1};
 
   void SetSize(float size);
-  void SetEnabled(bool enable);  // the box is seen
+  void SetEnabled(bool enable);  // shows or hides the box
   void HandleSceneStart() override;
   void HandleDestruction() override;
 
@@ -27,7 +27,7 @@ class NodeDebug : public Engine::Component {
   DESCRIBED(NodeDebug)
 };
 
-// Tries out where the camera of the war's map stands, how far it can be dragged, and how large nodes are to the finger.
+// Tries out the camera's positions and limits on the war's map, and the size of the nodes' tap areas.
 class AllianceMapEditor : public Engine::Component {
  public:
   void UpdatePosition(float y);

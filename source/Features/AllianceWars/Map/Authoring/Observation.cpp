@@ -25,7 +25,7 @@ void ObserverParent::AddChild(ObservableChild& child) {
   HandleChange(child);
 }
 
-void ObserverParent::HandleChange(ObservableChild& child) {  // it may have another name by now
+void ObserverParent::HandleChange(ObservableChild& child) {  // the change may be a new name
   std::ranges::stable_sort(_observableChildren, {}, [](const auto& one) { return one->Owner().Name; });
   ObservedChanged.Raise(child);
 }

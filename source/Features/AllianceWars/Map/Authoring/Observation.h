@@ -6,7 +6,7 @@ namespace Quib {
 
 class ObserverParent;
 
-// Tells of changes to its object: whoever listens, and the ObserverParent above.
+// Tells its listeners and the ObserverParent above of changes to its object.
 class ObservableChild : public Engine::Component {
  public:
   Engine::Event<ObservableChild&> Changed;
@@ -20,7 +20,7 @@ class ObservableChild : public Engine::Component {
   DESCRIBED(ObservableChild)
 };
 
-// Knows all that can change below it, and tells of each change, also when one of them comes or goes.
+// Knows all ObservableChild objects below it and reports each change, also when one is added or removed.
 class ObserverParent : public Engine::Component {
  public:
   Engine::Event<ObservableChild&> ObservedChanged;
@@ -39,14 +39,14 @@ class ObserverParent : public Engine::Component {
   DESCRIBED(ObserverParent)
 };
 
-// Tells when its object was moved, turned, scaled or put to another place among its siblings.
+// Reports when its object was moved, turned, scaled or reordered among its siblings.
 class TransformChangedDispatcher : public Engine::Component {
  public:
   Engine::Event<> TransformChanged;
   void HandleFrame() override;
 
  private:
-  int32_t _siblingIndex = -1;  // not looked at yet
+  int32_t _siblingIndex = -1;  // -1: not read yet
   Engine::Vector3 _localPosition, _localScale;
   Engine::Quaternion _localRotation;
   DESCRIBED(TransformChangedDispatcher)

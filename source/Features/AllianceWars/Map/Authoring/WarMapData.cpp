@@ -37,7 +37,7 @@ static Client::TWarZoneBand ToRecord(const WarZoneBand& band) {
   record.MinNodes = band.MinNodes;
   record.MaxNodes = band.MaxNodes;
   record.AnchorWarBandReference = band.AnchorBandId;
-  for (const BandPointData& point : band.BandPoints) {  // there z is the height
+  for (const BandPointData& point : band.BandPoints) {  // in the record z is the height
     Client::TBandPoint& told = record.BandPoints.emplace_back();
     told.Order = point.Order;
     told.X = point.Position.X;

@@ -12,7 +12,7 @@ struct TWarNode;
 class WarMapConfig;
 class WarZoneDistributionTemplateData;
 
-// A node of a war's map, as designers write it down.
+// A node of a war's map as designers write it.
 struct WarNodeData {
   std::string Identifier, Name;
   EWarZone WarZone = EWarZone::Center;
@@ -39,7 +39,7 @@ struct WarMapData {
   std::vector<std::string> IndividualBuffIds;
   int32_t UndefendedNodePoints = 0;
 
-  // The map as the game will have it, on the bands of a scene.
+  // The map in the game's own form, on the bands of a scene.
   std::shared_ptr<WarMapConfig> ToWarMapConfig(const WarZoneDistributionTemplateData& distributionTemplate) const;
   RECORD(WarMapData)
 };

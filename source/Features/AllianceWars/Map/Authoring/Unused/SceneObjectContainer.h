@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Holds objects that a tool makes, and can do away with them.
+// Holds the objects that a tool creates, so that it can remove them all.
 class SceneObjectContainer : public Engine::Component {
  public:
   void Clear() { DestroyAll(); }
