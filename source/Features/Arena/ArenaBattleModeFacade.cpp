@@ -30,7 +30,7 @@ ArenaBattleModeFacade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> te
       _arenaService(std::move(arenaService)),
       _characterHighlightedTagManager(std::move(characterHighlightedTagManager)) {}
 
-// ---- The team, and the start: the server says who fights
+// ---- Choosing the team, and the start with the teams that the server sets
 
 void ArenaBattleModeFacade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
   _tournamentInfo = opponent.TournamentInfo;
@@ -53,7 +53,7 @@ void ArenaBattleModeFacade::StartMatchSetup(const TournamentMatchmakingItemConte
 bool ArenaBattleModeFacade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team,
                                                          TeamSelectionContext& context) {
   const auto& opponent = dynamic_cast<SetAttackerArenaTeamSelectionContext&>(context);
-  _tournamentInfo = opponent.TournamentInfo;  // he may have looked at others meanwhile
+  _tournamentInfo = opponent.TournamentInfo;  // the player may have opened other tournaments meanwhile
   _currentOrLastOpponentId = opponent.OpponentId;
   _arenaService->RequestStartBattle(team->GetCharacterIds(false, true), _tournamentInfo->Id, _currentOrLastOpponentId,
                                     Engine::Bind<&ArenaBattleModeFacade::OnStartMatchSuccess>(this),
@@ -72,7 +72,7 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
   _arenaService->KeepBattle("Arena", parameters);
   _teams = _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
   _isArenaBattleInProgress = true;
-  _awaited.Clear();  // whoever waited for the end of a battle that never got an answer
+  _awaited.Clear();  // these wait for an earlier battle, whose answer never came
 }
 
 // ---- The end
@@ -104,11 +104,11 @@ void ArenaBattleModeFacade::ReturnToLobby() {
   _isArenaBattleInProgress = false;
 }
 
-// ---- The battle has taken too long
+// ---- The battle takes too long
 
 void ArenaBattleModeFacade::StoreScoreLocally() {
   const std::string player = AccountSystem::Instance().Owner();
-  if (!_tournamentInfo->BattleInfo) return;  // it has ended, too
+  if (!_tournamentInfo->BattleInfo) return;  // the tournament has ended, too
   _tournamentInfo->BattleInfo->LocalStoredDetailsDictionary[player].push_back(
       {.AttackerId = player, .DefenderId = _currentOrLastOpponentId, .HasValidScore = true});
 }

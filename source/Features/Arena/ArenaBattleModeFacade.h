@@ -21,17 +21,17 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
                         Engine::Ref<ArenaTournamentService> arenaService,
                         Engine::Ref<CharacterHighlightedTagManager> characterHighlightedTagManager);
 
-  void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // the player chooses a team against him
-  // Begins the battle, also one that goes on after a break.
+  void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // leads to the choice of the player's team
+  // Begins the battle, also one that is resumed.
   void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
-  Engine::Event<> OnEndMatchResponse;                    // the server has counted the battle, or could not be asked
-  void WhenAnswered(Engine::Callback<void()> answered);  // calls once: now, if it has
+  Engine::Event<> OnEndMatchResponse;                    // the server has counted the battle, or the call has failed
+  void WhenAnswered(Engine::Callback<void()> answered);  // calls once: at once if the answer is there already
   void ReturnToLobby();
   bool IsArenaBattleInProgress() const { return _isArenaBattleInProgress; }
 
-  // ---- The battle has taken too long
+  // ---- The battle takes too long
 
-  void StoreScoreLocally();  // the battle counts as fought before the server knows it
+  void StoreScoreLocally();  // counts the battle as fought until the server tells of it
   void TimeoutRequest();
 
   const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of the present battle, or the last
@@ -50,9 +50,9 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   Tournament _tournamentInfo;
   std::string _currentOrLastOpponentId;
   bool _isArenaBattleInProgress = false;
-  Engine::Event<> _awaited;  // the answer to the last battle
+  Engine::Event<> _awaited;  // waits for the answer to the last battle
   BattleFacade::Teams _teams;
-  std::vector<std::string> _taggedCharacterIds;  // of the running battle
+  std::vector<std::string> _taggedCharacterIds;  // characters of the running battle
 };
 
 }  // namespace Quib

@@ -21,12 +21,12 @@ static CharacterDto ParseCharacter(const Any& json) {
   CharacterDto character;
   character.ActivatedPromotionLevel = character.OwnedPromotionLevel = ToNumber(json["promotion"]);
   const auto& members = json.Get<Engine::ValueMap>();
-  const Any identifier = members.at("identifier");  // may be none, but must be there
+  const Any identifier = members.at("identifier");  // throws if it is missing; it may be null
   if (!identifier.IsNone()) character.identifier = identifier.Get<std::string>();
   character.evolution = ToNumber(json["evolution"]);
   character.level = ToNumber(json["level"]);
   character.quality = ToNumber(json["quality"]);
-  const Any boosts = members.at("boostMapList");  // so, too
+  const Any boosts = members.at("boostMapList");  // throws if it is missing; it may be null
   if (!boosts.IsNone()) {
     for (const Any& boost : boosts.Get<Engine::ValueList>()) {
       character.statBoost.push_back({ToNumber(boost["stat"]), ToNumber(boost["value"])});

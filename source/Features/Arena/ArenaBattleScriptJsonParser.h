@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What a recorded battle of the arena began with and came to.
+// The record of an arena battle: the teams at its start, and its result.
 struct StatBoostDTO {
   int32_t stat = 0, value = 0;  // an EStatBoostType; ten-thousandths
   static Battle::StatBoosts ToStatBoost(const std::vector<StatBoostDTO>& boosts);
@@ -20,13 +20,13 @@ struct CharacterDto {
 struct ArenaBattleScriptDto {
   std::vector<CharacterDto> leftTeam, rightTeam;  // the attackers, the defenders
   int64_t scoreDelta = 0;                         // points for the attacker
-  int32_t starsCount = 0;                         // below 0: it ran out of time
+  int32_t starsCount = 0;                         // below 0: the battle ran out of time
   std::map<std::string, int32_t> leftScoring;     // points by scoring rule
   bool IsTimeoutBattle() const { return starsCount < 0; }
 };
 
 struct ArenaBattleScriptJsonParser {
-  // Any thread. FormatError, InvalidCastError: something is missing or of another kind.
+  // Can be called on any thread. Throws FormatError or InvalidCastError if something is missing or has another type.
   static std::shared_ptr<ArenaBattleScriptDto> FromJson(std::string_view json);
 };
 

@@ -1,4 +1,4 @@
-// The battles of tournaments, and what they bring.
+// The battles of tournaments, and their rewards.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/arena_leaderboards.h"
@@ -74,7 +74,7 @@ void ArenaTournamentService::TakeEndedBattle(const std::string& tournamentId,
   if (!tournament) return;
   auto& rewards = _milestoneRewards[tournamentId];
   std::map<std::string, CharacterPiecesCounts> pieces;
-  for (size_t i = tournament->Milestones.size(); i-- > 0;) {  // down: he has the pieces of all of them already
+  for (size_t i = tournament->Milestones.size(); i-- > 0;) {  // from the last: the player has all pieces already
     const auto reached = answer.MilestoneResults.find(tournament->Milestones[i].Identifier);
     if (reached == answer.MilestoneResults.end()) continue;
     tournament->AchievedMilestones.insert(reached->first);
@@ -118,7 +118,7 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
   request.EventId = tournamentId;
   auto take = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& answer) {
     const Tournament tournament = GetTournamentById(tournamentId);
-    if (!tournament) return failed();  // it has ended meanwhile; he has his rewards
+    if (!tournament) return failed();  // the tournament is over meanwhile; the player has the rewards
     if (answer.FinalLeaderboard.IsSet()) {
       tournament->UpdateOrCrateLeaderboard(Parser::Parse(*answer.FinalLeaderboard));
       OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::Leaderboard);
@@ -128,7 +128,7 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     claimed(tournament, GIItemDropEntity::Parse(answer.ItemDrops), answer.MaskCount);
   };
   auto fail = [this, failed] {
-    _inventoryService->UpdatePlayerModels({});  // the server may have given them all the same
+    _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the call has failed
     failed();
   };
   Call<ClaimArenaRewards>(request, {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true},

@@ -9,7 +9,7 @@ namespace Quib {
 class ArenaTournamentInfo;
 class StorePurchasedItemGroupData;
 
-// What a player has won by reaching a milestone of a tournament.
+// The rewards for a milestone that the player has reached in a tournament.
 struct ArenaClaimMilestoneRewardsContext {
   std::shared_ptr<ArenaTournamentInfo> Tournament;
   int32_t MilestoneNumber = 0;

@@ -10,7 +10,7 @@ class ArenaTournamentInfo;
 
 ENUM(EArenaInfoPopupTab, Rules = 1, SpecialMechanics = 2, Rewards = 4, Milestones = 8, Requirements = 16);
 
-// What the popup that tells of a tournament is given.
+// The context of the popup that explains a tournament.
 struct ArenaInfoPopupContext {
   std::shared_ptr<ArenaTournamentInfo> ArenaInfo;
   EArenaInfoPopupTab TargetTab = EArenaInfoPopupTab::Rules;

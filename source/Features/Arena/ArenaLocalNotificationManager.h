@@ -9,7 +9,7 @@ class GlobalTimeFacade;
 class MobileFacade;
 enum class ELocalNotificationCategory : int32_t;
 
-// Reminds the player on his device before the next of his tournaments enters another phase.
+// Plans a notification on the device for the next change of phase among the player's tournaments.
 class ArenaLocalNotificationManager : public Engine::Object {
  public:
   ArenaLocalNotificationManager(Engine::Ref<MobileFacade> mobileFacade, Engine::Ref<GlobalTimeFacade> timeFacade,

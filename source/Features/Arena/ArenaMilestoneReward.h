@@ -14,12 +14,12 @@ struct CharacterPiecesCounts {
   int32_t StartCountPieces = 0, EndCountPieces = 0;
 };
 
-// What the player has won by reaching a milestone, until he has been shown it.
+// The rewards for a milestone of a tournament, kept until the player has seen them.
 struct ArenaMilestoneReward {
   std::string Identifier;
   std::vector<std::shared_ptr<GIItemDropEntity>> Rewards;
   int32_t MilestoneNumber = 0;                               // from 1
-  std::map<std::string, CharacterPiecesCounts> PiecesCount;  // by character
+  std::map<std::string, CharacterPiecesCounts> PiecesCount;  // by character id
 };
 
 }  // namespace Quib

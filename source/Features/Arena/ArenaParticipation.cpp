@@ -1,4 +1,4 @@
-// The player's way through a tournament: from joining it to the claim of what he has won.
+// The player's part in a tournament: joining it, the opponents, and claiming the rewards.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
@@ -73,12 +73,12 @@ bool ArenaTournamentFacade::OnDefenderTeamSelectionCompleted(const std::shared_p
   ActionDialogHelper::ShowGemDialog(Engine::Bind(this, join), EActionDialogueType::GemConfirm,
                                     "arena_hub_gem_dialog_confirmation_description", std::to_string(cost->Quantity),
                                     true, {}, 1);
-  return false;  // he goes on choosing until he has agreed
+  return false;  // the selection stays open until the player has confirmed the price
 }
 
 void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
-  gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
+  gadgets->RequestUpdateGadgets();  // before joining: the server accepts no gadget changes of defenders
   _arenaService->RequestArenaSubscribe(tournament->Id, std::move(defenders),
                                        [tournament, lock = UIManagerUtils::Lock(true)] {
                                          UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY,
@@ -87,7 +87,7 @@ void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
                                        {});
 }
 
-// The first tier that he can pay for; if he can't, the last one.
+// The first price that the player can pay, else the last one.
 const SubscriptionCost* ArenaTournamentFacade::GetSubscriptionCost(const ArenaTournamentInfo& tournament) const {
   if (tournament.IsSubscriptionFree() || tournament.Costs.empty()) return nullptr;
   for (const auto& [tier, cost] : tournament.Costs) {
@@ -117,7 +117,7 @@ void ArenaTournamentFacade::SetCompetitorsNonAlloc(const Tournament& tournament,
     row.BattleScore = battle.Score;
     for (const Arena::Character& defender : competitor->Defenders) {
       const auto item = _gameItemFacade->GetGameItemById<GICharacter>(defender.Id);
-      if (!item) continue;  // of a newer catalogue
+      if (!item) continue;  // a newer catalogue has this character
       const CharacterProgress progress{defender.Level, defender.Quality, defender.Evolution, defender.ActivePromotion,
                                        defender.PromotionOwned};
       auto& character = row.Characters.emplace_back(std::make_shared<GICharacterAttributeData>(item, progress));
@@ -157,7 +157,7 @@ DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade:
 
 // ---- The end
 
-// What the game knows of his part is out of date.
+// Forgets the player's outdated part in the tournament and asks the server.
 void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered) {
   tournament->ClearEventDetails();
   PollTournaments(std::move(answered));

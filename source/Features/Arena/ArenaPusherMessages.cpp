@@ -19,7 +19,7 @@ ArenaBattleDefendedData ArenaPusherBattleDefendedParser::ParseMessage(const std:
   return {.BattleId = Known(message, "battleId").ToText(), .TournamentId = Known(message, "tournamentId").ToText()};
 }
 
-// By name or number. An unknown name waits; an unknown number is no news.
+// Reads a name or a number. An unknown name counts as Waiting; an unknown number throws, so the message is ignored.
 static EDuelState DuelStateOf(const std::string& state) {
   if (state == "BATTLES_READY" || state == "1") return EDuelState::BattlesReady;
   if (state == "COMPLETED" || state == "2") return EDuelState::Claimable;

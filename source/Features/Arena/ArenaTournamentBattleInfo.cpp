@@ -5,7 +5,7 @@ namespace Quib {
 void ArenaTournamentBattleInfo::Update(const ArenaTournamentBattleInfo& newer) {
   UpdateDetails(newer.DetailsDictionary);
   DetailsByAttacker own = std::move(LocalStoredDetailsDictionary);
-  const EDuelState latest = std::max(DuelState, newer.DuelState);  // news may have overtaken the answer
+  const EDuelState latest = std::max(DuelState, newer.DuelState);  // the channel's news may be ahead of the answer
   *this = newer;
   DuelState = latest;
   LocalStoredDetailsDictionary = std::move(own);

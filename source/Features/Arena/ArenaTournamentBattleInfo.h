@@ -6,18 +6,18 @@
 
 namespace Quib {
 
-// How far the player's pool is.
+// The state of the player's pool.
 ENUM(EDuelState, Waiting = 0, BattlesReady = 1, Claimable = 2);
 
 struct ArenaTournamentBattleDetail {
   std::string AttackerId, DefenderId;
   bool HasValidScore = false;
-  int32_t Score = 0;  // the attacker's
+  int32_t Score = 0;  // of the attacker
   int64_t Timestamp = 0;
-  std::string BattleHistoryUrl;  // of its script
+  std::string BattleHistoryUrl;  // where the record of the battle is
 };
 
-// The player's pool of a tournament, and who has fought whom in it. Times are milliseconds.
+// The player's pool of a tournament and the battles in it. Times are in milliseconds.
 class ArenaTournamentBattleInfo : public Engine::Object {
  public:
   using Details = std::vector<ArenaTournamentBattleDetail>;
@@ -27,23 +27,23 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   EDuelState DuelState = EDuelState::Waiting;
   int32_t PlayersParticipating = 0;
   int64_t SprintStartTimestamp = 0;
-  DetailsByAttacker DetailsDictionary;                            // as the server tells them
-  DetailsByAttacker LocalStoredDetailsDictionary;                 // fought, but the server doesn't know it yet
+  DetailsByAttacker DetailsDictionary;             // the server's battles
+  DetailsByAttacker LocalStoredDetailsDictionary;  // battles that are fought, but missing in the server's answers
   std::vector<std::string> UsedAttackers;                         // characters that may not attack again
-  std::unordered_map<int32_t, int32_t> PossibleMaskScoresByRank;  // masks won or lost
+  std::unordered_map<int32_t, int32_t> PossibleMaskScoresByRank;  // masks won or lost, by rank
 
   bool HasDetails() const { return !DetailsDictionary.empty(); }
-  void Update(const ArenaTournamentBattleInfo& newer);  // all but the game's own details
+  void Update(const ArenaTournamentBattleInfo& newer);  // takes all but LocalStoredDetailsDictionary
   void UpdateDetails(const DetailsByAttacker& newer);
-  Details GetBattlesOf(const std::string& attackerId) const;            // also battles that only the game knows of
-  int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // when the battles end
+  Details GetBattlesOf(const std::string& attackerId) const;            // also those that only the client knows of
+  int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // the end of the battles
     return SprintStartTimestamp + sprintDuration;
   }
   int64_t GetClaimableTournamentDuration(int64_t sprintDuration, int64_t sprintClaimDuration) const {
-    return SprintStartTimestamp + sprintDuration + sprintClaimDuration;  // until when rewards can be claimed
+    return SprintStartTimestamp + sprintDuration + sprintClaimDuration;  // the end of the time to claim rewards
   }
 
-  // Fill the list anew with the battles that count.
+  // Replace the list's content with the battles that count.
   void FindAttackedBattlesNonAlloc(const std::string& targetPlayerId, Details& attackedBattles) const;
   void FindDefendedBattlesNonAlloc(const std::string& targetPlayerId, Details& defendedBattles) const {
     FindDefendedBattlesNonAlloc(targetPlayerId, DetailsDictionary, defendedBattles);

@@ -13,7 +13,7 @@ class GICharacterAttributeData;
 class GIItemDropEntity;
 class TournamentCompetitorInfo;
 
-// A row of a pool's standings.
+// A row of a pool's ranking.
 struct TournamentLobbyCompetitorContext {
   std::shared_ptr<TournamentCompetitorInfo> Competitor;
   int32_t Rank = 0;  // from 1
@@ -22,21 +22,21 @@ struct TournamentLobbyCompetitorContext {
   std::string TournamentId;
 };
 
-// An opponent, and the battle that the player may fight against him.
+// An opponent, and a battle that the player may fight against them.
 struct TournamentMatchmakingItemContext {
   std::shared_ptr<TournamentCompetitorInfo> Competitor;
   std::shared_ptr<ArenaTournamentInfo> TournamentInfo;
-  std::vector<std::shared_ptr<GICharacterAttributeData>> Characters;  // his defenders
+  std::vector<std::shared_ptr<GICharacterAttributeData>> Characters;  // the opponent's defenders
   bool IsBattleFinished = false;
   int64_t BattleScore = 0;
   int32_t TotalCharactersPower = 0;
-  bool operator<(const TournamentMatchmakingItemContext& other) const {  // whom to fight next; the weakest first
+  bool operator<(const TournamentMatchmakingItemContext& other) const {  // the order to fight in: weakest first
     return std::tuple(IsBattleFinished, TotalCharactersPower) <
            std::tuple(other.IsBattleFinished, other.TotalCharactersPower);
   }
 };
 
-// How a tournament ended for the player.
+// The player's result in a tournament.
 struct ArenaClaimRewardsContext {
   std::shared_ptr<ArenaTournamentInfo> Tournament;
   std::vector<TournamentLobbyCompetitorContext> Competitors;  // the first three, and the player

@@ -13,7 +13,7 @@ namespace Quib {
 struct ArenaTournamentErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGroup::ArenaTournaments> {
   void Handle(const BaseServiceError& error) override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);
-    if (!refusal) return;  // the player sees nothing of it
+    if (!refusal) return;  // such errors aren't shown
     SendErrorMessage(error.Service, error.ErrorCode, ConfigFor(refusal->ServerErrorType, DefaultErrorType::CRITICAL),
                      EErrorBehaviour::AmendableError);
   }

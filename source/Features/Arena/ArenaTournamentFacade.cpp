@@ -63,7 +63,7 @@ ArenaTournamentFacade::ArenaTournamentFacade(
   }
 }
 
-// ---- Which there are
+// ---- The tournaments
 
 Engine::Event<const ArenaTournamentFacade::Tournament&, ETournamentUpdateType>&
 ArenaTournamentFacade::OnTournamentUpdated() {
@@ -128,12 +128,12 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
   _arenaService->RequestLeaderboards({tournamentId});
 }
 
-// When the next tournament enters another phase. What should have done so already is asked for at once.
+// Polls at the next change of phase. For changes that should have happened already the server is asked at once.
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
-    return _nextPoll->Set(now + int64_t(soon * 1000));  // in a battle nobody is asked
+    return _nextPoll->Set(now + int64_t(soon * 1000));  // no polls during a battle
   }
   float delay = QuibConstants::ArenaPollingRequestTimeSeconds;
   Ids leaderboards, states;

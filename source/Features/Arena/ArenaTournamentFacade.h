@@ -34,11 +34,12 @@ struct TeamSelectionContext;
 struct TournamentLobbyCompetitorContext;
 struct TournamentMatchmakingItemContext;
 
-// How far a tournament is for the player.
+// The state of a tournament for the player.
 ENUM(ETournamentState, Preview = 0, StartElegible = 1, BattlesReady = 2, WaitingForBattleReady = 3,
      StartNotElegible = 4, Claimable = 5, Claimed = 6, BattlesDone = 7, ClaimNotElegible = 8, Ended = 9, Unknown = 10);
 
-// The arena's tournaments, as screens show them. Asks the server how they stand whenever one of them enters another phase.
+// The arena's tournaments, as screens show them. It asks the server for news whenever a tournament enters another
+// phase.
 class ArenaTournamentFacade : public Engine::Object {
  public:
   using Ids = std::vector<std::string>;
@@ -55,14 +56,14 @@ class ArenaTournamentFacade : public Engine::Object {
                         Engine::Ref<InventoryService> inventoryService);
   ~ArenaTournamentFacade() override;
 
-  // ---- Which there are
+  // ---- The tournaments
 
   Engine::Event<const Tournament&, ETournamentUpdateType>& OnTournamentUpdated();
   Engine::Event<>& OnTournamentListChanged();
   Engine::Event<const Tournament&>& OnBattleDefended();
   Tournaments GetAllTournaments() const;
   Tournaments GetArenaTournamentListOrderedByPriority() const;
-  Tournament GetTournamentById(const std::string& id) const;  // none: unknown
+  Tournament GetTournamentById(const std::string& id) const;  // null: unknown
   virtual ETournamentState GetState(const ArenaTournamentInfo& tournament) const;
   EArenaInfoPopupTab GetTotemTargetTabForTournament(const ArenaTournamentInfo& tournament) const;
   static bool IsInTimeLimitToShowTimer(float remainingSeconds);
@@ -72,13 +73,13 @@ class ArenaTournamentFacade : public Engine::Object {
   Engine::Event<> OnPollTournamentsResponse;
   void RequestLeaderboard(const std::string& tournamentId);
 
-  // ---- What the player has seen. The device remembers it
+  // ---- What the player has seen; stored on the device
 
-  void MarkThisEventAsSeen(const ArenaTournamentInfo& tournament);  // the event as it stands now
+  void MarkThisEventAsSeen(const ArenaTournamentInfo& tournament);  // only in its present state
   void MarkEventsAsSeen();
   bool AreAllEventsSeen() const;
   Engine::Event<> OnTournamentMarkAsSeen;
-  // Pools in which others have attacked him since he looked at their log.
+  // Pools in which the player was attacked since last opening their battle log.
   virtual bool HasBattleLogChanged(const std::string& poolId) const;
   virtual void AddHasBattleLogChanged(const std::string& poolId);
   virtual void RemoveHasBattleLogChanged(const std::string& poolId);
@@ -89,9 +90,9 @@ class ArenaTournamentFacade : public Engine::Object {
   const SubscriptionCost* GetSubscriptionCost(const ArenaTournamentInfo& tournament) const;  // null: joining is free
   void SetCompetitorsNonAlloc(const Tournament& tournament, std::vector<TournamentMatchmakingItemContext>& competitors,
                               Ids& taggedCharacterIds) const;
-  void HandleSetArenaAttackersError();  // back to the choice of a team
-  // The record of a battle, at that place below the address of them all. None: there is no record. The callback gets none
-  // if it can't be had.
+  void HandleSetArenaAttackersError();  // leads back to the choice of a team
+  // Loads the record of a battle. `path` is relative to the address of all records. Null: there is no record. The
+  // callback gets null if it can't be loaded.
   using BattleScript = std::shared_ptr<ArenaBattleScriptDto>;
   static DownloadableAssetRef<BattleScript> RequestBattleScript(const std::string& path,
                                                                 Engine::Callback<void(const BattleScript&)> callback);
@@ -99,7 +100,7 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- Rewards
 
   void RequestClaimTournamentRewards(const Tournament& tournament);
-  bool TryPopMilestoneRewards(const Tournament& tournament);  // shows the next one, if there is one
+  bool TryPopMilestoneRewards(const Tournament& tournament);  // shows the next reward and returns true, if there is one
   void OpenMaskInfoPopup();
   void GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed);
   void GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,
@@ -137,10 +138,10 @@ class ArenaTournamentFacade : public Engine::Object {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Owned<ArenaLocalNotificationManager> _arenaLocalNotificationManager;
   std::optional<ServerAlarm> _nextPoll;
-  bool _isFirstEvaluate = true;                     // the first one also asks for the configurations
-  std::map<std::string, int32_t> _seenArenaEvents;  // by tournament: its ETournamentState when he looked
-  Ids _battleLogsChanged;                           // pools
-  bool _cleanedBattleLogs = false;                  // of tournaments that are no more
+  bool _isFirstEvaluate = true;                     // the first poll also asks for the configurations
+  std::map<std::string, int32_t> _seenArenaEvents;  // tournament id → the ETournamentState that the player has seen
+  Ids _battleLogsChanged;                           // ids of pools
+  bool _cleanedBattleLogs = false;                  // whether logs of tournaments that are over were removed
 };
 
 }  // namespace Quib

@@ -53,7 +53,7 @@ void ArenaTournamentInfo::UpdateOrCreateBattleStatus(const std::shared_ptr<Arena
     CheckIfBattleLogHasChanged(battleInfo->DetailsDictionary);
     return BattleInfo->Update(*battleInfo);
   }
-  if (BattleInfo) Leaderboard = nullptr;  // of his last pool; its version says nothing about this one's
+  if (BattleInfo) Leaderboard = nullptr;  // of the former pool; its version can't be compared with the new one's
   BattleInfo = battleInfo;
 }
 
@@ -185,7 +185,7 @@ ArenaMasksCountInfo ArenaTournamentInfo::GetArenaMaskCountInfoByRank(int32_t pla
   }
   const auto* rewards = GetPlayerLeagueRewards();
   if (!rewards || rewards->empty()) return {};
-  const int32_t half = int32_t(rewards->size() + 1) / 2;  // who is above it wins some
+  const int32_t half = int32_t(rewards->size() + 1) / 2;  // ranks above the middle win masks, those below lose some
   return {.MaskCount = (playerRank < half) - (playerRank > half), .MaskCountUnknown = true, .ShowMasks = true};
 }
 

@@ -19,7 +19,7 @@ class ArenaTournamentFacade;
 class AssetFacade;
 class BaseSubscriptionRequirement;
 
-using LocalizationKeys = Client::SortedMap<std::string, std::string>;  // by role: "TITLE"
+using LocalizationKeys = Client::SortedMap<std::string, std::string>;  // the key tells the text's use: "TITLE"
 
 struct RankedReward {
   int32_t RankNumber = 0;
@@ -28,7 +28,7 @@ struct RankedReward {
   std::string ToString() const;  // for logs
 };
 
-// A reward for so many points, whatever the rank.
+// A reward for reaching a number of points, whatever the rank.
 struct ArenaTournamentMilestone {
   std::string Identifier;
   int32_t MinScore = 0;
@@ -48,26 +48,26 @@ struct ArenaBattleMechanic {
 };
 class ArenaSpecialMechanicsTotem : public TotemInfo {
  public:
-  std::string MechanicsTitle, MechanicsDescription;  // keys
+  std::string MechanicsTitle, MechanicsDescription;  // keys of texts
   std::vector<ArenaBattleMechanic> BattleMechanics;
 };
 
 // The masks that a rank wins or loses.
 struct ArenaMasksCountInfo {
   int32_t MaskCount = 0;
-  bool MaskCountUnknown = false;  // only whether there will be some
+  bool MaskCountUnknown = false;  // shows that there will be masks, but not how many
   bool ShowMasks = false;
   std::string GetMaskCountText() const;
 };
 
-// A tournament as the server has set it up. Times are milliseconds.
+// A tournament as the server has set it up. Times are in milliseconds.
 struct ArenaTournamentConfig {
   std::string Id;
-  int32_t Priority = 0;  // lower ones first
+  int32_t Priority = 0;  // the lowest comes first
   bool IsSpecial = false;
   std::string ScorePointsIconUrl;
   int64_t BattleDuration = 0;
-  int32_t PoolSize = 0;        // players, this one included
+  int32_t PoolSize = 0;        // players, including this one
   int32_t AllowedBattles = 0;  // against each opponent
   std::vector<std::string> AttackerInjectedSkills, AttackerInjectableSkills, DefenderInjectedSkills;
   std::string RegionId;
@@ -75,23 +75,23 @@ struct ArenaTournamentConfig {
   LocalizationKeys LocalizationKeysMap;
   std::vector<RankedReward> RankedRewards;
   std::unordered_map<std::string, std::vector<RankedReward>> RewardsByLeague;
-  std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;  // an empty place: one that the game doesn't know
+  std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;  // null where this client doesn't know the rule
   std::vector<RecommendedCharacter> RecommendedCharacters;
   std::vector<ArenaTournamentMilestone> Milestones;
-  std::shared_ptr<Quib::ArenaSpecialMechanicsTotem> ArenaSpecialMechanicsTotem;  // none: it has no special rules
+  std::shared_ptr<Quib::ArenaSpecialMechanicsTotem> ArenaSpecialMechanicsTotem;  // null: there are no special rules
   std::map<int32_t, SubscriptionCost> Costs;                                     // by tier, from 1
   std::vector<std::shared_ptr<BaseSubscriptionRequirement>> Requirements;
-  bool ExhaustAttackers = false;  // a character attacks once
+  bool ExhaustAttackers = false;  // each character may attack only once
   StageRestrictions AttackersRestrictions, DefendersRestrictions;
-  int64_t SprintDuration = 0, SprintClaimDuration = 0;  // of a pool's battles, and of the time to claim after them
+  int64_t SprintDuration = 0, SprintClaimDuration = 0;  // the duration of a pool's battles, and of claiming afterwards
   std::vector<std::string> HighlightedTags;
   bool RewardMasks = false;
 };
 
-// How a tournament stands, for all and for the player.
+// The state of a tournament, for everybody and for the player.
 struct ArenaTournamentProgress {
   ELiveOpsEventState EventState = ELiveOpsEventState::Unknown;
-  int64_t StartDate = 0, EventClaimDate = 0, EventEndDate = 0;  // the server's
+  int64_t StartDate = 0, EventClaimDate = 0, EventEndDate = 0;  // server times
   bool IsClaimed = false;
   int32_t RemainingFreeSubscriptions = 0;
 };
@@ -103,11 +103,11 @@ class ArenaTournamentInfo : public Engine::Object,
                             public IStageInfo,
                             public std::enable_shared_from_this<ArenaTournamentInfo> {
  public:
-  std::unordered_set<std::string> AchievedMilestones;       // that the server knows of
-  std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // none: the player doesn't take part
-  std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // none: not yet there
-  bool HasBattleLogChanged = false;                         // the player was attacked since he has looked at the log
-  bool IsPartUnknown = false;                               // the next poll asks how he stands now, if he takes part
+  std::unordered_set<std::string> AchievedMilestones;       // those that the server has told of
+  std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // null: the player doesn't take part
+  std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // null: not loaded yet
+  bool HasBattleLogChanged = false;                         // the player was attacked since last opening the battle log
+  bool IsPartUnknown = false;  // a call has failed: the next poll asks whether and how the player takes part
 
   ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);
   void UpdateTournament(const ArenaTournamentProgress& progress);
@@ -119,7 +119,7 @@ class ArenaTournamentInfo : public Engine::Object,
   void UpdateOrCrateLeaderboard(const std::shared_ptr<ArenaTournamentLeaderboard>& leaderboard);
   void MarkAsClaimed() { IsClaimed = true; }
   void MarkBattleLogAsSeen();
-  void ClearEventDetails();  // another run begins
+  void ClearEventDetails();  // forgets the player's part, because another run begins
 
   bool IsSubscribed() const { return BattleInfo != nullptr; }
   bool IsSubscriptionFree() const { return RemainingFreeSubscriptions > 0; }
@@ -133,17 +133,17 @@ class ArenaTournamentInfo : public Engine::Object,
   bool HasAnyLogAvailable() const;
   int64_t GetNextStateTime() const;  // for countdowns
   float GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped = false) const;
-  bool IsTooLateToClaim(int64_t serverTime) const;  // the pool that the game knows is over
+  bool IsTooLateToClaim(int64_t serverTime) const;  // the time to claim in the known pool is over
 
   // ---- Score, rank and rewards
 
   int64_t PlayerScore() const;
   int32_t GetPlayerRankNumber() const;  // 1 as long as there is none
   bool UsesRewardsPerLeague() const { return !RewardsByLeague.empty(); }
-  const RankedReward* GetRankRewards(const std::string& leagueId, int32_t rankNumber) const;  // null: none
+  const RankedReward* GetRankRewards(const std::string& leagueId, int32_t rankNumber) const;  // null: no rewards
   const RankedReward* GetTopRankRewards(const std::string& leagueId) const { return GetRankRewards(leagueId, 1); }
   static const RankedReward* GetRankedRewardAtPosition(const std::vector<RankedReward>& rewards, int32_t rankNumber);
-  const std::vector<RankedReward>* GetPlayerLeagueRewards() const;  // null: his league has none
+  const std::vector<RankedReward>* GetPlayerLeagueRewards() const;  // null: the player's league has none
   ArenaMasksCountInfo GetArenaMaskCountInfoByRank(int32_t playerRank) const;
   bool HasAchievedMilestone(const ArenaTournamentMilestone& milestone) const;
   std::shared_ptr<Battle::IScoringRule> GetScoringRuleById(const std::string& id) const;
@@ -170,7 +170,7 @@ class ArenaTournamentInfo : public Engine::Object,
   std::vector<std::string> GetAttackerInjectableSkills() const override { return AttackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
-  // The arena rewards ranks, not battles: nobody may ask. NotSupportedError
+  // Tournaments reward ranks, not battles, so nothing may ask these. They throw NotSupportedError.
   bool UpdatesTrophies() const override;
   bool DeliversRewards() const override;
   std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;
@@ -182,7 +182,7 @@ class ArenaTournamentInfo : public Engine::Object,
   Engine::Ref<ArenaTournamentFacade> Facade() const;
 };
 
-// The order in which tournaments are shown, and that in which the player is told of them.
+// The order in which tournaments are listed and notifications about them are shown.
 struct ArenaTournamentInfoComparer {
   explicit ArenaTournamentInfoComparer(const ArenaTournamentFacade& facade) : Facade(facade) {}
   const ArenaTournamentFacade& Facade;

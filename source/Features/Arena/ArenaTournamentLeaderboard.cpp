@@ -14,7 +14,7 @@ bool TournamentCompetitorInfo::IsRankedBefore(const TournamentCompetitorInfo& ot
   return place(*this) < place(other);
 }
 
-// News of a pool tell neither titles nor alliances.
+// Title and alliance stay: news of a pool don't contain them.
 void TournamentCompetitorInfo::Update(const TournamentCompetitorInfo& newer) {
   Name = newer.Name;
   Level = newer.Level;
@@ -35,7 +35,7 @@ void ArenaTournamentLeaderboard::Update(int32_t version, const CompetitorList& c
   _competitors.clear();
   for (const auto& competitor : competitors) {
     auto& known = _byId[competitor->Id];
-    if (std::ranges::find(_competitors, known) != _competitors.end()) continue;  // named twice
+    if (std::ranges::find(_competitors, known) != _competitors.end()) continue;  // the list names the player twice
     if (known) {
       known->Update(*competitor);
     } else {

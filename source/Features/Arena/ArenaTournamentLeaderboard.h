@@ -11,7 +11,7 @@ namespace Arena {
 
 // A competitor's defender.
 struct Character {
-  std::string Id;  // of the catalogue
+  std::string Id;  // of the catalogue's item
   int32_t Level = 0, Evolution = 0, Quality = 0, ActivePromotion = 0, PromotionOwned = 0;
   Battle::StatBoosts StatBoosts, GadgetsTotalBoosts;
   std::vector<Client::TBattleGadget> BattleGadgets;
@@ -19,14 +19,14 @@ struct Character {
 
 }  // namespace Arena
 
-// A player in the same pool of a tournament, or the player himself.
+// A player in a pool of a tournament, also the player of this client.
 class TournamentCompetitorInfo : public Engine::Object {
  public:
   std::string Id, Name;
-  std::string Title;  // as it is shown; "": none
+  std::string Title;  // the finished text; "": none
   int32_t Level = 0;
   int64_t Score = 0;
-  bool HasScore = false;  // none is less than 0
+  bool HasScore = false;  // scores are never below 0
   int32_t TotalBattlesDone = 0;
   std::string AllianceId;
   AllianceFlagSourceAndPaletteAssetIds AllianceAssetIds;
@@ -38,11 +38,12 @@ class TournamentCompetitorInfo : public Engine::Object {
   bool HasTitle() const { return !Title.empty(); }
   bool IsCurrentPlayer() const;
   void Update(const TournamentCompetitorInfo& newer);
-  // The best score first; of those without one, who has fought before who has not. The player himself begins last.
+  // The best score comes first. Without a score, players who have fought come before the others. This client's player
+  // is last until their first battle.
   bool IsRankedBefore(const TournamentCompetitorInfo& other) const;
 };
 
-// Who plays in a pool, the best first. Newer answers of the server change the same competitors.
+// The players of a pool, the best first. Newer answers change the same objects.
 class ArenaTournamentLeaderboard : public Engine::Object {
  public:
   using CompetitorList = std::vector<std::shared_ptr<TournamentCompetitorInfo>>;
@@ -52,9 +53,9 @@ class ArenaTournamentLeaderboard : public Engine::Object {
   ArenaTournamentLeaderboard(std::string tournamentId, int32_t version, const CompetitorList& competitors);
   void Update(int32_t version, const CompetitorList& competitors);
 
-  int32_t Version() const { return _version; }  // of the server
+  int32_t Version() const { return _version; }  // of the server's ranking
   const CompetitorList& Competitors() const { return _competitors; }
-  std::shared_ptr<TournamentCompetitorInfo> GetCompetitorById(const std::string& id) const;  // also one who has left
+  std::shared_ptr<TournamentCompetitorInfo> GetCompetitorById(const std::string& id) const;  // also who has left
 
  private:
   int32_t _version = 0;

@@ -15,7 +15,7 @@ bool ArenaTournamentPusherService::SubscribeToArenaChannel(const std::string& to
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   const auto last = std::ranges::find_if(
       _pools, [&](const auto& pool) { return pool.first != name && pool.second.TournamentId == tournamentId; });
-  if (last != _pools.end()) Leave(last->first);  // its late news would move this pool
+  if (last != _pools.end()) Leave(last->first);  // late news of the tournament's former pool would change the new one
   if (IsSubscribedToChannel(name)) return false;
   _pools.emplace(name, Pool{tournamentId});
   SubscribeToChannel(name);
@@ -38,7 +38,7 @@ void ArenaTournamentPusherService::Announce(const std::string& channelName) {
   OnArenaTournamentSubscribe.Raise(std::string(pool->second.TournamentId));
 }
 
-// Once: what is asked for then may end in another attempt to subscribe.
+// Only the first failure is announced: the listeners' calls may subscribe again, which would lead here for ever.
 void ArenaTournamentPusherService::AnnounceWithoutNews(const std::string& channelName) {
   const auto pool = _pools.find(channelName);
   if (pool != _pools.end() && !pool->second.IsAnnounced) Announce(channelName);

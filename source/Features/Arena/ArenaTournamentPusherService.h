@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The channels of the pools in which the player takes part. Their news name no tournament: it is that of the channel.
+// The channels of the pools in which the player takes part. Their messages name no tournament: the channel tells it.
 class ArenaTournamentPusherService : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;
@@ -12,10 +12,10 @@ class ArenaTournamentPusherService : public AbstractPusherService {
 
   Engine::Event<const ArenaBattleStateData&> OnPusherArenaStateUpdate;
   Engine::Event<const ArenaLeaderboardPusherData&> OnPusherArenaLeaderboardUpdate;
-  // From now on the tournament's news come, or can't: what has been so far has to be asked for.
+  // The subscription has succeeded or failed. Changes before it are missing in the news and have to be asked for.
   Engine::Event<const std::string&> OnArenaTournamentSubscribe;
 
-  // False: its news come already, and nobody announces them.
+  // Returns false if the channel is subscribed already: then OnArenaTournamentSubscribe isn't raised.
   bool SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId);
   void UnsubscribeFromArenaChannel(const std::string& poolId);
 
@@ -34,7 +34,7 @@ class ArenaTournamentPusherService : public AbstractPusherService {
   template <class T>
   void Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners);
 
-  std::map<std::string, Pool> _pools;  // by the names of their channels
+  std::map<std::string, Pool> _pools;  // by channel name
 };
 
 }  // namespace Quib

@@ -41,7 +41,7 @@ ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::R
       _gameItemService(std::move(gameItemService)),
       _timeService(std::move(timeService)) {}
 
-// The first poll doesn't wait until all services are ready.
+// The status is set at once: the start doesn't wait for the first poll.
 void ArenaTournamentService::Initialize() {
   Status = EStatus::Ready;
   _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeState>(this));
@@ -51,7 +51,7 @@ void ArenaTournamentService::Initialize() {
   _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&ArenaTournamentService::TakeDefence>(this));
 }
 
-// ---- Which there are
+// ---- The known tournaments
 
 std::vector<ArenaTournamentService::Tournament> ArenaTournamentService::GetAllTournaments() const {
   return _tournaments;
@@ -107,14 +107,15 @@ bool ArenaTournamentService::Forget(const std::string& tournamentId) {
   return true;
 }
 
-// ---- A poll: which are on offer, then, for those that are new, their configurations and the player's part in them
+// ---- A poll asks which tournaments are on offer, then for the configurations of new ones and the player's part in
+// them
 
 void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated) {
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
     evaluated();
     return OnPollArenaFlowEnd.Raise();
   }
-  SetBattleInProgress("");  // however he has left it
+  SetBattleInProgress("");  // the player isn't in a battle any more, however it has ended
   TEvaluateArenaTournamentRequest request;
   request.SendConfig = getConfigs;
   Call<EvaluateArenaEvents>(request, _asking,
@@ -208,7 +209,7 @@ void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priorit
   auto take = [this, unknown](const States& states) {
     for (const TArenaEventStatus& status : states) {
       const auto state = Parser::Parse(TEArenaEventState(status.EventState));
-      if (!state || *state == EDuelState::Claimable) continue;  // the leaderboard tells of the end
+      if (!state || *state == EDuelState::Claimable) continue;  // the ranking tells of the end
       TakeState({status.EventId, *state, int32_t(status.PlayersInEvent.size())});
     }
     Build(unknown, states);
@@ -221,7 +222,7 @@ void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priorit
 void ArenaTournamentService::Build(const Results& results, const States& states) {
   bool isListChanged = false;
   for (const ArenaEvaluateResult& result : results) {
-    if (GetTournamentById(result.EventId)) continue;  // another poll was faster
+    if (GetTournamentById(result.EventId)) continue;  // another poll has added it
     const Tournament tournament = Parser::Parse(result);
     _tournaments.push_back(tournament);
     isListChanged = true;
@@ -243,7 +244,8 @@ bool ArenaTournamentService::IsTournamentBattleInProgress(const std::string& tou
   return !_battleInProgressId.empty() && _battleInProgressId == tournamentId;
 }
 
-// The server may end an open battle that nobody fights any more.
+// For each tournament the request says whether the server may end an open battle, which it must not do to a running
+// one.
 void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueue priority,
                                            Engine::Callback<void(const States&)> told, Done failed) {
   TGetArenaTournamentStatesRequest request;
@@ -263,7 +265,7 @@ void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueu
   Call<GetArenaStates>(request, rules, Engine::Bind(this, take), std::move(failed));
 }
 
-// It was over before the game has heard of its beginning.
+// The server no longer has the pool: it has ended before the client heard of its beginning.
 void ArenaTournamentService::TakeMissingPool(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament || !tournament->IsSubscribed() || tournament->BattleInfo->DuelState != EDuelState::Waiting) return;
@@ -283,7 +285,7 @@ void ArenaTournamentService::UpdateStates(const States& states) {
   }
 }
 
-// The next poll asks how he stands there.
+// The next poll asks for the player's part in them.
 void ArenaTournamentService::MarkAsUnknown(const Ids& tournamentIds) {
   for (const std::string& id : tournamentIds) {
     if (const Tournament tournament = GetTournamentById(id)) tournament->IsPartUnknown = true;
@@ -298,7 +300,7 @@ void ArenaTournamentService::RefreshStates(const Ids& tournamentIds) {
 void ArenaTournamentService::AskForUnknownParts() {
   Ids unknown, rankings;
   for (const Tournament& tournament : _tournaments) {
-    if (!std::exchange(tournament->IsPartUnknown, false)) continue;  // what goes wrong from now on marks it anew
+    if (!std::exchange(tournament->IsPartUnknown, false)) continue;  // a failure sets it again
     unknown.push_back(tournament->Id);
     if (tournament->IsSubscribed()) rankings.push_back(tournament->Id);
   }
@@ -319,7 +321,7 @@ void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournament
                                                    Done failed) {
   auto giveUp = [this, tournamentId, failed] {
     MarkAsUnknown({tournamentId});
-    _inventoryService->UpdatePlayerModels({});  // he may have paid
+    _inventoryService->UpdatePlayerModels({});  // the player may have paid
     RequestPollEvaluate(false);
     failed();
   };
@@ -360,7 +362,7 @@ void ArenaTournamentService::RequestLeaderboards(Ids tournamentIds) {
                             Engine::Bind(this, [this, tournamentIds] { MarkAsUnknown(tournamentIds); }));
 }
 
-// The pool may have become full, or its time is over.
+// True if the pool has become full or its time is over.
 bool ArenaTournamentService::IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const {
   return tournament.BattleInfo->DuelState != EDuelState::Claimable &&
          (int32_t(competitors) == tournament.PoolSize ||

@@ -31,8 +31,8 @@ struct ArenaLeaderboardPusherData;
 
 ENUM(ETournamentUpdateType, State = 0, Leaderboard = 1);
 
-// Arena tournaments, the player's part in them, and his battles there. Whoever waits for an answer gets one, also after
-// a failure. While he fights, no answer changes the tournament of the battle.
+// Arena tournaments, the player's part in them, and the battles. Callbacks are always called, also after a failure.
+// During a battle no answer changes its tournament.
 class ArenaTournamentService : public BattleServiceBase {
  public:
   using Ids = std::vector<std::string>;
@@ -49,23 +49,23 @@ class ArenaTournamentService : public BattleServiceBase {
                          Engine::Ref<GlobalTimeService> timeService);
   void Initialize() override;
 
-  // ---- Which there are, as the game knows it
+  // ---- The known tournaments
 
   Engine::Event<const Tournament&, ETournamentUpdateType> OnTournamentUpdated;
-  Engine::Event<> OnTournamentListChanged;  // there are others now
+  Engine::Event<> OnTournamentListChanged;  // tournaments were added or removed
   std::vector<Tournament> GetAllTournaments() const;
-  Tournament GetTournamentById(const std::string& id) const;  // none: unknown
+  Tournament GetTournamentById(const std::string& id) const;  // null: unknown
   ETournamentState GetState(const ArenaTournamentInfo& tournament) const;
   static bool HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament);
 
-  // ---- Asking how they stand. A poll makes those that are new; in a battle it ends at once
+  // ---- Asking the server. A poll adds new tournaments; during a battle it ends at once
 
   void RequestPollEvaluate(bool getConfigs, Done evaluated = {});
   void RequestPollStatus(Ids tournamentIds, bool highPriority = false);
   void RequestLeaderboards(Ids tournamentIds);
-  void RequestConfigs(Ids tournamentIds);  // their dates may have changed
+  void RequestConfigs(Ids tournamentIds);  // when their dates may have changed
   Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
-  bool TournamentFirstTimeBuild = false;  // since the start a poll has told of all that there are
+  bool TournamentFirstTimeBuild = false;  // a poll has told of all tournaments since the start
 
   // ---- Taking part
 
@@ -79,14 +79,14 @@ class ArenaTournamentService : public BattleServiceBase {
   void RequestStartBattle(Ids attackers, const std::string& tournamentId, const std::string& opponentId,
                           Started started, Done refused);
   void RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered);
-  void RequestTimeoutStatus(const std::string& tournamentId);  // the battle has taken too long
+  void RequestTimeoutStatus(const std::string& tournamentId);  // when the battle takes too long
   void SetBattleInProgress(const std::string& tournamentId) { _battleInProgressId = tournamentId; }
   bool IsTournamentBattleInProgress(const std::string& tournamentId) const;
 
   // ---- Rewards
 
   std::optional<ArenaMilestoneReward> TryPopAvailableMilestoneRewards(const std::string& tournamentId);
-  // The tables of rewards, which the server tells once each.
+  // Loads tables of rewards. Each is asked for only once.
   void GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done known, Done failed);
   void GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash, bool enableSpecial,
                            Engine::Callback<void(const RewardDrops&)> known,
@@ -131,9 +131,9 @@ class ArenaTournamentService : public BattleServiceBase {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<GlobalTimeService> _timeService;
-  std::vector<Tournament> _tournaments;  // the same objects as long as they are known
-  std::string _battleInProgressId;       // of a tournament; "": he doesn't fight
-  std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament, the lowest first
+  std::vector<Tournament> _tournaments;  // each keeps its object as long as it is known
+  std::string _battleInProgressId;       // id of the battle's tournament; "": no battle
+  std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament id, lowest first
   std::optional<RewardInfoListHelper> _rewards;
 };
 

@@ -26,7 +26,7 @@ using namespace Client;
 
 using Requirement = std::shared_ptr<BaseSubscriptionRequirement>;
 
-// All that is demanded, and besides enough characters for two teams.
+// The server's requirements, and enough characters for two teams.
 static std::vector<Requirement> RequirementsOf(const std::vector<TSubscriptionRequirement>& records) {
   std::vector<Requirement> requirements;
   int32_t charactersNeeded = 0;
@@ -180,7 +180,7 @@ ArenaTournamentBattleInfo::DetailsByAttacker ArenaTournamentThriftParser::Parse(
   return details;
 }
 
-// ---- Who plays in the pool
+// ---- The players of a pool
 
 static Arena::Character CharacterOf(const TCharacterInfo& record, bool isOwn) {
   using Battle::BattleUtils;
@@ -195,7 +195,7 @@ static Arena::Character CharacterOf(const TCharacterInfo& record, bool isOwn) {
   character.BattleGadgets = record.Gadgets;
   if (!isOwn) return character;
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
-  if (const auto owned = characters->GetCharacterByGameItemId(character.Id)) {  // as they are now
+  if (const auto owned = characters->GetCharacterByGameItemId(character.Id)) {  // their present strength
     character.ActivePromotion = owned->ActivePromotionLevel();
     character.PromotionOwned = owned->PromotionOwned();
   }

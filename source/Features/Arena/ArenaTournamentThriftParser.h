@@ -19,13 +19,13 @@ class ArenaTournamentInfo;
 class ArenaTournamentLeaderboard;
 struct ArenaTournamentProgress;
 
-// Tournaments and all that belongs to them, out of the server's records.
+// Makes tournaments and their parts from the server's records.
 struct ArenaTournamentThriftParser {
   static std::shared_ptr<ArenaTournamentInfo> Parse(
       const Client::ArenaEvaluateResult& result);  // with its configuration
   static void TakeDates(const Client::TArenaTournamentLiveOpsEvent& event, ArenaTournamentProgress& progress);
   static std::shared_ptr<ArenaTournamentBattleInfo> Parse(
-      const Client::TArenaEventStatus& status);  // none: no known state
+      const Client::TArenaEventStatus& status);  // null: the state is unknown
   static std::optional<EDuelState> Parse(Client::TEArenaEventState state);
   static ArenaTournamentBattleInfo::DetailsByAttacker Parse(const std::vector<Client::TArenaBattle>& battles);
   static std::shared_ptr<ArenaTournamentLeaderboard> Parse(const Client::TArenaLeaderboard& leaderboard);

@@ -10,7 +10,7 @@ namespace Client {
 struct TCharacterRestrictionRule;
 }
 
-// Which characters count, out of the server's records.
+// Reads from the server's records which characters count.
 struct CharacterRestrictionThriftParser {
   static std::vector<Battle::CharacterRestrictionRule> Parse(
       const std::vector<Client::TCharacterRestrictionRule>& rules);

@@ -11,7 +11,8 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// A battle in the arena goes on as soon as its tournament is known, which the first poll tells; if that has failed, another.
+// Resumes a battle of the arena as soon as its tournament is known. The first poll tells it, or another one if that
+// fails.
 class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  public:
   using BaseRetryBattleStrategy::BaseRetryBattleStrategy;

@@ -12,9 +12,9 @@ namespace Client {
 struct TScoringRule;
 }
 
-// The battle's scoring rules out of the server's records.
+// Makes a battle's scoring rules from the server's records.
 struct ScoringRulesThriftParser {
-  // An empty place: a kind that no battle scores. Of several kinds in one record the last counts.
+  // Null for a rule that no battle scores. If a record has several rules, the last one counts.
   static std::vector<std::shared_ptr<Battle::IScoringRule>> Parse(const std::vector<Client::TScoringRule>& rules);
 };
 

@@ -9,17 +9,17 @@ namespace Quib {
 class CharacterDataInfo;
 struct RecommendedCharacter;
 
-// What a tournament asks of whoever wants to take part in it.
+// A condition for taking part in a tournament.
 class BaseSubscriptionRequirement {
  public:
   using Lines = std::vector<Battle::ArenaEntryRequirement>;
 
   explicit BaseSubscriptionRequirement(std::string localizationKey) : _localizationKey(std::move(localizationKey)) {}
   virtual ~BaseSubscriptionRequirement() = default;
-  virtual Lines Evaluate() const = 0;  // as the player reads it now, and whether he fulfils it
+  virtual Lines Evaluate() const = 0;  // the texts to show, and whether the player fulfils each
 
  protected:
-  Lines Line(int32_t needed, int32_t owned) const;  // {0} in the text is what is needed
+  Lines Line(int32_t needed, int32_t owned) const;  // {0} in the text is `needed`
 
  private:
   std::string _localizationKey;
@@ -38,21 +38,21 @@ struct ItemSubscriptionRequirement : BaseSubscriptionRequirement {
   Lines Evaluate() const override;
 };
 
-// Unlocked characters, whoever they are.
+// A number of unlocked characters, whichever they are.
 struct CharacterCountSubscriptionRequirement : BaseSubscriptionRequirement {
   int32_t MinQuantity;
   CharacterCountSubscriptionRequirement(std::string localizationKey, int32_t minQuantity);
   Lines Evaluate() const override;
 };
 
-// Enough unlocked characters for each rule; each has a text of its own.
+// Enough unlocked characters for each rule. Each rule has its own text.
 struct CharacterSubscriptionRequirement : BaseSubscriptionRequirement {
   std::vector<Battle::CharacterRestrictionRule> Rules;
   int32_t MinQuantity;
   CharacterSubscriptionRequirement(std::string localizationKey, std::vector<Battle::CharacterRestrictionRule> rules,
                                    int32_t minQuantity);
   Lines Evaluate() const override;
-  // Adds whom the rules name, once each; the recommended ones are flagged.
+  // Adds the characters that the rules name, each once, and flags the recommended ones.
   void GetRequiredCharactersNonAlloc(std::vector<std::shared_ptr<CharacterDataInfo>>& requiredCharacters,
                                      const std::vector<RecommendedCharacter>& recommendedCharacters) const;
 };

@@ -7,13 +7,14 @@ namespace Quib {
 
 class ArenaTournamentInfo;
 
-// The art of one tournament at a time, for a screen that shows its colours:
+// Holds the art of one tournament at a time, for a screen that shows its colours:
 //   _art.Load(*_tournament, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const auto& art) {…}));
 class TournamentArt : public Engine::Object {
  public:
   using Arrival = Engine::Callback<void(const ArenaTournamentAssets& art)>;
 
-  // Nobody is told if there is no art, or once another one is asked for; what the callback holds is let go all the same.
+  // `arrived` isn't called if there is no art, or if other art was asked for meanwhile. What it captures is released
+  // anyway.
   void Load(const ArenaTournamentInfo& tournament, Arrival arrived);
   void Unload();
 

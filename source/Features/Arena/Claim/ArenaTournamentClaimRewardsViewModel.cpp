@@ -70,7 +70,7 @@ void ArenaTournamentClaimRewardsViewModel::OnHide() {
 }
 
 void ArenaTournamentClaimRewardsViewModel::LoadArt(const ArenaTournamentInfo& tournament) {
-  RibbonColor = Engine::Color{1, 1, 1, 0};  // that of the last tournament goes
+  RibbonColor = Engine::Color{1, 1, 1, 0};  // hides the last tournament's colour
   _art.Load(tournament, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const ArenaTournamentAssets& art) {
               RibbonColor = art.RibbonColor;
             }));
@@ -137,7 +137,7 @@ void ArenaTournamentClaimRewardsViewModel::UpdateMasksAmount() {
   _countsMasks = Morvent::EventProxy::InvokeLater(Engine::Seconds(_currentMaskDelay), Engine::Bind(this, roll), this);
 }
 
-// ---- His rewards
+// ---- The player's rewards
 
 Engine::Routine ArenaTournamentClaimRewardsViewModel::WaitAndTryShowRewards(float delay) {
   co_await Engine::RealSeconds(delay);
@@ -158,7 +158,7 @@ void ArenaTournamentClaimRewardsViewModel::OnSkipLeaderboardAnimation() {
 }
 
 void ArenaTournamentClaimRewardsViewModel::ShowRewardsContext() {
-  const ArenaClaimRewardsContext claim = *_claim;  // closing this screen forgets it
+  const ArenaClaimRewardsContext claim = *_claim;  // a copy, because closing this screen clears _claim
   const std::string title = The<LocalizationService>()->Localize(claim.Tournament->TitleLocKey());
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::RANKING_LEADERBOARDS_LAYER);
   The<RewardPopupFacade>()->ShowRewardsPopup(title, claim.Rewards, "");
@@ -170,7 +170,7 @@ void ArenaTournamentClaimRewardsViewModel::OnShowMilestoneContext() {
   Subtitle = StringUtils::TryFormat(The<LocalizationService>()->Localize("arena_lobby_milestone_title"),
                                     _milestone->MilestoneNumber);
   LoadArt(tournament);
-  if (_parentAnimator) _parentAnimator->SetTrigger("continue");  // once he has seen them
+  if (_parentAnimator) _parentAnimator->SetTrigger("continue");  // follows once the rewards are closed
   The<RewardPopupFacade>()->ShowRewardsPopup(_milestone->ShopPurchasedItemGroup);
 }
 

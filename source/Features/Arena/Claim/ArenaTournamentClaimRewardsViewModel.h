@@ -19,8 +19,8 @@ namespace Quib {
 
 class GIModel;
 
-// How a tournament ended: the winners, the player's own place and his masks, then his rewards. Also tells of a milestone
-// whose rewards come. It shares its state with other standings, and shows nothing without a context of its own.
+// The end of a tournament: the winners, the player's place and masks, then the rewards. It also shows the rewards for a
+// milestone. Other rankings use the same UI state, so nothing shows without a context of its own.
 class ArenaTournamentClaimRewardsViewModel : public InitializableViewModel {
  public:
   PropertyBinding<int32_t> PlayerPosition;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A skill that a tournament's totem brings. Also one that this game doesn't know yet has its texts.
+// A skill that a tournament's totem gives. Its texts show even if this client doesn't know the skill.
 class ArenaInfoBattleMechanicViewModel : public InjectedSkillsTotemItemViewModel {
  public:
   void SetData(const Engine::Any& data) override;  // an ArenaBattleMechanic

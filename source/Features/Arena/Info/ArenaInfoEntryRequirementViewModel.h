@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What a tournament asks of the player, in another colour as long as he lacks it.
+// A condition for taking part in a tournament, in another colour until the player fulfils it.
 class ArenaInfoEntryRequirementViewModel : public ViewModelOf<Battle::ArenaEntryRequirement> {
  public:
   PropertyBinding<std::string> Description;

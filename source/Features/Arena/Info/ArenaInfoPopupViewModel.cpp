@@ -22,7 +22,7 @@ void ArenaInfoPopupViewModel::SetData(const Engine::Any& data) {
   ReturnableTabControllerViewModel::SetData(data);
   const auto* context = data.As<ArenaInfoPopupContext>();
   _popupData = context ? *context : ArenaInfoPopupContext();
-  RibbonColor = BgColor = Engine::Color{1, 1, 1, 0};  // those of the last tournament go
+  RibbonColor = BgColor = Engine::Color{1, 1, 1, 0};  // hides the last tournament's colours
   if (!_popupData.ArenaInfo) return;
   _art.Load(*_popupData.ArenaInfo, Engine::Bind(this, [this](const ArenaTournamentAssets& art) {
     RibbonColor = art.RibbonColor;
@@ -53,7 +53,7 @@ void ArenaInfoPopupViewModel::OnHide() {
       Engine::Bind<&ArenaInfoPopupViewModel::HandleStateWillChange>(this));
 }
 
-// Another popup may take its place for a while.
+// If another popup replaces this one for a while, its tab is remembered.
 void ArenaInfoPopupViewModel::HandleStateWillChange(const std::string&, const std::string& next, int32_t layer,
                                                     const Engine::Any&) {
   if (layer != UILayerConstants::ARENA_INFO_POPUP_LAYER) return;

@@ -7,20 +7,20 @@
 
 namespace Quib {
 
-// The popup that explains a tournament, on pages behind tabs. Its pages are given the tournament.
+// The popup that explains a tournament, with tabs. Each page gets the tournament.
 class ArenaInfoPopupViewModel : public ReturnableTabControllerViewModel {
  public:
   PropertyBinding<bool> RulesTabActive, SpecialMechanicsTabActive, RewardsTabActive, RequirementsTabActive,
       MilestonesTabActive;
   PropertyBinding<bool> HasMilestones, ShowTimer;
-  PropertyBinding<Engine::Color> BgColor, RibbonColor;  // invisible as long as the art is on its way
+  PropertyBinding<Engine::Color> BgColor, RibbonColor;  // invisible until the art is loaded
   PropertyBinding<std::string> TitleLocKey, Timer, TimerLabel;
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
   void ActivateTabs(int32_t tabId) override;
-  Engine::Any GetContext() override;  // with the page that the player looks at: he will come back to it
+  Engine::Any GetContext() override;  // includes the open tab, so that the player comes back to it
   Engine::Any GetContext(int32_t tabId) override;
 
   void OnRulesTabClicked();
@@ -39,7 +39,7 @@ class ArenaInfoPopupViewModel : public ReturnableTabControllerViewModel {
                              const Engine::Any& context);
 
   ArenaInfoPopupContext _popupData;
-  int32_t _previousActiveTabIds = 0;  // when another popup took its place; 0: none did
+  int32_t _previousActiveTabIds = 0;  // the open tab when another popup took over; 0: none did
   TournamentArt _art;
   ServerCountdown _clock{Timer};
   DESCRIBED(ArenaInfoPopupViewModel)

@@ -9,11 +9,11 @@ namespace Quib {
 
 class GIModel;
 
-// What a rank of a tournament wins.
+// The rewards of a rank in a tournament.
 struct ArenaInfoRewardContext {
   std::vector<std::shared_ptr<RewardDrop>> Rewards;
   int32_t RankNumber = 0;
-  bool IsHighlighted = false;  // the player's
+  bool IsHighlighted = false;  // it is the player's rank
   bool ShowMasks = false;
   std::shared_ptr<GIModel> MaskItem;
   ArenaMasksCountInfo MasksCountInfo;
@@ -36,7 +36,7 @@ class ArenaInfoRewardItemViewModel : public ViewModelOf<ArenaInfoRewardContext> 
   DESCRIBED(ArenaInfoRewardItemViewModel)
 };
 
-// Brings the player's own rank into sight.
+// Scrolls to the player's own rank.
 class ArenaInfoRewardCentralizer : public GenericScrollRectItemCentralizerComponent<ArenaInfoRewardItemViewModel> {
  protected:
   bool Evaluate(const ArenaInfoRewardItemViewModel& item) const override { return item.ActiveHighlight.Value(); }

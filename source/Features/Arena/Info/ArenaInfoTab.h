@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A page of the popup that explains a tournament. Without one it changes nothing.
+// A page of the popup that explains a tournament. Without a tournament as context it changes nothing.
 class ArenaInfoTab : public TabElementViewModel {
  public:
   void OnTabSelected(const Engine::Any& context) final;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// What a tournament gives for points, whatever the rank, and how far the player has come.
+// A tournament's rewards for points, and how many the player has reached.
 class ArenaInfoTabMilestones : public ArenaInfoTab {
  public:
   PropertyBinding<std::string> Description, Timer, TimerLabel, ProgressBarPoints;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Who may take part in a tournament, and with whom the player would.
+// The conditions for taking part in a tournament, and the player's characters that fulfil them.
 class ArenaInfoTabRequirements : public ArenaInfoTab, public ICharacterTagger {
  public:
   PropertyBinding<std::vector<Battle::ArenaEntryRequirement>> EntryRequirements;

@@ -56,7 +56,7 @@ void ArenaInfoTabRewards::LoadLeague(const std::string& leagueId) {
   RewardItems.Clear();
   _contents.Forget();
   const auto answer = _ranking.Only([this, wheel = WhileHeld(ShowRewardsLoadingWheel)]<class... T>(const T&... told) {
-    (ShowLeague(*told), ...);  // nothing: it has failed
+    (ShowLeague(*told), ...);  // not called if the league could not be loaded
   });
   The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, answer, answer);
 }
@@ -89,9 +89,9 @@ void ArenaInfoTabRewards::LoadPalette() {
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_leaderboardPalleteLoader, _selectedLeague, Engine::Bind(this, show));
 }
 
-// ---- Its rewards
+// ---- The league's rewards
 
-// Most are known already: then they are there at once.
+// The rewards that are loaded already show at once.
 void ArenaInfoTabRewards::LoadRewards(const std::vector<RankedReward>& rewards) {
   std::vector<std::string> hashes;
   for (const RankedReward& reward : rewards) hashes.push_back(reward.RewardHashIdentifier);

@@ -10,7 +10,7 @@ namespace Quib {
 class LeaderboardLeagueInfo;
 struct LeaderboardRankingInfo;
 
-// What each rank of a tournament wins: the same for all players, or league by league.
+// The rewards of each rank in a tournament, which may differ by league.
 class ArenaInfoTabRewards : public ArenaInfoTab {
  public:
   PropertyBinding<std::vector<ArenaInfoRewardContext>> RewardItems;  // the first rank first
@@ -40,9 +40,9 @@ class ArenaInfoTabRewards : public ArenaInfoTab {
   void ShowRewards(const std::vector<RankedReward>& rewards);
 
   std::shared_ptr<ArenaTournamentInfo> _arenaTournamentInfo;
-  int32_t _myRank = 0;  // 0: there are no ranks yet, or he has none
+  int32_t _myRank = 0;  // 0: there is no ranking yet, or the player isn't in it
   std::string _leaderboardId;
-  std::shared_ptr<LeaderboardLeagueInfo> _selectedLeague;  // none: the rewards are the same for all
+  std::shared_ptr<LeaderboardLeagueInfo> _selectedLeague;  // null: the rewards are the same for all
   bool _isMyLeague = false;
   NewestAnswer _ranking, _contents;
   LeaderboardLeaguePalleteLoader _leaderboardPalleteLoader;

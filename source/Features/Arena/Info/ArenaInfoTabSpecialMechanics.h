@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// What a tournament's totem changes in the battles.
+// What a tournament's totem changes in its battles.
 class ArenaInfoTabSpecialMechanics : public ArenaInfoTab {
  public:
   PropertyBinding<bool> IsLoadingTotemImage, HasSkills;

@@ -18,7 +18,7 @@ void ArenaInfoTabTournamentRules::ShowTournament(const std::shared_ptr<ArenaTour
   TopDescriptionLocKey = tournament->TopDescriptionLocKey();
   BottomDescriptionLocKey = tournament->BottomDescriptionLocKey();
   auto rules = tournament->ScoringRules;
-  std::erase(rules, nullptr);  // those that this game doesn't know
+  std::erase(rules, nullptr);  // rules that this client doesn't know
   ScoringRules = rules;
   DownloadableAssetHelper::DownloadAndFillRawImage(tournament->ScorePointsIconUrl, this, PointsImagePath);
 }

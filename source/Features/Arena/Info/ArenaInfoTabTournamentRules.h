@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// How a tournament goes, and what brings points there.
+// The course of a tournament, and what gives points in it.
 class ArenaInfoTabTournamentRules : public ArenaInfoTab {
  public:
   PropertyBinding<std::string> DescriptionLocKey, TopDescriptionLocKey, BottomDescriptionLocKey, MaxPlayerCount;

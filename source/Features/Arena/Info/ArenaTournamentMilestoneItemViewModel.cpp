@@ -30,7 +30,7 @@ void ArenaTournamentMilestoneItemViewModel::OnShow() {
   AskForRewards();
 }
 
-// The rewards make room for it once it is there.
+// The rewards move down once the banner is loaded.
 void ArenaTournamentMilestoneItemViewModel::HandleBanner(const Engine::Any&) {
   const bool isThere = BannerRewardIcon.Value().RawImageBindingState == ERawImageBindingState::On;
   if (_gridLayoutGroup) _gridLayoutGroup->Padding.Top = isThere ? float(_rewardBannerOffsetTop) : 0;

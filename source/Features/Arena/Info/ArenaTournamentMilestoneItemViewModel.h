@@ -17,7 +17,7 @@ struct ArenaTournamentMilestoneContext {
   bool IsAchieved = false;
 };
 
-// A milestone of a tournament, with its rewards. One with a banner shows them below it.
+// A milestone of a tournament, with its rewards, below a banner if it has one.
 class ArenaTournamentMilestoneItemViewModel : public ViewModelOf<ArenaTournamentMilestoneContext> {
  public:
   PropertyBinding<std::string> Score, Title;

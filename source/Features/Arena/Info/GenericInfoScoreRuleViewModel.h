@@ -8,7 +8,7 @@ namespace Battle {
 struct IScoringRule;
 }
 
-// What brings points in a battle, and how many.
+// A rule that gives points in a battle, and how many.
 class GenericInfoScoreRuleViewModel : public ViewModelOf<Battle::IScoringRule> {
  public:
   PropertyBinding<std::string> LocalizationKey, Points;

@@ -10,8 +10,8 @@ class ArenaTournamentInfo;
 struct TournamentClock {
   explicit TournamentClock(const ArenaTournamentInfo& tournament);
   int64_t End;        // server time
-  bool IsShown;       // it is near enough to count the days
-  std::string Label;  // localized: what happens then
+  bool IsShown;       // the change is less than 99 days away
+  std::string Label;  // localized: what changes then
 };
 
 }  // namespace Quib

@@ -44,7 +44,7 @@ void ArenaToastCardViewModel::OnTournamentUpdated(const std::shared_ptr<ArenaTou
   Update();
 }
 
-// ---- Somebody has attacked him
+// ---- The player was attacked
 
 void ArenaToastCardViewModel::OnBattleDefended(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
   if (!_data || tournament->Id != _data->Id) return;
@@ -61,7 +61,7 @@ Engine::Routine ArenaToastCardViewModel::TellOfAttack() {
   Update();
 }
 
-// ---- How his battles go
+// ---- The state of the player's battles
 
 void ArenaToastCardViewModel::Update() {
   Claimable = BattleReady = SearchingOpponents = ShowTimer = false;

@@ -9,12 +9,12 @@ namespace Quib {
 class ArenaTournamentInfo;
 enum class ETournamentUpdateType : int32_t;
 
-// A toast: how the player's battles in a tournament go, and for a moment that somebody has attacked him.
+// A toast about the player's battles in a tournament. For a moment it also tells that the player was attacked.
 class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
  public:
   PropertyBinding<std::string> BattleCount, Timer, BattleToastTitle;  // the last one is a key
   PropertyBinding<bool> SearchingOpponents, BattleReady, BattleDefended, Claimable, ShowTimer;
-  PropertyBinding<bool> HasNews;  // false: an empty card is no card
+  PropertyBinding<bool> HasNews;  // false: the card is hidden
 
   void OnShow() override;
   void OnHide() override;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class ArenaTournamentInfo;
 
-// Where the player takes part: a toast for each, two at most.
+// Toasts for the tournaments in which the player takes part, two at most.
 class ArenaToastViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<ArenaTournamentInfo>>> Tournaments;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class ArenaTournamentLobbyCompetitorViewModel;
 
-// Lets the ranking of a pool glide to the player's own row.
+// Scrolls the ranking of a pool to the player's own row.
 class ArenaTournamentCompetitorCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<ArenaTournamentLobbyCompetitorViewModel> {
   bool Evaluate(const ArenaTournamentLobbyCompetitorViewModel& row) const override;

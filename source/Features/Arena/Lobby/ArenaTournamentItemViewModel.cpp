@@ -33,7 +33,7 @@ static std::string Text(const std::string& key, const Values&... values) {
   return StringUtils::TryFormat(The<LocalizationService>()->Localize(key), values...);
 }
 
-// ---- Coming and going
+// ---- Showing and hiding
 
 void ArenaTournamentItemViewModel::Initialize() { ListenWhileShown<&ArenaTournamentItemViewModel::HandleStore>(this); }
 
@@ -58,7 +58,7 @@ void ArenaTournamentItemViewModel::OnTournamentUpdated(const std::shared_ptr<Are
   if (_tournament && tournament->Id == _tournament->Id) UpdateView();
 }
 
-// ---- What it shows
+// ---- What the card shows
 
 void ArenaTournamentItemViewModel::UpdateView() {
   if (!_tournament) return;

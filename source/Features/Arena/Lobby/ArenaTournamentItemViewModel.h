@@ -10,7 +10,7 @@ namespace Quib {
 
 struct StoreContextUpdate;
 
-// The card of a tournament: what it takes to join, and afterwards how the player's battles go.
+// The card of a tournament: the conditions for joining it, and afterwards the state of the player's battles.
 class ArenaTournamentItemViewModel : public BaseArenaTournamentViewModel {
  public:
   PropertyBinding<ETournamentState> CardState;
@@ -20,13 +20,13 @@ class ArenaTournamentItemViewModel : public BaseArenaTournamentViewModel {
   PropertyBinding<bool> ShowTimer;
   PropertyBinding<std::string> Timer, TimerLabel;
 
-  // ---- What it takes
+  // ---- The price of joining
   PropertyBinding<bool> IsSubscriptionFree, CostIsMaterial, IsCostIconLoaded;
-  PropertyBinding<std::string> InscriptionCost;  // "3/1": what he has, and what it costs
+  PropertyBinding<std::string> InscriptionCost;  // "3/1": what the player has, and what it costs
   PropertyBinding<Engine::Color> SubscriptionCostColor;
   PropertyBinding<Engine::Ref<Engine::Sprite>> CostIcon;
 
-  // ---- His battles
+  // ---- The player's battles
   PropertyBinding<std::string> SegmentBarTitle, OnGoingDescription;
   PropertyBinding<bool> IsSearchingOpponents;
 

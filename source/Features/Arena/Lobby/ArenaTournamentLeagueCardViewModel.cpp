@@ -35,7 +35,7 @@ void ArenaTournamentLeagueCardViewModel::OnHide() {
   _look.Dispose();
 }
 
-// Who has no league yet sees how many masks he has.
+// A player without a league sees only the number of masks.
 void ArenaTournamentLeagueCardViewModel::ShowLeague() {
   if (!IsShown()) return;
   const auto league = The<LeaderboardFacade>()->GetPlayerLeagueInfo(LeaderboardId());

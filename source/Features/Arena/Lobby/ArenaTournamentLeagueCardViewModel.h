@@ -6,14 +6,14 @@
 
 namespace Quib {
 
-// The player's league in the arena: how far it is to the next one, and when the season ends. It leads to the ranking.
+// The player's league in the arena, the way to the next one, and the end of the season. A tap opens the ranking.
 class ArenaTournamentLeagueCardViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EventCardIsLoading, ShowTimer;
   PropertyBinding<std::string> RemainingTime, LeagueTitle;
   PropertyBinding<Engine::Ref<Engine::Texture>> LeagueImage;
   PropertyBinding<Engine::Ref<UIPaletteAsset>> UIPalette;
-  PropertyBinding<std::string> MilestoneProgressionText, MilestoneTitleLocKey;  // "": he is in the highest league
+  PropertyBinding<std::string> MilestoneProgressionText, MilestoneTitleLocKey;  // "": in the highest league
   PropertyBinding<float> MilestoneProgression;
 
   void OnShow() override;

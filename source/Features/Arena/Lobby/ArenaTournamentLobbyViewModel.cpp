@@ -58,11 +58,11 @@ static View ViewStateOf(ETournamentState state) {
   }
 }
 
-// ---- Coming and going
+// ---- Showing and hiding
 
 void ArenaTournamentLobbyViewModel::OnShow() {
   BaseArenaTournamentViewModel::OnShow();
-  if (!_tournament) return The<BackButtonFacade>()->GoBack();  // a link names none
+  if (!_tournament) return The<BackButtonFacade>()->GoBack();  // a link opens the lobby without a tournament
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Add(Engine::Bind<&Self::OnTournamentUpdated>(this));
   arena->OnBattleDefended().Add(Engine::Bind<&Self::OnBattleDefended>(this));
@@ -73,7 +73,7 @@ void ArenaTournamentLobbyViewModel::OnShow() {
   const bool isPlaying = ViewStateOf(_tournamentState) != View::InvalidViewState;
   IsLoadingDynamicContent = isPlaying && !_tournament->HasLeaderboard();
   if (IsLoadingDynamicContent) {
-    arena->RequestLeaderboard(_tournament->Id);  // it comes as news of the tournament
+    arena->RequestLeaderboard(_tournament->Id);  // the answer arrives in OnTournamentUpdated
   } else {
     UpdateDynamicContent();
   }
@@ -101,7 +101,7 @@ void ArenaTournamentLobbyViewModel::OnHide() {
 // ---- News
 
 void ArenaTournamentLobbyViewModel::OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType) {
-  const bool isClaimed = !IsLoadingDynamicContent && ViewState == View::Claimed;  // what comes then is the next run's
+  const bool isClaimed = !IsLoadingDynamicContent && ViewState == View::Claimed;  // later changes are the next run's
   if (tournament->Id == _tournament->Id && tournament->HasLeaderboard() && !isClaimed) UpdateDynamicContent();
 }
 void ArenaTournamentLobbyViewModel::OnBattleDefended(const Tournament& tournament) {
@@ -162,7 +162,7 @@ void ArenaTournamentLobbyViewModel::UpdateDynamicContent() {
   SetupEnd();
 }
 
-// ---- Who is there
+// ---- The players of the pool, and the player's defenders
 
 void ArenaTournamentLobbyViewModel::UpdateCompetitors() {
   std::vector<TournamentLobbyCompetitorContext> rows;
@@ -181,7 +181,7 @@ void ArenaTournamentLobbyViewModel::UpdateDefenders() {
   _taggedCharacterIds.clear();
   for (const Arena::Character& defender : own->Defenders) {
     const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(defender.Id);
-    if (!character) continue;  // of a newer catalogue
+    if (!character) continue;  // a newer catalogue has this character
     team.push_back(character);
     _taggedCharacterIds.push_back(defender.Id);
     power += character->GetAttributes()->Power();
@@ -191,7 +191,7 @@ void ArenaTournamentLobbyViewModel::UpdateDefenders() {
   The<CharacterHighlightedTagManager>()->SetHighlightedTags(*this, _tournament->HighlightedTags);
 }
 
-// ---- What it brings
+// ---- The rewards
 
 void ArenaTournamentLobbyViewModel::SetupPlayerRankRewards() {
   const int32_t rank = _tournament->GetPlayerRankNumber();
@@ -208,9 +208,9 @@ void ArenaTournamentLobbyViewModel::UpdateMasksOnCurrentRank() {
   RewardEloTextColor = masks.MaskCount < 0 ? _eloRewardNegativeColor : _eloRewardPositiveColor;
 }
 
-// The next one that he hasn't reached; the last one, once he has them all.
+// The next milestone that the player hasn't reached, or the last one.
 void ArenaTournamentLobbyViewModel::SetupMilestones(int64_t playerScore) {
-  const auto& milestones = _tournament->Milestones;  // by their scores
+  const auto& milestones = _tournament->Milestones;  // sorted by score
   HasMilestones = !milestones.empty();
   if (milestones.empty()) return;
   const auto next = std::ranges::find_if_not(
@@ -224,7 +224,7 @@ void ArenaTournamentLobbyViewModel::SetupMilestones(int64_t playerScore) {
   MilestoneBarPercent = to > from ? float(shown - from) / float(to - from) : 1;
 }
 
-// ---- How long
+// ---- The time that is left
 
 void ArenaTournamentLobbyViewModel::SetupEnd() {
   ShowTimer = ViewState != View::SearchingForOpponents && ViewState != View::Claimed;
@@ -245,7 +245,7 @@ void ArenaTournamentLobbyViewModel::SetupTimer() {
   BattleButtonInteractive ? _clock.Set(end) : _clock.Clear();
 }
 
-// The facade asks the server what comes next, unless the time to claim is over.
+// The facade asks the server for the next state by itself. Only the end of the time to claim is told to the player.
 void ArenaTournamentLobbyViewModel::HandleTimeOver() {
   if (ViewState != View::Claimable) return SetupTimer();
   ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm,

@@ -16,13 +16,13 @@ enum class ETournamentUpdateType : int32_t;
 ENUM(ETournamentLobbyViewState, InvalidViewState = -1, SearchingForOpponents = 0, ReadyToBattle = 1,
      PlayerBattlesDone = 2, Claimable = 3, Claimed = 4);
 
-// The page of a tournament in which the player takes part: the ranking of his pool, what his place brings, his defence, and
-// the way to his battles and rewards.
+// The page of a tournament in which the player takes part: the pool's ranking, the rewards of the player's place, the
+// defending team, and the buttons for battles and rewards.
 class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, public ICharacterTagger {
  public:
   PropertyBinding<ETournamentLobbyViewState> ViewState;
   PropertyBinding<ETournamentState> TournamentState;
-  PropertyBinding<bool> IsLoadingDynamicContent;  // until the ranking is there
+  PropertyBinding<bool> IsLoadingDynamicContent;  // until the ranking is loaded
 
   // ---- The tournament
   PropertyBinding<std::string> TitleLocKey, Description;  // keys
@@ -30,18 +30,18 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
   PropertyBinding<std::vector<std::shared_ptr<Battle::IScoringRule>>> ScoringRules;
   PropertyBinding<RawImageBindingSetup> PointsImagePath;
 
-  // ---- How long, and how many battles
+  // ---- The time that is left, and the battles
   PropertyBinding<bool> ShowTimer, BattleButtonInteractive;
   PropertyBinding<std::string> Timer, TimerLabel, BottomShortMessage, SegmentBarLabel;
   PropertyBinding<int32_t> TotalAttackedAndDefendedBattles;
   PropertyBinding<bool> ActivateBattleLogButton, ActivateBattleLogNotification;
 
-  // ---- Who is there
+  // ---- The players of the pool, and the player's defenders
   PropertyBinding<std::vector<TournamentLobbyCompetitorContext>> Competitors;
   PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> DefensiveTeam;
   PropertyBinding<int32_t> DefensiveTeamPower;
 
-  // ---- What it brings
+  // ---- The rewards
   PropertyBinding<std::string> RewardsTitle;
   PropertyBinding<bool> EnableRewardElo;
   PropertyBinding<std::shared_ptr<GIModel>> RewardEloItem;  // masks

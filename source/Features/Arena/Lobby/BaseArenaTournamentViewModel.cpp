@@ -68,7 +68,7 @@ void BaseArenaTournamentViewModel::ShowArt(const ArenaTournamentAssets& art) {
   Load(_icon, icon, HasTotem ? TotemImage : CoverImage, IsLoadingTotemImage);
 }
 
-// Where there is no picture the wheel stops, too.
+// The loading wheel also stops if there is no picture.
 template <class T>
 void BaseArenaTournamentViewModel::Load(BundleAssetContainer<T>& place, const std::string& path,
                                         PropertyBinding<Engine::Ref<T>>& shown, PropertyBinding<bool>& isLoading) {
@@ -80,7 +80,7 @@ void BaseArenaTournamentViewModel::Load(BundleAssetContainer<T>& place, const st
   place.Load(path);
 }
 
-// ---- What a place brings
+// ---- The rewards of a place
 
 void BaseArenaTournamentViewModel::AfterLeague(Engine::Callback<void()> then) {
   if (!_tournament->UsesRewardsPerLeague()) return then();

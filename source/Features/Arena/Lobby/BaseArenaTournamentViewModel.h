@@ -10,20 +10,20 @@ namespace Quib {
 class ArenaTournamentInfo;
 enum class ETournamentState : int32_t;
 
-// What the card of a tournament and its lobby have in common: the tournament, how far it is, what a place in it brings, and
-// its art, which is grey before it starts.
+// What the card of a tournament and its lobby share: the tournament and its state, the rewards of a place, and the art,
+// which is grey before the start.
 class BaseArenaTournamentViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> IsLoadingAsset, HasTotem;
   PropertyBinding<Engine::Color> CoverColor, RibbonColor;
   PropertyBinding<Engine::Ref<Engine::Texture>> CoverImage;
   PropertyBinding<Engine::Ref<Engine::Material>> CoverMaterial;
-  PropertyBinding<bool> IsLoadingTotemImage;  // or the cover, where there is no totem
+  PropertyBinding<bool> IsLoadingTotemImage;  // also while the cover loads, if there is no totem
   PropertyBinding<Engine::Ref<Engine::Texture>> TotemImage, TotemImageMask;
   PropertyBinding<float> TotemDesaturation;
   PropertyBinding<bool> IsLoadingBackgroundMaterial;
   PropertyBinding<Engine::Ref<Engine::Material>> BackgroundMaterial;
-  PropertyBinding<std::vector<std::shared_ptr<RewardDrop>>> Rewards;  // of a place
+  PropertyBinding<std::vector<std::shared_ptr<RewardDrop>>> Rewards;  // of a place in the ranking
   PropertyBinding<bool> HasReward, ShowRewardsLoadingWheel;
   PropertyBinding<int32_t> BattlesDone, BattlesCount;  // fought by the player, and allowed
   PropertyBinding<float> BattlesShare;
@@ -32,16 +32,16 @@ class BaseArenaTournamentViewModel : public InitializableViewModel {
   void OnHide() override;
 
  protected:
-  virtual bool _mustKeepPreviousContextWhenNull() const = 0;  // it comes back from a popup without its tournament
+  virtual bool _mustKeepPreviousContextWhenNull() const = 0;  // true: SetData without a tournament keeps the last one
   void UpdateTournamentState();
   void CountBattles();
   void LoadArt();
-  // The player's league in the arena decides what a tournament brings. `then` is also called where it can't be had.
+  // The rewards depend on the player's league in the arena. `then` is also called if the league can't be loaded.
   void AfterLeague(Engine::Callback<void()> then);
-  void LoadRewards(int32_t rank, bool enableSpecial);  // after the league
+  void LoadRewards(int32_t rank, bool enableSpecial);  // call it after AfterLeague
   void ClearRewards();
 
-  std::shared_ptr<ArenaTournamentInfo> _tournament;  // none: nothing is shown
+  std::shared_ptr<ArenaTournamentInfo> _tournament;  // null: nothing shows
   ETournamentState _tournamentState{};
 
  private:

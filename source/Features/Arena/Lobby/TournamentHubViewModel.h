@@ -8,7 +8,7 @@ namespace Quib {
 class ArenaTournamentInfo;
 struct StoreContextUpdate;
 
-// The arena: a card for each tournament. The bar on top shows what joining them costs.
+// The arena's tournaments, with a card for each. The top bar shows the currencies that joining them costs.
 class TournamentHubViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> IsLoading, IsEmpty;

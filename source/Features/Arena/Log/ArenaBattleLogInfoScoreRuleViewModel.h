@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What a rule has brought in a battle.
+// The points that a rule has given in a battle.
 struct ArenaScoringResult {
   std::string Text;  // localized
   int32_t Points = 0;

@@ -9,7 +9,7 @@ namespace Quib {
 class TournamentCompetitorInfo;
 struct CharacterDto;
 
-// One of the two who have fought in a recorded battle, with his team.
+// One of the two players of a recorded battle, with the team.
 class BattleLogInfoCompetitorViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Name, Title, TeamPower;
@@ -18,7 +18,7 @@ class BattleLogInfoCompetitorViewModel : public InitializableViewModel {
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
   PropertyBinding<std::vector<std::shared_ptr<GICharacterAttributeData>>> Team;
 
-  void UpdateCompetitor(const std::shared_ptr<TournamentCompetitorInfo>& competitor);  // none: nothing is known of him
+  void UpdateCompetitor(const std::shared_ptr<TournamentCompetitorInfo>& competitor);  // null: unknown
   void UpdateCharactersTeam(const std::vector<CharacterDto>& characters);
   void OnHide() override;
   DESCRIBED(BattleLogInfoCompetitorViewModel)

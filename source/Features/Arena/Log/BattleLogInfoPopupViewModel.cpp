@@ -73,7 +73,7 @@ void BattleLogInfoPopupViewModel::ShowScoring(const ArenaBattleScriptDto& script
   std::vector<ArenaScoringResult> results;
   for (const auto& [id, points] : script.leftScoring) {
     const auto rule = _data->Tournament->GetScoringRuleById(id);
-    if (!rule) continue;  // of an older set-up: nobody can say what it was for
+    if (!rule) continue;  // the rule is no longer part of the tournament, so there is no text for it
     results.push_back({The<LocalizationService>()->Localize(rule->ScoringRuleLocalizationKey()), points});
   }
   ScoringResults = results;

@@ -13,13 +13,13 @@ namespace Quib {
 class BattleLogInfoCompetitorViewModel;
 struct ArenaBattleScriptDto;
 
-// A battle of a tournament as its record tells it: both teams, and what brought how many points.
+// The record of a battle in a tournament: both teams, and which rules gave how many points.
 class BattleLogInfoPopupViewModel : public ViewModelOf<ArenaBattleLogItemContext>, public ICharacterTagger {
  public:
   PropertyBinding<std::string> FinalScore, Title;
   PropertyBinding<int32_t> Stars;
   PropertyBinding<bool> IsLoadingBattleScript, IsTimeoutBattle;
-  PropertyBinding<bool> IsBattleScriptMissing;  // it can't be had
+  PropertyBinding<bool> IsBattleScriptMissing;  // it can't be loaded
   PropertyBinding<std::vector<ArenaScoringResult>> ScoringResults;
   PropertyBinding<RawImageBindingSetup> PointsImagePath;
 

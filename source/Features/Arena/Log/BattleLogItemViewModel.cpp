@@ -27,7 +27,7 @@ void BattleLogItemViewModel::OnHide() {
 }
 
 void BattleLogItemViewModel::UpdateCompetitorData() {
-  static const TournamentCompetitorInfo _nobody;  // he has left the pool
+  static const TournamentCompetitorInfo _nobody;  // shown for a player who has left the pool
   const auto& opponent = _data->PlayerIsAttacker ? _data->Defender : _data->Attacker;
   const TournamentCompetitorInfo& shown = opponent ? *opponent : _nobody;
   Name = shown.Name;

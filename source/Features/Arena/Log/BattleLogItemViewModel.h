@@ -7,7 +7,7 @@
 
 namespace Quib::Arena {
 
-// A battle of the log: against whom, with how many points, and how long ago.
+// A battle in the log: the opponent, the points, and its age.
 class BattleLogItemViewModel : public ViewModelOf<ArenaBattleLogItemContext> {
  public:
   PropertyBinding<std::string> Name, Title, Score, Timestamp;
@@ -23,7 +23,7 @@ class BattleLogItemViewModel : public ViewModelOf<ArenaBattleLogItemContext> {
   void UpdateCompetitorData();
   void UpdateMessageTime();
 
-  std::shared_ptr<TimedExecution> _clock;  // until the text changes
+  std::shared_ptr<TimedExecution> _clock;  // runs until the battle's age has to be updated
   DESCRIBED(BattleLogItemViewModel)
 };
 

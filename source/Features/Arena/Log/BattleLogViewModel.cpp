@@ -19,7 +19,7 @@ void BattleLogViewModel::OnShow() {
   TitleLocKey = _data->TitleLocKey();
   IsSpecialEvent = _data->IsSpecial;
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->ScorePointsIconUrl, this, PointsImagePath);
-  RibbonColor = Engine::Color{1, 1, 1, 0};  // that of the last tournament goes
+  RibbonColor = Engine::Color{1, 1, 1, 0};  // hides the last tournament's colour
   _art.Load(*_data, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const ArenaTournamentAssets& art) {
     RibbonColor = art.RibbonColor;
   }));
@@ -29,7 +29,7 @@ void BattleLogViewModel::OnShow() {
 
 void BattleLogViewModel::OnHide() {
   ViewModelOf::OnHide();
-  if (_data) _data->MarkBattleLogAsSeen();  // he has seen what came meanwhile, too
+  if (_data) _data->MarkBattleLogAsSeen();  // includes attacks that came while the log was open
   The<ArenaTournamentFacade>()->OnTournamentUpdated().Remove(
       Engine::Bind<&BattleLogViewModel::OnTournamentUpdated>(this));
   DownloadableAssetHelper::DownloadAndFillRawImage("", this, PointsImagePath);

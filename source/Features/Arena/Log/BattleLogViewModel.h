@@ -12,7 +12,7 @@ enum class ETournamentUpdateType : int32_t;
 
 namespace Arena {
 
-// Whom the player has fought in a tournament, and who has fought him.
+// The player's battles in a tournament, as attacker and as defender.
 class BattleLogViewModel : public ViewModelOf<ArenaTournamentInfo> {
  public:
   PropertyBinding<std::string> TitleLocKey, Timer, TimerLabel;

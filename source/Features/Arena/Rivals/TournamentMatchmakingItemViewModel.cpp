@@ -26,7 +26,7 @@ void TournamentMatchmakingItemViewModel::OnShow() {
   HasAlliance = rival.HasAlliance();
   AllianceFlag = rival.AllianceAssetIds;
   InvalidData = _data->Characters.size() < rival.Defenders.size();
-  _characterTazos.DeactivateAll();  // a larger team than there is room for is not shown
+  _characterTazos.DeactivateAll();  // a team that is larger than the card shows no characters
   _characterTazos.SetData(_data->Characters, /*onShow=*/true);
   TotalCharactersPower = _data->TotalCharactersPower;
   IsBattleFinished = _data->IsBattleFinished;

@@ -7,13 +7,13 @@
 
 namespace Quib {
 
-// A rival in a tournament, with the team that he defends himself with.
+// An opponent in a tournament, with the defending team.
 class TournamentMatchmakingItemViewModel : public ViewModelOf<TournamentMatchmakingItemContext> {
  public:
   PropertyBinding<std::string> PlayerName, PlayerTitle, BattleScore;
   PropertyBinding<int32_t> PlayerLevel, TotalCharactersPower;
   PropertyBinding<bool> HasAlliance, HasTitle, IsBattleFinished;
-  PropertyBinding<bool> InvalidData;  // this game is too old for his team
+  PropertyBinding<bool> InvalidData;  // this client doesn't know one of the opponent's characters
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
 
   void OnShow() override;

@@ -48,7 +48,7 @@ void TournamentMatchmakingViewModel::UpdateBindings() {
   if (!_data->BattleInfo->GetBattlesOf(AccountSystem::Instance().Owner()).empty()) SetCompetitors();
 }
 
-// Where each rival may be fought several times, he waits once.
+// An opponent may be fought several times, but only the next battle is listed.
 static void LeaveNextBattles(std::vector<TournamentMatchmakingItemContext>& rivals) {
   std::set<std::string> waiting;
   std::erase_if(rivals, [&waiting](const TournamentMatchmakingItemContext& rival) {

@@ -10,7 +10,7 @@ namespace Quib {
 
 enum class ETournamentUpdateType : int32_t;
 
-// Whom the player may fight in a tournament, the weakest first. Who is beaten stands at the end.
+// The opponents whom the player may fight in a tournament, the weakest first. Finished battles stand at the end.
 class TournamentMatchmakingViewModel : public ViewModelOf<ArenaTournamentInfo>, public ICharacterTagger {
  public:
   PropertyBinding<std::vector<TournamentMatchmakingItemContext>> Competitors;
