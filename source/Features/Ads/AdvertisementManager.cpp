@@ -28,7 +28,7 @@ static void Log(const std::string& message) { Engine::Log::Info("[AdvertisementM
 static constexpr EAdPlacement _allPlacements[] = {EAdPlacement::HomeScreenTotem, EAdPlacement::StoreOfferWall,
                                                   EAdPlacement::StoreOffer, EAdPlacement::Gacha};
 
-static Placement& PlacementOf(EAdPlacement placement) {  // with what a screen has last said about it
+static Placement& PlacementOf(EAdPlacement placement) {  // with the data that a screen has set for it
   static std::map<EAdPlacement, Placement> placements = {{EAdPlacement::HomeScreenTotem, {"totem"}},
                                                          {EAdPlacement::StoreOfferWall, {"store"}},
                                                          {EAdPlacement::StoreOffer, {"store_offer"}},
@@ -101,11 +101,11 @@ void AdvertisementManager::ShowClaimFailAdsPopup() {
   UIManagerUtils::MessageBox({.Title = "video_ads_claim_failed_title", .Message = "video_ads_claim_failed_message"});
 }
 
-// ---- What the SDK tells
+// ---- Events of the SDK
 
 namespace {
 
-// An ad of which nothing is heard after it was to be shown will not come.
+// If the SDK says nothing for five seconds after it was to show an ad, the ad counts as failed.
 struct ShowLimit {
   void Begin(AdvertisementManager::Action isOver) {
     End();
@@ -132,9 +132,9 @@ void EndOfferWall() {
   _offerWallLimit.End();
   SetMuted(false);
 }
-const QuibSceneManager::ResetStep _reset(5, &EndOfferWall);  // its limit ends with all routines
+const QuibSceneManager::ResetStep _reset(5, &EndOfferWall);  // the reset stops the limit that would unmute
 
-// The SDK has one listener for this, and who looks after the player's consent waits for it, too.
+// The SDK has only one listener for this event, so the player's consent is passed on from here.
 void HandleInitialized() {
   AdvertisementManager::RewardedVideo.ChangeState(Initialized);
   if (const Engine::Ref<GDPRFacade> consent = Collaborator()) consent->InformConsentToAdsApi();
@@ -142,7 +142,7 @@ void HandleInitialized() {
 
 void ListenToVideos(IAdsApi& ads) {
   static const IAdsApi::Callback isAvailable = [] { AdvertisementManager::RewardedVideo.ChangeState(Available); };
-  ads.RemoveOnRewardedAvailable(isAvailable);  // from before a reset
+  ads.RemoveOnRewardedAvailable(isAvailable);  // a reset of the game leaves the listener in the SDK
   ads.SetOnRewardedAvailable(isAvailable);
   ads.SetOnRewardedShown([] { ChangeVideo(Shown); });
   ads.SetOnRewardedShowFailed([](const std::string& reason) {
@@ -199,13 +199,13 @@ void AdvertisementManager::Initialize() {
   ListenToOfferWall(*ads);
   ads->Init(!Kestrix::CommonConfig::GetConfig().IsProductionMode());
   if (!hasStarted) return;
-  // After a reset of the game: the SDK tells only once that it has started, and of each ad that it has loaded.
+  // Only after a reset of the game: the SDK doesn't repeat that it has started or which ads are loaded.
   HandleInitialized();
   if (std::ranges::any_of(_allPlacements, &IsRewardedPlacementAvailable)) RewardedVideo.ChangeState(Available);
   if (IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall)) OfferWall.ChangeState(Available);
 }
 
-// ---- Showing them
+// ---- Showing ads
 
 void AdvertisementManager::ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action) {
   IsRewardedPlacementAvailable(placement) ? action() : ShowUnavailableAdsPopup();
@@ -249,7 +249,7 @@ void AdvertisementManager::ShowOfferWall() {
   Ads()->ShowOfferWall(PlacementOf(EAdPlacement::StoreOfferWall));
 }
 
-// ---- Rewards that the server keeps for him
+// ---- Rewards that the server keeps for the player
 
 static std::map<EAdPlacement, int32_t> _pendingAdDeliveries;
 static std::vector<AdvertisementManager::Action> _waitForPendingAds;

@@ -16,25 +16,25 @@ ENUM(EAdvertisementState, NotInitialized = 0, Initialized = 1, Available = 2, Sh
 // Videos that the player watches for a reward, and the wall of other offers. Their states and the screens' listeners
 // outlive a reset of the game.
 struct AdvertisementManager {
-  using Extras = std::map<std::string, std::string>;  // sent with the ad and with the claim of its reward
+  using Extras = std::map<std::string, std::string>;  // sent with the video and with the claim of its reward
   using Action = Engine::Callback<void()>;
 
-  static constexpr const char* VIDEO_ADS_REWARD_ID = "videoReward";  // of what a video of the home screen brings
+  static constexpr const char* VIDEO_ADS_REWARD_ID = "videoReward";  // names the reward for a video of the home screen
 
   static inline StateController<EAdvertisementState> RewardedVideo, OfferWall;
-  static inline Engine::Event<> OnRewardedVideoFinished;     // closed; its reward may come before, after or never
-  static inline std::optional<EAdPlacement> UnclaimedVideo;  // where the last one was shown
+  static inline Engine::Event<> OnRewardedVideoFinished;     // closed; RewardGiven may come before, after or never
+  static inline std::optional<EAdPlacement> UnclaimedVideo;  // of the last video, until its reward is claimed
 
   static void Initialize();
   static bool Initialized();
   static bool IsRewardedPlacementAvailable(EAdPlacement placement);
   static bool IsOfferWallPlacementAvailable(EAdPlacement placement);
   static void ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action);  // else tells the player
-  // The player is told when it can't be shown, and so is `notShown`, but not of ShowFailed.
+  // If the video can't start, `notShown` is called and the player is told. After ShowFailed neither happens.
   static void ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown);
   static void ShowOfferWall();
 
-  // How often a screen has offered it.
+  // The number of times that a screen has offered the ad.
   static void SetVideoAdsOpportunity(EAdPlacement placement, int32_t opportunity);
   static void SetOfferWallOpportunity(EAdPlacement placement, int32_t opportunity);
 
@@ -46,10 +46,10 @@ struct AdvertisementManager {
   static bool HasPendingAdDelivery(EAdPlacement placement) { return PendingAdDeliveries(placement) > 0; }
   static int32_t PendingAdDeliveries(EAdPlacement placement);
   static void DecreasePendingAdsDelivery(EAdPlacement placement);
-  static void ScheduleCheckForPendingAdDeliveries(const Action& known);  // in ten seconds, one for all who ask
+  static void ScheduleCheckForPendingAdDeliveries(const Action& known);  // in ten seconds; one for all callers
 
   static void ShowUnavailableAdsPopup();
-  static void ShowInboxMessagePopup();  // the reward is in his mail
+  static void ShowInboxMessagePopup();  // says that the reward is in the inbox
   static void ShowVideoAdsFailMessagePopup();
   static void ShowClaimFailAdsPopup();
 

@@ -18,7 +18,8 @@ void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed cl
   RetrieveVideoReward(extras, std::move(claimed), std::move(failed), 0);
 }
 
-// The server may have given it although its answer was lost: then it refuses the second claim, and the player has it.
+// The server may have given the reward although its answer was lost. Then it refuses the second claim, and the
+// inventory is read anew.
 void AdvertisementServiceOnline::RetrieveVideoReward(const Extras& extras, Claimed claimed, Done failed,
                                                      int32_t retry) {
   static constexpr int32_t _maxRetries = 1;

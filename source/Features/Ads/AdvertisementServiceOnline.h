@@ -12,7 +12,7 @@ struct TPlayerHasPendingAdsDeliveryResponse;
 }  // namespace Client
 class InventoryService;
 
-// Claims what a watched video brings.
+// Claims the rewards for watched videos.
 class AdvertisementServiceOnline : public IClientSubService {
  public:
   using Extras = std::map<std::string, std::string>;
@@ -22,7 +22,7 @@ class AdvertisementServiceOnline : public IClientSubService {
   AdvertisementServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // `claimed` comes before the player has it, so that a screen can count up from what he had.
+  // `claimed` is called before the inventory has the reward, so that a screen can count up from the old amount.
   void GetVideoReward(const Extras& extras, Claimed claimed, Done failed);
   void GetPendingAdDeliveries(AnswerListener<Client::TPlayerHasPendingAdsDeliveryResponse> known, Done failed);
 

@@ -9,7 +9,7 @@ namespace Quib {
 using Ads = AdvertisementManager;
 using enum EAdvertisementState;
 
-// Of the last video, since there is one at a time.
+// The state of the last video; only one runs at a time.
 static Held _silence;        // while it runs
 static Ads::Action _earned;  // until it has given its reward, or another one begins
 static const QuibSceneManager::ResetStep _reset(10, [] {
@@ -43,7 +43,8 @@ static void HandleState(EAdvertisementState state) {
   }
 }
 
-// The states' listeners outlive a reset, and so do these two. A function equals only its own copies.
+// The video's events keep their listeners over a reset of the game, so these are removed before they are added.
+// Callbacks of plain functions equal only their own copies: hence the static ones.
 static void Listen() {
   static const Engine::Callback<void(EAdvertisementState)> handleState = &HandleState;
   static const Ads::Action end = &End;

@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// A video that pays for something. While it runs there is no sound and nothing can be tapped; both end with it, however
-// it ends.
+// A video that pays for something. While it runs, the game is silent and taps are blocked; both end with the video,
+// however it ends.
 struct PayingVideo {
-  // `earned` claims what he has paid for: at once where a reward waits that he has never claimed, else when the video has
-  // given one, though that may be after its end. It is held by nobody else, so it must not need a screen.
+  // `earned` claims what the player has paid for: at once if an earlier reward was never claimed, else when the video
+  // gives its reward, which may be after its end. By then the screen may be gone, so it must not need one.
   static void Watch(EAdPlacement placement, const AdvertisementManager::Extras& extras,
                     AdvertisementManager::Action earned);
 };

@@ -50,7 +50,8 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
     case EAdvertisementState::ShowFailed:
       return ComeBack();
     case EAdvertisementState::RewardGiven:
-      // Other screens claim what their videos have earned, and the state stays until there is another video.
+      // The event also comes for videos of other screens, which claim their own rewards, and the state stays until the
+      // next video is loaded.
       if (std::exchange(Ads::UnclaimedVideo, {}) == EAdPlacement::HomeScreenTotem) ClaimReward();
       return;
     default:

@@ -6,10 +6,10 @@ namespace Quib {
 
 enum class EAdvertisementState : int32_t;
 
-// Offers a video for a reward. It is out of the way while the video runs, and closes once the reward is on its way.
+// Offers a video for a reward. The popup hides while the video runs, and closes when the reward is claimed.
 class VideoAdsViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> LoadedAd;  // there is a video
+  PropertyBinding<bool> LoadedAd;  // a video is loaded
   PropertyBinding<bool> Hidden;
 
   void OnShow() override;
@@ -22,7 +22,7 @@ class VideoAdsViewModel : public ViewModel {
   void ComeBack();
   void ClaimReward();
 
-  Held _lock;  // while the video is to come, and runs
+  Held _lock;  // blocks taps until the video is over
   DESCRIBED(VideoAdsViewModel)
 };
 
