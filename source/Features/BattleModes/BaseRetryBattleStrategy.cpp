@@ -36,7 +36,7 @@ void BaseRetryBattleStrategy::Initialize() {
   IsRetryingBattle = true;
   StartStep(_interface);
   ProcessData();
-  if (!IsRetryingBattle) return;  // it has failed at once
+  if (!IsRetryingBattle) return;  // a step has failed at once
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::RetryBattle);
   _showing = Morvent::EventProxy::StartCoroutine(ShowInterface());
 }
@@ -65,7 +65,7 @@ void BaseRetryBattleStrategy::Dispose() {
       Engine::Bind<&BaseRetryBattleStrategy::AbortSetupBattle>(this));
 }
 
-// The start has left it out, since home comes only after the battle.
+// The start has skipped this, because the home screen comes only after the battle.
 void BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce(const std::string&, const std::string& next, int32_t,
                                                           const Engine::Any&) {
   if (next != UIStateConstants::HOME) return;

@@ -13,15 +13,15 @@ namespace Quib {
 struct AbortRetryBattleMessage;
 struct ProcessDataStepFinishedMessage;
 
-// Goes on with a battle that was broken off: fetches what its mode needs while the interface loads, and begins it. Each
-// mode that can do so adds itself from its own file:
+// Resumes a battle that was interrupted: loads what its mode needs while the interface loads, and begins the battle.
+// Each mode that supports this adds itself from its own file:
 //   static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _retry(EBattleType::Arena);
 class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposable {
  public:
   using Parameters = Client::TBattleParameters;
   using Maker = Engine::Owned<BaseRetryBattleStrategy> (*)(const Parameters& parameters, const RetryBattleData& data);
 
-  template <class T>  // made of these two
+  template <class T>  // T's constructor takes the same two arguments
   struct Entry {
     explicit Entry(EBattleType type) {
       Makers()[type] = [](const Parameters& parameters, const RetryBattleData& data) {
@@ -34,18 +34,18 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   BaseRetryBattleStrategy(const Parameters& parameters, const RetryBattleData& data)
       : BattleParameters(parameters), BattleData(data) {}
   void Initialize();
-  void Dispose() override;  // the strategy has begun the battle, or never will
+  void Dispose() override;  // ends the set-up: the battle has begun, or never will
 
   bool IsRetryingBattle = false;
   const Parameters BattleParameters;
   const RetryBattleData BattleData;
 
  protected:
-  // Starts the mode's steps, whose numbers begin at 1. Each ends with a ProcessDataStepFinishedMessage; one that fails
-  // raises an AbortRetryBattleMessage, and the player comes home.
+  // Starts the mode's steps, numbered from 1. Each ends with a ProcessDataStepFinishedMessage. A step that fails raises
+  // an AbortRetryBattleMessage, which leads the player home.
   virtual void ProcessData() = 0;
   void StartStep(uint8_t identifier) { _stepController.insert(identifier); }
-  virtual void StartBattle() = 0;  // all that the battle needs is there
+  virtual void StartBattle() = 0;  // called when all steps are done
 
  private:
   static std::map<EBattleType, Maker>& Makers();
@@ -55,7 +55,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
                                    const Engine::Any& context);
   Engine::Routine ShowInterface();
 
-  std::set<uint8_t> _stepController;  // under way
+  std::set<uint8_t> _stepController;  // steps that are running
   Engine::RoutineHandle _showing;
 };
 

@@ -14,20 +14,20 @@ namespace Client {
 struct TBattleAchievement;
 }
 
-// What an achievement brings on one stage.
+// The rewards for an achievement on one stage.
 struct BattleAchievementStageRewards {
   std::string StageId;
   GIItemDropEntity::List ItemDrops;
 };
 
-// The goals of a battle out of the server's records.
+// Makes a battle's achievements from the server's records.
 struct BattleAchievementThriftParser {
   using Records = std::vector<Client::TBattleAchievement>;
   using RewardsMap =
       std::map<std::pair<std::string, std::string>, BattleAchievementStageRewards>;  // by achievement and stage
 
   static std::vector<std::shared_ptr<Battle::IBattleAchievement>> Parse(const Records& achievements);
-  // The records name difficulties in place of stages.
+  // `difficultyStages`: the records name difficulties, and this gives the stage of each.
   static RewardsMap ParseAchievementsRewardsMap(const Records& achievements,
                                                 const Client::SortedMap<std::string, std::string>& difficultyStages);
 };

@@ -15,7 +15,8 @@ class BattleAchievementsFacade : public Engine::Object {
  public:
   explicit BattleAchievementsFacade(Engine::Ref<EndMatchSystem> endMatchSystem)
       : _endMatchSystem(std::move(endMatchSystem)) {}
-  // In the order of their completion. Each is shown that many seconds after the one before.
+  // In the order in which they were reached. The delay of each is `animationDeltaDelay` seconds longer than the one
+  // before.
   std::vector<std::shared_ptr<BattleAchievementFeedbackContext>> GetBattleAchievementsContexts(
       bool isVictory, float animationDeltaDelay, float initialDelay) const;
 

@@ -55,7 +55,7 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
   }
 }
 
-// Only of a team that the player has saved.
+// Adds nothing unless the player has saved this team.
 static void AddSavedTeam(Parameters& told) {
   const auto tabs = Glidan::ServiceFactory::Instance().Resolve<TeamTabsFacade>(true);
   const auto saved = tabs && tabs->IsTeamTabsAvailable() ? tabs->GetTeamAlreadySaved(*tabs->GetPlayerTeam()) : nullptr;
@@ -65,7 +65,7 @@ static void AddSavedTeam(Parameters& told) {
   told[TeamParameters::SLOTS] = saved->Priority + 1;
 }
 
-// How much of the battle has played by itself, and how fast.
+// The battle's speed, and whether it has played by itself.
 static Parameters ViewOfBattle() {
   const auto facade = Glidan::ServiceFactory::Instance().Resolve<NewVadovFacade>(true);
   const auto director = facade ? facade->VadovMaestro : nullptr;

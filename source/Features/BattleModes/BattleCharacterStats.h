@@ -7,7 +7,7 @@ struct TBattleParameters;
 }
 struct EndedBattle;
 
-// Tells analytics of a battle that has ended: how the team was chosen, and how each fighter was and came out of it.
+// Sends a finished battle to analytics: how the team was chosen, and each fighter's stats and condition.
 void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle);
 
 }  // namespace Quib

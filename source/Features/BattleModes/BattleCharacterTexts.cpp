@@ -57,7 +57,7 @@ static int32_t Added(const GICharacterAttributeData& character, Stat stat, const
   return CharacterStatGain::OfCoreStat(character, stat, BoostOf(boosts, stat));
 }
 
-// What these boosts add to each stat, after the power that they add.
+// What the boosts add to each stat. `power` is what they add to the power.
 static std::string Bonus(const GICharacterAttributeData& character, const StatBoosts& boosts, std::string power) {
   Entries entries{Entry("power", power)};
   for (const auto& [name, stat] : _core) {
@@ -104,7 +104,7 @@ std::string BattleCharacterTexts::Stats(const GICharacterAttributeData& characte
 
 // ---- Gadgets
 
-// In the words of the server.
+// The server's names, misspelt ones included.
 static constexpr std::pair<const char*, Stat> _boosted[] = {{"attack", Stat::Attack},
                                                             {"defense", Stat::Defense},
                                                             {"hp", Stat::Health},
@@ -142,7 +142,7 @@ std::string BattleCharacterTexts::Gadgets(const GICharacterAttributeData& charac
   Entries gadgets;
   for (const auto& gadget : worn) {
     StatBoosts boosts(gadget->SubStats.begin(), gadget->SubStats.end());
-    boosts.insert(gadget->PrimaryStat);  // a sub-stat of its type takes its place
+    boosts.insert(gadget->PrimaryStat);  // not added if a sub-stat has the same type
     gadgets.push_back(GadgetText(character, gadget->PlayerItemId, gadget->Level, gadget->GadgetSetId,
                                  gadget->GadgetRarityId, boosts));
   }
@@ -177,7 +177,7 @@ std::string BattleCharacterTexts::GadgetSets(const Client::TBattleCharacter* rec
   return StringUtils::FormatJsonForAnalytics(Entry("gadget_active_sets", ListOf(sets, ",")));
 }
 
-// ---- Synergies: the reader of this text wants the outer braces
+// ---- Synergies. Their format has outer braces, unlike the others
 
 std::string BattleCharacterTexts::Synergies(const std::vector<std::shared_ptr<const SynergyModel>>& received) {
   Entries synergies;

@@ -16,9 +16,9 @@ class GICharacterAttributeData;
 class PlayerItemGadget;
 struct SynergyModel;
 
-// What analytics is told of a fighter, in texts of an exact form.
+// A fighter's data for analytics, as texts in the format that it expects.
 struct BattleCharacterTexts {
-  // `fought`: how the battle left him; null: he is not among the fighters.
+  // `fought`: the fighter at the battle's end; null: the character is not among the fighters.
   static std::string Stats(const GICharacterAttributeData& character, const Battle::VadovCharacter* fought);
   static std::string Gadgets(const GICharacterAttributeData& character,
                              const std::vector<std::shared_ptr<PlayerItemGadget>>& worn);

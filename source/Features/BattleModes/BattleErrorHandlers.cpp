@@ -14,7 +14,7 @@ static Engine::Ref<T> Existing() {
   return Glidan::ServiceFactory::Instance().Resolve<T>(true);
 }
 
-// The server has played a battle again and come to another end.
+// The server has replayed a battle and got another result.
 struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
   void Handle(const InvalidBattleError& error) override {
     if (auto endOfMatch = Existing<EndMatchFacade>()) endOfMatch->ResetIsOnEndMatch();
@@ -27,7 +27,7 @@ struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
 };
 static const ServiceErrorNotifier::Entry<InvalidBattleErrorHandler> _invalidBattle(2);
 
-// An end of battle that came twice, or for a player who fights no more.
+// The end of a battle was sent twice, or for a player who is in no battle.
 struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);

@@ -60,7 +60,7 @@ BattleFacade::BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::R
       _battleModeService(std::move(battleModeService)),
       _gameItemFacade(std::move(gameItemFacade)),
       _gadgetService(std::move(gadgetService)) {
-  // What was held back while the scenes changed.
+  // Errors are held back while scenes change.
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { ResumeErrorNotification(); }));
 }
@@ -144,7 +144,7 @@ BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& paramet
                       parameters.AttackerInjectedSkills};
   lineUp.Attackers.Team.insert(lineUp.Attackers.Team.end(), parameters.Attackers.begin(), parameters.Attackers.end());
   auto own = Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(parameters.Attackers);
-  lineUp.Attackers.Gadgets.Gadgets.merge(own.Gadgets);  // the stage's own keep theirs
+  lineUp.Attackers.Gadgets.Gadgets.merge(own.Gadgets);  // characters set by the stage keep their own gadgets
   lineUp.Attackers.Gadgets.Skills.merge(own.Skills);
   lineUp.Defenders = {parameters.Defenders,
                       Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(parameters.Defenders),
@@ -157,7 +157,7 @@ BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& paramet
   return teams;
 }
 
-// Each battle needs a stage of its own. That of the last one is still there if he was home for a moment only.
+// Each battle needs a new stage. The last one may still be loaded if the player was home only for a moment.
 static void ClearStage() {
   if (Engine::Scenes::Find(SceneConstants::NEW_SCENE_VADOV_LIVE)) {
     Engine::Scenes::Unload(SceneConstants::NEW_SCENE_VADOV_LIVE);
@@ -179,7 +179,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   if (_matchmakingService) _matchmakingService->PauseErrorNotification();
   if (_battleModeService) _battleModeService->PauseErrorNotification();
   auto backButton = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
-  backButton->RemoveLastStateEntry();  // the way back leads to the screen before that of the team
+  backButton->RemoveLastStateEntry();  // the back key shall skip the team selection
   backButton->SaveBeforeTeamSelectionState();
   ClearStage();
   _quibStateManager->RequestStateChange(GameState::Pranking, _input);
@@ -210,15 +210,15 @@ void BattleFacade::ForgetBeginning() {
   _input = nullptr;
 }
 
-static bool IsAnythingPaid() {  // and the server has not answered
+static bool IsAnythingPaid() {  // payments without an answer yet
   if (!Client::QuibPlatformFacade::Initialized()) return false;
   return std::ranges::any_of(Client::QuibPlatformFacade::Instance().Queue(), [](const auto& queue) {
     return std::ranges::any_of(queue.second, [](const auto& request) { return request->SendsOnce; });
   });
 }
 
-// A character that rises while the battle begins would be another one here than at the server, which would take the
-// player for a cheat.
+// Waits for payments such as a character's upgrade. Otherwise the server might use the stronger character, get another
+// result than this client, and take the player for a cheat.
 Engine::Routine BattleFacade::AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build) {
   while (IsAnythingPaid()) co_await Engine::NextFrame();
   _isBeginning = true;
@@ -228,7 +228,7 @@ Engine::Routine BattleFacade::AskAndBuild(Engine::Callback<void()> ask, Engine::
   build();
 }
 
-// Each beginning has one reply or refusal, and they come in the order of the requests.
+// True for the reply to the newest start. Replies and refusals come in the order of the requests, one for each.
 bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
 void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {
@@ -245,8 +245,8 @@ Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
   ReadyForBattleStart = true;
 }
 
-// The server plays the battle again with the teams that it tells. They are others if it has got a newer catalogue: the
-// game has fetched that on the way, but built the battle before.
+// Whether the battle was built with the same teams as the server's, which replays it. They differ if a newer catalogue
+// has arrived since it was built.
 bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
   const auto strengthOf = [](const VadovMaestroInput::Team& team) {
     return std::tie(team.CharacterIds, team.Levels, team.Qualities, team.Evolutions, team.PromotionsLevel,
@@ -261,18 +261,18 @@ void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
   TakeTeams(LineUpOf(parameters));
   BattleInstanceToUpdateSeed = nullptr;
   ClearStage();
-  _quibStateManager->RequestStateChange(GameState::RetryBattle);  // from where the battle's scene is loaded once more
+  _quibStateManager->RequestStateChange(GameState::RetryBattle);  // only a change of state reloads the battle's scene
   _quibStateManager->RequestStateChange(GameState::Pranking, _input);
 }
 
 void BattleFacade::AbandonBattle() {
-  const bool hasBegun = _awaitedReplies > 0;  // else its mode waits for the reply
+  const bool hasBegun = _awaitedReplies > 0;  // else the mode itself waits for the reply before it starts
   if (hasBegun && !TakesNewestReply()) return;
   const bool isBuilt = hasBegun && !_building.IsRunning();
   ForgetBeginning();
   if (isBuilt) {
     _endMatchFacade->LeaveBattleToBeforeTeamSelection();
-  } else {  // he still sees his team
+  } else {  // the team selection still shows
     Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
   }
   ResumeErrorNotification();
@@ -301,7 +301,7 @@ int32_t BattleFacade::CompareSkills(const Battle::ISkill& skill1, const Battle::
   const auto [set2, count2] = gadgets->GetGadgetSetBySkill(skill2.Id);
   auto compare = [](int32_t a, int32_t b) { return int32_t(a > b) - int32_t(a < b); };
   if (set1 == set2) return compare(count2, count1);
-  if (!set1 || !set2) return set1 ? 1 : -1;  // no known set: last on the screens, which list the other way round
+  if (!set1 || !set2) return set1 ? 1 : -1;  // skills without a set come last: screens list in reverse order
   return compare(set1->HashId(), set2->HashId());
 }
 

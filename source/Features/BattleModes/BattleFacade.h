@@ -20,32 +20,32 @@ class TeamSelectionFacade;
 struct IStageInfo;
 struct VadovMaestroInput;
 
-// Who fights in a battle that begins before the server has set it up.
+// The teams of a battle that begins before the server has set it up.
 struct PreBattleParameters {
   using Strengths = ClientBattleUtils::Strengths;
-  Strengths PredefinedAttackers;  // the stage's own; they stand first
+  Strengths PredefinedAttackers;  // set by the stage; they stand before the player's characters
   Strengths Attackers, Defenders;
   std::vector<std::string> AttackerInjectedSkills, DefenderInjectedSkills;
   std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;
   std::vector<std::shared_ptr<Battle::IBattleAchievement>> Achievements;
-  int32_t Seed = 0;  // the server's comes with its reply
+  int32_t Seed = 0;  // provisional: the server's reply brings the real one
 
   PreBattleParameters() = default;
-  PreBattleParameters(const Team& team, Strengths defenders);  // the team's places sorted
+  PreBattleParameters(const Team& team, Strengths defenders);  // sorts the team by its places
 };
 
-// Starts every battle, whatever its mode. Some modes wait for the server's reply to their start:
+// Starts every battle, whatever its mode. Some modes wait for the server's reply before they start:
 //   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
-// Others build the battle meanwhile, and hand on what becomes of the call:
+// Others build the battle meanwhile, and pass on the reply or the refusal:
 //   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _service->RequestStart(…, TakeReply, AbandonBattle); }),
 //                              Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }));
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
-  struct Teams {  // as the teams stand in the battle
+  struct Teams {  // the characters of both sides, in the order in which they stand
     Strengths Attackers, Defenders;
   };
-  struct Rules {  // that come from elsewhere than the server's record
+  struct Rules {  // rules that the server's record doesn't contain
     std::vector<std::shared_ptr<Battle::IScoringRule>> Scoring;
     std::vector<std::shared_ptr<Battle::IBattleAchievement>> Achievements;
   };
@@ -55,29 +55,30 @@ class BattleFacade : public Engine::Object {
                Engine::Ref<BattleModeServiceOnline> battleModeService, Engine::Ref<GameItemFacade> gameItemFacade,
                Engine::Ref<GadgetService> gadgetService);
 
-  // ---- Starting; without a mode it is that of the team selection
+  // ---- Starting. Without `gameMode` that of the team selection counts
 
   Teams StartBattle(const Client::TBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
                     std::optional<Battle::EVadovGameMode> gameMode = {}, const Rules& furtherRules = {});
   Teams StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
                     std::optional<Battle::EVadovGameMode> gameMode = {});
 
-  // ---- A battle that is built while its start request is under way. A later one makes this one's reply void
+  // ---- A battle that is built while its start request is under way. If another one begins, the reply to the first is
+  // ignored
 
-  // Asks once the server has taken what the player has paid for, and builds in the next frame; not ready.
+  // Calls `ask` once the server has answered all payments, and `build` one frame later. ReadyForBattleStart is false
+  // until the reply.
   void BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build);
-  void TakeReply(const Client::TBattleParameters& parameters);  // waits for the instance, gives it the seed: ready
-  void AbandonBattle();                                         // refused: held errors show, back to before the team
+  void TakeReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
+  void AbandonBattle();  // after a refusal: leads back, and shows errors held back
 
   // ---- What the battle's scene asks
 
   bool ReadyForBattleStart = true;
-  std::shared_ptr<Battle::BattleInstance>
-      BattleInstanceToUpdateSeed;  // the battle that has been built; none: not yet, or it has ended
+  std::shared_ptr<Battle::BattleInstance> BattleInstanceToUpdateSeed;  // the built battle; null: not built yet, or over
 
-  void GiveUpBattle();             // it can't be fought: he is told, and led home
-  void ResumeErrorNotification();  // the player sees again what has failed
-  // The order of skills in lists: a gadget's first, those of one set by the number of gadgets that they take.
+  void GiveUpBattle();             // the battle can't be fought: tells the player, and leads home
+  void ResumeErrorNotification();  // shows errors that were held back during the start
+  // The order of skills in lists: those of gadgets come first, and within one set those that need more gadgets.
   static int32_t CompareSkills(const Battle::ISkill& skill1, const Battle::ISkill& skill2);
 
  private:
@@ -100,9 +101,9 @@ class BattleFacade : public Engine::Object {
   Engine::Ref<BattleModeServiceOnline> _battleModeService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<GadgetService> _gadgetService;
-  std::shared_ptr<VadovMaestroInput> _input;  // of the battle that has begun
-  int32_t _awaitedReplies = 0;                // to beginnings, in their order
-  bool _isBeginning = false;                  // the last of them counts
+  std::shared_ptr<VadovMaestroInput> _input;  // of the battle that is being built
+  int32_t _awaitedReplies = 0;                // replies that are still to come, in the order of the requests
+  bool _isBeginning = false;                  // false: no reply is wanted any more
   Engine::RoutineHandle _building, _waiting;
 };
 

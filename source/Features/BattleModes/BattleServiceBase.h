@@ -14,7 +14,7 @@ struct TBattleResume;  // protocol/battle_finish.h
 }
 class GICharacterAttributeData;
 
-// What only the battle's mode knows of its end.
+// What only the battle's mode knows of the battle's end.
 struct EndedBattle {
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
   std::shared_ptr<Battle::BattleInstance> Instance;
@@ -22,22 +22,24 @@ struct EndedBattle {
   Client::TBattleFinishFlow Flow = Client::TBattleFinishFlow::REGULAR;
   Strengths Attackers, Defenders;  // empty: as the server sent them
   std::map<std::string, int32_t> LeftScoring, RightScoring;
-  std::vector<std::string> Achievements;  // that the player has completed
+  std::vector<std::string> Achievements;  // achievements that the player has reached
 };
 
-// The service of a mode that is fought: it starts battles, each with its own call, and tells the server how they ended.
+// Base of the services of modes with battles. Each mode starts battles with its own call; all report the end with this
+// one.
 class BattleServiceBase : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
-  // The battle that is fought, as the server set it up. One that goes on after a break has new ones.
+  // The running battle as the server has set it up. A resumed battle has new ones.
   Client::TBattleParameters BattleParameters;
-  void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);  // the log names it "Campaign"
+  // `mode`: "Campaign", for the log.
+  void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);
 
  protected:
-  // The server plays the battle again. When it comes to another end, the player's error tells of this battle.
+  // The server replays the battle. If it gets another result, the error that the player sees names this battle.
   void EndBattleRequest(EndedBattle battle, const CallRules& rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
-  // The battle has counted already, but the answer was lost. What it brought is on its way to the inventory.
+  // The server has counted the battle before, but its answer was lost. The inventory is being read anew.
   static bool HasCounted(const Client::ErrorResponse& error);
 };
 

@@ -60,7 +60,7 @@ static Engine::Ref<GadgetService> TheGadgets() {
   return Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GadgetService>();
 }
 
-// Two or four gadgets of a set may bring skills, each of them once.
+// A set may give skills for two and for four gadgets. Each skill is added once.
 static void AddSetSkills(const GadgetService& service, const std::vector<GadgetService::GadgetSetEquippedData>& sets,
                          const std::string& characterId, ClientBattleUtils::TeamGadgets& team) {
   for (const auto& set : sets) {
@@ -80,7 +80,7 @@ static void AddSetSkills(const GadgetService& service, const std::vector<GadgetS
 ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team) {
   const auto service = TheGadgets();
   TeamGadgets gadgets;
-  if (!service) return gadgets;  // nobody wears any
+  if (!service) return gadgets;  // no gadgets without the service
   for (const auto& character : team) {
     const std::string& id = character->GameItem->Id();
     const auto& worn = service->GetGadgetsEquippedByCharacter(id);
@@ -95,7 +95,7 @@ ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByN
     const Strengths& team) {
   const auto service = TheGadgets();
   TeamGadgets gadgets;
-  if (!service) return gadgets;  // nobody wears any
+  if (!service) return gadgets;  // no gadgets without the service
   for (const auto& character : team) {
     const std::string& id = character->GameItem->Id();
     if (character->BattleGadgets.empty()) continue;
@@ -152,7 +152,7 @@ std::map<std::string, int32_t> ClientBattleUtils::GetTeamPower(const Strengths& 
   return powers;
 }
 
-// Each one's is a whole number.
+// The sum of whole numbers: each character's power is rounded down on its own.
 int32_t ClientBattleUtils::GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerBoost) {
   int32_t all = 0;
   for (const auto& character : team) {

@@ -25,18 +25,17 @@ class PlayerItemGadget;
 struct GICampaignDefender;
 struct GIPredefinedAttacker;
 
-// What a battle is made of and what becomes of it, between the server's records, the characters of the screens and the
-// battle's own.
+// Converts teams and results of battles between the server's records, the screens' characters and the battle's own.
 struct ClientBattleUtils {
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
   using Fighters = std::vector<Client::TBattleCharacter>;
   using Gadgets = std::vector<Battle::BattleGadget>;
-  struct TeamGadgets {  // by character; who wears none has no entry
+  struct TeamGadgets {  // by character id; characters without gadgets have no entry
     std::map<std::string, std::vector<std::string>> Skills;
     std::map<std::string, Quib::ClientBattleUtils::Gadgets> Gadgets;
   };
 
-  // ---- Before the battle. Whom the catalogue lacks is left out
+  // ---- Before the battle. Characters that the catalogue lacks are left out
 
   static Strengths FromBattleCharacters(const GameItemFacade& catalogue, const Fighters& fighters);
   static Strengths FromDefenders(const GameItemFacade& catalogue, const std::vector<GICampaignDefender>& defenders);
@@ -51,14 +50,15 @@ struct ClientBattleUtils {
 
   // ---- Power
 
-  static std::map<std::string, int32_t> GetTeamPower(const Strengths& team);              // by character
-  static int32_t GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerBoost);  // places may be empty
+  static std::map<std::string, int32_t> GetTeamPower(const Strengths& team);              // by character id
+  static int32_t GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerBoost);  // `team` may contain null
 
   // ---- After the battle
 
   static Client::TEVadovTeam ParseVadovTeam(Battle::EVadovTeam team);
   static std::vector<Client::TBattleInput> CreateBattleInputList(const Battle::BattleInstance& battle);
-  // Each fighter's place names his strength. At the first for whom it is another character's, the update ends.
+  // Writes each character's strength into the record at the same place. Stops at the first pair of different
+  // characters.
   static void UpdateTBattleCharacterListWithStats(Fighters& fighters, const Strengths& team);
   static void UpdateTBattleCharacterListWithPersistentHP(Fighters& fighters,
                                                          const std::vector<Battle::VadovCharacter*>& team);

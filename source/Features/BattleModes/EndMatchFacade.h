@@ -14,18 +14,18 @@ class QueueService;
 class WarNodeStateInfo;
 struct IStageInfo;
 
-// Shows the screen at the end of a battle, and leads away from it. Each way leads through the loading screen.
+// Shows the screen at the end of a battle, and leads away from it over the loading screen.
 class EndMatchFacade : public Engine::Object {
  public:
   EndMatchFacade(Engine::Ref<QueueService> queueService, Engine::Ref<QuibStateManager> quibStateManager);
 
-  bool IsOnEndMatch = false;  // the end has been set up and not been left yet
+  bool IsOnEndMatch = false;  // from the end of the battle until the player leaves
   void StartEndMatch() { IsOnEndMatch = true; }
   void ResetIsOnEndMatch() { IsOnEndMatch = false; }
   void ShowEndMatch(std::shared_ptr<IStageInfo> currentStage);
   void HideEndMatch();
 
-  // ---- Ways out; the command, if there is one, runs once the player is there
+  // ---- Ways out. `enqueueCommand` runs once the player has arrived
 
   void LeaveBattleAndChangeGameState(GameState gameState, std::shared_ptr<BaseQueueCommand> enqueueCommand = {});
   void LeaveBattleAndChangeGameStateToHome(std::shared_ptr<BaseQueueCommand> enqueueCommand);
@@ -35,7 +35,7 @@ class EndMatchFacade : public Engine::Object {
   void LeaveBattleToUIState(const std::string& state, const Engine::Any& context = {});
   void LeaveBattleToCollection();
   void LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInfo>& tournamentInfo);
-  void LeaveBattleToAllianceWars(const Engine::Ref<WarNodeStateInfo>& attackedNode);  // whose popup opens there
+  void LeaveBattleToAllianceWars(const Engine::Ref<WarNodeStateInfo>& attackedNode);  // opens the popup of that node
   void LeaveAllianceWarsBattleTimeoutError();
 
  private:

@@ -37,8 +37,8 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   WonCrate = message.WonCrate;
   WaitingFinishedRequest = true;
   _awaited.Clear();
-  _endMatchFacade->ShowEndMatch(_stage);  // it may ask at once for all of this
-  // A raid's answer comes as a message, which tells more.
+  _endMatchFacade->ShowEndMatch(_stage);  // after the values above: the end screen may read them at once
+  // A raid's answer comes as a TownRaidStatusMessage with more details.
   const bool isRaid = LastBattle && LastBattle->GameMode == Battle::EVadovGameMode::Brawl;
   _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender,
                            Engine::Bind(this, [this, isRaid](const Drops& rewards) {

@@ -15,16 +15,17 @@ class BattleInstance;
 class GIItemDropEntity;
 class TotemInfo;
 
-// Who hears that a stage's battle has ended. The end screen waits until he has told what the player is given.
+// Called when a stage's battle has ended. It must call the listener, because the end screen waits for the rewards.
 using RewardsListener = Engine::Callback<void(const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards)>;
 using OnBattleFinishedListener =
     Engine::Callback<void(const std::shared_ptr<Battle::BattleInstance>& endedBattleInstance, int32_t stars,
                           bool hasWon, bool isSurrender, RewardsListener onBattleFinished)>;
 
-// What a battle's start and its end need to know of the stage, whatever the mode. An empty answer: there is none.
+// What the start and the end of a battle need to know of its stage, in every mode. An empty result means that there is
+// none.
 struct IStageInfo {
   virtual ~IStageInfo() = default;
-  virtual bool HasTotem() const { return false; }  // a thing in the arena that gives skills
+  virtual bool HasTotem() const { return false; }  // an object in the arena that gives skills
   virtual std::shared_ptr<TotemInfo> GetTotem() const { return nullptr; }
   virtual void HandleStageTotemClicked() {}
   virtual std::string GetEndMatchUIState() const = 0;

@@ -11,11 +11,11 @@ namespace Quib {
 ENUM(EBattleType, Unknown = 0, PvP = 1, PvE = 2, Arena = 3, AllianceWars = 4, EnduranceTower = 5, ZaphAlliance = 6);
 ENUM(ERetryBattleState, NoBattleAvailable = 0, BattleAvailableNoRetries = 1, BattleAvailable = 2);
 
-// A battle that was broken off, and whether the player may go on with it.
+// A battle that was interrupted, and whether the player may resume it.
 struct RetryBattleData {
   ERetryBattleState BattleState = ERetryBattleState::NoBattleAvailable;
   EBattleType BattleType = EBattleType::Unknown;
-  std::map<std::string, std::string> BattleData;  // which one it is
+  std::map<std::string, std::string> BattleData;  // identifies the battle
 
   std::optional<std::string> BattleId() const { return TryGetBattleData("battleId"); }
   std::optional<std::string> EventId() const { return TryGetBattleData("eventId"); }

@@ -19,7 +19,7 @@ RetryBattleFacade::RetryBattleFacade(Engine::Ref<RetryBattleService> retryBattle
   MessageRouter::AddListener<AbortRetryBattleMessage>(
       Engine::Bind(this, [this](const AbortRetryBattleMessage&) { GoHome(); }));
   _retryBattleService->Evaluate(Engine::Bind<&RetryBattleFacade::TakeAnswer>(this),
-                                Engine::Bind(this, [this] { TakeAnswer({}); }));  // as if there were none
+                                Engine::Bind(this, [this] { TakeAnswer({}); }));  // a failure counts as no battle
 }
 
 void RetryBattleFacade::Dispose() {
@@ -49,7 +49,7 @@ void RetryBattleFacade::Decide() {
 }
 void RetryBattleFacade::GoHome() { std::exchange(_initializeHome, {})(); }
 
-// ---- He is asked
+// ---- Questions to the player
 
 static void Ask(const std::string& about, const char* confirm, const char* cancel, Engine::Callback<void()> confirmed,
                 Engine::Callback<void()> cancelled) {
@@ -73,21 +73,21 @@ void RetryBattleFacade::OfferHelp() {
       Engine::Bind<&RetryBattleFacade::GoHome>(this));
 }
 
-// ---- He goes on with it, or not
+// ---- The player's answer
 
 void RetryBattleFacade::GiveUp() {
   _retryBattleService->ConfirmRetryBattle(_battle->BattleId().value_or(""), false);
   GoHome();
 }
 
-void RetryBattleFacade::GoOn() {  // the popup of a failure leads home
+void RetryBattleFacade::GoOn() {  // after a failure, the error's popup leads home
   _retryBattleService->ConfirmRetryBattle(_battle->BattleId().value_or(""), true,
                                           Engine::Bind<&RetryBattleFacade::StartStrategy>(this));
 }
 
 void RetryBattleFacade::StartStrategy(const Client::TBattleParameters& parameters) {
   _retryBattleStrategy = BaseRetryBattleStrategy::Make(parameters, *_battle);
-  if (!_retryBattleStrategy) return GoHome();  // a mode whose battles can't go on
+  if (!_retryBattleStrategy) return GoHome();  // battles of this mode can't be resumed
   _retryBattleStrategy->Initialize();
 }
 

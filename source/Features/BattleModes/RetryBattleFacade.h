@@ -9,14 +9,14 @@ namespace Quib {
 
 class RetryBattleService;
 
-// Offers the player, when the game starts, to go on with a battle that was broken off. It waits for the server's answer
-// and for the start, whichever comes later.
+// When the game starts, offers the player to resume an interrupted battle. It waits for the server's answer and for the
+// end of the loading.
 class RetryBattleFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   explicit RetryBattleFacade(Engine::Ref<RetryBattleService> retryBattleService);
   void Dispose() override;
 
-  void FinishPreloadStep(Engine::Callback<void()> initializeHome);  // the start is over but for the home screen
+  void FinishPreloadStep(Engine::Callback<void()> initializeHome);  // all is loaded but the home screen
   bool IsRetryingBattle() const { return _retryBattleStrategy && _retryBattleStrategy->IsRetryingBattle; }
 
  private:
@@ -30,9 +30,9 @@ class RetryBattleFacade : public Engine::Object, public Morvent::IDisposable {
   void GoHome();
 
   Engine::Ref<RetryBattleService> _retryBattleService;
-  std::optional<RetryBattleData> _battle;  // none: the server has not answered yet
+  std::optional<RetryBattleData> _battle;  // no value: the server has not answered yet
   bool _isPreloadFinished = false;
-  Engine::Callback<void()> _initializeHome;  // once
+  Engine::Callback<void()> _initializeHome;  // called once
   Engine::Owned<BaseRetryBattleStrategy> _retryBattleStrategy;
 };
 

@@ -35,7 +35,7 @@ void RetryBattleService::Evaluate(Engine::Callback<void(const RetryBattleData&)>
            .BattleType = ToEBattleType(answer.BattleType),
            .BattleData = {answer.BattleData.begin(), answer.BattleData.end()}});
   };
-  // The server wants a record, though it has nothing to say.
+  // The server expects a record in the request, though an empty one.
   Call<EvaluateRetryBattle>(TEvaluateRetryBattleResponse(), {.Priority = RequestQueue::Immediate}, std::move(take),
                             std::move(failed));
 }

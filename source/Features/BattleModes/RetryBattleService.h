@@ -9,7 +9,7 @@ namespace Client {
 struct TBattleParameters;
 }
 
-// A battle that was broken off: whether there is one, and whether the player goes on with it.
+// The server's calls for an interrupted battle: whether there is one, and whether the player resumes it.
 class RetryBattleService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -17,7 +17,7 @@ class RetryBattleService : public IClientSubService {
   using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
 
   void Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed = {});
-  // Declined, it counts as lost.
+  // If the player declines, the battle counts as lost.
   void ConfirmRetryBattle(const std::string& battleId, bool retryBattle, Started started = {},
                           FailureListener failed = {});
 };

@@ -12,7 +12,7 @@ namespace Quib {
 
 static const InitializeInventoryFacade::Entry<ScoreFacade> _entry(44);
 
-// In the arena a lost battle counts, too.
+// In the arena a lost battle gives points, too, unless the player has surrendered.
 static bool DoesBattleResultGivePoints(const Battle::BattleInstance& battle) {
   return !battle.Surrendered() &&
          (battle.GetWinnerTeam() == Battle::EVadovTeam::Team1 || battle.GameMode == Battle::EVadovGameMode::Arena);

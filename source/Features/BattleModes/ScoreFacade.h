@@ -15,18 +15,18 @@ struct ScoreInfo {
   std::string LocKey;
   int32_t ScoreAmount = 0;
   std::string SpecialScore;  // shown in place of the amount; "": the amount
-  float ShowTimer = 0;       // the screen's own, like what follows
+  float ShowTimer = 0;       // this and the next are used by the screen only
   bool Highlight = false;
 };
 
-// The last battle's points, rule by rule.
+// The points of the last battle, by rule.
 class ScoreFacade : public Engine::Object {
  public:
   static constexpr const char* BATTLE_POINTS_LOC_KEY = "battle_points";
 
   explicit ScoreFacade(Engine::Ref<EndMatchSystem> endMatchSystem) : _endMatchSystem(std::move(endMatchSystem)) {}
-  void GetScorePoints(std::vector<ScoreInfo>& scoreInfoList) const;  // adds them, the most first
-  int32_t GetTotalScorePoints() const;                               // 0: it has ended without any
+  void GetScorePoints(std::vector<ScoreInfo>& scoreInfoList) const;  // adds to the list, most points first
+  int32_t GetTotalScorePoints() const;                               // 0: the battle gives no points
 
  private:
   Engine::Ref<EndMatchSystem> _endMatchSystem;  // knows the battle

@@ -14,12 +14,12 @@ struct TCharacterRestrictionLocalization;
 struct TStage;
 }  // namespace Client
 
-// Reserves slots of a team for some characters.
+// Reserves places in a team for certain characters.
 struct GISlotRule {
   std::string Identifier;
   int32_t AffectedSlots = 0;
-  bool Mandatory = false;                       // no battle before they are filled
-  std::vector<std::string> RequiredCharacters;  // none: any
+  bool Mandatory = false;                       // the battle can't begin until they are filled
+  std::vector<std::string> RequiredCharacters;  // empty: any character
   int32_t MinPromotion = 0, MinLevel = 0, MinRank = 0, MinTune = 0;
 
   GISlotRule() = default;
@@ -28,13 +28,13 @@ struct GISlotRule {
 
 struct GISlotRuleLocalization {
   std::string LocKey;
-  std::vector<std::string> RelatedRules;  // by their identifiers
+  std::vector<std::string> RelatedRules;  // ids of GISlotRules
 
   GISlotRuleLocalization() = default;
   explicit GISlotRuleLocalization(const Client::TCharacterRestrictionLocalization& record);
 };
 
-// Who may fight on one side of a battle, and the texts that tell it.
+// Which characters may fight on one side of a battle, and the texts about it.
 class StageRestrictions : public Engine::Object {
  public:
   std::vector<GISlotRule> SlotRules;

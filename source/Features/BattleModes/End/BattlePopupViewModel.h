@@ -6,7 +6,7 @@ namespace Quib {
 
 struct EndMatchMessage;
 
-// A popup over a battle. It opens only while somebody fights, and goes when the battle has ended.
+// Base of popups over a battle. They open only during the battle, and close when it ends.
 class BattlePopupViewModel : public ViewModel {
  public:
   static void Open(const std::string& state);

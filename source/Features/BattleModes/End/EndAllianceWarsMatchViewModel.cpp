@@ -38,7 +38,7 @@ void EndAllianceWarsMatchViewModel::ShowNode() {
   if (const auto war = wars->GetWarGroupStateInfo()) AllianceFlag = war->GetAllianceFlag(_node->AllianceId);
   TotalHealth = float(_config->TotalDefeatsPerNode()) / 255;
   HealthFill = HealthAfter(_previousDefeats);
-  // What it has taken by now may already count this battle.
+  // Counted from before the battle, because the node's present defeats may already include it.
   IsDestroyed = IsVictory && _previousDefeats + 1 >= _config->TotalDefeatsPerNode();
   if (IsVictory) BonusBombsText = StringUtils::TryFormat(BOMB_FORMATTER, 1);
 }
@@ -70,7 +70,7 @@ void EndAllianceWarsMatchViewModel::OnHealthBarAnimationIn() {
 }
 
 void EndAllianceWarsMatchViewModel::OnStructureDestroyedAnimationIn() {
-  if (!_config || _config->BonusBombsOnDestroy == 0) return;  // that of the victory stays
+  if (!_config || _config->BonusBombsOnDestroy == 0) return;  // the text for the victory stays
   BonusBombsText = StringUtils::TryFormat(BOMB_FORMATTER, _config->BonusBombsOnDestroy);
 }
 

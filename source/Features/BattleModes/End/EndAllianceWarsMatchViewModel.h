@@ -9,15 +9,15 @@ class EndMatchFacade;
 class WarNodeConfig;
 class WarNodeStateInfo;
 
-// The end of an attack on a place of a war: what the place has lost, and the bombs that it brings.
+// The end of an attack on a node of a war: what the node has lost, and the bombs that the attack brings.
 class EndAllianceWarsMatchViewModel : public InitializableViewModel {
  public:
   static constexpr const char* BOMB_FORMATTER = "+{0}";
 
-  PropertyBinding<int32_t> NodeIconIndex;  // its kind
+  PropertyBinding<int32_t> NodeIconIndex;  // an ENodeType
   PropertyBinding<std::string> NodeName;   // a key
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
-  PropertyBinding<float> TotalHealth;  // how many defeats it can take, of 255
+  PropertyBinding<float> TotalHealth;  // defeats until the node falls, divided by 255
   PropertyBinding<float> HealthFill;
   PropertyBinding<bool> IsVictory, IsDestroyed, ResponseReceived;
   PropertyBinding<std::string> BonusBombsText;
@@ -27,7 +27,7 @@ class EndAllianceWarsMatchViewModel : public InitializableViewModel {
   void HandleDestruction() override;
   void OnContinueButtonPressed();
 
-  // ---- The clips say how far the show is
+  // ---- Called by the animations
   void OnHealthBarAnimationIn();
   void OnStructureDestroyedAnimationIn();
 
@@ -37,7 +37,7 @@ class EndAllianceWarsMatchViewModel : public InitializableViewModel {
   void OnEndMatchRequestSuccess();
 
   Engine::Ref<EndMatchFacade> _endMatchFacade;
-  Engine::Ref<WarNodeStateInfo> _node;  // none: its map has gone
+  Engine::Ref<WarNodeStateInfo> _node;  // null: the map is gone
   std::shared_ptr<WarNodeConfig> _config;
   int32_t _previousDefeats = 0;
   DESCRIBED(EndAllianceWarsMatchViewModel)

@@ -61,7 +61,7 @@ void EndEnduranceTowerMatchViewModel::HandleFrame() {
   _isBarAnimating = _fillingProgress <= 1;
 }
 
-// ---- What the server has told
+// ---- The server's answer
 
 void EndEnduranceTowerMatchViewModel::OnEndMatchResponse() {
   if (!IsActiveAndEnabled()) return;
@@ -79,7 +79,7 @@ void EndEnduranceTowerMatchViewModel::ShowVictory() {
                                            Engine::Bind(this, [this] { ShowRewards({}); }));
 }
 
-// The answer tells all drops together. What only the stash's table knows has gone there.
+// The answer lists all drops together. Those that only the stash's table contains have gone into the stash.
 void EndEnduranceTowerMatchViewModel::ShowRewards(const RewardsFacade::Tables& tables) {
   const auto mayHold = [&tables](const std::string& hash, const std::string& itemId) {
     const auto table = tables.find(hash);

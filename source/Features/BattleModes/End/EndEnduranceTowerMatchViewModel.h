@@ -10,15 +10,15 @@ class EnduranceTowerFacade;
 class EnduranceTowerStageInfo;
 class GIItemDropEntity;
 
-// The end of a battle in a tower: what it has brought and put into the stash; who has lost sees what waits for him there,
-// and may try again.
+// The end of a battle in a tower: the rewards and what went into the stash. After a defeat it shows what the stash
+// would bring, and the player may try again.
 class EndEnduranceTowerMatchViewModel : public LeaveBattleButtonViewModel {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   static constexpr const char* VICTORY_NORMAL_KEY = "ui_text_battle_loot_victory";
   static constexpr const char* VICTORY_FLOOR_KEY = "endurance_tower_battle_floor_cleared";
 
-  PropertyBinding<float> ProgressBar;  // up to the stash
+  PropertyBinding<float> ProgressBar;  // the progress to the stash
   PropertyBinding<bool> IsVictory, TriggerRetry, HasTimer;
   PropertyBinding<Drops> Rewards, StashRewards, CurrentRewardsInStash;
   PropertyBinding<std::string> Timer;
@@ -29,7 +29,7 @@ class EndEnduranceTowerMatchViewModel : public LeaveBattleButtonViewModel {
   void OnShow() override;
   void OnHide() override;
   void HandleFrame() override;
-  void AnimateProgressBar() { _isBarAnimating = true; }  // the clip's word
+  void AnimateProgressBar() { _isBarAnimating = true; }  // called by the animation
   void OnClickTryAgain();
 
  private:
@@ -40,7 +40,7 @@ class EndEnduranceTowerMatchViewModel : public LeaveBattleButtonViewModel {
   std::string EventId() const;
 
   int32_t MinRewardSlotsVisible = 7;
-  float ProgressBarFillingSpeed = 2;  // a second
+  float ProgressBarFillingSpeed = 2;  // per second
   std::shared_ptr<EnduranceTowerStageInfo> _stage;
   Engine::Ref<EnduranceTowerFacade> _towers;
   ServerCountdown _clock{Timer};

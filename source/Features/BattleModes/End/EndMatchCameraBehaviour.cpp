@@ -23,7 +23,7 @@ void EndMatchCameraBehaviour::StartShowCrate(Engine::Callback<void()> callback) 
   SetEnabled(true);
 }
 
-// Around the world's origin: the direction turns, the distance grows.
+// Moves on an arc around the world's origin, changing the distance evenly.
 static Engine::Vector3 MoveAround(Engine::Vector3 from, Engine::Vector3 to, float part) {
   const float fromLength = from.Length(), toLength = to.Length();
   if (fromLength == 0 || toLength == 0) return Engine::Lerp(from, to, part);

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Moves the battle's camera to the crate that was won. Off until then.
+// Moves the battle's camera to the crate that was won. Disabled until then.
 class EndMatchCameraBehaviour : public Engine::Component {
  public:
   Engine::Vector3 TargetPosition{0, 1.6f, -11};

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Leads from an end screen to the player's characters, as soon as he has learnt how to play.
+// The button that leads from an end screen to the player's characters. It works once the tutorial is over.
 class EndMatchCollectionButtonViewModel : public ViewModel {
  public:
   PropertyBinding<InGameNotificationUtils::Badge> NotificationBinding;

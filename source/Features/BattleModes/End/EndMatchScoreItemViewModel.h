@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// One rule of a score, whose points come after a while.
+// A rule of the score, whose points appear after a delay.
 class EndMatchScoreItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> ScoreRule;  // a key

@@ -45,13 +45,13 @@ void EndMatchViewModel::OnShow() {
 
 void EndMatchViewModel::HandleDestruction() {
   ViewModel::HandleDestruction();
-  if (_endMatchFacade) _endMatchFacade->ResetIsOnEndMatch();  // also where no way out has done so
+  if (_endMatchFacade) _endMatchFacade->ResetIsOnEndMatch();  // in case the way out hasn't done it
   _stage = nullptr;
   ClearBindings();
   if (IsShown()) OnHide();
 }
 
-// ---- What the server has told
+// ---- The server's answer
 
 void EndMatchViewModel::OnEndMatchRequestSuccess() {
   if (!IsActiveAndEnabled()) return;
@@ -80,7 +80,7 @@ void EndMatchViewModel::ShowTrophies() {
   RewardLimitRefreshTime = TimeFormat::FormatTime(int32_t(milliseconds / 1000), *The<LocalizationService>());
 }
 
-// The tables name the rewards, to which events add their points.
+// The rewards are shown from their tables, to which events add their points.
 void EndMatchViewModel::AskForRewards() {
   HasRewards = true;
   const auto hashes = _stage->GetRewardsHashReference(_endMatchSystem->Stars);
@@ -101,7 +101,7 @@ void EndMatchViewModel::ShowRewards(const Drops& rewards) {
   (UseGridLayout ? GridRewards : Rewards) = rewards;
 }
 
-// ---- The show
+// ---- The animations
 
 void EndMatchViewModel::OnTrophyAnimationFinished() {
   if (IsActiveAndEnabled() && std::exchange(_isWaitingForTrophies, false)) TrophyShowEnded = true;

@@ -11,8 +11,8 @@ class GIItemDropEntity;
 class GIModel;
 struct IStageInfo;
 
-// The end of a battle in the campaign, for a daily challenge or for somebody's crates: stars, and what it has brought
-// once the server has told.
+// The end of a battle in the campaign, a daily challenge or a raid: the stars, and the rewards once the server has
+// answered.
 class EndMatchViewModel : public ViewModel {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
@@ -21,22 +21,22 @@ class EndMatchViewModel : public ViewModel {
   PropertyBinding<bool> IsCampaign, IsCompetitive, IsVictory;
   PropertyBinding<bool> Star1, Star2, Star3;
   PropertyBinding<bool> HasRewards, UseGridLayout;
-  PropertyBinding<Drops> Rewards, GridRewards;  // the latter where there are too many for one row
+  PropertyBinding<Drops> Rewards, GridRewards;  // GridRewards is used when there are too many for one row
   PropertyBinding<bool> HasTrophyUpdate, WonCrate, RewardLimitReached;
-  PropertyBinding<std::shared_ptr<GIModel>> Crate;  // whose picture is shown when it is won
+  PropertyBinding<std::shared_ptr<GIModel>> Crate;  // its picture shows when it was won
   PropertyBinding<int32_t> Trophies;
   PropertyBinding<std::string> RewardLimitRefreshTime;
   PropertyBinding<bool> ResponseReceived;
   PropertyBinding<bool> TrophyShowEnded, CrateShowStarted, CrateShowEnded;
-  PropertyBinding<bool> OnEndMatchBinding;  // shown again, after something that lay over it
+  PropertyBinding<bool> OnEndMatchBinding;  // the screen shows again after another one lay over it
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void HandleDestruction() override;
 
-  // ---- The clips say how far the show is
+  // ---- Called by the animations
 
-  Engine::Event<> StarCame, StarsShown;  // for whoever counts the player's stars
+  Engine::Event<> StarCame, StarsShown;  // for whatever counts the player's stars
   void OnStarInAnimation() { StarCame.Raise(); }
   void OnShowStarsFinished() { StarsShown.Raise(); }
   void OnTrophyAnimationFinished();

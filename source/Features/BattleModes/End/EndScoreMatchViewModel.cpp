@@ -46,7 +46,7 @@ void EndScoreMatchViewModel::StartScorePointsFeedback() {
 }
 
 Engine::Routine EndScoreMatchViewModel::CountUp() {
-  const float duration = _perItemDelay * float(_scores.size());  // 0: nothing counts
+  const float duration = _perItemDelay * float(_scores.size());  // 0 if no rule has given points
   TotalScore = "0";
   for (float time = 0; time < duration;) {
     co_await Engine::NextFrame();

@@ -8,8 +8,8 @@ namespace Quib {
 
 class EndMatchSystem;
 
-// The end of a battle for points: they come rule by rule, while the total counts up. Then he may go on, if the server
-// has answered.
+// The end of a battle for points. They appear rule by rule while the total counts up. Then the player may go on, if the
+// server has answered.
 class EndScoreMatchViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::vector<ScoreInfo>> ScoreBinding;
@@ -21,7 +21,7 @@ class EndScoreMatchViewModel : public InitializableViewModel {
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
-  void OnStarsFinished() { StartScorePointsFeedback(); }  // the clip's word
+  void OnStarsFinished() { StartScorePointsFeedback(); }  // called by the animation
 
  protected:
   void LoadScoreIcon(const std::string& scorePointsIconUrl);  // "": there is none

@@ -7,7 +7,7 @@ namespace Quib {
 class GIItemDropEntity;
 struct BattleAchievementFeedbackContext;
 
-// The end of a battle against an event's boss: points, what he has achieved, and rewards.
+// The end of a battle against an event's boss: the points, the achievements and the rewards.
 class EndZaphMatchViewModel : public EndScoreMatchViewModel {
  public:
   PropertyBinding<bool> NewHighScore;

@@ -17,7 +17,7 @@ void LeaveBattleButtonViewModel::Initialize() {
 
 void LeaveBattleButtonViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  // Who has lost in a tower is asked whether he wants to try again.
+  // After a defeat in a tower other buttons ask whether to try again.
   IsButtonVisible = _endMatchSystem->IsVictory || !UIManagerUtils::IsAtUIState(UIStateConstants::END_MATCH_ENDURANCE);
   IsInteractable = false;
   _endMatchSystem->WhenAnswered(Engine::Bind<&LeaveBattleButtonViewModel::OnEndMatch>(this));

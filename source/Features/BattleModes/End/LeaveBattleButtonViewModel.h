@@ -7,7 +7,8 @@ namespace Quib {
 class EndMatchFacade;
 class EndMatchSystem;
 
-// The button that leads from an end screen back to where the team was asked for, once the server has answered.
+// The button that leads from an end screen back to where the team selection was opened. It works once the server has
+// answered.
 class LeaveBattleButtonViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> IsButtonVisible, IsInteractable;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Asks whether the player really wants to give up, and says what it costs him in this mode.
+// Asks whether the player really wants to surrender, and says what that costs in this mode.
 class SurrenderPopupViewModel : public BattlePopupViewModel {
  public:
   PropertyBinding<std::string> Description;

@@ -53,7 +53,7 @@ void VadovFastForwardViewModel::OnHide() {
 }
 
 void VadovFastForwardViewModel::HandleDestruction() {
-  if (IsShown()) ApplyDefault();  // the game begins anew in the middle of a battle
+  if (IsShown()) ApplyDefault();  // a reset of the game destroys this while it shows
   InitializableViewModel::HandleDestruction();
 }
 
@@ -81,7 +81,7 @@ void VadovFastForwardViewModel::Apply(int32_t step, float timeScale) {
   Engine::Time::SetScale(timeScale);
 }
 
-// ---- Beside it
+// ---- Automatic play and the menu
 
 void VadovFastForwardViewModel::SwitchAutoBattle(bool isOn) {
   Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{.AutoBattleOn = isOn});

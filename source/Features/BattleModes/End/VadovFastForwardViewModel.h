@@ -7,8 +7,8 @@ namespace Quib {
 class NewVadovFacade;
 class VadovFastForwardSoundController;
 
-// The corner of a battle: how fast it goes, whether it plays by itself, and its menu. The chosen speed is remembered;
-// once the corner is gone, time runs as everywhere.
+// The corner of a battle with its speed, the automatic play and the menu. The chosen speed is remembered; without this
+// object, time runs at normal speed.
 class VadovFastForwardViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> AutoBattle;
@@ -31,7 +31,7 @@ class VadovFastForwardViewModel : public InitializableViewModel {
   void SwitchAutoBattle(bool isOn);
   void StopAutoBattle() { SwitchAutoBattle(false); }
 
-  std::vector<float> _fastForwardTimeScales;  // by step
+  std::vector<float> _fastForwardTimeScales;  // the speed of each step
   int32_t _defaultTutorialTimeScaleIndex = 1;
   Engine::Ref<VadovFastForwardSoundController> _vadovFastForwardSoundController;
   Engine::Ref<NewVadovFacade> _battle;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The menu of a battle: its sounds, and the way to give up.
+// The menu of a battle: the sound settings, and the button to surrender.
 class VadovSettingsViewModel : public BattlePopupViewModel {
  public:
   PropertyBinding<bool> IsMusicEnabled, IsSfxEnabled;
