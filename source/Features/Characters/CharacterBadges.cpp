@@ -20,7 +20,7 @@ using Home = HomeScreenNotificationBadgeNode;
 static const Badges::Entry<UnlockableCharactersBadgeNode, Home> _unlockable(6);
 static const Badges::Entry<CollectionNotificationBadgeNode, Home> _collection(7);
 
-// ---- One for each question
+// ---- One for each kind of upgrade
 
 CharacterBadgeNode::CharacterBadgeNode(std::shared_ptr<CharacterDataInfo> character)
     : NotificationBadgeNode(character->GameItemId()), _character(std::move(character)) {}
@@ -58,7 +58,7 @@ void CharacterLevelUpNotificationBadgeNode::UpdateNode(const InventoryItemsMessa
           });
 }
 
-// ---- Together
+// ---- Sums of the badges above
 
 CharacterNotificationBadgeNode::CharacterNotificationBadgeNode(
     const std::shared_ptr<CharacterDataInfo>& character,

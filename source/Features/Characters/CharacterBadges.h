@@ -2,7 +2,7 @@
 
 #include "source/Game/Badges/NotificationBadgeNode.h"
 
-// What the player can do for his characters now.
+// Badges for what the player can do for the characters now.
 namespace Quib {
 
 class CharacterDataInfo;
@@ -20,7 +20,7 @@ class CharacterBadgeNode : public NotificationBadgeNode {
   const std::shared_ptr<CharacterDataInfo> _character;
 };
 
-// ---- One for each question
+// ---- One for each kind of upgrade
 
 struct CharacterUnlockNotificationBadgeNode : CharacterBadgeNode {
   using CharacterBadgeNode::CharacterBadgeNode;
@@ -38,7 +38,7 @@ struct CharacterPromotionNotificationBadgeNode : CharacterBadgeNode {
   using CharacterBadgeNode::CharacterBadgeNode;
   void UpdateNode(const InventoryItemsMessage& changes) override;
 };
-// A potion of his would make him stronger, and he has the gold. Only the character's own screens tell.
+// The player has a potion for the character, and the gold to use it. Only the character's own screens show this badge.
 class CharacterLevelUpNotificationBadgeNode : public CharacterBadgeNode {
  public:
   using Potions = std::vector<std::shared_ptr<GIPotion>>;  // the weakest first
@@ -52,9 +52,9 @@ class CharacterLevelUpNotificationBadgeNode : public CharacterBadgeNode {
   Engine::Ref<InventoryFacade> _inventoryFacade;
 };
 
-// ---- Together
+// ---- Sums of the badges above
 
-class CharacterNotificationBadgeNode : public NotificationBadgeNode {  // any of them
+class CharacterNotificationBadgeNode : public NotificationBadgeNode {  // all badges of one character
  public:
   CharacterNotificationBadgeNode(const std::shared_ptr<CharacterDataInfo>& character,
                                  std::shared_ptr<const CharacterLevelUpNotificationBadgeNode::Potions> potions,
@@ -63,7 +63,7 @@ class CharacterNotificationBadgeNode : public NotificationBadgeNode {  // any of
 struct CollectionRegionNotificationBadgeNode : NotificationBadgeNode {
   using NotificationBadgeNode::NotificationBadgeNode;
 };
-class CollectionNotificationBadgeNode : public NotificationBadgeNode {  // by region
+class CollectionNotificationBadgeNode : public NotificationBadgeNode {  // all characters, by region
  public:
   CollectionNotificationBadgeNode(Engine::Ref<CharacterFacade> characterFacade,
                                   Engine::Ref<GameItemFacade> gameItemFacade,

@@ -13,7 +13,7 @@ class StatBoostServiceOnline;
 class StoreLinkFacade;
 class TuneUpsFacade;
 
-// Whom the records of characters ask.
+// The facades and services that the records of characters use.
 struct CharacterCollaborators {
   Engine::Ref<GameItemFacade> GameItems;
   Engine::Ref<InventoryFacade> Inventory;
@@ -21,8 +21,8 @@ struct CharacterCollaborators {
   Engine::Ref<StoreLinkFacade> StoreLink;
   Engine::Ref<AssetFacade> Assets;
   Engine::Ref<GlobalTimeFacade> Time;
-  Engine::Ref<StatBoostServiceOnline> StatBoosts;  // none: nothing is boosted
-  Engine::Ref<GadgetService> Gadgets;              // none: nobody wears any
+  Engine::Ref<StatBoostServiceOnline> StatBoosts;  // null: nothing is boosted
+  Engine::Ref<GadgetService> Gadgets;              // null: no character wears gadgets
 };
 
 }  // namespace Quib

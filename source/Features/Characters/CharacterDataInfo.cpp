@@ -35,7 +35,7 @@ CharacterDataInfo::CharacterDataInfo(std::shared_ptr<GICharacter> gameItem,
       _ownedPromotionLevel(ActivePromotionLevel()),
       _oldOwnedPromotionLevel(_ownedPromotionLevel) {}
 
-// ---- How far he has come
+// ---- Progress
 
 std::shared_ptr<PlayerItemCharacter> CharacterDataInfo::PlayerItem() const {
   return std::dynamic_pointer_cast<PlayerItemCharacter>(_collaborators->Inventory->GetItem(GameItem->Id()));
@@ -216,7 +216,7 @@ CharacterDataInfo::Costs CharacterDataInfo::ExperienceCosts() const {
   return costs;
 }
 
-// Each level's share is a whole number of its own.
+// Rounds each level's cost on its own.
 int32_t CharacterDataInfo::GetCostForXpUpgrade(int32_t totalXp, int32_t currentLevelXp, int32_t currentLevel,
                                                int32_t maxLevel, const Costs& costs) {
   int64_t gold = 0;
@@ -240,7 +240,7 @@ int32_t CharacterDataInfo::GetCostForXpUpgrade(int32_t totalXp) const {
 int32_t CharacterDataInfo::GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const {
   const Costs costs = ExperienceCosts();
   const int32_t gained = CurrentLevelExperience(), level = Level(), maxLevel = CharacterMaxLevel();
-  // More experience never costs less, so the range is halved.
+  // The cost never falls with more experience, so the range can be halved.
   int32_t affordable = 0;
   for (int32_t tooMuch = std::min(GetCharacterXpCap(), std::max(0, maxXp)); affordable < tooMuch;) {
     const int32_t middle = tooMuch - (tooMuch - affordable) / 2;

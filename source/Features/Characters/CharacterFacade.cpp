@@ -79,7 +79,7 @@ static std::shared_ptr<T> Find(const std::unordered_map<std::string, std::shared
   return found == all.end() ? nullptr : found->second;
 }
 
-// Characters who are known already keep their records.
+// Known characters keep their objects, because others hold them.
 void CharacterFacade::ReadCatalogue() {
   const GameItemFacade& catalogue = *_collaborators->GameItems;
   _characters.clear();
@@ -242,7 +242,7 @@ Battle::CharacterStarsData CharacterFacade::GetStars(int32_t rank, int32_t activ
   return stars;
 }
 
-// An archetype is called by another name for each rarity.
+// The name of an archetype depends on the character's rarity.
 std::string CharacterFacade::GetCharacterTags(const Battle::CharacterData& data, const CharacterDataInfo& info,
                                               LocalizationService& locale) {
   const std::string rarity = Engine::ToLower(Engine::EnumName(info.GameItem->Rarity())) + "_";
@@ -273,8 +273,8 @@ void CharacterFacade::GetEvolutionProgress(const std::string& characterId,
       Morvent::EventProxy::StartCoroutine(ListEvolutions(GetCharacterByGameItemId(characterId), std::move(callback)));
 }
 
-// One a frame: each may read the file of its skill. The next one is always among them: else nobody could evolve past one
-// that brings nothing but strength.
+// Makes one evolution a frame, since each may read a file. The next evolution is always listed: otherwise the player
+// couldn't get past one that unlocks nothing.
 Engine::Routine CharacterFacade::ListEvolutions(Character character,
                                                 Engine::Callback<void(const Evolutions&)> callback) {
   co_await Engine::NextFrame();
@@ -346,7 +346,7 @@ void CharacterFacade::RefreshGadgetBoosts(int32_t, const std::string& characterI
   if (Character character = GetCharacterByGameItemId(characterId)) character->GetPlayerAttributes();
 }
 
-// ---- Home
+// ---- Behaviour at home
 
 void CharacterFacade::GetCharacterConfig(const std::string& characterName, const std::string& characterId,
                                          const Engine::Any& context, ConfigCallback callback) {
@@ -362,7 +362,7 @@ void CharacterFacade::GetCharacterConfig(const std::string& characterName, const
   }
 }
 
-// A file that can't be had is tried again for whoever asks next.
+// A file that has failed to load is asked for again by the next call.
 void CharacterFacade::AnswerConfigRequests(const std::string& characterId) {
   Behaviour& behaviour = _behaviours[characterId];
   const auto config = behaviour.Handle->Asset().As<CharacterCityBuilderBehavior>();

@@ -41,7 +41,7 @@ struct IAssetHandle;
 struct NewCharacterUnlockedMessage;
 enum class ECharacterPromotionAcquisitionState : int32_t;
 
-// All characters of the game, the player's and those he may still get: one record for each, the same for all who ask.
+// All characters of the game, owned or not. There is one CharacterDataInfo for each, shared by all callers.
 class CharacterFacade : public Engine::Object {
  public:
   using Character = std::shared_ptr<CharacterDataInfo>;
@@ -54,25 +54,26 @@ class CharacterFacade : public Engine::Object {
                   Engine::Ref<StatBoostServiceOnline> statBoostService, Engine::Ref<GadgetService> gadgetService);
   ~CharacterFacade() override;
 
-  // ---- Looking up; none: there is no such character
+  // ---- Looking up; null: there is no such character
 
   Character GetCharacterByGameItemId(const std::string& itemId) const;
   Character GetCharacterByCharPieceId(const std::string& itemId) const;
   Character GetCharacterByName(std::string_view name) const;
   Character GetCharacterByPlayerItemId(std::string_view playerItemId) const;
   Character GetCharacterByHashId(int32_t characterHashId) const;
-  bool TryGetCharacterByName(std::string_view name, Character& character) const;  // logs that there is none
+  bool TryGetCharacterByName(std::string_view name, Character& character) const;  // logs a missing character
   bool IsCharacterUnlocked(const std::string& itemId) const;
   bool HasUnlockedAnyOfTheseCharacters(const Ids& itemIds) const;
 
-  // The lists leave out whom the player can't get, unless they say otherwise. Those that fill one add to it.
-  Characters GetCharactersByGameItemId(const Ids& itemIds) const;  // these items too
+  // Lists leave out characters that the player can't get, unless a comment says otherwise. Those that fill a list add
+  // to it.
+  Characters GetCharactersByGameItemId(const Ids& itemIds) const;  // includes characters that the player can't get
   void GetCharactersByGameItemIdNonAlloc(const Ids& itemIds, Characters& characters, bool getUncollectables) const;
-  Characters GetCharactersArrayByGameItemId(const Ids& itemIds) const;  // as many as ids: null for whom it leaves out
-  const Characters& GetCharactersList() const { return _characters; }   // every one
+  Characters GetCharactersArrayByGameItemId(const Ids& itemIds) const;  // as many as ids; null: left out
+  const Characters& GetCharactersList() const { return _characters; }   // includes all characters
   void GetAllCharactersListNonAlloc(Characters& characters) const;
   Characters GetUnlockedCharactersList() const;
-  int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // how many characters were added
+  int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // returns how many were added
   void GetUnlockedCharactersListAsRestrictedNonAlloc(
       std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>& result) const;
   void GetCharactersByRegionId(std::string_view regionId, Characters& characters) const;
@@ -91,13 +92,14 @@ class CharacterFacade : public Engine::Object {
                                       LocalizationService& locale);
   std::string GetBasicAttackSkillId(const Battle::CharacterData& character, Battle::IVadovSkillDataProvider& skills,
                                     const CharacterDataInfo& info) const;
-  // The next one, and those after it that bring something. It takes some frames; only the latest question is answered.
+  // The next evolution, and those later ones that unlock something. Answers after some frames; a new call cancels the
+  // last one.
   using Evolutions = std::vector<std::shared_ptr<EvolutionModel>>;
   void GetEvolutionProgress(const std::string& characterId, Engine::Callback<void(const Evolutions&)> callback);
 
   // ---- Promotions
 
-  void UpdateOwnedCharacterPromotions(const std::map<std::string, int32_t>& promotions);  // levels by character
+  void UpdateOwnedCharacterPromotions(const std::map<std::string, int32_t>& promotions);  // levels by character id
   void EnqueuePromotionAvailablePopup();
   ECharacterPromotionAcquisitionState GetAcquisitionState(const std::string& itemId, int32_t dropLevel) const;
   int32_t GetConvertedLevel(const std::string& itemId, ECharacterPromotionAcquisitionState acquisitionState,
@@ -111,15 +113,15 @@ class CharacterFacade : public Engine::Object {
   using ConfigCallback =
       Engine::Callback<void(const Engine::Ref<CharacterCityBuilderBehavior>& config, const Engine::Any& context)>;
   void GetCharacterConfig(const std::string& characterName, const std::string& characterId, const Engine::Any& context,
-                          ConfigCallback callback);  // how the character behaves at home; none: nothing is known
+                          ConfigCallback callback);  // the character's behaviour at home; null: there is none
   float GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>& config) const;
 
-  Engine::Event<const Character&> OnCharacterUnlocked;  // or his record has come anew
+  Engine::Event<const Character&> OnCharacterUnlocked;  // also when an owned character's record was replaced
   Engine::Event<> OnCatalogueRead;                      // there may be new characters
-  Engine::Event<> OnPromotionManualUpdateReady;         // the player owns a higher promotion of somebody
+  Engine::Event<> OnPromotionManualUpdateReady;  // the player owns a higher promotion than a character's active one
 
  private:
-  struct Behaviour {  // a file that is loaded, or on its way
+  struct Behaviour {  // a file that is loaded or loading
     std::shared_ptr<IAssetHandle> Handle;
     std::vector<std::pair<Engine::Any, ConfigCallback>> Waiting;
   };
@@ -134,7 +136,7 @@ class CharacterFacade : public Engine::Object {
   Characters _characters;  // in the catalogue's order
   std::unordered_map<std::string, Character> _charactersById;
   std::unordered_map<int32_t, Character> _charactersByHash;
-  std::unordered_map<std::string, Behaviour> _behaviours;  // by character
+  std::unordered_map<std::string, Behaviour> _behaviours;  // by character id
   Engine::RoutineHandle _evolutionProgressRoutine;
 };
 

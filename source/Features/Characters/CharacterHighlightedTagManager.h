@@ -8,24 +8,24 @@
 
 namespace Quib {
 
-// A screen, or a battle, whose characters show whether an event favours them.
+// A screen or a battle that marks the characters favoured by an event.
 struct ICharacterTagger {
   virtual ~ICharacterTagger() = default;
   virtual const std::vector<std::string>& TaggedCharacterIds() const = 0;
 };
 
-// Which of an event's special tags each character of the screen that shows now has. It belongs to one tagger at a time.
+// Which of an event's special tags each character on the present screen has. The tags belong to one tagger at a time.
 class CharacterHighlightedTagManager : public Engine::Object {
  public:
   void SetHighlightedTags(const ICharacterTagger& tagger, const std::vector<std::string>& specialTags);
-  void ClearHighlightedTags(const ICharacterTagger& tagger);  // unless another one's show
-  std::string GetTag(const std::string& characterId) const;   // the first of the special tags that he has; "": none
-  void SetLockState(bool isLocked) { _isLocked = isLocked; }  // nobody else takes it over
+  void ClearHighlightedTags(const ICharacterTagger& tagger);  // does nothing if another tagger has set its own since
+  std::string GetTag(const std::string& characterId) const;   // the character's first special tag; "": none
+  void SetLockState(bool isLocked) { _isLocked = isLocked; }  // while locked, no other tagger can set tags
   Engine::Event<> OnTagsUpdated;
 
  private:
-  std::map<std::string, std::string> _highlightedTags;  // by character
-  const ICharacterTagger* _lastTagger = nullptr;        // only compared: it may be gone
+  std::map<std::string, std::string> _highlightedTags;  // by character id
+  const ICharacterTagger* _lastTagger = nullptr;        // only compared, never used: the object may be gone
   bool _isLocked = false;
 };
 

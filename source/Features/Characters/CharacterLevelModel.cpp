@@ -39,7 +39,7 @@ std::string CharacterLevelModel::GetXpLabel(int32_t currentXp, int32_t level) co
   return std::to_string(currentXp) + "/" + std::to_string(needed) + " " + The<LocalizationService>()->Localize("xp");
 }
 
-// ---- What he has
+// ---- The player's means
 
 const CharacterLevelModel::Potions& CharacterLevelModel::AvailableXpPotions() {
   if (!_potions.empty()) return _potions;
@@ -55,8 +55,8 @@ static int32_t Gold() { return The<InventoryFacade>()->Currency.Gold; }
 int32_t CharacterLevelModel::AffordableXp() {
   int64_t all = 0;
   for (const auto& potion : AvailableXpPotions()) all += int64_t(potion->InventoryAmount()) * potion->XpValue();
-  const int32_t xp = int32_t(std::min<int64_t>(all, INT32_MAX / 2));  // a potion more is still a number
-  // What lies beyond his highest level is free.
+  const int32_t xp = int32_t(std::min<int64_t>(all, INT32_MAX / 2));  // leaves room to add a potion without overflow
+  // Experience beyond the highest level costs nothing.
   return _character->GetCostForXpUpgrade(xp) <= Gold() ? xp : _character->GetMaxXpUpgradeWithGold(Gold(), xp);
 }
 
@@ -87,8 +87,8 @@ void CharacterLevelModel::ResetXpPotions() {
   _hasManualAllocations = false;
 }
 
-// At first the strongest potions, as long as they stay below the need; then the weakest ones that meet it; and whichever
-// are too many by now go.
+// First takes the strongest potions that stay below the need, then the weakest ones that meet it, and at last removes
+// those that are no longer needed.
 void CharacterLevelModel::Plan(int32_t needed, int32_t affordable) {
   ResetXpPotions();
   if (needed < 1) return;
@@ -117,7 +117,7 @@ void CharacterLevelModel::FetchPotionsForDesiredLevel(int32_t targetLevel, bool 
   Plan(CalculateNeededXp(targetLevel), affordable);
   if (!floorLevel) return;
   for (int32_t lower = PreviewLevel() - 1; PreviewLevel() > targetLevel; --lower) {
-    Plan(CalculateNeededXp(lower), affordable);  // none for the level that he has
+    Plan(CalculateNeededXp(lower), affordable);  // no potions if `lower` is the present level
   }
 }
 
@@ -144,7 +144,7 @@ std::vector<std::shared_ptr<GIPotion>> CharacterLevelModel::PlannedPotions() con
   return potions;
 }
 
-// ---- Where it leads
+// ---- The result of the plan
 
 int32_t CharacterLevelModel::PlannedXp() const {
   int32_t xp = 0;

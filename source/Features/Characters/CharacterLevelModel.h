@@ -10,36 +10,37 @@ class CharacterDataInfo;
 class GIPotion;
 struct CharacterXpPotionModel;
 
-// The level of a character as screens tell of it, and a plan of potions that raise it. All that it says is so now.
+// The level of a character for screens, and a plan which potions to use. All operations return the present state.
 class CharacterLevelModel {
  public:
   explicit CharacterLevelModel(std::shared_ptr<CharacterDataInfo> character) : _character(std::move(character)) {}
 
   int32_t OriginalLevel() const;
-  float OriginalLevelXpProportion() const;  // of the way to the next level
-  std::string CurrentXpLabel() const;       // "340/3100 xp"; "": the player doesn't own him
+  float OriginalLevelXpProportion() const;  // the progress to the next level
+  std::string CurrentXpLabel() const;       // "340/3100 xp"; "": the player doesn't own the character
   bool IsCurrentLevelMax() const;
 
-  // With so much experience within a level.
-  float GetXpProportion(int32_t currentXp, int32_t level) const;  // 1 at the highest one
+  // For `currentXp` within `level`.
+  float GetXpProportion(int32_t currentXp, int32_t level) const;  // 1 at the highest level
   std::string GetXpLabel(int32_t currentXp, int32_t level) const;
 
-  // ---- A plan of potions, which begins empty
+  // ---- The plan, empty at first
 
   using Potions = std::vector<std::shared_ptr<CharacterXpPotionModel>>;
-  const Potions& AvailableXpPotions();  // all kinds, the weakest first, whether the player has one or not
-  int32_t MaxLevelPossible() const;     // with all that he has, as far as his gold goes
+  const Potions& AvailableXpPotions();  // all kinds, the weakest first, also those that the player has none of
+  int32_t MaxLevelPossible() const;     // with all potions, as far as the player's gold lasts
 
-  // The cheapest plan for that level, or for as much of it as he can pay. It may lead higher, as potions do; with
-  // floorLevel it never does, and after potions were added by hand it first leads to the level that they have reached.
+  // Makes the cheapest plan for the level, or for as much of it as the player can pay. Potions may lead to a higher
+  // level, unless `floorLevel` is set. With `floorLevel`, after potions were added by hand, the plan keeps the level
+  // that they have reached.
   void FetchPotionsForDesiredLevel(int32_t targetLevel, bool floorLevel);
-  bool CanAllocate(const CharacterXpPotionModel& potion) const;  // one more
-  void AllocateOne(CharacterXpPotionModel& potion);              // by hand, if he can
+  bool CanAllocate(const CharacterXpPotionModel& potion) const;  // whether one more can be added
+  void AllocateOne(CharacterXpPotionModel& potion);              // adds one by hand, if possible
   void ResetXpPotions();
-  bool IsCovered() const;  // he still has all that the plan takes
+  bool IsCovered() const;  // the player still has all that the plan takes
   std::vector<std::shared_ptr<GIPotion>> PlannedPotions() const;
 
-  // With the plan.
+  // The state after the plan.
   int32_t PreviewLevel() const;
   float PreviewLevelXpProportion() const;
   std::string PreviewXpLabel() const;
@@ -49,10 +50,10 @@ class CharacterLevelModel {
 
  private:
   struct Progress {
-    int32_t Level = 0, Experience = 0;  // within that level
+    int32_t Level = 0, Experience = 0;  // Experience: within the level
   };
   int32_t CurrentXp() const;
-  Progress With(int32_t xp) const;  // more than he has
+  Progress With(int32_t xp) const;  // the state after `xp` more points
   int32_t CalculateNeededXp(int32_t targetLevel) const;
   int32_t AffordableXp();
   void Plan(int32_t needed, int32_t affordable);

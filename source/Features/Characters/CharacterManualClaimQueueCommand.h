@@ -6,10 +6,10 @@ namespace Quib {
 
 class CharacterDataInfo;
 
-// Offers the player a character for whom he has all pieces.
+// Offers the player to unlock a character for which all pieces are there.
 class CharacterManualClaimQueueCommand : public ChangeStateQueueCommand {
  public:
-  explicit CharacterManualClaimQueueCommand(std::string characterItemId);  // of the pieces
+  explicit CharacterManualClaimQueueCommand(std::string characterItemId);  // the id of the character's pieces
   bool IsValid() override;
   void Execute() override;
 

@@ -13,10 +13,10 @@ class CharacterDataInfo;
 
 struct CharacterSkillModel;
 
-struct ManualClaimUpdateMessage {  // the player is asked whether he wants him: lessons may wait for that
+struct ManualClaimUpdateMessage {  // the player is asked whether to unlock a character; tutorials may wait for it
   std::shared_ptr<CharacterDataInfo> Character;
 };
-struct SkillSelectedMessage {  // the player reads about it: lessons may wait for that
+struct SkillSelectedMessage {  // the player reads about a skill; tutorials may wait for it
   std::shared_ptr<CharacterSkillModel> Skill;
 };
 struct OnRequestCharacterLevelUpPopup {
@@ -31,8 +31,8 @@ struct RankUpAnimationShowRankUpTextMessage {};
 struct RankUpAnimationHideRankUpTextMessage {};
 struct RankUpAnimationGetStarFeedbackMessage {};
 struct RankUpAnimationEndMaxRankMessage {};
-struct StarRankUpAnimationEndedMessage {};  // all of the animation
-// Each step waits for the animation of the one before.
+struct StarRankUpAnimationEndedMessage {};  // the whole animation is over
+// Each step waits for the animation of the step before.
 struct CharacterRankUpMessage {
   std::shared_ptr<const RankUpAnimationInfo> AnimationInfo;
 };
@@ -51,22 +51,22 @@ struct CharacterPromotionStarAnimationEnded {
   int32_t StarLevel = 0;
 };
 struct CharacterPromotionStatsUpEndedMessage {};
-struct CharacterPromotionAnimationEndedMessage {};  // all of the animation
+struct CharacterPromotionAnimationEndedMessage {};  // the whole animation is over
 
 struct SkillUpdateMessage {};
 struct OnBeginCharacterEvolutionMessage {
   std::shared_ptr<CharacterDataInfo> Character;
   int32_t TargetLevel = 0;
 };
-struct RequestCharacterEvolutionResultMessage {};  // the server has answered, yes or no
-struct OnFinishCharacterEvolutionMessage {};       // the evolution is over, and has been shown
+struct RequestCharacterEvolutionResultMessage {};  // the server has accepted or refused the evolution
+struct OnFinishCharacterEvolutionMessage {};       // the evolution and its animation are over
 
-// The one figure that screens show in a picture.
+// Asks for the one character model that screens show in a picture.
 struct RequestLoadCharModelMessage {
   Engine::Callback<void(bool isShown)> OnCharacterLoaded;
   std::string CharacterId;
   bool CycleAnimation = false;
-  bool IsSpecialAnimation = false;  // once, in place of the cycle
+  bool IsSpecialAnimation = false;  // plays once, instead of the repeated animation
 };
 struct RequestUnloadCharModelMessage {};
 

@@ -5,14 +5,14 @@
 
 namespace Quib {
 
-// The player turns a character by dragging over this area; let go, he turns back.
+// Dragging over this area turns the character. When the finger is lifted, the character turns back.
 class CharacterModelRotation : public Engine::Component,
                                public Engine::IBeginDragHandler,
                                public Engine::IDragHandler,
                                public Engine::IEndDragHandler,
                                public Engine::IClickHandler {
  public:
-  static Engine::Event<> OnClicked;  // tapped, not turned
+  static Engine::Event<> OnClicked;  // raised for a tap, not for a drag
 
   void HandleSceneStart() override;
   void HandleFrame() override;
@@ -24,9 +24,9 @@ class CharacterModelRotation : public Engine::Component,
  private:
   Engine::Ref<Engine::SceneObject> _target;
   int32_t _velocity = 30;                                // degrees a second for each pixel of the drag
-  float _goBackVelocity = 1;                             // along the curve
-  Engine::Curve _rotationCurve;                          // how far the character is back
-  Engine::Quaternion _originalRotation, _cacheRotation;  // the latter: when he was let go
+  float _goBackVelocity = 1;                             // speed along the curve
+  Engine::Curve _rotationCurve;                          // the share of the way back
+  Engine::Quaternion _originalRotation, _cacheRotation;  // _cacheRotation: when the finger was lifted
   bool _goBackOriginalRotation = false;
   float _yRotation = 0, _currentRotationTime = 0, _previousPointerDragX = 0;
   DESCRIBED(CharacterModelRotation)

@@ -29,14 +29,14 @@ namespace Quib {
 using Morvent::MessageRouter;
 
 static const InitializeInventoryFacade::Entry<CharacterPromotionFacade> _entry(20);
-static const InitializeInventoryFacade::Step _purchases(22, [] {  // any of them may have changed the offers
+static const InitializeInventoryFacade::Step _purchases(22, [] {  // every purchase in the store may change the offers
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<StoreFacade>()->OnPurchaseSuccess.Add(
       Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(&*locator.Resolve<CharacterPromotionFacade>()));
 });
 
 static constexpr int64_t _retryAfterFailure = 60'000;                 // milliseconds
-static constexpr std::string_view _rotationStore = "rotation_store";  // names what was bought there
+static constexpr std::string_view _rotationStore = "rotation_store";  // the product id of what was bought there
 
 CharacterPromotionFacade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade,
                                                    Engine::Ref<CharacterFacade> characterFacade,
@@ -130,14 +130,14 @@ void CharacterPromotionFacade::ActivatePromotion(const std::shared_ptr<Character
   character->ActivatePromotion();
   auto putBack = [this, character, before, activated = character->ActivePromotionLevel()] {
     const auto item = character->PlayerItem();
-    if (!item || item->ActivatedPromotionLevel != activated) return;  // the server has told another one since
+    if (!item || item->ActivatedPromotionLevel != activated) return;  // the server has sent another state since
     item->ActivatedPromotionLevel = before;
     _inventoryService->UpdatePlayerItem(item);
   };
   _characterPromotionService->ActivatePromotion(character->GameItemId(), Engine::Bind(this, std::move(putBack)));
 }
 
-// ---- What he gets for those that he had
+// ---- Rewards in exchange for promotions that the player already owns
 
 static std::string CharacterOf(const PromotionRewardData& reward) {  // "": unknown
   return reward.GameItem ? reward.GameItem->Id() : "";
@@ -152,7 +152,7 @@ bool CharacterPromotionFacade::HasDuplicateOrUpgradePromotions(const Rewards& re
          });
 }
 
-// What the store whose offers rotate gives for a promotion of that level.
+// What the store with changing offers gives in exchange for a promotion of that level.
 std::shared_ptr<DefaultRewardData> CharacterPromotionFacade::GetDefaultRewardByPromotionLevel(
     int32_t promotionLevel) const {
   const auto rate = _conversionRatesConfig ? _conversionRatesConfig->GetRotationStoreRate(promotionLevel)
@@ -208,7 +208,7 @@ int32_t CharacterPromotionFacade::GetRemainingPurchases(int32_t purchasesCount) 
   return _storeConfig ? _storeConfig->MaxPurchasesPerOffer - purchasesCount : 0;
 }
 
-// Who can't is led to where he gets what he lacks.
+// If the player can't pay, leads to where the missing item can be had.
 bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount) const {
   if (_inventoryFacade->GetItemQuantity(itemId) >= amount) return true;
   if (_resourceSearchFacade) _resourceSearchFacade->FindResources(itemId, amount);
@@ -231,7 +231,7 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
       "store_promotion_rotation_refresh_popup_desc", _storeConfig->RefreshMaterial, std::to_string(price), true, 1);
 }
 
-// ---- Buying one
+// ---- Buying an offer
 
 bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeProduct,
                                              Engine::Callback<void(bool isBought)> ended) {
@@ -263,7 +263,7 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
   return true;
 }
 
-// The server may have acted: there are other offers then, or one is sold out.
+// The server may have acted although the call has failed: then the offers have changed, or one is sold out.
 void CharacterPromotionFacade::GiveUp() { RequestOffersUpdate(); }
 
 void CharacterPromotionFacade::ShowRewards(const Offer& offer) {

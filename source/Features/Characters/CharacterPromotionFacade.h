@@ -20,7 +20,8 @@ struct FeatureUnlockedMessage;
 struct InventoryItemsMessage;
 struct PromotionStoreProduct;
 
-// The game's side of the promotions: what players buy, own and get in the place of those that they had.
+// The game's side of promotions: buying and owning them, and what players get in exchange for those that they own
+// already.
 class CharacterPromotionFacade : public Engine::Object {
  public:
   using Rewards = std::vector<std::shared_ptr<PromotionRewardData>>;
@@ -37,21 +38,22 @@ class CharacterPromotionFacade : public Engine::Object {
   void CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const;
   std::shared_ptr<DefaultRewardData> GetDefaultRewardByPromotionLevel(int32_t promotionLevel) const;  // null: nothing
   void UpdateOldOwnedPromotionLevel(const Rewards& rewards);
-  void RequestOwnedCharacterPromotions();  // asks the server which ones he has
+  void RequestOwnedCharacterPromotions();  // reads the player's promotions from the server
   void ActivatePromotion(const std::shared_ptr<CharacterDataInfo>& character);
 
-  // ---- The store whose offers rotate
+  // ---- The store with changing offers
 
-  Engine::Event<> OnRotationStoreConfigUpdate;  // there are other offers
+  Engine::Event<> OnRotationStoreConfigUpdate;  // the offers have changed
   void RequestOffersUpdate();
-  void RequestOffersRefresh();  // new ones for a price, once the player agrees
+  void RequestOffersRefresh();  // asks the player first, because new offers cost something
   bool GetCanRefresh() const { return _storeConfig && _storeConfig->CanRefresh; }
   int32_t GetCurrentPriceToRefresh() const;
-  std::shared_ptr<GIBaseItem> GetRefreshCost() const;  // in what the refresh is paid; null: there is no such store
+  std::shared_ptr<GIBaseItem> GetRefreshCost() const;  // the item that a refresh costs; null: there is no such store
   int32_t GetRemainingTimeUntilRefresh() const;        // seconds
   std::shared_ptr<GIItemDropEntity> GetCost(int32_t promotionLevel) const;  // null: none of that level is sold
   int32_t GetRemainingPurchases(int32_t purchasesCount) const;
-  // Whether the server is asked; then `ended` hears whether he has got it. Who spends gems has been asked before.
+  // Returns whether the server is asked. If so, `ended` is called. A purchase with gems must be confirmed by the player
+  // before this call.
   bool PurchaseOffer(const PromotionStoreProduct& storeProduct, Engine::Callback<void(bool isBought)> ended = {});
 
  private:
@@ -79,7 +81,7 @@ class CharacterPromotionFacade : public Engine::Object {
   Engine::Ref<InventoryService> _inventoryService;
   bool _isFeatureAvailable = false, _isConfigured = false;
   std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
-  std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given instead
+  std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given in exchange
   RotationStoreInfo _storeInfo;
   ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(this)};
 };

@@ -13,10 +13,10 @@ namespace Client {
 struct TCharacterPromotionConfig;
 }
 
-// What a player gets for a promotion that he owns already.
+// What a player gets in exchange for a promotion that is owned already.
 class CharacterPromotionRatesConfig {
  public:
-  static constexpr int32_t MAX_ITEMS = 7;  // levels
+  static constexpr int32_t MAX_ITEMS = 7;  // promotion levels
   using Rate = std::optional<GIQuantifiedGameItemReference>;
 
   explicit CharacterPromotionRatesConfig(const Client::TCharacterPromotionConfig& record);
@@ -24,13 +24,13 @@ class CharacterPromotionRatesConfig {
   Rate GetRotationStoreRate(int32_t promotionLevel) const;
 
  private:
-  using Rates = std::array<Rate, MAX_ITEMS>;  // from level 1 on
+  using Rates = std::array<Rate, MAX_ITEMS>;  // index 0 is level 1
   template <class Records>
   static Rates Read(const Records& records);
   static Rate Get(const Rates& rates, int32_t promotionLevel);
 
   Rates _default, _rotationStore;
-  std::unordered_map<std::string, Rates> _byProduct;  // of the products that have rates of their own
+  std::unordered_map<std::string, Rates> _byProduct;  // only products with rates of their own
 };
 
 }  // namespace Quib

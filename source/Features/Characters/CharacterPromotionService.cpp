@@ -102,7 +102,7 @@ void CharacterPromotionService::ActivatePromotion(const std::string& characterId
   request.CharacterId = characterId;
   auto giveUp = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed();
-    _inventoryService->AfterReadingAnew({})(error);  // it may have acted
+    _inventoryService->AfterReadingAnew({})(error);  // the server may have acted although the call has failed
   };
   Call<Client::ActivateCharacterPromotion>(request, _rules, {}, Engine::Bind(this, std::move(giveUp)));
 }
@@ -138,7 +138,7 @@ void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string&
                                             _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
-// The highest promotions come first. A character whom the catalogue doesn't know is not offered.
+// The highest promotions come first. Offers for characters that the catalogue lacks are left out.
 RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
   const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
   if (!_store) return info;

@@ -18,13 +18,13 @@ class GIItemDropEntity;
 class InventoryService;
 class PlayerItemStore;
 
-// The rules of the store whose offers rotate.
+// The rules of the store with changing offers.
 struct PromotionStoreConfig {
   bool CanRefresh = false;
   std::string RefreshMaterial;  // an item of the catalogue
   int32_t MaxPurchasesPerOffer = 1;
   std::map<int32_t, std::shared_ptr<GIItemDropEntity>> OfferCostPerLevel;
-  std::map<int32_t, int32_t> RefreshStoreScalingCost;  // of the first, second… refresh in a period
+  std::map<int32_t, int32_t> RefreshStoreScalingCost;  // number of the refresh in the period, from 1 → its price
 
   explicit PromotionStoreConfig(const Client::TPromotionStoreConfig& record);
 };
@@ -33,12 +33,12 @@ struct RotationStoreInfo {
   int64_t NextStoreResetAt = 0;  // server time, in milliseconds
 };
 
-// The server's side of the promotions: those of the player, and the store that sells them.
+// The server's calls for promotions: the player's own, and the store that sells them.
 class CharacterPromotionService : public IClientSubService {
  public:
   using Configured = Engine::Callback<void(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
-                                           const std::shared_ptr<PromotionStoreConfig>& store)>;  // null: none
-  using Owned = Engine::Callback<void(const std::map<std::string, int32_t>& levels)>;             // by character
+                                           const std::shared_ptr<PromotionStoreConfig>& store)>;  // null: no store
+  using Owned = Engine::Callback<void(const std::map<std::string, int32_t>& levels)>;  // levels by character id
   using Offered = Engine::Callback<void(const RotationStoreInfo& info)>;
   using Done = Engine::Callback<void()>;
 

@@ -11,7 +11,7 @@ namespace Quib {
 class CharacterDataInfo;
 class CharacterFacade;
 
-// How far a character is from being unlocked, or from his next rank. All that it says is so now.
+// How far a character is from being unlocked, or from the next rank. All operations return the present state.
 class CharacterQualityModel {
  public:
   NESTED_ENUM(EUpgradeState, PiecesToActivate, ReadyToActivate, PiecesToRankUp, ReadyToRankUp, AtMaximumQuality);
@@ -19,8 +19,8 @@ class CharacterQualityModel {
   explicit CharacterQualityModel(std::shared_ptr<CharacterDataInfo> character) : _character(std::move(character)) {}
 
   int32_t CharacterPiecesOwned() const;
-  int32_t CharacterPiecesNeeded() const;    // in all, for the next step; -1: there is none
-  float CharacterPiecesProportion() const;  // 1: all that it takes, or the highest rank
+  int32_t CharacterPiecesNeeded() const;    // all that the next step takes; -1: there is no next step
+  float CharacterPiecesProportion() const;  // 1: there are enough pieces, or the rank is the highest
   bool HasEnoughCharacterPieces() const;
   bool IsQualityMaxedOut() const { return CharacterPiecesNeeded() < 0; }
   bool IsAtMaxQuality() const { return IsUnlocked() && IsQualityMaxedOut(); }
@@ -39,11 +39,11 @@ class CharacterQualityModel {
   std::shared_ptr<CharacterDataInfo> _character;
 };
 
-// What the screens celebrate when a character has reached a higher rank.
+// What the animations need to celebrate a character's higher rank.
 struct RankUpAnimationInfo {
   int32_t TargetQuality = 0;
   Battle::CharacterStarsData OriginalStars, TargetStars;
-  bool HasNewStar = false;  // not only a fragment of one
+  bool HasNewStar = false;  // false: only a fragment of a star
   bool TargetQualityIsMax = false;
 
   RankUpAnimationInfo(int32_t originalQuality, int32_t targetQuality, const CharacterDataInfo& character,

@@ -16,20 +16,20 @@ class GICharacterAttributeData;
 class LocalizationService;
 struct TuneUpStatsData;
 
-// A line about what a skill gains by an upgrade.
+// A line of text about what an upgrade adds to a skill.
 struct UpgradeSkill {
   std::string UpgradeDescription;
   bool IsUnlocked = false;
 };
 
-// A skill of a character as screens tell of it, or a tune-up of his stats. Without either it is an empty place.
+// A character's skill for screens, or a tune-up of its stats. With neither it is an empty place in a list.
 struct CharacterSkillModel : Engine::Object, std::enable_shared_from_this<CharacterSkillModel> {
   std::shared_ptr<const Battle::ISkill> Skill;
   std::shared_ptr<const TuneUpStatsData> TuneUpStat;
   std::string Name, Description, SkillType;
   std::vector<UpgradeSkill> UpgradeSkills;
   bool IsBasicAttack = false;
-  bool IsUnlocked = false;  // the character has it already
+  bool IsUnlocked = false;  // whether the character has it already
 
   CharacterSkillModel(std::shared_ptr<const Battle::ISkill> skill, const GICharacterAttributeData& owner,
                       LocalizationService& texts, bool isBasicAttack);
@@ -38,11 +38,11 @@ struct CharacterSkillModel : Engine::Object, std::enable_shared_from_this<Charac
   bool IsValid() const { return Skill != nullptr; }
   bool IsActiveSkill() const;
   bool IsActiveStat() const { return TuneUpStat != nullptr; }
-  const std::string& Id() const;          // "": an empty place
-  Engine::Color BackgroundColor() const;  // of its icon; grey until it is unlocked
+  const std::string& Id() const;          // "": it is an empty place
+  Engine::Color BackgroundColor() const;  // the icon's colour; grey while locked
   Engine::Color IconColor() const;
   void SetIsBasicAttack(bool isBasicAttack, LocalizationService& texts);
-  void ShowDetails();  // in the popup that describes it
+  void ShowDetails();  // opens the popup that describes it
 };
 
 }  // namespace Quib

@@ -13,11 +13,11 @@ class CharacterAttributeData;
 struct CharacterStatValuesModel {
   std::string Power, Attack, Defense, Health, Speed;
 
-  // splitBoostValues: what boosts add stands beside it in green.
+  // `splitBoostValues`: what boosts add is written separately, in green.
   void UpdateValues(const CharacterAttributeData& character, bool splitBoostValues);
 };
 
-// On a screen that has Attack, NextAttack, AttackUp and so on: what a step brings. What stays as it is isn't up.
+// Shows what a step brings, on a screen with Attack, NextAttack, AttackUp and so on. Only stats that grow get an arrow.
 template <class Screen>
 void ShowStatGain(Screen& screen, const CharacterStatValuesModel& now, const CharacterStatValuesModel& then) {
   const auto show = [](auto& value, auto& next, auto& isUp, const std::string& has, const std::string& gets) {
@@ -31,7 +31,7 @@ void ShowStatGain(Screen& screen, const CharacterStatValuesModel& now, const Cha
   show(screen.Speed, screen.NextSpeed, screen.SpeedUp, now.Speed, then.Speed);
 }
 
-// What boosts add to a character, as whole numbers: rounded up, so that no boost seems to do nothing.
+// What boosts add to a character, in whole numbers. They are rounded up, so that even a small boost shows.
 struct CharacterStatGain {
   static int32_t OfCoreStat(const CharacterAttributeData& character, Battle::EStatBoostType stat,
                             Battle::CustomFloat boost);

@@ -3,7 +3,7 @@
 namespace Quib {
 
 struct CharacterTaskErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::CharacterTask> {
-  void Handle(const ServerError&) override {}  // the player sees nothing of it
+  void Handle(const ServerError&) override {}  // such errors aren't shown
 };
 static const ServiceErrorNotifier::Entry<CharacterTaskErrorHandler> _entry(7);
 

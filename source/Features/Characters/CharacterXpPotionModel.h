@@ -8,7 +8,7 @@ namespace Quib {
 
 class GIPotion;
 
-// A kind of potion, and how many of it a plan takes.
+// A kind of potion, and how many of it a plan uses.
 struct CharacterXpPotionModel : Engine::Object {
   const std::shared_ptr<GIPotion> GameItem;
   int32_t AllocatedAmount = 0;

@@ -20,7 +20,7 @@ namespace Quib {
 
 using Skills = Battle::IVadovSkillDataProvider;
 
-// None, or one that players don't see: it brings no skill.
+// Null if the evolution unlocks no skill that players can see.
 static std::shared_ptr<const Battle::ISkill> SkillAt(const Battle::CharacterData& character, int32_t level,
                                                      Skills& skills) {
   std::vector<std::string> unlocks;
@@ -30,7 +30,7 @@ static std::shared_ptr<const Battle::ISkill> SkillAt(const Battle::CharacterData
   return skill && skill->SkillType != Battle::ESkillType::Invisible ? skill : nullptr;
 }
 
-// Also one that upgrades it.
+// True also for upgrades of the basic attack.
 static bool IsBasicAttack(std::shared_ptr<const Battle::ISkill> skill, const std::string& basicId, Skills& skills) {
   while (skill && skill->Id != basicId)
     skill = skill->Dependency.empty() ? nullptr : skills.GetSkill(skill->Dependency);

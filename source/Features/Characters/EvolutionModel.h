@@ -18,7 +18,7 @@ class LocalizationService;
 struct CharacterSkillModel;
 struct CharacterStatValuesModel;
 
-// How a character looks.
+// A character in one of its skins.
 struct CharacterSkinInfo {
   std::shared_ptr<GICharacter> Character;
   int32_t SkinId = 0;  // from 1
@@ -26,13 +26,13 @@ struct CharacterSkinInfo {
   bool operator==(const CharacterSkinInfo&) const = default;
 };
 
-// An evolution that a character has before him: what it brings, and what it takes.
+// A coming evolution of a character: what it unlocks and what it takes.
 class EvolutionModel : public Engine::Object {
  public:
   const int32_t EvolutionLevel;
   bool HasSkillUnlock = false, HasSkinUnlock = false, HasStatUnlock = false;
   std::optional<CharacterSkinInfo> SkinUnlock;
-  std::shared_ptr<CharacterSkillModel> UnlockedSkill;  // the stat, if it brings both; empty, if neither
+  std::shared_ptr<CharacterSkillModel> UnlockedSkill;  // the stat, if there are both; empty, if neither
   MaterialRequirementModel::Models Requirements;
 
   EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int32_t evolutionLevel,
@@ -42,17 +42,17 @@ class EvolutionModel : public Engine::Object {
                  const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade,
                  LocalizationService& texts, const std::string& initialBasicSkillId);
 
-  bool IsActive() const;  // still before him
+  bool IsActive() const;  // the character has not reached it yet
   bool IsNextEvolution() const;
   bool CanEvolve() const;  // the player has all that it takes
   const std::shared_ptr<GICharacter>& GameCharacter() const;
-  CharacterStatValuesModel StatsAt(int32_t evolutionLevel) const;  // as he is else
+  CharacterStatValuesModel StatsAt(int32_t evolutionLevel) const;  // with the character's other values unchanged
   bool HasAnyUnlock() const { return HasSkinUnlock || HasSkillOrStatUnlock(); }
   bool HasSkillAndStatUnlock() const { return HasSkillUnlock && HasStatUnlock; }
   bool HasSkillOrStatUnlock() const { return HasSkillUnlock || HasStatUnlock; }
   bool HasSkinAndOtherUnlock() const { return HasSkinUnlock && HasSkillOrStatUnlock(); }
 
-  bool Evolve();  // to the character's next one; whether the server is asked
+  bool Evolve();  // asks for the character's next evolution, and returns whether the server is asked
   void FindResources() const;
 
  private:

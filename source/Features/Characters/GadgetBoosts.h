@@ -9,7 +9,7 @@ struct TBattleGadget;
 struct TBattleGadgetSet;
 }  // namespace Client
 
-// What a character gains by all that he wears: by the gadgets themselves, and by sets of them.
+// What a character's gadgets add: by themselves, and as sets.
 struct GadgetBoosts {
   Battle::StatBoosts Total, Gadgets, Sets;
 

@@ -10,7 +10,7 @@ namespace Quib {
 
 class GICharacterAttributeData;
 
-// The card of a character on a screen where he is put into slots.
+// A character's card on a screen where characters are put into slots.
 class GenericCharacterContext : public Engine::Object {
  public:
   bool IsFiltered = false;

@@ -11,12 +11,12 @@ class GameItemFacade;
 class GIBaseItem;
 class InventoryFacade;
 
-// How much of an item something takes, beside what the player has of it.
+// The amount of an item that something takes, and how much of it the player has.
 class MaterialDataInfo : public Engine::Object {
  public:
   int32_t RequiredQuantity = 0;
   std::string MaterialId;                // "": unknown
-  std::shared_ptr<GIBaseItem> GameItem;  // none: unknown
+  std::shared_ptr<GIBaseItem> GameItem;  // null: unknown
 
   MaterialDataInfo(std::shared_ptr<GIBaseItem> gameItem, int32_t requiredQuantity,
                    Engine::Ref<InventoryFacade> inventoryFacade);

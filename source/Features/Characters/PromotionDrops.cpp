@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// A promotion is no item of the inventory: the server has to be asked for those that the player owns.
+// Promotions aren't items of the inventory, so the server is asked for them when a drop contains one.
 static void LookForPromotions(const std::vector<Client::TRequestItemDrop>& drops) {
   auto& locator = Glidan::ServiceFactory::Instance();
   auto promotions = locator.Resolve<CharacterPromotionFacade>(true);

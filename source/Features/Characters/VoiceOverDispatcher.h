@@ -7,7 +7,7 @@ namespace Quib {
 struct CharacterLevelUpMessage;
 struct CharacterRankUpMessage;
 
-// Has the selected character speak, when the view that celebrates him is ready for it.
+// Lets the selected character speak when the view that celebrates it is ready.
 class VoiceOverDispatcher : public Engine::Component {
  public:
   void HandleEnable() override;
@@ -18,7 +18,7 @@ class VoiceOverDispatcher : public Engine::Component {
   void HandleLevelUp(const CharacterLevelUpMessage& message);
   void HandleRankUp(const CharacterRankUpMessage& message);
 
-  bool _isUpgrade = false;  // else the character is new
+  bool _isUpgrade = false;  // false: the character is new
   DESCRIBED(VoiceOverDispatcher)
 };
 

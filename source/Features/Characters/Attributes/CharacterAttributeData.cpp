@@ -15,7 +15,7 @@ CharacterAttributeData::CharacterAttributeData(int32_t attack, int32_t defense, 
                                                int32_t criticalChance, int32_t evolution)
     : _coreStats{attack, defense, health, speed}, _criticalChance(criticalChance), _evolution(evolution) {}
 
-// Each boost is rounded by itself, and none counts for the other.
+// Both boosts are calculated from the base value and rounded up separately.
 int32_t CharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const {
   const int32_t base = _coreStats.at(size_t(stat));
   return base + (base * boost).Ceiling().ToInt() + (base * gadgetBoost).Ceiling().ToInt();

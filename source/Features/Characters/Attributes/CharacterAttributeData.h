@@ -5,30 +5,30 @@
 
 namespace Quib {
 
-// How strong a character is, as screens show, compare and add it up. All of it follows from what the four operations by
-// stat answer, so whoever knows better overrides these.
+// A character's strength, to be shown, compared and added up. Everything is calculated from the four operations by
+// stat, so derived classes override only these.
 class CharacterAttributeData : public Engine::Object {
  public:
   using Stat = Battle::EStatBoostType;
   using CustomFloat = Battle::CustomFloat;
-  static const CharacterAttributeData& Default();  // a character as weak as can be
+  static const CharacterAttributeData& Default();  // the weakest possible character
 
   CharacterAttributeData() = default;
   CharacterAttributeData(int32_t attack, int32_t defense, int32_t health, int32_t speed, int32_t criticalChance,
                          int32_t evolution);
 
-  // ---- By stat. Boosts are shares: 0.15 is that much more
+  // ---- By stat. Boosts are shares: 0.15 adds 15%
 
-  // Attack, defense, health and speed grow with the character; the five others are what boosts make of them.
+  // Attack, defence, health and speed grow with the character; the five other stats consist of boosts only.
   virtual int32_t CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const;
-  virtual CustomFloat StatBoost(Stat stat) const { return _statBoosts.at(size_t(stat)); }  // bought for him
+  virtual CustomFloat StatBoost(Stat stat) const { return _statBoosts.at(size_t(stat)); }  // bought by the player
   virtual CustomFloat GadgetTotalBoost(Stat stat) const { return _gadgetTotalBoosts.at(size_t(stat)); }
   virtual int32_t Power() const { return PowerWith(true, true); }
 
   void ApplyAllBoosts(const Battle::StatBoosts& statBoosts, const Battle::StatBoosts& gadgetsTotalBoosts);
-  void ApplyStatBoosts(const Battle::StatBoosts& statBoosts);                  // instead of the former ones
-  void ApplyGadgetsTotalBoosts(const Battle::StatBoosts& gadgetsTotalBoosts);  // so, too
-  Battle::StatBoosts StatBoosts() const;                                       // as a battle takes them
+  void ApplyStatBoosts(const Battle::StatBoosts& statBoosts);                  // replaces the former boosts
+  void ApplyGadgetsTotalBoosts(const Battle::StatBoosts& gadgetsTotalBoosts);  // replaces the former boosts
+  Battle::StatBoosts StatBoosts() const;                                       // in the form that battles use
   Battle::StatBoosts GadgetsTotalBoosts() const;
 
   // ---- By name
@@ -69,9 +69,9 @@ class CharacterAttributeData : public Engine::Object {
 
   virtual int32_t CriticalChance() const { return _criticalChance; }  // in percent
   virtual int32_t Evolution() const { return _evolution; }
-  virtual int32_t MaxPower() const { return 0; }  // that anybody like him can reach
+  virtual int32_t MaxPower() const { return 0; }  // the highest power that this character can reach
 
-  // ---- What boosts add; those of gadgets don't count as core boosts
+  // ---- What boosts add. Core boosts don't include gadgets
 
   int32_t BasePower() const { return PowerWith(false, false); }
   int32_t StatsBoostPower() const { return PowerWith(true, false); }
@@ -80,13 +80,13 @@ class CharacterAttributeData : public Engine::Object {
   bool HasAnyBoostApplied() const;
 
  private:
-  using Boosts = std::array<CustomFloat, 9>;  // by stat
+  using Boosts = std::array<CustomFloat, 9>;  // index: the stat
   static void Assign(Boosts& boosts, const Battle::StatBoosts& values);
   CustomFloat TotalBoost(Stat stat) const { return StatBoost(stat) + GadgetTotalBoost(stat); }
   int32_t BoostedStat(Stat stat) const { return CoreStat(stat, StatBoost(stat), GadgetTotalBoost(stat)); }
   int32_t PowerWith(bool statBoosts, bool gadgets) const;
 
-  std::array<int32_t, 4> _coreStats{};  // by stat, too
+  std::array<int32_t, 4> _coreStats{};  // index: the stat
   int32_t _criticalChance = 0, _evolution = 0;
   Boosts _statBoosts, _gadgetTotalBoosts;
 };

@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// ---- Where he comes from
+// ---- Making it from records
 
 template <class Record>
 static CharacterProgress ProgressOf(const Record& record) {
@@ -85,7 +85,7 @@ std::shared_ptr<PredefinedAttackerCharacterAttributeData> GIPredefinedAttacker::
   return std::make_shared<PredefinedAttackerCharacterAttributeData>(std::move(character), *this);
 }
 
-// ---- What the battle knows of him
+// ---- The battle's data
 
 const Battle::CharacterData& GICharacterAttributeData::BattleData() const {
   if (VadovDataProviderFactory::IsCurrent(_provider)) return *_battleData;
@@ -95,7 +95,7 @@ const Battle::CharacterData& GICharacterAttributeData::BattleData() const {
   return *_battleData;
 }
 
-// A character begins with the first of each, also while nobody has told them.
+// The data's values start with the first level, rank and evolution, so missing progress counts as the first.
 int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const {
   static constexpr Battle::AttributeData Battle::CharacterData::*attributes[] = {
       &Battle::CharacterData::Attack, &Battle::CharacterData::Defense, &Battle::CharacterData::Health,
@@ -110,7 +110,7 @@ int32_t GICharacterAttributeData::CriticalChance() const {
 }
 int32_t GICharacterAttributeData::MaxPower() const { return BattleData().MaxPower; }
 
-// ---- What else follows
+// ---- Promotions and other values
 
 int32_t GICharacterAttributeData::PromotionOwned() const {
   return std::max(_progress.PromotionOwned, ActivePromotionLevel());

@@ -16,13 +16,13 @@ struct TPlayerProfileCharacter;
 }  // namespace Client
 class GICharacter;
 
-// How far a character has come.
+// A character's progress.
 struct CharacterProgress {
   int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0, PromotionOwned = 0;
 };
 
-// The strength of a character of the catalogue: what he has in battle, for the same numbers come out of the same data.
-// There is none without a character: whoever looks him up leaves out whom the catalogue lacks.
+// The strength of a character of the catalogue, calculated from the battle's own data so that screens and battles
+// agree. Callers must leave out characters that the catalogue lacks: GameItem is never null.
 class GICharacterAttributeData : public CharacterAttributeData {
  public:
   using Character = std::shared_ptr<GICharacter>;
@@ -35,17 +35,17 @@ class GICharacterAttributeData : public CharacterAttributeData {
   GICharacterAttributeData(Character gameItem, const Client::TMatchmakingDefender& record);
   GICharacterAttributeData(Character gameItem, const GICampaignDefender& defender);
 
-  // ---- How far he has come
+  // ---- Progress
 
   virtual int32_t Level() const { return _progress.Level; }
-  virtual int32_t Quality() const { return _progress.Quality; }  // his rank
+  virtual int32_t Quality() const { return _progress.Quality; }  // the rank
   int32_t Evolution() const override { return _progress.Evolution; }
   virtual int32_t ActivePromotionLevel() const { return _progress.ActivePromotion; }
-  virtual int32_t PromotionOwned() const;  // the highest one
-  int32_t PromotionBuffing() const;        // what of the active one counts: no more than his rank has stars
+  virtual int32_t PromotionOwned() const;  // the highest promotion
+  int32_t PromotionBuffing() const;        // the active levels that count: no more than there are stars
   void SetPromotionOwned(int32_t promotionOwned) { _progress.PromotionOwned = promotionOwned; }
 
-  // ---- How strong that makes him
+  // ---- Strength
 
   int32_t CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const override;
   int32_t CriticalChance() const override;
@@ -53,16 +53,16 @@ class GICharacterAttributeData : public CharacterAttributeData {
   int32_t Rarity() const;
   int32_t Skin() const;  // from 1
 
-  // ---- What else he brings into a battle
+  // ---- Other things that matter in a battle
 
   std::vector<Client::TBattleGadget> BattleGadgets;
   Battle::StatBoosts GadgetsBoosts,
-      GadgetSetBonusesBoosts;  // of the gadgets' total; told by records of the server only
-  std::string Behavior;        // how the computer plays him
+      GadgetSetBonusesBoosts;  // parts of the gadgets' total; only set from the server's records
+  std::string Behavior;        // the rules by which the computer plays the character
   int32_t LostHp = 0;
   bool IsAlive = true;
 
-  bool operator==(const GICharacterAttributeData& other) const;  // the same character, come as far
+  bool operator==(const GICharacterAttributeData& other) const;  // the same character with the same progress
   std::string ToString() const;                                  // for logs
 
  private:
@@ -71,11 +71,11 @@ class GICharacterAttributeData : public CharacterAttributeData {
   const Battle::CharacterData& BattleData() const;
 
   CharacterProgress _progress;
-  mutable std::shared_ptr<Battle::IVadovDataProvider> _provider;  // of the data: a newer one has newer data
+  mutable std::shared_ptr<Battle::IVadovDataProvider> _provider;  // to notice that newer battle data has arrived
   mutable std::shared_ptr<const Battle::CharacterData> _battleData;
 };
 
-// A character whom a stage brings along for the player's team.
+// A character that a stage adds to the player's team.
 class PredefinedAttackerCharacterAttributeData : public GICharacterAttributeData {
  public:
   PredefinedAttackerCharacterAttributeData(Character gameItem, const GIPredefinedAttacker& attacker);

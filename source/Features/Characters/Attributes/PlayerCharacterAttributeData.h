@@ -6,7 +6,7 @@ namespace Quib {
 
 class PlayerItemCharacter;
 
-// The strength of one of the player's characters, at any time as it is then. Only boosts have to be told anew.
+// The present strength of a character that the player owns. Only boosts have to be applied anew.
 class PlayerCharacterAttributeData : public GICharacterAttributeData {
  public:
   const std::shared_ptr<PlayerItemCharacter> PlayerItem;

@@ -42,7 +42,7 @@ std::string PredefinedStats::MinMaxStat::GetDescriptionText(LocalizationService&
                       : format("ui_predefined_stats_min_max", *Min, *Max);
 }
 
-// ---- All of a stage
+// ---- All limits of a stage
 
 PredefinedStats::PredefinedStats(const Client::TPredefinedStats& record)
     : Level(record.MinLevel, record.MaxLevel),
@@ -82,7 +82,7 @@ std::string PredefinedStats::GetDescription(LocalizationService& localization, b
   std::string text = localization.Localize("ui_predefined_stats_description");
   for (const std::string& line : lines) {
     if (line.empty()) continue;
-    if (multiline || &line != lines) text += separator;  // the level goes on with the sentence
+    if (multiline || &line != lines) text += separator;  // on one line, the level's text continues a sentence
     text += line;
   }
   if (!StatBoostMap.empty() && !BoostsDescriptionLocKey.empty()) {
@@ -91,7 +91,7 @@ std::string PredefinedStats::GetDescription(LocalizationService& localization, b
   return text;
 }
 
-// The key names the limits that there are, as in "stats_cap_level_promotion".
+// The text's key names the limits that are set, such as "stats_cap_level_promotion".
 std::string PredefinedStats::StatsAsDescription(LocalizationService& localization) const {
   std::string key = "stats_cap";
   std::vector<Engine::Any> values;

@@ -11,15 +11,15 @@ struct TPredefinedStats;
 }
 class LocalizationService;
 
-// The limits between which a stage moves the player's characters, and the texts that tell them.
+// The limits that a stage sets for the player's characters, and the texts about them.
 class PredefinedStats {
  public:
   class MinMaxStat {
    public:
-    std::optional<int32_t> Min, Max;  // none: open on that side
+    std::optional<int32_t> Min, Max;  // no value: no limit on that side
 
     MinMaxStat() = default;
-    MinMaxStat(int32_t min, int32_t max);  // below 0: none
+    MinMaxStat(int32_t min, int32_t max);  // a value below 0: no limit
     int32_t Clamp(int32_t value) const;
     using Writer = std::string (*)(int32_t value);
     std::string GetDescriptionText(LocalizationService& localization, std::string_view nameKey, Writer write) const;
@@ -32,12 +32,12 @@ class PredefinedStats {
 
   PredefinedStats() = default;  // no limits
   explicit PredefinedStats(const Client::TPredefinedStats& record);
-  // Of each the most; 0: any. Boosts in ten-thousandths.
+  // The highest allowed values; 0: no limit. Boosts are in ten-thousandths.
   PredefinedStats(int32_t maxLevel, int32_t maxQuality, int32_t maxEvolution, int32_t maxPromotion,
                   const std::map<int32_t, int32_t>& maxStatBoostMap);
 
-  std::string GetDescription(LocalizationService& localization, bool multiline) const;  // all limits, one by one
-  std::string StatsAsDescription(LocalizationService& localization) const;              // the upper ones in a sentence
+  std::string GetDescription(LocalizationService& localization, bool multiline) const;  // lists all limits
+  std::string StatsAsDescription(LocalizationService& localization) const;  // a sentence with the upper limits
   std::string StatBoostsAsDescription(LocalizationService& localization) const;
 };
 

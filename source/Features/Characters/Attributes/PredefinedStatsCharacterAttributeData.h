@@ -6,7 +6,7 @@ namespace Quib {
 
 class PredefinedStats;
 
-// The strength that one of the player's characters has on a stage: within its limits, and with its bonus.
+// The strength of one of the player's characters on a stage, within the stage's limits and with its bonus.
 class PredefinedStatsCharacterAttributeData : public PlayerCharacterAttributeData {
  public:
   using Original = std::shared_ptr<PlayerCharacterAttributeData>;
@@ -14,7 +14,7 @@ class PredefinedStatsCharacterAttributeData : public PlayerCharacterAttributeDat
 
   PredefinedStatsCharacterAttributeData(Original originalCharacter, std::shared_ptr<PredefinedStats> predefinedStats,
                                         CustomFloat powerBonusPercentage);
-  void SetPredefinedStats(std::shared_ptr<PredefinedStats> predefinedStats);  // none: no limits
+  void SetPredefinedStats(std::shared_ptr<PredefinedStats> predefinedStats);  // null: no limits
   void SetPowerBonusPercentage(CustomFloat powerBonusPercentage) { _powerBonusPercentage = powerBonusPercentage; }
 
   int32_t Level() const override;

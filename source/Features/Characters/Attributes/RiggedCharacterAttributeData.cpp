@@ -41,7 +41,7 @@ int32_t RiggedCharacterAttributeData::Power() const {
   return power + (power * _powerBonusPercentage).ToInt();
 }
 
-// ---- What is told later
+// ---- Set after the construction
 
 void RiggedCharacterAttributeData::SetBattleGadgets(const std::vector<Client::TBattleGadget>& gadgets) {
   BattleGadgets.insert(BattleGadgets.end(), gadgets.begin(), gadgets.end());

@@ -4,17 +4,17 @@
 
 namespace Quib {
 
-// A defender whose strength the server has told, or dressed up for the screens.
+// A defender whose strength the server sets. Screens may show other values than the battle uses.
 class RiggedCharacterAttributeData : public GICharacterAttributeData {
  public:
-  // What screens show in place of what he has; 0 or less: what he has.
+  // The values that screens show instead; 0 or less: the real ones.
   struct Overrides {
     int32_t Level = 0, Quality = 0, Evolution = 0;
     int32_t Power = 0;
-    std::shared_ptr<CharacterAttributeData> Attributes;  // none: his own
+    std::shared_ptr<CharacterAttributeData> Attributes;  // null: the real ones
   };
   const bool IsBoss;
-  const int32_t Priority;  // his place among the defenders
+  const int32_t Priority;  // place among the defenders
 
   RiggedCharacterAttributeData(Character gameItem, bool isBoss, int32_t priority, const CharacterProgress& progress,
                                std::string behavior, const Overrides& overrides);
@@ -27,7 +27,7 @@ class RiggedCharacterAttributeData : public GICharacterAttributeData {
   int32_t Power() const override;
   const std::shared_ptr<GICharacterAttributeData>& GetVisualStatsOverride() const { return _visualOverride; }
 
-  void SetBattleGadgets(const std::vector<Client::TBattleGadget>& gadgets);  // adds them
+  void SetBattleGadgets(const std::vector<Client::TBattleGadget>& gadgets);  // adds to the gadgets that are there
   void SetPowerBonusPercentage(CustomFloat powerBonusPercentage) { _powerBonusPercentage = powerBonusPercentage; }
   void CopyStatBoostValuesFrom(const GICharacterAttributeData& other);
 

@@ -8,10 +8,10 @@ namespace Quib {
 class CharacterDataInfo;
 class GICharacterAttributeData;
 
-// Holds how strong a character is, for the view models beside it that show a part of that each.
+// Holds a character's strength for the view models on the same object, each of which shows a part of it.
 class CharacterEntityViewModel : public EntityViewModel<std::shared_ptr<GICharacterAttributeData>> {
  public:
-  // Of the player's characters as strong as they are now.
+  // For the player's own characters the result is their present strength.
   bool TryToGetData(const Engine::Any& data, std::shared_ptr<GICharacterAttributeData>& result) override;
   DESCRIBED(CharacterEntityViewModel)
 };
@@ -21,7 +21,7 @@ class CharacterComponentViewModel
   DESCRIBED(CharacterComponentViewModel)
 };
 
-// Holds one of the player's characters, or of those whom he could have.
+// Holds a character of the player's collection, owned or not.
 class CharacterDataInfoEntityViewModel : public EntityViewModel<std::shared_ptr<CharacterDataInfo>> {
  public:
   bool TryToGetData(const Engine::Any& data, std::shared_ptr<CharacterDataInfo>& result) override;
@@ -33,13 +33,13 @@ class CharacterDataInfoComponentViewModel
   DESCRIBED(CharacterDataInfoComponentViewModel)
 };
 
-// Gives a property of the view model above to a character's entity: his strength, or nobody.
+// Passes a property of the view model above to a character entity: a character's strength, or nothing.
 class CharacterEntityBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<CharacterEntityViewModel> _characterEntity;  // none: that of the object
+  Engine::Ref<CharacterEntityViewModel> _characterEntity;  // null: the one on this object
   DESCRIBED(CharacterEntityBinding)
 };
 

@@ -34,7 +34,7 @@ void CharacterStatsViewModel::Reset() {
   ClearBindings();
 }
 
-// The promotions that he owns don't count where the stage says how far he has come.
+// Whether the stage sets the character's progress: then the player's own promotions don't count.
 static bool IsStrengthGiven() {
   const auto context = The<TeamSelectionFacade>()->CurrentContext();
   return context && context->PredefinedStats && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS);
@@ -71,7 +71,8 @@ void CharacterStatsViewModel::SetCharacterStats() {
   HasArchetype = !ArchetypeIcon.Value().empty();
 }
 
-// Who attacks a stage wears what he brings along.
+// In the choice of attackers, characters show the gadgets that they bring along; elsewhere those of the player's
+// character.
 void CharacterStatsViewModel::InitializeGadgetsData(const GICharacterAttributeData& attributes) {
   if (UIManagerUtils::GetStateOnHigherLayer() == TeamsStates::SET_ATTACKERS) {
     ShowGadgets(attributes);

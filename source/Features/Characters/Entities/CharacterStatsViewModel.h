@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// All that a card tells of its entity's character: how far he has come, how strong he is, what he wears.
+// The card of the entity's character: its progress, its strength, its gadgets.
 class CharacterStatsViewModel : public CharacterComponentViewModel, public PortraitNumbers, public WornGadgets {
  public:
   PropertyBinding<int32_t> Attack, Defense, Health, Speed, CriticalChance;
@@ -16,7 +16,7 @@ class CharacterStatsViewModel : public CharacterComponentViewModel, public Portr
   PropertyBinding<std::shared_ptr<GIRegion>> RegionIcon;
   PropertyBinding<Engine::Color> RegionColor;
   PropertyBinding<bool> HasArchetype;
-  PropertyBinding<std::string> ArchetypeIcon;  // the tag whose icon it is
+  PropertyBinding<std::string> ArchetypeIcon;  // the tag whose icon shows
 
   void HandleSetData(const std::shared_ptr<GICharacterAttributeData>& attributes) override;
   void Reset();

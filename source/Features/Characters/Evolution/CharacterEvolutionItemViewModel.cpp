@@ -30,7 +30,7 @@ DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, C
          SkinUnlock, TazoIndex, Evolve, FindResources, ShowDetails, SkipAnimation, SetSkillAnimationEnded,
          _disabledTextColor, _attackTextColor, _passiveTextColor, _enabledGreyColor, _disabledGreyColor);
 
-// No clip may stop the game.
+// The evolution goes on after this time, even if the animation's end is missing.
 static constexpr float _longestClip = 5;
 
 void CharacterEvolutionItemViewModel::HandleCreation() {
@@ -54,7 +54,7 @@ void CharacterEvolutionItemViewModel::OnHide() {
   _evolution = nullptr;
 }
 
-// ---- What it brings and takes
+// ---- What the card shows
 
 void CharacterEvolutionItemViewModel::Draw() {
   HasData = _evolution != nullptr;
@@ -103,7 +103,7 @@ void CharacterEvolutionItemViewModel::Draw() {
           character.Id()));
 }
 
-// Each third evolution raises them most.
+// Every third evolution raises the stats most.
 int32_t CharacterEvolutionItemViewModel::GetNumberOfArrowsEnabled() const {
   static constexpr int32_t _arrows[] = {3, 0, 1};
   return _arrows[_evolution->EvolutionLevel % 3];
@@ -127,7 +127,7 @@ void CharacterEvolutionItemViewModel::Evolve() {
 }
 
 Engine::Routine CharacterEvolutionItemViewModel::PlayEvolution() {
-  if (!_evolution->Evolve()) co_return;  // nobody knows yet what has become of the last one
+  if (!_evolution->Evolve()) co_return;  // the last evolution isn't answered yet
   MessageRouter::RaiseMessage(SkillUpdateMessage{});
   LetScroll(false);
   const auto waits = WhileHeld(IsWaitingEvolveRequestResponse);

@@ -9,16 +9,16 @@ namespace Quib {
 
 struct InventoryItemsMessage;
 
-// An evolution: what it brings and what it takes. On the card of the next one the player lets his character evolve.
+// The card of an evolution: what it unlocks and what it takes. The card of the next one has the button to evolve.
 class CharacterEvolutionItemViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasData, IsNextEvolution, CanEvolve, HasSkinUnlock, HasSkillOrStatUnlock;
-  PropertyBinding<bool> IsLockedAdvStat;  // the advanced ones are still to come
+  PropertyBinding<bool> IsLockedAdvStat;  // advanced stats aren't available to the player yet
   PropertyBinding<bool> IsStatAndUnlocked, UnlockedSkillOrStatIsActive, UnlockedSkillIsActive, UnlockedStatIsActive;
   PropertyBinding<bool> IsWaitingEvolveRequestResponse, TriggerEvolveAnimation, TriggerSkipAnimation;
   PropertyBinding<int32_t> NumberOfArrows, EvolutionLevel;
   PropertyBinding<std::string> Title, UnlockedSkillName, UnlockedSkillDescription, UnlockedSkillType;
-  PropertyBinding<std::string> UnlockedSkill;  // its icon, or that of the stats
+  PropertyBinding<std::string> UnlockedSkill;  // the icon of the skill or the stats
   PropertyBinding<std::string> Attack, Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed;
   PropertyBinding<bool> AttackUp, DefenseUp, HealthUp, SpeedUp;
   PropertyBinding<Engine::Color> SkillTypeColor, SkillIconAddGreyColor;
@@ -26,19 +26,19 @@ class CharacterEvolutionItemViewModel : public ViewModel {
   PropertyBinding<MaterialRequirementModel::Models> Requirements;
   PropertyBinding<std::shared_ptr<GICharacter>> GameCharacter;
   PropertyBinding<CharacterSkinInfo> SkinUnlock;
-  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of its disc: rarity, level; none: an advanced stat, locked
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the disc: rarity, level; none for a locked advanced stat
 
   void HandleCreation() override;
   void SetData(const Engine::Any& data) override;  // an EvolutionModel
   void OnShow() override;
   void OnHide() override;
 
-  static void LetScroll(bool isOn);  // the cards on the screen
+  static void LetScroll(bool isOn);  // lets the player scroll the cards
   void Evolve();
   void FindResources();
-  void ShowDetails();             // of what it brings
-  void SkipAnimation();           // a tap anywhere
-  void SetSkillAnimationEnded();  // by the card's clip
+  void ShowDetails();             // about the unlocked skill or stat
+  void SkipAnimation();           // called by a tap anywhere
+  void SetSkillAnimationEnded();  // called by the card's animation
 
  private:
   void Draw();

@@ -4,13 +4,13 @@
 
 namespace Quib {
 
-// The figure below shows only his outline until the evolution before it is reached.
+// Shows the figure below only as an outline until the evolution is unlocked.
 class CharacterEvolutionRTT : public Engine::Component, public ILockableFigure {
  public:
   void ShowLocked(bool isLocked) override;
 
  private:
-  Engine::Color _lockedColor, _unlockedColor;  // that covers him; the neutral grey leaves him as he is
+  Engine::Color _lockedColor, _unlockedColor;  // covers the figure; neutral grey leaves it unchanged
   DESCRIBED(CharacterEvolutionRTT)
 };
 

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A material that an evolution takes. A tap leads to more of it, or tells what it is.
+// A material for an evolution. A tap leads to where it can be had, or explains it.
 class CharacterEvolutionRequirementViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasEnough;
@@ -29,7 +29,7 @@ struct StatEvolutionData {
 };
 class CharacterEvolutionStatsViewModel : public ViewModel {
  public:
-  PropertyBinding<std::vector<std::string>> Description;  // its name, the increment
+  PropertyBinding<std::vector<std::string>> Description;  // the stat's name and what is added
 
   void SetData(const Engine::Any& data) override;  // a StatEvolutionData
   DESCRIBED(CharacterEvolutionStatsViewModel)

@@ -33,11 +33,11 @@ void CharacterEvolutionViewModel::HandleCreation() {
 void CharacterEvolutionViewModel::OnShow() {
   ViewModel::OnShow();
   const auto character = Selected();
-  if (!character) return The<BackButtonFacade>()->GoBack();  // a link names nobody
+  if (!character) return The<BackButtonFacade>()->GoBack();  // a link opens the screen without a character
   CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name());
   HandleProgress({});
-  AllTuneUpsCompleted = character->Evolution() >= character->MaxEvolution();  // else they are still to be listed
-  CharacterEvolutionItemViewModel::LetScroll(true);                           // he may have left while somebody evolved
+  AllTuneUpsCompleted = character->Evolution() >= character->MaxEvolution();  // until the list arrives
+  CharacterEvolutionItemViewModel::LetScroll(true);  // an interrupted evolution has left it off
   FetchEvolutionProgress();
   UpdateTopBarForCurrentCharacter();
 }
@@ -74,7 +74,7 @@ void CharacterEvolutionViewModel::ShowNext(const std::shared_ptr<EvolutionModel>
   card.OnShow();
 }
 
-// Beside gold, what the advanced ones take.
+// Shows gold and the materials of advanced evolutions in the top bar.
 void CharacterEvolutionViewModel::UpdateTopBarForCurrentCharacter() {
   const auto tuneUps = The<TuneUpsFacade>();
   const auto character = Selected();

@@ -8,13 +8,13 @@ namespace Quib {
 class CharacterEvolutionItemViewModel;
 struct OnFinishCharacterEvolutionMessage;
 
-// The evolutions that the selected character has before him: the next one on a large card, the others in a row.
+// The coming evolutions of the selected character: the next one on a large card, the others in a row.
 class CharacterEvolutionViewModel : public ViewModel {
  public:
   using Evolutions = std::vector<std::shared_ptr<EvolutionModel>>;
   PropertyBinding<bool> AllTuneUpsCompleted;
   PropertyBinding<std::string> CharacterName;
-  PropertyBinding<CharacterSkinInfo> Skin;  // that the next one brings; none: as he is
+  PropertyBinding<CharacterSkinInfo> Skin;  // after the next evolution; unchanged if it brings no new skin
   PropertyBinding<Evolutions> LaterEvolutions;
 
   void HandleCreation() override;

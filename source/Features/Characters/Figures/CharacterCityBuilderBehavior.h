@@ -10,16 +10,16 @@ ENUM(IdleBehaviorChoices, None, RandomBehavior, GoIdle, GoSpecialIdle, GoRandomP
 
 struct IdleBehavior {
   std::string Name;
-  int32_t Weight = 0;  // against the others'
+  int32_t Weight = 0;  // its chance against the others
   IdleBehaviorChoices Behavior = IdleBehaviorChoices::None;
-  float IdleMinTime = 0, IdleRandomTime = 0;  // in seconds; the latter: at most as much more
+  float IdleMinTime = 0, IdleRandomTime = 0;  // seconds; IdleRandomTime is the most that is added
   float WalkMinDistance = 0, WalkMaxDistance = 0;
   RECORD(IdleBehavior)
 };
 
 struct CharacterBehaviorData {
   float _walkSpeed = 1;
-  float _characterSelectedRotation = 170;  // to which he turns when he is selected, in degrees
+  float _characterSelectedRotation = 170;  // degrees; a selected character turns there
   std::vector<IdleBehavior> _idleBehavior;
   RECORD(CharacterBehaviorData)
 };
@@ -27,14 +27,14 @@ struct CharacterBehaviorData {
 // How a character behaves at home and on missions.
 class CharacterCityBuilderBehavior : public Engine::DataAsset {
  public:
-  static constexpr const char* Path = "data/character_configurations";  // a file a character, by his name
+  static constexpr const char* Path = "data/character_configurations";  // one file for each character, by its name
 
   const std::string& ItemId() const { return _itemId; }
   const std::string& InternalName() const { return _internalName; }
   const CharacterBehaviorData& CharacterBehavior() const { return _characterBehavior; }
 
  private:
-  std::string _itemId, _internalName;  // the character's, in the catalogue
+  std::string _itemId, _internalName;  // of the catalogue's character
   CharacterBehaviorData _characterBehavior;
   DESCRIBED(CharacterCityBuilderBehavior)
 };

@@ -26,7 +26,7 @@ void CharacterInstanceHandle::AddInstanceHandle(std::shared_ptr<IInstanceHandle<
 
 void CharacterInstanceHandle::Free() {
   if (_id.empty()) return;
-  _id.clear();  // first: what ends below may ask for it again
+  _id.clear();  // first, because the following calls may lead to Free again
   for (const auto& handle : std::exchange(_instanceHandles, {})) handle->Free();
   if (const auto instance = std::exchange(_instance, {}); instance.WasSet()) {
     if (instance) instance->SetActive(false);

@@ -8,7 +8,8 @@
 
 namespace Quib {
 
-// A character in a scene, from the moment at which he is asked for. Letting go of him frees all that came with him.
+// A character in a scene, from the moment it is asked for. Letting go of the handle frees everything that was loaded
+// for it.
 class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
  public:
   explicit CharacterInstanceHandle(std::string characterId);
@@ -16,12 +17,12 @@ class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
   CharacterInstanceHandle& operator=(const CharacterInstanceHandle&) = delete;
   ~CharacterInstanceHandle() override;
 
-  std::string Id() const override;                             // "" once he is freed
-  Engine::Ref<Engine::SceneObject> Instance() const override;  // none before his template is there
-  Engine::Ref<Engine::Animator> Animator() const;              // none: the character doesn't move
-  void Free() override;  // for all who hold him; whoever waits for him hears nothing
+  std::string Id() const override;                             // "" once it is freed
+  Engine::Ref<Engine::SceneObject> Instance() const override;  // null until the template is loaded
+  Engine::Ref<Engine::Animator> Animator() const;              // null: the character doesn't move
+  void Free() override;  // for all holders of the handle; callbacks that still wait aren't called
 
-  // For those who make him; freed with him.
+  // For the factory that makes the character. What is set here is freed with the handle.
   void SetInstance(Engine::SceneObject& instance, const AssetHandleRef& itsTemplate);
   void AddAssetHandle(AssetHandleRef handle);
   void AddInstanceHandle(std::shared_ptr<IInstanceHandle<Engine::SceneObject>> handle);

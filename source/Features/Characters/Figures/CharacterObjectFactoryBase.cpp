@@ -22,14 +22,14 @@ using Receiver = Engine::Callback<void(const Handle&)>;
 int32_t CharacterObjectFactoryBase::UILayer() { return Engine::Scenes::Layer("UI"); }
 int32_t CharacterObjectFactoryBase::CharacterLayer() { return Engine::Scenes::Layer("Character"); }
 
-// ---- Whoever waits for a figure must not keep it: it ends when its owner lets go.
+// ---- Callbacks hold a figure only weakly: it must end when its owner lets go of it
 
 static Handle FindLiving(const std::weak_ptr<CharacterInstanceHandle>& figure) {
   const Handle living = figure.lock();
   return living && !living->Id().empty() ? living : nullptr;
 }
 
-// ---- His place
+// ---- The character's place
 
 static Engine::SceneObject& CharacterContainer() {
   static Engine::Ref<Engine::SceneObject> container;
@@ -58,7 +58,7 @@ static Engine::SceneObject& Instantiate(const Engine::Ref<Engine::SceneObject>& 
   return instance;
 }
 
-// ---- Hidden, his components work. Answers with what has to be seen again.
+// ---- Hiding. Only renderers are switched off, so that all other components work. Returns those to switch on again
 static std::vector<Engine::Ref<Engine::Renderer>> Hide(const Engine::SceneObject& instance) {
   std::vector<Engine::Ref<Engine::Renderer>> hidden;
   for (Engine::Renderer* renderer : instance.FindAllBelow<Engine::Renderer>(true)) {
@@ -74,7 +74,7 @@ static void Show(const std::vector<Engine::Ref<Engine::Renderer>>& hidden) {
   }
 }
 
-// ---- The way from his id to the scene
+// ---- From the character's id to the scene
 
 Handle CharacterObjectFactoryBase::BuildCharacter(const std::string& characterId, Receiver shown,
                                                   const FigurePlace& place, int32_t layer, int32_t skin) {
@@ -90,7 +90,7 @@ Handle CharacterObjectFactoryBase::BuildCharacter(const std::string& characterId
       true);
   if (model) {
     figure->AddAssetHandle(model);
-  } else {  // the catalogue lacks him
+  } else {  // the catalogue lacks the character
     Morvent::EventProxy::InvokeNextFrame([waiting, shown] {
       if (FindLiving(waiting)) shown(nullptr);
     });

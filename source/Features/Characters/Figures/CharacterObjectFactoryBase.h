@@ -12,40 +12,40 @@ struct Camera;
 
 namespace Quib {
 
-// Where a character stands in a scene.
+// The place of a character in a scene.
 struct FigurePlace {
-  Engine::Ref<Engine::SceneObject> ObjectParent;  // at its origin, turned like it. None: he stays when scenes change
-  std::optional<Engine::Vector3> LocalScale;      // none: as his template has it
-  Engine::Ref<Engine::Camera> Camera;             // set: his head goes before it, where his model marks one
+  Engine::Ref<Engine::SceneObject> ObjectParent;  // null: the character stays when scenes change
+  std::optional<Engine::Vector3> LocalScale;      // no value: the template's own
+  Engine::Ref<Engine::Camera> Camera;             // if set, the head is placed before it, where the model marks one
 
-  // In the interface, where a unit is a pixel: on the podium of the kit's `figure`, below its child Figure.
+  // In the interface, where a unit is a pixel: on the podium of the kit's `figure`, which is its child Figure.
   static FigurePlace OnPodium(const Engine::Ref<Engine::SceneObject>& figure) {
     return {figure, Engine::Vector3{160, 160, 160}, {}};
   }
 };
 
-// Puts characters into scenes. An heir says only what is special on its screen.
+// Puts characters into scenes. Derived classes add only what is special on their screens.
 class CharacterObjectFactoryBase : public Engine::Object {
  public:
   using Handle = std::shared_ptr<CharacterInstanceHandle>;
 
-  // The scene objects' layers for models: of the interface, of the characters' own cameras.
+  // Layers for models: in the interface, and before the characters' own cameras.
   static int32_t UILayer();
   static int32_t CharacterLayer();
 
-  // The character is hidden until he is ready; then `shown` hears of him, in a later frame. Null: he can't be had.
-  // Whoever lets go of the handle before hears nothing. Skin 0: the one that the player's character wears. Without an
-  // id ArgumentError.
+  // The character is hidden until it is ready; then `shown` is called, in a later frame. It gets null if the character
+  // can't be loaded. It isn't called if the handle is let go before. Skin 0: the one that the player's character has.
+  // An empty id throws an ArgumentError.
   Handle BuildCharacter(const std::string& characterId, Engine::Callback<void(const Handle&)> shown,
                         const FigurePlace& place, int32_t layer, int32_t skin = 0);
 
  protected:
-  // The character stands in his place, hidden. Once `ready` is called, he is seen; after he is freed that does nothing.
+  // The character is in its place, but hidden. Calling `ready` shows it; after it is freed, `ready` does nothing.
   virtual void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready);
-  // For heirs: he gets the clips and eyes of that part of the game, if there are any, and then is ready.
+  // For derived classes: applies the animations for that part of the game, if there are any, and then calls `ready`.
   static void OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,
                                  Engine::Callback<void()> ready);
-  // For heirs whose characters walk: units a second. Not called for whom nobody knows how he walks.
+  // For characters that walk: their speed in units a second. `found` isn't called if it is unknown.
   static void FindWalkSpeed(const std::string& characterId, Engine::Callback<void(float)> found);
 
  private:

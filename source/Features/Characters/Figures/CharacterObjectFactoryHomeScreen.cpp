@@ -10,11 +10,11 @@ void CharacterObjectFactoryHomeScreen::ProcessInstance(CharacterInstanceHandle& 
                                                        Engine::Callback<void()> ready) {
   auto& instance = *figure.Instance();
   instance.Add<HomeScreenCharacterInteraction>().Id = figure.Id();
-  // Whose way of walking nobody knows stays where he is.
+  // A character whose walking speed is unknown stays in its place.
   FindWalkSpeed(figure.Id(), [controller = Engine::Ref(&instance.Add<HomeScreenCharacterController>())](float speed) {
     if (controller) controller->Speed = speed;
   });
-  Engine::Destroy(instance.Find<QuibSoundDispatcher>());  // nobody hears their steps
+  Engine::Destroy(instance.Find<QuibSoundDispatcher>());  // their steps aren't heard in the town
   OverrideAnimations(figure, EAnimationContext::CityBuilderOrShowBiz, std::move(ready));
 }
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Makes the characters of the screens that show one of them: his own, prizes, the tutorial's speakers.
+// Makes the characters of screens that show a single one: the character's own screen, prizes, the tutorial's speakers.
 class CharacterObjectFactoryUnlock : public CharacterObjectFactoryBase {
  protected:
   void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready) override;

@@ -7,8 +7,8 @@ namespace Quib {
 struct RequestLoadCharModelMessage;
 struct RequestUnloadCharModelMessage;
 
-// The character on a card of the store. The store shows one at a time: of all cards only that one has its figure active,
-// and so hears who is to be shown.
+// The character on a card of the store. Only one card at a time has its figure active and shows a character: the others
+// are disabled and don't hear the message.
 class CharacterRenderTextureCameraManager : public Engine::Component {
  public:
   void HandleEnable() override;
@@ -21,7 +21,7 @@ class CharacterRenderTextureCameraManager : public Engine::Component {
   Engine::Routine CycleAnimation();
 
   ShownCharacter _character;
-  Engine::Ref<Engine::SceneObject> characterTransform;  // on which he stands; none: the component's own object
+  Engine::Ref<Engine::SceneObject> characterTransform;  // where the character stands; null: the component's own object
   std::string cycleAnimationTrigger = "unlock", specialAnimationTrigger = "special";
   float cycleAnimationTime = 10;
   DESCRIBED(CharacterRenderTextureCameraManager)

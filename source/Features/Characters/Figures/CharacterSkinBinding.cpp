@@ -31,7 +31,7 @@ void CharacterSkinBinding::Show() {
     _figure.Clear();
     return SetLoading(false);
   }
-  if (_figure.IsAskedFor(_skinInfo.Character->Id(), _skinInfo.SkinId)) return UpdateLook();  // perhaps he is unlocked
+  if (_figure.IsAskedFor(_skinInfo.Character->Id(), _skinInfo.SkinId)) return UpdateLook();  // perhaps unlocked now
   const Engine::Ref<Engine::SceneObject> parent = CharacterParent ? CharacterParent : Engine::Ref(Owner());
   const bool isOnPodium = !LocalCamera && !CharacterLayer;
   SetLoading(true);

@@ -6,13 +6,13 @@
 
 namespace Quib {
 
-// A component that draws a figure of its own way, below the binding that shows him.
+// A component that changes the look of the figure below a CharacterSkinBinding.
 struct ILockableFigure {
   virtual ~ILockableFigure() = default;
-  virtual void ShowLocked(bool isLocked) = 0;  // again whenever another figure stands there
+  virtual void ShowLocked(bool isLocked) = 0;  // called for each new figure, too
 };
 
-// Shows a character in one of his skins, as long as its object is active: a CharacterSkinInfo.
+// Shows the character of a CharacterSkinInfo while its object is active.
 class CharacterSkinBinding : public Binding {
  public:
   void HandleEnable() override;
@@ -24,9 +24,9 @@ class CharacterSkinBinding : public Binding {
   void UpdateLook();
   void SetLoading(bool isLoading);
 
-  Engine::Ref<Engine::SceneObject> LoadingObject, CharacterParent;  // none: nothing; the binding's own object
-  Engine::Ref<Engine::Camera> LocalCamera;                          // before which he stands; none: on a podium
-  bool CharacterLayer = false;                                      // else that of the interface
+  Engine::Ref<Engine::SceneObject> LoadingObject, CharacterParent;  // null: none; the binding's own
+  Engine::Ref<Engine::Camera> LocalCamera;  // the character stands in front of it; null: on a podium
+  bool CharacterLayer = false;              // false: the interface's layer
   CharacterSkinInfo _skinInfo;
   ShownCharacter _figure;
   DESCRIBED(CharacterSkinBinding)

@@ -14,7 +14,7 @@ namespace Quib {
 // Moves the eyes of a character's head with the clip that the animator beside it plays.
 class EyeAnimationComponent : public Engine::Component {
  public:
-  void SetCustomAnimationData(const std::vector<ClipEyePair>& pairs);  // of a clip's several the first
+  void SetCustomAnimationData(const std::vector<ClipEyePair>& pairs);  // of a clip's entries the first counts
 
   void HandleSceneStart() override;
   void HandleFrame() override;
@@ -26,12 +26,12 @@ class EyeAnimationComponent : public Engine::Component {
   Engine::Ref<Engine::Animator> _animator;
   std::vector<Engine::Ref<Engine::Renderer>> _heads;
   std::vector<ClipEyePair> _clipEyePairs;
-  std::array<float, 8> _values{};  // of the shader's parameters; one without a curve keeps its last
-  ClipEyePair _current;            // stays while a clip plays that has none
+  std::array<float, 8> _values{};  // values of the shader's parameters; those without a curve keep their last value
+  ClipEyePair _current;            // kept while a clip without eye data plays
   DESCRIBED(EyeAnimationComponent)
 };
 
-// The one of the intro, whose clips are always the same.
+// For the intro, whose clips are always the same.
 class IntroEyeAnimationComponent : public EyeAnimationComponent {
  public:
   std::vector<ClipEyePair> ClipEyePairs;

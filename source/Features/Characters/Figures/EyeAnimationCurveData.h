@@ -8,7 +8,7 @@ namespace Quib {
 
 struct EyeAnimationCurve {
   Engine::Curve Curve;
-  float Evaluate(float time) const;  // as if the curve began anew at its end
+  float Evaluate(float time) const;  // repeats the curve after its end
   RECORD(EyeAnimationCurve)
 };
 
@@ -21,7 +21,7 @@ class EyeAnimationCurveData : public Engine::DataAsset {
 };
 
 struct ClipEyePair {
-  Engine::Ref<Engine::Clip> Clip;  // of the body
+  Engine::Ref<Engine::Clip> Clip;  // the body's clip that this belongs to
   Engine::Ref<EyeAnimationCurveData> EyeCurves;
   RECORD(ClipEyePair)
 };

@@ -6,16 +6,16 @@
 
 namespace Quib {
 
-// The parts of the game in which characters move differently.
+// The parts of the game in which characters have animations of their own.
 ENUM(EAnimationContext, CityBuilderOrShowBiz, Unlock, Gacha);
 
 struct OverrideEyeAnimationPair {
-  Engine::Ref<Engine::Clip> Clip, OverrideClip;  // the latter plays instead
+  Engine::Ref<Engine::Clip> Clip, OverrideClip;  // OverrideClip plays instead of Clip
   Engine::Ref<EyeAnimationCurveData> OverrideEyeCurveData;
   RECORD(OverrideEyeAnimationPair)
 };
 
-// How a character, or his family, moves outside battles.
+// The animations of a character, or of its family, outside battles.
 class EyeAnimationPairOverrideController : public Engine::DataAsset {
  public:
   Engine::Ref<Engine::AnimatorController> RuntimeAnimatorController;
@@ -23,12 +23,13 @@ class EyeAnimationPairOverrideController : public Engine::DataAsset {
   std::vector<OverrideEyeAnimationPair> OverrideEyeAnimationPairsGacha, OverrideEyeAnimationPairsUnlock;
 
   const std::vector<OverrideEyeAnimationPair>& Pairs(EAnimationContext context) const;
-  void Apply(Engine::Animator& animator, EAnimationContext context) const;  // to the eyes beside it, too
+  void Apply(Engine::Animator& animator, EAnimationContext context) const;  // also sets the eyes on the same object
 
-  // Applies the one of that name. `done` follows in a later frame in any case; without such an asset he moves as before.
+  // Applies the asset of that name. `done` is always called, in a later frame; without the asset the animations stay as
+  // they are.
   static AssetHandleRef Load(const std::string& overrideName, const Engine::Ref<Engine::Animator>& animator,
                              EAnimationContext context, Engine::Callback<void()> done);
-  static std::string GetOverrideName(const std::string& characterName);  // his own, else his family's
+  static std::string GetOverrideName(const std::string& characterName);  // the character's own asset, else its family's
   DESCRIBED(EyeAnimationPairOverrideController)
 };
 

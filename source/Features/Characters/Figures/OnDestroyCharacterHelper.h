@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// Tells when its scene object is destroyed, by whomever.
+// Tells when its scene object is destroyed, whatever the cause.
 class OnDestroyCharacterHelper : public Engine::Component {
  public:
-  Engine::Callback<void(Engine::SceneObject&)> OnBeingDestroyed;  // heard once
+  Engine::Callback<void(Engine::SceneObject&)> OnBeingDestroyed;  // called once
 
   void HandleDestruction() override;
   DESCRIBED(OnDestroyCharacterHelper)

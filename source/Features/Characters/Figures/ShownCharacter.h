@@ -4,20 +4,20 @@
 
 namespace Quib {
 
-// The character that a screen shows: alone, and always the one asked for last. He goes with the screen:
+// The single character that a screen shows: always the one that was asked for last. It is removed with the screen:
 //   _character.Show(*_factory, id, FigurePlace::OnPodium(_figure), _factory->UILayer());
 class ShownCharacter : public Engine::Object {
  public:
   using Handle = CharacterObjectFactoryBase::Handle;
 
-  // The one before goes at once. `shown` as with BuildCharacter, for the one asked for last alone.
+  // Removes the character before at once. `shown` is called as by BuildCharacter, but only for the last call.
   void Show(CharacterObjectFactoryBase& factory, const std::string& characterId, const FigurePlace& place,
             int32_t layer, int32_t skin = 0, Engine::Callback<void(const Handle&)> shown = {});
   void Clear();
 
-  bool IsAskedFor(const std::string& characterId, int32_t skin) const;  // the character stands here, or is on his way
-  Engine::Ref<Engine::SceneObject> Instance() const;                    // none until he is seen
-  Engine::Ref<Engine::Animator> Animator() const;                       // none, too, if the character doesn't move
+  bool IsAskedFor(const std::string& characterId, int32_t skin) const;  // the character shows or is loading
+  Engine::Ref<Engine::SceneObject> Instance() const;                    // null until the character shows
+  Engine::Ref<Engine::Animator> Animator() const;                       // null, too, if the character doesn't move
 
  private:
   int32_t _skin = 0;

@@ -21,10 +21,10 @@ void TagIconBinding::SetValue(const Engine::Any& value) {
 }
 
 void TagIconBinding::ShowTag(const std::string& tag) {
-  if (tag == _tag && _assetHandle) return;  // it shows, or is on its way
+  if (tag == _tag && _assetHandle) return;  // it shows or is loading
   _tag = tag;
   const std::string atlas = Tags::GetAtlasPath(tag);
-  if (_assetHandle && !atlas.empty() && _assetHandle->AssetPath() == atlas) {  // the cell of a list has another element
+  if (_assetHandle && !atlas.empty() && _assetHandle->AssetPath() == atlas) {  // another icon of the same atlas
     if (_assetHandle->Asset()) TakeAtlas(_assetHandle);
     return;
   }

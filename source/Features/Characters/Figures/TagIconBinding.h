@@ -5,7 +5,8 @@
 
 namespace Quib {
 
-// Shows the icon of a tag that characters have, by its name: "group_region_north". Only the newest tag's ever shows.
+// Shows the icon of a character's tag, such as "group_region_north". If the tag changes while loading, only the newest
+// shows.
 class TagIconBinding : public ImageBinding {
  public:
   void HandleDestruction() override;

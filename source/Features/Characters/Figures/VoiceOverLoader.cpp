@@ -9,7 +9,7 @@ namespace Quib {
 
 struct VoiceOverLoader::Voice {
   AssetHandleRef Load;
-  Engine::Ref<Engine::SceneObject> Copy;  // the one that speaks
+  Engine::Ref<Engine::SceneObject> Copy;  // the object that plays the voice
 
   ~Voice() {
     AssetHandleHelper::Clear(Load);

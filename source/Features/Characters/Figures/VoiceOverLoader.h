@@ -8,20 +8,21 @@
 
 namespace Quib {
 
-// The characters' voices. One lives as long as anybody holds it: all figures of a character share it.
+// Loads the characters' voices. All figures of a character share one voice, which is unloaded when the last holder lets
+// go.
 class VoiceOverLoader : public Engine::Object {
  public:
   Engine::Event<Engine::SceneObject&> OnVoiceOverLoaded;
 
-  Held LoadVoiceOver(const std::string& characterId);  // null: the catalogue lacks him
+  Held LoadVoiceOver(const std::string& characterId);  // null: the catalogue lacks the character
 
  private:
   struct Voice;
-  std::map<std::string, std::weak_ptr<Voice>> _voices;  // by the character's name
+  std::map<std::string, std::weak_ptr<Voice>> _voices;  // by character name
 };
 
-// Gathers the voices below its object, which stays when scenes change. The newest holder replaces the one before, with
-// all that it holds.
+// The object below which the voices are kept when scenes change. A newer holder replaces the one before and destroys
+// its voices.
 class VoiceOverHolder : public Engine::Component {
  public:
   void HandleSceneStart() override;

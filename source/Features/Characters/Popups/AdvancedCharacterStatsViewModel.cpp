@@ -108,7 +108,7 @@ void AdvancedCharacterStatsViewModel::UpdateAttributes() {
   }
 }
 
-// Whom the stage brings along: the player can't look him up elsewhere.
+// Only for characters that the stage adds to the team: the player can't look them up elsewhere.
 void AdvancedCharacterStatsViewModel::DescribeFighter() {
   PersonalitySkills.Clear();
   SetDescriptionItemContexts.Clear();

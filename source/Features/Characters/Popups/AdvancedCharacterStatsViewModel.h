@@ -12,11 +12,11 @@ namespace Quib {
 class CharacterDataInfo;
 class CharacterStatsSkillsViewModel;
 
-// All numbers of a character, and what boosts and gadgets add to each. Of a fighter whom a stage brings along also what
-// he can.
+// All stats of a character, and what boosts and gadgets add to each. For a character that a stage adds to the team, the
+// skills show, too.
 class AdvancedCharacterStatsViewModel : public ViewModel {
  public:
-  PropertyBinding<std::vector<std::shared_ptr<GICharacterAttributeData>>> Character;  // the one who is shown
+  PropertyBinding<std::vector<std::shared_ptr<GICharacterAttributeData>>> Character;  // the shown one
   PropertyBinding<std::string> Name, Description, Tags, TotalPowerTitle;
   PropertyBinding<std::shared_ptr<GIRegion>> Region;
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> Archetype;
@@ -46,7 +46,7 @@ class AdvancedCharacterStatsViewModel : public ViewModel {
   void DescribeFighter();
 
   std::shared_ptr<CharacterDataInfo> _character;
-  std::shared_ptr<GICharacterAttributeData> _attributes;  // none: as strong as the player's is now
+  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: the present strength of the player's character
   Engine::Ref<CharacterStatsSkillsViewModel> _skills;
   DESCRIBED(AdvancedCharacterStatsViewModel)
 };

@@ -40,7 +40,7 @@ void CharacterManualClaimViewModel::ClosePopup() { Morvent::UIManager::Instance(
 
 void CharacterManualClaimViewModel::UnlockCharacterButton() {
   const auto queue = The<QueueService>();
-  queue->Active = false;  // nothing else may pop up before he does
+  queue->Active = false;  // no other popup may open before the character shows
   ClosePopup();
   queue->Active = true;
   if (!_character) return;
@@ -52,7 +52,7 @@ void CharacterManualClaimViewModel::IgnoreCharacterUnlockButton() {
   ClosePopup();
 }
 
-// "playvo claim_{0}": what he says himself, else what all of his family do.
+// For "playvo claim_{0}", plays the character's own line, else that of its family.
 void CharacterManualClaimViewModel::OnGenericSoundMessage(const GenericSoundMessage& message) {
   std::istringstream words(message.Identifier);
   std::string command, format;

@@ -8,7 +8,7 @@ namespace Quib {
 class CharacterDataInfo;
 struct GenericSoundMessage;
 
-// The player has all pieces of a character: does he want him?
+// Asks whether the player wants to unlock a character for which all pieces are there.
 class CharacterManualClaimViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Title, CharacterName, Ratio;
@@ -19,8 +19,8 @@ class CharacterManualClaimViewModel : public ViewModel {
   void ResetData(const Engine::Any& data) override { SetData(data); }
 
   void UnlockCharacterButton();
-  void IgnoreCharacterUnlockButton();  // for good
-  void ClosePopup();                   // until the game is played again
+  void IgnoreCharacterUnlockButton();  // never asks again for this character
+  void ClosePopup();                   // asks again after the next start of the game
 
  private:
   void OnGenericSoundMessage(const GenericSoundMessage& message);

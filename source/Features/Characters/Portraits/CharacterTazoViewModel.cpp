@@ -21,7 +21,7 @@ DESCRIBE(CharacterTazoViewModel, FSMButtonViewModel, CharacterGameItem, HasChara
          ShowCharacterStatsScreen, FindCharacter);
 DESCRIBE(TappableCharacterTazoViewModel, CharacterTazoViewModel, OnClick);
 
-// A character who plays by a script shows another strength than he has.
+// Characters with set values may show another strength than they have.
 static std::shared_ptr<GICharacterAttributeData> ShownAttributes(const Engine::Any& data) {
   const auto rigged = data.TryShare<RiggedCharacterAttributeData>();
   if (rigged && rigged->GetVisualStatsOverride()) return rigged->GetVisualStatsOverride();

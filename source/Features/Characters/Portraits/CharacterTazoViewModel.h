@@ -7,17 +7,17 @@ namespace Quib {
 
 class NavigationConfigurerViewModel;
 
-// A character among several to choose from.
+// A character in a list from which the player chooses.
 struct CharacterEntry {
   std::shared_ptr<CharacterDataInfo> Character;
   bool IsBest = false;
 };
 
-// The disc that stands for a character in lists: one of the player's collection, or somebody of whom only his numbers
-// are known, as an enemy.
+// The disc that stands for a character in lists. It shows a character of the player's collection, or one of which only
+// the strength is known, such as an enemy.
 class CharacterTazoViewModel : public FSMButtonViewModel, public PortraitNumbers {
  public:
-  PropertyBinding<bool> Unlocked;  // shown as owned: the player's, or an enemy
+  PropertyBinding<bool> Unlocked;  // the player owns the character, or it is an enemy
   PropertyBinding<bool> Flagged;
   PropertyBinding<std::string> GameItemName, OwnedAndNeededAmountString;
 
@@ -25,19 +25,19 @@ class CharacterTazoViewModel : public FSMButtonViewModel, public PortraitNumbers
   void OnShow() override;
   void OnHide() override;
   virtual void ShowCharacterStatsScreen();
-  void FindCharacter();  // where his pieces can be had
+  void FindCharacter();  // leads to where the character's pieces can be had
 
  protected:
-  std::shared_ptr<CharacterDataInfo> _characterDataInfo;  // null: nobody is shown
+  std::shared_ptr<CharacterDataInfo> _characterDataInfo;  // null: the disc is empty
 
  private:
   void Refresh();
 
-  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: as far as the character has come in the collection
+  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: the progress in the player's collection counts
   DESCRIBED(CharacterTazoViewModel)
 };
 
-// Leads to his screen only while the player lacks him.
+// A tap leads to the character's screen, but only while the player doesn't own the character.
 class TappableCharacterTazoViewModel : public CharacterTazoViewModel {
  public:
   void OnClick();

@@ -9,14 +9,14 @@ namespace Quib {
 class CharacterViewModel : public ViewModel, public PortraitNumbers {
  public:
   PropertyBinding<bool> Unlocked;
-  PropertyBinding<std::string> GameItemName;  // the key of his name
+  PropertyBinding<std::string> GameItemName;  // the key of the character's name
 
-  void SetData(const Engine::Any& data) override;  // the id of the player's item; an unknown one changes nothing
+  void SetData(const Engine::Any& data) override;  // the id of the player's item; an unknown id changes nothing
   void ResetData(const Engine::Any& data) override;
   void GoToStats();
 
  protected:
-  std::shared_ptr<CharacterDataInfo> _characterDataInfo;  // null: nobody is shown
+  std::shared_ptr<CharacterDataInfo> _characterDataInfo;  // null: the card is empty
   DESCRIBED(CharacterViewModel)
 };
 

@@ -9,17 +9,17 @@ namespace Quib {
 
 class GICharacterAttributeData;
 
-// What every portrait tells of a character. For view models to derive from; they list these bindings as theirs.
+// What every portrait shows of a character. View models derive from it and list these bindings as their own.
 struct PortraitNumbers {
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
-  PropertyBinding<bool> HasCharacter;  // the player owns him
+  PropertyBinding<bool> HasCharacter;  // the player owns the character
   PropertyBinding<int32_t> Level, EvoLevel, Rarity, Power;
   PropertyBinding<Battle::CharacterStarsData> Stars;
-  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc: rarity, evolution
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the disc: rarity, evolution
   PropertyBinding<CharacterSkinInfo> SkinModel;
 
  protected:
-  void ShowCharacter(CharacterDataInfo& character);  // the player's; whom he lacks has come nowhere yet
+  void ShowCharacter(CharacterDataInfo& character);  // with the player's progress
   void ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& asFarAs);  // another player's
   void ShowNobody();
 

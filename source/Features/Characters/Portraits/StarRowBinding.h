@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Shows a character's rank on the kit's row of stars: as many as he has, the promoted ones in another colour.
+// Shows a character's rank on the kit's row of stars, promoted stars in another colour.
 class StarRowBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;  // Battle::CharacterStarsData

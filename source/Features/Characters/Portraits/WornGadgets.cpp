@@ -45,7 +45,7 @@ void WornGadgets::Show(const GadgetSetUIData& worn, bool hasSlot) {
 }
 
 void WornGadgets::ShowIcon(const std::string& path) {
-  if (std::exchange(_iconPath, path) == path) return;  // it shows, or is on its way
+  if (std::exchange(_iconPath, path) == path) return;  // the icon shows or is loading
   GadgetSetSprite = nullptr;
   _newestIcon.Forget();
   AssetHandleHelper::Clear(_icon);

@@ -10,12 +10,12 @@ class GICharacterAttributeData;
 struct GadgetSetUIData;
 struct IAssetHandle;
 
-// The badge of a portrait that tells what its character wears, as long as the switch in the top bar is on. For view
-// models to derive from; they list these bindings as theirs.
+// The badge on a portrait that shows the character's gadgets while the switch in the top bar is on. View models derive
+// from it and list these bindings as their own.
 struct WornGadgets {
-  PropertyBinding<bool> GadgetSetToggleState;  // the switch
+  PropertyBinding<bool> GadgetSetToggleState;  // the switch in the top bar
   PropertyBinding<bool> ShowGadgetSetIcon, ShowMinGadgetLevel;
-  PropertyBinding<bool> ShowGadgetSlot;  // an empty place: he wears too little for an icon
+  PropertyBinding<bool> ShowGadgetSlot;  // shows an empty place, for too few gadgets for an icon
   PropertyBinding<int32_t> MinGadgetLevelValue;
   PropertyBinding<Engine::Ref<Engine::Sprite>> GadgetSetSprite;
 
@@ -24,9 +24,9 @@ struct WornGadgets {
   WornGadgets(const WornGadgets&) = delete;
   ~WornGadgets();
 
-  void ShowGadgets(const std::string& characterId, bool hasSlot = true);             // the player's
-  void ShowGadgets(const GICharacterAttributeData& opponent, bool hasSlot = false);  // what he brings into a battle
-  void HideGadgets();                                                                // with the screen, too
+  void ShowGadgets(const std::string& characterId, bool hasSlot = true);             // of the player's character
+  void ShowGadgets(const GICharacterAttributeData& opponent, bool hasSlot = false);  // of a character in a battle
+  void HideGadgets();  // call it when the screen hides, too
 
  private:
   void Show(const GadgetSetUIData& worn, bool hasSlot);

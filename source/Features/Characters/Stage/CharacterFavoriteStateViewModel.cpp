@@ -19,7 +19,7 @@ void CharacterFavoriteStateViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// News of the same character leave what the player has just chosen.
+// If the character stays the same, the player's unsent choice is kept.
 void CharacterFavoriteStateViewModel::Draw() {
   const std::string id = _stage->Character() ? _stage->Character()->GameItemId() : "";
   if (id == _character) return;

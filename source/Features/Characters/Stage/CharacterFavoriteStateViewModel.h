@@ -6,7 +6,7 @@ namespace Quib {
 
 class CharacterStage;
 
-// Whether the character on the screen is a favourite. The server hears once, when the player moves on.
+// Whether the character on the screen is a favourite. A change is sent once, when the player leaves the character.
 class CharacterFavoriteStateViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsFavorite;
@@ -20,7 +20,7 @@ class CharacterFavoriteStateViewModel : public ViewModel {
   void Send();
 
   Engine::Ref<CharacterStage> _stage;
-  std::string _character;  // whom the player sees; "": nobody
+  std::string _character;  // the id of the shown character; "": none
   DESCRIBED(CharacterFavoriteStateViewModel)
 };
 

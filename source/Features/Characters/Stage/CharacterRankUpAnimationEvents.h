@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the animation of a new star calls as it goes on. All parts of the screen hear it.
+// Called by the steps of the animation for a new star. Each call raises a message for all parts of the screen.
 class CharacterRankUpAnimationEvents : public Engine::Component {
  public:
   void StartGetStarAnimationFeedback();

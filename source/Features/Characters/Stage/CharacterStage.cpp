@@ -23,7 +23,7 @@ using Morvent::MessageRouter;
 
 DESCRIBE(CharacterStage, ViewModel, IsPlaying);
 
-// No clip may stop the game.
+// An upgrade goes on after this time, even if the animation's end is missing.
 static constexpr float _longestClip = 5;
 
 void CharacterStage::HandleCreation() {
@@ -32,7 +32,7 @@ void CharacterStage::HandleCreation() {
   The<StatBoostFacade>()->OnConfigUpdated.Add(Engine::Bind(this, [this] { _isOutdated = true; }));
 }
 
-// ---- Who he is
+// ---- Which character
 
 static std::shared_ptr<CharacterDataInfo> Find(const Engine::Any& whom) {
   if (const auto character = whom.TryShare<CharacterDataInfo>()) return character;
@@ -52,13 +52,13 @@ void CharacterStage::SetData(const Engine::Any& whom) {
     collection->SetSelectedCharacter(character->GameItemId());
   }
   if (collection->GetSelectedCharacterInfo()) return;
-  const auto own = The<CharacterFacade>()->GetUnlockedCharactersList();  // a link may name nobody
+  const auto own = The<CharacterFacade>()->GetUnlockedCharactersList();  // a link may name no character
   if (!own.empty()) collection->SetSelectedCharacter(own.front()->GameItemId());
 }
 
 void CharacterStage::OnShow() {
   _topBar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gold, ECurrencyType::Gem});
-  HandleSelection({});  // before the parts below show him
+  HandleSelection({});  // the parts below need it when they show
   ViewModel::OnShow();
 }
 void CharacterStage::OnHide() {
@@ -69,12 +69,12 @@ void CharacterStage::OnHide() {
 
 void CharacterStage::HandleSelection(const CollectionSelectedCharacterChanged&) {
   StopAllRoutines();
-  _held.reset();  // whoever was played for is no longer here
+  _held.reset();  // the upgrade belongs to another character
   _character = The<CollectionFacade>()->GetSelectedCharacterInfo();
   Refresh();
 }
 
-// ---- How far he has come
+// ---- The character's progress
 
 void CharacterStage::HandleLateFrame() {
   if (_isOutdated) Refresh();

@@ -10,30 +10,29 @@ class GIPotion;
 struct CollectionSelectedCharacterChanged;
 struct InventoryItemsMessage;
 
-// The character on the screen. While an upgrade is played he is shown as he was, then as he is: the parts of the screen
-// draw him at OnChanged, and ask Shown() how far he has come.
+// The character on the screen. During an upgrade's animation Shown() still returns the progress before it, and
+// afterwards the new one. The parts of the screen draw the character at OnChanged, with the progress from Shown().
 //   _stage = Owner().FindAbove<CharacterStage>();  // in HandleCreation
 class CharacterStage : public ViewModel {
  public:
   using Potions = std::vector<std::shared_ptr<GIPotion>>;
 
-  PropertyBinding<bool> IsPlaying;  // an upgrade: no other can begin
-  Engine::Event<> OnChanged;        // he, or something that he needs for an upgrade; never while one is played
+  PropertyBinding<bool> IsPlaying;  // an upgrade is running, and no other can begin
+  Engine::Event<> OnChanged;        // the character or the means for an upgrade; never during one
 
-  const std::shared_ptr<CharacterDataInfo>& Character() const { return _character; }  // null: nobody is selected
+  const std::shared_ptr<CharacterDataInfo>& Character() const { return _character; }  // null: none is selected
   const CharacterProgress& Shown() const { return _shown; }
 
-  // ---- Upgrades. What the player can't pay leads him to where he gets it
+  // ---- Upgrades. If the player can't pay, they lead to where the missing item can be had
 
-  // `done` hears whether the server has taken them. It is let go if nobody has asked the server.
+  // `done` gets whether the server has accepted. If the server isn't asked, `done` is only released.
   void LevelUp(const Potions& potions, Engine::Callback<void(bool isDone)> done);
   void RankUp();
   void Promote();
-  [[nodiscard]] Held Hold();  // Shown() stands still until it is let go
+  [[nodiscard]] Held Hold();  // Shown() doesn't change until the result is released
 
   void HandleCreation() override;
-  void SetData(
-      const Engine::Any& whom) override;  // another screen names him: by his id, his name, or the player's item
+  void SetData(const Engine::Any& whom) override;  // the character by its id, its name or the player's item
   void ResetData(const Engine::Any& whom) override { SetData(whom); }
   void OnShow() override;
   void OnHide() override;

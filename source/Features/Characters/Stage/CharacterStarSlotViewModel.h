@@ -5,21 +5,21 @@
 
 namespace Quib {
 
-// One place in the row of stars that tells a character's rank. It plays what the row asks it to, and then shows what the
-// upgrade has brought.
+// One star in the row that shows a character's rank. It plays the animation that the row asks for, and then shows the
+// state after the upgrade.
 class CharacterStarSlotViewModel : public ViewModel {
  public:
   using Stars = Battle::CharacterStarsData;
 
   PropertyBinding<bool> HasStar, HasFragment;
-  PropertyBinding<bool> HasPromotionStar, HasPromotionFragment;  // one that a promotion makes stronger
-  PropertyBinding<bool> HasActivatedPromotionSlot;               // a promotion waits for the star
+  PropertyBinding<bool> HasPromotionStar, HasPromotionFragment;  // a star that a promotion makes stronger
+  PropertyBinding<bool> HasActivatedPromotionSlot;               // an owned promotion that doesn't count yet
   PropertyBinding<float> SoundPitch;
   PropertyBinding<bool> StarExplodeAnimationTrigger, IsCompleteAnimationTrigger, GetFragmentAnimationTrigger,
       GenerateStarAnimationTrigger, MaxRankBuildUpTrigger, MaxRankExplosionTrigger, PromotionAnimationTrigger;
 
   void SetStars(const Stars& stars);
-  void SetStarsUpgrade(const Stars& before, const Stars& after);  // after: once an animation has been played
+  void SetStarsUpgrade(const Stars& before, const Stars& after);  // `after` shows once an animation has ended
   void PlayGetFragmentAnimation();
   void PlayAccumulateAnimation();
   void PlayFragmentExplosionAnimation();
@@ -28,7 +28,7 @@ class CharacterStarSlotViewModel : public ViewModel {
   void PlayMaxRankExplosion();
   void PlayPromotionAnimation() { PromotionAnimationTrigger = true; }
 
-  // By the animations' ends.
+  // Called by the animations' ends.
   void OnUpgradeShown();
   void OnPromotionStarExit();
 

@@ -44,7 +44,8 @@ void CharacterStatsAttributesViewModel::HandleCreation() {
   using Self = CharacterStatsAttributesViewModel;
   ListenWhileShown<&Self::HandleLevelUp, &Self::HandleLevelUpEnded, &Self::HandleRankUp, &Self::HandleRankUpEnded,
                    &Self::HandlePromotion, &Self::HandlePromotionEnded>(this);
-  MessageRouter::AddListener<SkillUpdateMessage>(Engine::Bind<&Self::HandleEvolution>(this));  // on another screen
+  // Sent while this is hidden.
+  MessageRouter::AddListener<SkillUpdateMessage>(Engine::Bind<&Self::HandleEvolution>(this));
 }
 
 void CharacterStatsAttributesViewModel::OnShow() {
@@ -87,11 +88,11 @@ void CharacterStatsAttributesViewModel::Draw() {
   TazoIndex = The<CharacterFacade>()->GetTazoIndex(*character, 0);
   DescribeSkills();
   DescribeEvents();
-  if (_gain) ShowGain(_gain->From, _stage->Shown());  // the server may have refused it
+  if (_gain) ShowGain(_gain->From, _stage->Shown());  // the server may have refused the upgrade
   DrawStrength();
 }
 
-// ---- Who he is
+// ---- The description
 
 void CharacterStatsAttributesViewModel::DescribeCharacter() {
   const GICharacter& character = *_described;
@@ -159,7 +160,7 @@ void CharacterStatsAttributesViewModel::ShowFeaturedToonPopup() {
   UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS_FEATURED_TOON_POPUP, Icons.Value());
 }
 
-// ---- How strong he is
+// ---- The strength
 
 std::shared_ptr<GICharacterAttributeData> CharacterStatsAttributesViewModel::StrengthAt(
     const CharacterProgress& progress) const {
@@ -251,7 +252,7 @@ void CharacterStatsAttributesViewModel::OnExitPromotionAnimationState() {
   MessageRouter::RaiseMessage(CharacterPromotionStatsUpEndedMessage{});
 }
 
-// What his evolutions have brought is shown when the player comes back.
+// Remembers the progress before the evolutions: their gain shows when the player comes back.
 void CharacterStatsAttributesViewModel::HandleEvolution(const SkillUpdateMessage&) {
   if (!_gain) _gain = Gain{_stage->Shown(), _stage->Shown()};
 }

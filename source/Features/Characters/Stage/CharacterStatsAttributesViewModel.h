@@ -21,22 +21,22 @@ struct CharacterRankUpAnimationEnded;
 struct CharacterRankUpMessage;
 struct SkillUpdateMessage;
 
-// Who the character on the screen is, and how strong. What an upgrade brings stands beside what he had, until the player
-// has read it.
+// The description and the stats of the character on the screen. After an upgrade the old and the new values stand side
+// by side.
 class CharacterStatsAttributesViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> CharacterName, CharacterDescription, CharacterRarityName, TotalPowerTitle, Tags;
-  PropertyBinding<std::string> Region, ArchetypeTag;  // the tags whose icons tell of him; "": none
+  PropertyBinding<std::string> Region, ArchetypeTag;  // the tags whose icons show; "": none
   PropertyBinding<std::shared_ptr<GICharacter>> GameCharacter;
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> Archetype;
   PropertyBinding<std::vector<std::shared_ptr<CharacterSkillModel>>> PersonalitySkills;
   PropertyBinding<bool> CharacterUnlocked;
   PropertyBinding<int32_t> EvolutionLevel;
-  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc: rarity, evolution
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the disc: rarity, evolution
 
   PropertyBinding<std::string> Power, PowerStats, Attack, Defense, Health, Speed;
   PropertyBinding<std::string> NextPower, NextAttack, NextDefense, NextHealth, NextSpeed;
-  PropertyBinding<bool> PowerUp;  // an upgrade's gain is shown
+  PropertyBinding<bool> PowerUp;  // the gain of an upgrade shows
   PropertyBinding<bool> AttackUp, DefenseUp, HealthUp, SpeedUp;
   PropertyBinding<bool> HighlightNextValues;  // a whole star, or the highest rank
   PropertyBinding<bool> LevelUpTrigger;
@@ -51,9 +51,9 @@ class CharacterStatsAttributesViewModel : public ViewModel {
   void OnShow() override;
   void OnHide() override;
 
-  void InfoClick();  // first the gain goes, then all numbers are shown
+  void InfoClick();  // hides the gain first; without one it opens the popup with all stats
   void ShowFeaturedToonPopup();
-  // By the panel's animations.
+  // Called by the panel's animations.
   void OnPromotionPowerChangeAnimation();
   void OnPromotionStatsChangeAnimation();
   void OnExitPromotionAnimationState();
@@ -82,8 +82,8 @@ class CharacterStatsAttributesViewModel : public ViewModel {
   };
   Engine::Ref<CharacterStage> _stage;
   std::shared_ptr<GICharacter> _described;
-  std::optional<Gain> _gain;      // that is shown
-  std::optional<Gain> _levelUps;  // to be shown after the animation
+  std::optional<Gain> _gain;      // the gain that shows
+  std::optional<Gain> _levelUps;  // the gain that shows after the animation
   DESCRIBED(CharacterStatsAttributesViewModel)
 };
 

@@ -52,7 +52,7 @@ void CharacterStatsFooterViewModel::OnMultiLevelUpScreenToggled(bool active) {
   ShowFooterButtons = !active;
 }
 
-// ---- What he has and needs
+// ---- What the player has and needs
 
 void CharacterStatsFooterViewModel::UpdateFooterData() {
   const auto& character = _stage->Character();
@@ -112,7 +112,7 @@ void CharacterStatsFooterViewModel::OnEvolveButtonClick() {
   Morvent::UIManager::Instance().ChangeState(CharactersStates::CHARACTER_EVOLUTION);
 }
 
-// At the highest rank the pieces are still worth something.
+// Pieces are still of use at the highest rank, though the character itself needs no more.
 void CharacterStatsFooterViewModel::OnFindPiecesButtonClick() {
   const auto& character = _stage->Character();
   const auto search = The<ResourceSearchFacade>();

@@ -8,7 +8,7 @@ namespace Quib {
 
 class CharacterStage;
 
-// What makes the character on the screen stronger: his level and rank, what he needs for the next ones, and the buttons.
+// The character's level and rank, what the next ones take, and the buttons for upgrades.
 class CharacterStatsFooterViewModel : public ViewModel {
  public:
   using Badge = InGameNotificationUtils::Badge;
@@ -18,7 +18,7 @@ class CharacterStatsFooterViewModel : public ViewModel {
   PropertyBinding<std::string> XpLabel;
   PropertyBinding<LevelProgressModel> ProgressData;
   PropertyBinding<bool> IsLevelMaxed, LevelUpButtonEnabled;
-  PropertyBinding<bool> MultipleLevelUpScreenIsActive;  // the player chooses potions, and nothing else
+  PropertyBinding<bool> MultipleLevelUpScreenIsActive;  // the panel for potions is open
 
   PropertyBinding<int32_t> Quality, QualityUpGoldCost;
   PropertyBinding<float> CharacterPiecesProportion;
@@ -26,7 +26,7 @@ class CharacterStatsFooterViewModel : public ViewModel {
   PropertyBinding<bool> CanUpgradeQuality, ShowRankUpOrActivateButton, QualityUpHasGoldCost, CanPromoteCharacter;
 
   PropertyBinding<bool> IsUnlocked, ShowFooterButtons;
-  PropertyBinding<bool> IsCharacterRegionUnlocked;  // or he can be had all the same
+  PropertyBinding<bool> IsCharacterRegionUnlocked;  // also true if the region doesn't matter for the character
   PropertyBinding<std::string> RegionLockedMessage;
   PropertyBinding<Badge> LevelUpNotificationBadge, QualityNotificationBadge, EvolveNotificationBadge;
 
@@ -36,7 +36,7 @@ class CharacterStatsFooterViewModel : public ViewModel {
 
   void OnLevelUpButtonClick() { OnMultiLevelUpScreenToggled(true); }
   void OnLevelUpScreenClosed() { OnMultiLevelUpScreenToggled(false); }
-  void OnRankUpButtonClick();  // or unlock him
+  void OnRankUpButtonClick();  // or unlocks the character
   void OnPromoteButtonClick();
   void OnEvolveButtonClick();
   void OnFindPiecesButtonClick();

@@ -15,7 +15,7 @@ using Morvent::MessageRouter;
 using Star = RankUpAnimationGetStarFeedbackMessage;
 
 TransformAnimationSnapshot TransformAnimationCurve::Evaluate(float time) const {
-  const auto at = [time](const Engine::Curve& curve) {  // again and again
+  const auto at = [time](const Engine::Curve& curve) {  // repeats the curve
     const float length = curve.LastTime();
     return curve.At(length > 0 ? std::fmod(time, length) : time);
   };

@@ -11,7 +11,7 @@ namespace Quib {
 
 struct RankUpAnimationGetStarFeedbackMessage;
 
-// How a part of the interface stands there.
+// The position, size and rotation of a part of the interface.
 struct TransformAnimationSnapshot {
   Engine::Vector2 AnchoredPosition;
   Engine::Vector2 Scale{1, 1};
@@ -43,7 +43,7 @@ class CharacterStatsNewStarFeedback : public Engine::Component {
   void ApplySnapshot(const TransformAnimationSnapshot& snapshot);
 
   float _animationTime = 1;
-  bool _fromOrigin = true;  // the curves tell how far from there
+  bool _fromOrigin = true;  // the curves are offsets from the original place
   TransformAnimationCurve _transformCurve;
   TransformAnimationSnapshot _originSnapshot;
   Engine::Ref<Engine::UiRect> _rectTransform;

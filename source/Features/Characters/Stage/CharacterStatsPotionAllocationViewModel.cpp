@@ -38,7 +38,7 @@ void CharacterStatsPotionAllocationViewModel::HandleCreation() {
 void CharacterStatsPotionAllocationViewModel::Open() {
   const auto& character = _stage->Character();
   if (!character) return;
-  _plan.reset();  // the slider speaks up when its ends move
+  _plan.reset();  // the slider's event must not change it when the limits move
   ScrollMinValue = character->Level();
   ScrollMaxValue = character->CharacterMaxLevel();
   CustomSlider->SetMin(float(ScrollMinValue));
@@ -56,7 +56,8 @@ void CharacterStatsPotionAllocationViewModel::Close() {
 }
 void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
-// He may have another level by now, or other potions. Who had none for a level is offered what he has.
+// The character's level or the player's potions may have changed. If there was no affordable level before, the choice
+// starts anew.
 void CharacterStatsPotionAllocationViewModel::HandleNews() {
   if (!_plan) return;
   const bool hadNone = _maxPossibleLevel <= ScrollMinValue && _plan->MaxLevelPossible() > ScrollMinValue;

@@ -13,21 +13,21 @@ namespace Quib {
 class CharacterStage;
 class CharacterStatsFooterViewModel;
 
-// The player chooses a level for the character on the screen, or the potions themselves, and sees what it brings.
+// Here the player chooses a level for the character on the screen, or single potions, and sees the new stats.
 class CharacterStatsPotionAllocationViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> SliderValueText, ScrollMinValue, ScrollMaxValue, CurrentLevel, NextLevel, GoldCost;
   PropertyBinding<bool> IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp, LevelUpButtonIsEnabled;
-  PropertyBinding<bool> ShowValueBaloon, ForceHideBalloon;  // over the slider's handle; never before it was touched
+  PropertyBinding<bool> ShowValueBaloon, ForceHideBalloon;  // over the slider's handle; not before a touch
   PropertyBinding<std::string> ProgressBarText;
-  PropertyBinding<bool> IsExperienceFull;  // there is no level after the chosen one, and no text
+  PropertyBinding<bool> IsExperienceFull;  // the chosen level is the last one, so there is no text
   PropertyBinding<LevelProgressModel> ProgressBarData;
-  PropertyBinding<float> ProgressBarXpProportion;  // without potions
+  PropertyBinding<float> ProgressBarXpProportion;  // before the potions
   PropertyBinding<std::vector<std::shared_ptr<CharacterXpPotionModel>>> AvailableXpPotions;
   PropertyBinding<std::string> Attack, Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed;
   PropertyBinding<bool> AttackUp, DefenseUp, HealthUp, SpeedUp;
 
-  Engine::Event<> OnChanged;  // the plan
+  Engine::Event<> OnChanged;  // the plan has changed
   bool CanAllocate(const CharacterXpPotionModel& potion) const { return _plan && _plan->CanAllocate(potion); }
   void AllocateOne(CharacterXpPotionModel& potion);
 
@@ -50,11 +50,11 @@ class CharacterStatsPotionAllocationViewModel : public ViewModel {
   Engine::Ref<CharacterStage> _stage;
   Engine::Ref<CharacterStatsFooterViewModel> _footer;
   std::optional<CharacterLevelModel> _plan;  // while the panel is open
-  int32_t _maxPossibleLevel = 0;             // with all that he has
+  int32_t _maxPossibleLevel = 0;             // with all potions that the player has
   DESCRIBED(CharacterStatsPotionAllocationViewModel)
 };
 
-// A kind of potion on the panel. A tap takes one more of them.
+// A kind of potion on the panel. A tap adds one to the plan.
 class CharacterStatsXpPotionViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> AvailableAmount, AmountUsed;

@@ -61,7 +61,7 @@ void CharacterStatsRankStarsViewModel::Play(int32_t starIndex, void (Slot::*anim
   (*_starSlotViewModels[size_t(starIndex) - 1].*animation)();
 }
 
-// ---- A higher rank: first the figure celebrates it
+// ---- A higher rank. The stars follow after the figure's animation
 
 void CharacterStatsRankStarsViewModel::HandleFigure(const CharacterRankUpAnimationEnded& message) {
   StopRankAnimation();
@@ -86,10 +86,10 @@ Engine::Routine CharacterStatsRankStarsViewModel::PlayRankUp(std::shared_ptr<con
     Play(star, &Slot::PlayFragmentExplosionAnimation);
     co_await Engine::Seconds(_afterExplosionDelaySeconds);
   }
-  Play(target.Stars, &Slot::PlayGetStarAnimation);  // its animation tells of the end
+  Play(target.Stars, &Slot::PlayGetStarAnimation);  // the slot's animation reports the end
 }
 
-// From the middle outwards.
+// Plays the stars from the middle outwards.
 Engine::Routine CharacterStatsRankStarsViewModel::PlayMaxRankUp(std::shared_ptr<const RankUpAnimationInfo> animation) {
   const Stars& target = animation->TargetStars;
   co_await Engine::Seconds(_maxRankStartDelaySeconds);

@@ -12,7 +12,7 @@ struct RankUpAnimationHideRankUpTextMessage;
 struct RankUpAnimationInfo;
 struct RankUpAnimationShowRankUpTextMessage;
 
-// The row of stars that tells the rank of the character on the screen. It celebrates each new one.
+// The row of stars for the rank of the character on the screen, with the animations for new stars.
 class CharacterStatsRankStarsViewModel : public ViewModel {
  public:
   PropertyBinding<bool> RankUpMessageAnimationTrigger, MaxRankAnimationTrigger;
@@ -30,7 +30,7 @@ class CharacterStatsRankStarsViewModel : public ViewModel {
 
   void Draw();
   void SetupStars(const Stars& stars);
-  void Play(int32_t starIndex, void (Slot::*animation)());  // nothing where there is no such star
+  void Play(int32_t starIndex, void (Slot::*animation)());  // does nothing if there is no such star
   Engine::Routine PlayRankUp(std::shared_ptr<const RankUpAnimationInfo> animation);
   Engine::Routine PlayMaxRankUp(std::shared_ptr<const RankUpAnimationInfo> animation);
   Engine::Routine PlayPromotionStars(int32_t startIndex, int32_t endIndex);

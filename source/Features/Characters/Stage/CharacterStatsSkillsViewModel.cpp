@@ -23,7 +23,7 @@ DESCRIBE(CharacterStatsSkillsViewModel, ViewModel, SkillsList);
 using Battle::ESkillType;
 using Skills = CharacterStatsSkillsViewModel::Skills;
 
-// ---- Which ones
+// ---- Choosing the skills
 
 static bool IsPersonal(const Battle::ISkill& skill) {
   return skill.SkillType == ESkillType::Friendship || skill.SkillType == ESkillType::Rivalry ||
@@ -40,7 +40,7 @@ static const std::string& FirstVersion(const Battle::ISkill& skill, Battle::IVad
   return first->Id;
 }
 
-// All that he may ever have.
+// All skills that the character can ever have, and those that are unlocked.
 struct HisSkills {
   Battle::IVadovSkillDataProvider& Data = *VadovDataProviderFactory::GetFactory()->GetSkillDataProvider();
   std::vector<std::string> All;
@@ -73,7 +73,7 @@ Skills CharacterStatsSkillsViewModel::ListPersonalitySkills(const GICharacterAtt
 
 static Skills ListOthers(const GICharacterAttributeData& character) {
   const HisSkills his(character);
-  std::set<std::string> reached;  // the first version of each skill that he has in any
+  std::set<std::string> reached;  // the first version of each skill of which the character has any version
   for (const std::string_view id : his.Unlocked) {
     if (const auto& skill = his.Data.GetSkill(id)) reached.insert(FirstVersion(*skill, his.Data));
   }
@@ -88,7 +88,7 @@ static Skills ListOthers(const GICharacterAttributeData& character) {
   return list;
 }
 
-// The best one of each group that he has.
+// Of each group of stats only the best unlocked one is listed.
 static void AddStats(const GICharacterAttributeData& character, Skills& list) {
   const auto info = The<CharacterFacade>()->GetCharacterByGameItemId(character.GameItem->Id());
   if (!info) return;

@@ -10,27 +10,27 @@ class CharacterDataInfo;
 class CharacterStage;
 class GICharacterAttributeData;
 
-// What a character can: each of his skills in the version that he has, then the stats that evolutions bring him. He is
-// the one on the screen, or whoever it is given.
+// A character's skills, each in the version that is reached, then the stats from evolutions. The character is the one
+// on the screen, or the one set by SetUpCharacter.
 class CharacterStatsSkillsViewModel : public ViewModel {
  public:
   using Skills = std::vector<std::shared_ptr<CharacterSkillModel>>;
   PropertyBinding<RecyclerContext> SkillsList;
 
-  // What he doesn't have yet is there, too, but locked: the first version of each skill.
+  // Includes the first version of skills that the character doesn't have yet, as locked.
   static Skills ListSkills(const GICharacterAttributeData& character);
-  static Skills ListPersonalitySkills(const GICharacterAttributeData& character);  // what binds him to others
+  static Skills ListPersonalitySkills(const GICharacterAttributeData& character);  // those that need other characters
 
   void HandleCreation() override;
-  void SetUpCharacter(std::shared_ptr<GICharacterAttributeData> character);  // until it is hidden
+  void SetUpCharacter(std::shared_ptr<GICharacterAttributeData> character);  // until the view hides
   void OnShow() override;
   void OnHide() override;
 
  private:
-  std::shared_ptr<GICharacterAttributeData> Character() const;  // null: nobody
+  std::shared_ptr<GICharacterAttributeData> Character() const;  // null: none
   void LoadSkillsAndStats();
 
-  Engine::Ref<CharacterStage> _stage;  // none: it is given someone
+  Engine::Ref<CharacterStage> _stage;  // null: the character comes from SetUpCharacter
   std::shared_ptr<GICharacterAttributeData> _given;
   std::string _shownId;
   DESCRIBED(CharacterStatsSkillsViewModel)

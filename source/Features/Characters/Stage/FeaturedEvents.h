@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// An event that marks the character on the screen.
+// An event that favours the character on the screen.
 struct FeaturedEventElementContext {
   std::string AssetPath;  // the tag whose icon stands for the event; "": none
   std::string LocalizedDescription;
@@ -20,7 +20,7 @@ class CharacterStatsFeaturedEventElementViewModel : public ViewModel {
   DESCRIBED(CharacterStatsFeaturedEventElementViewModel)
 };
 
-// The popup that tells of all of them.
+// The popup that lists all events that favour the character.
 class CharacterStatsFeaturedToonPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<FeaturedEventElementContext>> FeaturedList;

@@ -61,7 +61,7 @@ void PrizeCharacterViewModel::ShowLevel(int32_t level) {
   CharacterLevel = text;
 }
 
-// ---- He is new: once on the screen that reveals him, and again where the player goes from there
+// ---- A new character: shown on the screen that reveals it, and again on the next one
 
 void PrizeCharacterViewModel::HandleReveal(const CharacterPiecePrizeMessage& step) {
   if (step.State != CharacterPiecePrizeMessage::EState::TriggerAnims && !step.FinishedUnlock) return;

@@ -12,7 +12,7 @@ struct CharacterRankUpMessage;
 struct CollectionSelectedCharacterChanged;
 struct RankUpAnimationInfo;
 
-// The selected character himself. He celebrates each level and rank, and then tells that he has.
+// The model of the selected character. It celebrates each new level and rank, and then raises a message.
 class PrizeCharacterViewModel : public ViewModel {
  public:
   PropertyBinding<bool> Unlocked, CharacterReady;
@@ -22,7 +22,7 @@ class PrizeCharacterViewModel : public ViewModel {
   void OnShow() override;
   void OnHide() override;
 
-  // By the animations of his surroundings.
+  // Called by the animations around the character.
   void CharacterLevelUpAnimationEnded();
   void CharacterRankUpAnimationEnded();
   void PlayRankUpSting();
@@ -30,14 +30,14 @@ class PrizeCharacterViewModel : public ViewModel {
  private:
   void Load();
   void ShowLevel(int32_t level);
-  bool Celebrate(const char* trigger, float secondsUntilRewards);  // false: he isn't there
+  bool Celebrate(const char* trigger, float secondsUntilRewards);  // false: the character isn't loaded
   void HandleSelection(const CollectionSelectedCharacterChanged&);
   void HandleLevelUp(const CharacterLevelUpMessage& message);
   void HandleRankUp(const CharacterRankUpMessage& message);
   void HandleReveal(const CharacterPiecePrizeMessage& step);
 
-  Engine::Ref<Engine::SceneObject> _place;                    // on which he stands, as the kit's podium has it
-  Engine::Ref<Engine::SceneObject> TargetRankUpStarPosition;  // goes where the new star will be; may be missing
+  Engine::Ref<Engine::SceneObject> _place;                    // the podium of the kit's `figure`
+  Engine::Ref<Engine::SceneObject> TargetRankUpStarPosition;  // moved to where the new star will be; may be missing
   ShownCharacter _character;
   std::shared_ptr<const RankUpAnimationInfo> _rankUp;
   DESCRIBED(PrizeCharacterViewModel)

@@ -20,7 +20,7 @@ DESCRIBE(CharacterStatsPromotionAnimationViewModel, ViewModel, ShowBackground, B
 DESCRIBE(PromotionInfoPopupViewModel, ViewModel, IsFeatureAvailable, StatBonus1, StatBonus2, StatBonus3, StatBonus4,
          StatBonus5, StatBonus6, StatBonus7, ClosePopup);
 
-static constexpr float _longestClip = 4;  // no clip may lock the screen for good
+static constexpr float _longestClip = 4;  // taps are unblocked after this time, even if the animation's end is missing
 
 static bool ArePromotionsAvailable() {
   return The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CharacterPromotion);
@@ -57,7 +57,7 @@ void PromotionInfoPopupViewModel::OnShow() {
   const auto& multipliers = The<PromotionDataProvider>()->GetPromotionMultipliers();
   int32_t level = 0;
   for (auto* bonus : {&StatBonus1, &StatBonus2, &StatBonus3, &StatBonus4, &StatBonus5, &StatBonus6, &StatBonus7}) {
-    if (++level >= multipliers.Length()) break;  // there is none that high
+    if (++level >= multipliers.Length()) break;  // there is no such level
     const std::string text =
         The<LocalizationService>()->Localize("promotion_feature_popup_stat_bonus_" + std::to_string(level));
     *bonus = StringUtils::TryFormat(text, ((multipliers[level] - CustomFloat(1)) * CustomFloat(100)).ToInt());

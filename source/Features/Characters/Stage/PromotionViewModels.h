@@ -10,11 +10,11 @@ namespace Quib {
 class CharacterStatsRankStarsViewModel;
 struct CharacterPromotionActivationMessage;
 
-// Celebrates that promotions are activated: the screen grows dark, stars change, and nothing can be tapped.
+// Celebrates an activated promotion: the screen darkens, the stars change, and taps are blocked.
 class CharacterStatsPromotionAnimationViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowBackground;
-  PropertyBinding<std::string> BackgroundAnimation;  // the state to play
+  PropertyBinding<std::string> BackgroundAnimation;  // the animator's state to play
 
   void HandleCreation() override;
   void OnHide() override;
@@ -27,7 +27,7 @@ class CharacterStatsPromotionAnimationViewModel : public ViewModel {
   DESCRIBED(CharacterStatsPromotionAnimationViewModel)
 };
 
-// Explains promotions, and what each one gives.
+// Explains promotions and what each level gives.
 class PromotionInfoPopupViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsFeatureAvailable;

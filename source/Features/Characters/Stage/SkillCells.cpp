@@ -26,7 +26,7 @@ void CharacterStatsSkillsItemViewModel::SetData(const Engine::Any& data) {
   SkillLevel = _entry->Skill ? GetLevelFromId() : 0;
 }
 
-// The digits at the id's end; quotation marks may follow them.
+// The level is the number at the end of the id, before any quotation marks.
 int32_t CharacterStatsSkillsItemViewModel::GetLevelFromId() const {
   std::string_view id = _entry->Id();
   id = id.substr(0, id.find_last_not_of('"') + 1);

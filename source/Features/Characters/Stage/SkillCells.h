@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A skill of a character, or a tune-up of his stats, in a list or alone. A tap tells more of it.
+// A character's skill, or a tune-up of its stats. A tap explains it.
 class CharacterStatsSkillsItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> Skill;
@@ -15,20 +15,20 @@ class CharacterStatsSkillsItemViewModel : public ViewModel {
   PropertyBinding<std::string> Name, Description, SkillType;
   PropertyBinding<bool> IsUnlocked, IsActiveSkill, IsActiveTuneUp;
   PropertyBinding<Engine::Color> BackgroundColor, IconColor;
-  PropertyBinding<int32_t> SkillLevel;  // 0: a stat
+  PropertyBinding<int32_t> SkillLevel;  // 0: it is a stat
 
   void SetData(const Engine::Any& data) override;  // a CharacterSkillModel
   void ShowDetails();
 
  protected:
-  std::shared_ptr<CharacterSkillModel> _entry;  // null: an empty place
+  std::shared_ptr<CharacterSkillModel> _entry;  // null: the place is empty
 
  private:
   int32_t GetLevelFromId() const;
   DESCRIBED(CharacterStatsSkillsItemViewModel)
 };
 
-// What binds a character to others: a friendship, a rivalry, a nemesis.
+// A skill that depends on certain other characters: a friendship, a rivalry or a nemesis.
 class PersonalitySkillViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> Skill;

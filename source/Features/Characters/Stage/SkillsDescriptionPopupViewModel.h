@@ -9,10 +9,10 @@ namespace Quib {
 class SkillsDescriptionPopupViewModel : public CharacterStatsSkillsItemViewModel {
  public:
   PropertyBinding<std::vector<UpgradeSkill>> UpgradeSkills;
-  PropertyBinding<bool> IsFriendshipSkill, IsRivalrySkill, IsPersonalitySkill;  // a nemesis is a rival, too
+  PropertyBinding<bool> IsFriendshipSkill, IsRivalrySkill, IsPersonalitySkill;  // a nemesis is a rivalry, too
 
   void SetData(const Engine::Any& data) override;
-  void ResetData(const Engine::Any& data) override { SetData(data); }  // opened anew for another skill
+  void ResetData(const Engine::Any& data) override { SetData(data); }  // the open popup gets another skill
   void ClosePopup() { Quib::ClosePopup(*this); }
   DESCRIBED(SkillsDescriptionPopupViewModel)
 };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Which character an asset belongs to.
+// Tells which character an asset belongs to.
 struct AssetMapping : Engine::DataAsset {
   Engine::Ref<Engine::Object> Asset;
   std::string CharacterName, AssetName;

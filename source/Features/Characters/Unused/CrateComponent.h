@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The model of the crate for which the player is about to raid somebody.
+// The model of the crate that the player can win in a raid.
 class CrateComponent : public Engine::Component {
  public:
   void HandleEnable() override;

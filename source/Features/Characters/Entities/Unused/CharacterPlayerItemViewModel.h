@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// How far one of the player's characters has come, as his inventory has it.
+// The progress of one of the player's characters, taken from its inventory item.
 class CharacterPlayerItemViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> Quality, Level, CurrentLevelExperience, TotalExperience, EvolutionLevel;
-  void SetData(const Engine::Any& data) override;  // a PlayerItemCharacter; of anything else it shows nothing
+  void SetData(const Engine::Any& data) override;  // a PlayerItemCharacter; anything else empties the view
   DESCRIBED(CharacterPlayerItemViewModel)
 };
 

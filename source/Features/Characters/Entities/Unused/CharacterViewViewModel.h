@@ -6,7 +6,7 @@ namespace Quib {
 
 class GICharacter;
 
-// Shows the entity's character while it is shown itself.
+// Shows the entity's character while this view shows.
 class CharacterViewViewModel : public CharacterComponentViewModel {
  public:
   void OnShow() override;
@@ -17,7 +17,7 @@ class CharacterViewViewModel : public CharacterComponentViewModel {
   DESCRIBED(CharacterViewViewModel)
 };
 
-// His picture. It stays when he goes, so that a card that turns away is not empty.
+// The character's picture. It stays when the character is removed, so that a card that turns away isn't empty.
 class CharacterImageViewModel : public CharacterViewViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> GameItem;

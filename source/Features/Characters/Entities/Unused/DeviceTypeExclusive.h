@@ -6,15 +6,15 @@ namespace Quib {
 
 ENUM(DeviceType, LowEnd = 0, HighEnd = 1);
 
-// An object for weak devices only, or for strong ones only: on the others it goes at once.
+// An object only for weak devices, or only for strong ones. On the others it is destroyed at once.
 class DeviceTypeExclusive : public Engine::Component {
  public:
   void HandleCreation() override;
 
  private:
   DeviceType deviceType{};
-  bool activeObject = false;                // it was switched off, so that it doesn't load where it isn't wanted
-  Engine::Ref<Engine::SceneObject> target;  // none: the component's own
+  bool activeObject = false;                // `target` is authored inactive and has to be switched on
+  Engine::Ref<Engine::SceneObject> target;  // null: the component's own object
   DESCRIBED(DeviceTypeExclusive)
 };
 

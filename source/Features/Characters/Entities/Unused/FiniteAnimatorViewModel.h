@@ -16,7 +16,7 @@ class FiniteAnimatorViewModel : public ViewModel {
   void DisableAnimator();
 
  private:
-  Engine::Ref<Engine::Animator> _animator;  // none: that of the object
+  Engine::Ref<Engine::Animator> _animator;  // null: the one on this object
   DESCRIBED(FiniteAnimatorViewModel)
 };
 

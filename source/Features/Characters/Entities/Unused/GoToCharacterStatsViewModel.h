@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Leads from whatever shows a character to his screen.
+// Leads from a view of a character to the character's screen.
 class GoToCharacterStatsViewModel : public CharacterComponentViewModel {
  public:
   void HandleSetData(const std::shared_ptr<GICharacterAttributeData>&) override {}

@@ -5,22 +5,22 @@
 namespace Quib {
 
 struct CharacterObjectData {
-  std::string ReferenceNameOnlyToMakeThisListMoreAccessible;  // for its authors
-  std::string _itemId, _internalName;                         // the character's, in the catalogue
+  std::string ReferenceNameOnlyToMakeThisListMoreAccessible;  // only helps its authors
+  std::string _itemId, _internalName;                         // of the catalogue's character
   CharacterBehaviorData _characterBehavior;
   RECORD(CharacterObjectData)
 };
 
-// How characters behave, in one list for those who tune them.
+// The behaviour of all characters in one list, for designers.
 class CharacterObjectConfiguration : public Engine::DataAsset {
  public:
-  // Null: nobody of that name, in any letter case, or id.
+  // Null: there is no such character. Letter case doesn't matter in names.
   const CharacterObjectData* GetConfigForCharacterByName(const std::string& characterName) const;
   const CharacterObjectData* GetConfigForCharacterById(const std::string& characterId) const;
-  const CharacterObjectData* GetConfigForCharacter(const std::string& characterName,  // the name counts first
+  const CharacterObjectData* GetConfigForCharacter(const std::string& characterName,  // the name is tried first
                                                    const std::string& characterId) const;
   const std::vector<CharacterObjectData>& GetAllCharacters() const { return _characters; }
-  void OrderCharactersList();  // by the names for its authors
+  void OrderCharactersList();  // by ReferenceNameOnlyToMakeThisListMoreAccessible
 
  private:
   std::vector<CharacterObjectData> _characters;

@@ -10,7 +10,7 @@ namespace Quib {
 struct VoiceOverEvent {
   std::string EventName, AudioName;
   std::vector<std::string> AudioFallbacks;
-  float Chance = 1;  // that the character says it; 1: always
+  float Chance = 1;  // 1: the character always says it
   RECORD(VoiceOverEvent)
 };
 
@@ -18,7 +18,7 @@ class VoiceOverConfiguration : public Engine::DataAsset {
  public:
   std::vector<VoiceOverEvent> VoiceOverEvents;
 
-  const VoiceOverEvent* GetEvent(const std::string& eventName) const;  // null: the character has nothing to say
+  const VoiceOverEvent* GetEvent(const std::string& eventName) const;  // null: the character has no line for it
   DESCRIBED(VoiceOverConfiguration)
 };
 

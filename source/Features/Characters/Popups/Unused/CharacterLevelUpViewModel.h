@@ -6,13 +6,13 @@ namespace Quib {
 
 class GIPotion;
 
-// What a potion of experience gives, and how many the player has.
+// An experience potion: what it gives, and how many the player has.
 class CharacterLevelUpViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Requirement2Number, Requirement2Text;
 
   void OnShow() override;
-  void UpgradeLevel();  // tells that it is to be used
+  void UpgradeLevel();  // raises a message that the potion is to be used
 
  private:
   std::shared_ptr<GIPotion> _potion;
