@@ -80,7 +80,7 @@ void BattleModeServiceOnline::RequestListCampaigns() {
     static constexpr int32_t _mostEmptyLists = 5;
     const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
     _emptyLists = std::ranges::any_of(answer.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
-    if (_emptyLists > 0 && _emptyLists < _mostEmptyLists) {  // he would have nothing left to play
+    if (_emptyLists > 0 && _emptyLists < _mostEmptyLists) {  // the player would have nothing to play
       mark.LetGo();
       return RequestListCampaigns();
     }
@@ -97,7 +97,7 @@ Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse a
   });
   if (TutorialStatus::IsOnRailsCompleted()) {
     co_await _campaignModelsRequester.RequestCampaignModels(answer.CampaignInfo);
-  } else {  // it plays a part of them, and the others come when it is over
+  } else {  // the tutorial needs only some of the campaigns; the others are loaded after it
     MessageRouter::AddListener<TutorialFinishedMessage>(
         Engine::Bind<&BattleModeServiceOnline::OnTutorialFinished>(this));
   }
@@ -129,7 +129,7 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
   Status = EStatus::Ready;
 }
 
-// The catalogue's battle mode names the campaigns that it has.
+// The weight in the catalogue's list of battle modes, or `otherwise` if the campaign isn't in it.
 int32_t BattleModeServiceOnline::WeightOf(const std::string& campaignId, int32_t otherwise) const {
   const auto& modes = _gameItemService->GetGameItemsByType(GameItemType::BattleMode);
   const auto mode = modes.empty() ? nullptr : std::dynamic_pointer_cast<GIBattleMode>(modes.front());
@@ -158,7 +158,7 @@ std::shared_ptr<StageInfo> BattleModeServiceOnline::GetStageById(const std::stri
   return nullptr;
 }
 
-// ---- How far the player has come
+// ---- The player's progress
 
 void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
   if (auto campaign = Find(record.CampaignId)) {
@@ -166,7 +166,7 @@ void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
     MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
     return;
   }
-  // The tutorial plays a campaign that no list has brought.
+  // A campaign of the tutorial may be missing in the list of campaigns.
   static constexpr int32_t unknown = std::numeric_limits<int32_t>::min();
   const int32_t weight = WeightOf(record.CampaignId, unknown);
   if (TutorialStatus::IsOnRailsCompleted() || weight == unknown ||
@@ -178,7 +178,7 @@ void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated) {
-  if (TutorialStatus::IsOnRailsCompleted() && !Find(campaignId)) return updated();  // it has ended meanwhile
+  if (TutorialStatus::IsOnRailsCompleted() && !Find(campaignId)) return updated();  // the campaign has ended meanwhile
   TGetCampaignInfoRequest request;
   request.CampaignId = campaignId;
   Call<GetUpdatedCampaignInfo>(request, {},
@@ -209,7 +209,7 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                    }));
 }
 
-// ---- When they begin anew
+// ---- Resets
 
 void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
   if (campaignIds.empty()) return;
@@ -237,7 +237,7 @@ void BattleModeServiceOnline::WaitForReset() {
 }
 
 void BattleModeServiceOnline::HandleReset() {
-  WaitForReset();  // for the others, whatever becomes of the question
+  WaitForReset();  // first, so that later resets are noticed even if the call below fails
   Ids ids;
   for (const auto& campaign : _campaigns) {
     const int64_t time = campaign->NextResetTime;

@@ -23,7 +23,7 @@ class StageInfo;
 struct LiveOpsEventsUpdatedMessage;
 struct TutorialFinishedMessage;
 
-// The player's campaigns, as far as he has come in them, and the battles of their stages.
+// The player's campaigns with their progress, and the battles of their stages.
 class BattleModeServiceOnline : public BattleServiceBase {
  public:
   using Campaigns = std::vector<std::shared_ptr<CampaignInfo>>;
@@ -39,14 +39,14 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void Dispose() override;
 
   const Campaigns& GetCampaigns() const { return _campaigns; }
-  std::shared_ptr<StageInfo> GetStageById(const std::string& stageId) const;  // none: unknown
+  std::shared_ptr<StageInfo> GetStageById(const std::string& stageId) const;  // null: unknown
 
   void RequestStartStage(const StageInfo& stage, Ids attackers,
                          Engine::Callback<void(const Client::TBattleParameters&)> started, Done refused);
-  // Whoever waits for the rewards is always answered, after a failure with none; the campaign is up to date by then.
+  // `finished` is always called, after a failure without rewards. By then the campaign is up to date.
   void RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished);
   void RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished);
-  void RefreshStage(const std::shared_ptr<StageInfo>& stage);  // its wins of this period count no more
+  void RefreshStage(const std::shared_ptr<StageInfo>& stage);  // lets the player win the stage again in this period
   // `updated` is also called after a failure.
   void RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated = {});
   void RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated = {});
@@ -63,7 +63,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   int32_t WeightOf(const std::string& campaignId, int32_t otherwise) const;
   std::shared_ptr<CampaignInfo> Find(const std::string& campaignId) const;
 
-  // ---- When they begin anew
+  // ---- Resets
   void RequestStatus(Ids campaignIds);
   void TakeStatus(const Client::TGetPlayerCampaignStatusListResponse& answer);
   void WaitForReset();
@@ -71,12 +71,12 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
   void OnTutorialFinished(const TutorialFinishedMessage& message);
   void CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message);
-  FailureListener Reports();  // tells the player, unless it has to wait
+  FailureListener Reports();  // shows the error, unless errors are being held back
 
   Campaigns _campaigns;
-  std::set<std::string> _campaignsId;  // that the server lists, whether or not they can be shown
+  std::set<std::string> _campaignsId;  // all that the server lists, also those that can't be shown
   PendingCalls _lists;
-  int32_t _emptyLists = 0;  // answers in a row that have told none
+  int32_t _emptyLists = 0;  // how many answers in a row had no campaigns
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;
   Engine::Ref<InventoryService> _inventoryService;

@@ -2,7 +2,7 @@
 
 #include "source/Game/Badges/SeenBadgesNode.h"
 
-// An act that has opened shines until its first stage has been seen, or won.
+// Badges for an act that has opened, until its first stage was seen or won.
 namespace Quib {
 
 class ActInfo;

@@ -193,7 +193,7 @@ void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
   _battleModeService->RequestStageAutoWin(*stage, 1, Engine::Bind(this, std::move(show)));
 }
 
-// ---- What screens tell of a stage
+// ---- What screens show of a stage
 
 int32_t CampaignBattleModeFacade::GetRefreshCostForStage(const StageInfo* stage) const {
   const auto model = stage ? stage->GameItem() : nullptr;
@@ -262,7 +262,7 @@ std::shared_ptr<StoreProductViewData> CampaignBattleModeFacade::FindFirstActiveS
   return nullptr;
 }
 
-// ---- What may open or close them
+// ---- Events that may open or close campaigns
 
 void CampaignBattleModeFacade::ListenForChanges() {
   MessageRouter::AddListener<ActSelectedMessage>(

@@ -20,7 +20,7 @@ class StoreLinkFacade;
 class StoreProductViewData;
 enum class ELockReason : int32_t;
 
-// The campaigns, as the player fights his way through them: from the choice of a stage to what its battle brings.
+// The game's side of the campaigns, from the choice of a stage to the rewards of its battle.
 class CampaignBattleModeFacade : public Engine::Object {
  public:
   using Campaign = std::shared_ptr<CampaignInfo>;
@@ -38,45 +38,45 @@ class CampaignBattleModeFacade : public Engine::Object {
   // ---- Campaigns, chapters, acts
 
   virtual const std::vector<Campaign>& Campaigns() const;
-  virtual void SelectCampaign(const Campaign& campaign);  // and shows its chapters
+  virtual void SelectCampaign(const Campaign& campaign);  // and opens the screen with its chapters
   void SelectChapter(const std::shared_ptr<ChapterInfo>& chapter);
   void SelectAct(const std::shared_ptr<ActInfo>& act);
-  // Which act its screen shows first: where the player fights, else the one chosen last, else the first that he hasn't
-  // completed. None: the chapter has none that shows.
+  // Which act the chapter's screen shows first: the one of the present battle, else the one chosen last, else the first
+  // that isn't completed. Null: the chapter has no act to show.
   std::shared_ptr<ActInfo> ActToShow(const ChapterInfo& chapter) const;
-  Campaign GetDailyChallengeCampaign() const;       // none: there is none today
-  std::string GetNextValidCampaignUiState() const;  // when what is shown is done, and hidden from now on
-  // For the screens of a campaign: a step back, once the server no longer lists it.
+  Campaign GetDailyChallengeCampaign() const;       // null: there is none today
+  std::string GetNextValidCampaignUiState() const;  // after the shown one is completed and hidden
+  // For the screens of a campaign: goes back if the server no longer lists it.
   void LeaveIfEnded(const CampaignInfo& campaign) const;
   Stage GetStageById(const std::string& stageId) const;
   void UpdateCampaignsInfo(Engine::Callback<void()> callback);
-  Engine::Owned<Quib::ResourceSearchCampaignStages> ResourceSearchCampaignStages;  // which bring what
+  Engine::Owned<Quib::ResourceSearchCampaignStages> ResourceSearchCampaignStages;  // which stages give which items
 
-  // None before the player has chosen.
+  // Null until the player has chosen.
   Campaign SelectedCampaign;
   std::shared_ptr<ChapterInfo> SelectedChapter;
   std::shared_ptr<ActInfo> SelectedAct;
-  Stage CurrentStage;  // that the player is about to fight for, or does
+  Stage CurrentStage;  // the stage that the player is fighting for or has chosen
 
   // ---- A battle
 
-  void SelectCampaignStage(const Stage& stage);  // if the player has the energy
+  void SelectCampaignStage(const Stage& stage);  // opens the team selection, or offers energy if the player lacks it
   void SelectStage(const Stage& stage);
   void CancelCurrentStage() { CurrentStage = nullptr; }
 
   // ---- Wins without a battle
 
-  int32_t GetMaxPossibleAutoWins(const StageInfo& stage) const;  // how often the player can pay for the stage
-  // If he can't at all, the popup opens that sells the energy.
+  int32_t GetMaxPossibleAutoWins(const StageInfo& stage) const;  // as often as the player can pay for the stage
+  // The same, but if the player can't pay at all, a popup offers energy.
   int32_t GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage);
   void StageAutoWin(const Stage& stage);
-  Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // how often the player has won
+  Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // the number of wins
 
-  // ---- What screens tell of a stage
+  // ---- What screens show of a stage
 
   int32_t GetRefreshCostForStage(const StageInfo* stage) const;  // gems
-  bool RefreshStage(const Stage& stage);  // false: the player has too few, and is led to the store
-  BattleFacade::Strengths MakeDefenders(const StageInfo& stage) const;  // as they will fight
+  bool RefreshStage(const Stage& stage);  // false: the player has too few gems, and is led to the store
+  BattleFacade::Strengths MakeDefenders(const StageInfo& stage) const;  // as strong as in the battle
   std::string GetMatchTitle(const StageInfo& stage) const;              // "Battle 3"
   std::string GetStageUnlockDescription(const StageInfo& stage) const;  // "": it is open
   void GetStoreOfferEventsForCampaign(const std::string& campaignId, std::vector<std::string>& offers) const;
@@ -90,7 +90,7 @@ class CampaignBattleModeFacade : public Engine::Object {
  private:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
-  // ---- The road of a battle
+  // ---- The steps of a battle
   bool OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team);
   void RequestStartStage(Engine::Callback<void(const Client::TBattleParameters&)> started,
                          Engine::Callback<void()> refused);
@@ -104,7 +104,7 @@ class CampaignBattleModeFacade : public Engine::Object {
 
   void TakeAct(const std::shared_ptr<ActInfo>& act);
 
-  // ---- What may open or close them
+  // ---- Events that may open or close campaigns
   void ListenForChanges();
   void RequestCampaignUpdateIfChanged(ELockReason reason, const Engine::Any& data);
   void WaitForNextDay();
@@ -119,7 +119,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   Engine::Ref<BattleFacade> _battleFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<StoreFacade> _storeFacade;
-  BattleFacade::Teams _teams;  // of the battle that is fought
+  BattleFacade::Teams _teams;  // of the running battle
   std::optional<ServerAlarm> _nextDay;
 };
 

@@ -25,7 +25,7 @@ namespace Quib {
 // ---- The team
 
 void CampaignBattleModeFacade::SelectCampaignStage(const Stage& stage) {
-  // What costs nothing can always be fought for.
+  // A stage that costs nothing needs no energy.
   const auto model = stage->GameItem();
   const bool isFree = !stage->Act->Chapter->IsChallenge() && model && model->BattleCost() < 1;
   if (isFree || GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
@@ -77,13 +77,13 @@ static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool 
 }
 
 bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {
-  CurrentStage = stage;  // he may have looked at others meanwhile
+  CurrentStage = stage;  // the player may have opened other stages meanwhile
   if (!TutorialStatus::IsOnRailsCompleted()) {
     StartTutorialBattle();
     return true;
   }
   auto ask = [this, stage] {
-    CurrentStage = stage;  // it can't be cancelled any more
+    CurrentStage = stage;  // set again, because it may have been reset before this delayed call
     RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
                       Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   };
@@ -103,7 +103,7 @@ void CampaignBattleModeFacade::RequestStartStage(Engine::Callback<void(const Cli
                                         std::move(started), std::move(refused));
 }
 
-// A stage of the first tutorial that a later one explains is fought without its skill.
+// Whether a tutorial explains a stage of the first tutorial again: then the stage's skill isn't added.
 static bool IsTaught(const StageInfo& stage) {
   const Engine::Ref<TutorialServiceOnline> tutorial = Collaborator();
   return TutorialStatus::IsStepActive() && TutorialStatus::IsOnRailsCompleted() && tutorial &&
@@ -118,7 +118,7 @@ void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters
   _teams = _battleFacade->StartBattle(all, CurrentStage);
 }
 
-// The server learns of it when it is over.
+// The server hears of a tutorial's battle only when it is over.
 void CampaignBattleModeFacade::StartTutorialBattle() {
   PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders(*CurrentStage));
   parameters.Seed = int32_t(Engine::Random::Seed());
@@ -138,7 +138,7 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
     return EndStage(battle, stars, hasWon, isSurrender, finished);
   }
   auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {
-    _teams = {};  // as the server has set them up
+    _teams = {};  // empty: the teams that the server has just set up count
     EndStage(battle, stars, hasWon, isSurrender, finished);
   };
   RequestStartStage(Engine::Bind(this, end), [finished] { finished({}); });

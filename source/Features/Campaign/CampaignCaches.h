@@ -7,7 +7,7 @@
 
 #include "engine/core/Object.h"
 
-// What the catalogue's campaigns bring along beside their models.
+// Data that the catalogue sends with its campaigns, besides their models.
 namespace Quib {
 
 namespace Client {
@@ -15,7 +15,7 @@ struct TOfferCardsCampaign;
 struct TRefreshScalingCostConfig;
 }  // namespace Client
 
-// The store offers that are shown with a campaign and its acts, by their events' ids, the first one first.
+// The store offers shown with a campaign and its acts, as ids of their events, the most important first.
 class CampaignStoreCardsData : public Engine::Object {
  public:
   using Offers = std::vector<std::string>;
@@ -33,13 +33,13 @@ class CampaignStoreCardsData : public Engine::Object {
   std::map<std::string, CampaignStoreEvent> _campaigns;
 };
 
-// The price of playing a stage anew, more for each time.
+// The price for playing a stage again in the same period. It rises with each refresh.
 class RefreshScalingCostConfigData : public Engine::Object {
  public:
-  // The gems for that refresh, counted from 1. One without a price costs what the first one does; after the
-  // last one, what that does. None: no such curve.
+  // The price in gems of the refresh with that number, counted from 1. A number without a price costs as much as the
+  // first refresh, or past the end as much as the last. No value: there is no such curve.
   std::optional<int32_t> GetCostForRefreshesCount(const std::string& curveId, int32_t refreshesCount) const;
-  void CacheResponse(const std::vector<Client::TRefreshScalingCostConfig>& curves);  // none: those that there are stay
+  void CacheResponse(const std::vector<Client::TRefreshScalingCostConfig>& curves);  // an empty list changes nothing
 
  private:
   std::map<std::string, std::map<int32_t, int32_t>> _curves;

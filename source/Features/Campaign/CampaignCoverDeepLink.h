@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// The banner over a campaign: a tap on it leads wherever the campaign says.
+// The banner over a campaign. A tap opens the link that the campaign's data name.
 class CampaignCoverDeepLink : public Engine::Component {
  public:
   void SetDeepLink(const std::string& deepLink) { _deepLink = deepLink; }
-  void OpenDeepLink();  // "": nowhere
+  void OpenDeepLink();  // does nothing without a link
 
  private:
   std::string _deepLink;

@@ -12,7 +12,7 @@
 
 namespace Quib {
 
-// The energies that the stages of event campaigns take are of use until these end.
+// The energy for an event's campaign is useless after the event, so a notification reminds the player before.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
   auto& locator = Glidan::ServiceFactory::Instance();
   const auto campaigns = locator.Resolve<CampaignBattleModeFacade>(true);

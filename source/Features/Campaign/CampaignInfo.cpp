@@ -11,7 +11,7 @@ namespace Quib {
 
 using namespace Client;
 
-// ---- What all have in common
+// ---- Common to all
 
 ELockReason UnlockStatus::MakeReason(TELockReason reason) {
   switch (reason) {
@@ -61,7 +61,7 @@ bool BaseCampaignEntity::HasUnlockRequirementChanged(ELockReason reason, const E
   return requirement && requirement->HasChanged(Status, data);
 }
 
-// Children that are known take what is new of them, the others are added.
+// Known children are updated, new ones are added.
 template <class Parent, class Child, class Record, class Id>
 static void UpdateChildren(Parent& parent, std::vector<std::shared_ptr<Child>>& children,
                            const std::string& (Child::*id)() const, const std::vector<Record>& records,

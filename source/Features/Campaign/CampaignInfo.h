@@ -3,7 +3,7 @@
 #include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Campaign/CampaignModels.h"
 
-// How far the player has come in each campaign. Newer answers of the server change these records in place.
+// The player's progress in each campaign. Newer answers of the server change these objects in place.
 namespace Quib {
 
 namespace Client {
@@ -20,7 +20,7 @@ class LiveOpsEventFacade;
 
 struct UnlockStatus {
   bool Enabled = false;
-  std::vector<ELockReason> LockReasons;  // may be some although it is enabled
+  std::vector<ELockReason> LockReasons;  // there may be some although it is enabled
 
   UnlockStatus() = default;
   explicit UnlockStatus(const Client::TUnlockStatus& record);
@@ -31,18 +31,18 @@ struct UnlockStatus {
 class BaseCampaignEntity : public Engine::Object {
  public:
   UnlockStatus Status;
-  bool JustUnlocked = false;  // since the unlocking was shown
-  int32_t Priority = 0;       // among its like
+  bool JustUnlocked = false;  // until the screen has shown that it has opened
+  int32_t Priority = 0;       // sorts it among its siblings
 
   void ResetJustUnlockedFlag() { JustUnlocked = false; }
-  // Whether a requirement of that kind, its own or one below it, may be answered otherwise after what has happened.
+  // Whether the event in `data` may fulfil or break a requirement of that kind, of this entity or of one below it.
   virtual bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const;
 
  protected:
   explicit BaseCampaignEntity(std::string itemId) : _itemId(std::move(itemId)) {}
   void UpdateStatus(const Client::TUnlockStatus& record);
   virtual std::shared_ptr<GIBaseCampaignItem> Model() const = 0;
-  std::shared_ptr<GIModel> FindModel() const;  // what the catalogue lacks is logged once
+  std::shared_ptr<GIModel> FindModel() const;  // logs once if the catalogue lacks it
 
   const std::string _itemId;
 
@@ -54,7 +54,7 @@ class BaseCampaignEntity : public Engine::Object {
 template <class T>
 class TypedCampaignEntity : public BaseCampaignEntity {
  public:
-  std::shared_ptr<T> GameItem() const { return std::dynamic_pointer_cast<T>(FindModel()); }  // none: unknown
+  std::shared_ptr<T> GameItem() const { return std::dynamic_pointer_cast<T>(FindModel()); }  // null: unknown
 
  protected:
   using BaseCampaignEntity::BaseCampaignEntity;
@@ -64,19 +64,19 @@ class TypedCampaignEntity : public BaseCampaignEntity {
 class StageInfo : public TypedCampaignEntity<GIStage>, public IStageInfo {
  public:
   const Engine::Ref<class ActInfo> Act;
-  int32_t MaximumStarCount = 0;  // the most that the player has won; 0: he never has
+  int32_t MaximumStarCount = 0;  // the player's best result; 0: never won
   int32_t RemainingCompletionsInPeriod = 0;
-  int32_t RefreshesInPeriod = 0;  // bought
+  int32_t RefreshesInPeriod = 0;  // paid refreshes
 
   StageInfo(Engine::Ref<ActInfo> act, const Client::TStageInfo& record);
   void Update(const Client::TStageInfo& record);
 
   const std::string& StageId() const { return _itemId; }
   bool AlreadyBeatenStage() const { return MaximumStarCount > 0; }
-  std::shared_ptr<StageRestrictions> Restrictions() const;  // none: anybody may fight
+  std::shared_ptr<StageRestrictions> Restrictions() const;  // null: any character may fight
   bool HasRestrictions() const { return Restrictions() != nullptr; }
-  std::string GetRewardHashReference() const;  // of the next win; "": none
-  // Keeps what a victory now brings: by the time that the player is shown it, the stage counts as beaten.
+  std::string GetRewardHashReference() const;  // for the next victory; "": none
+  // Stores the reward of a victory now: when the end screen asks for it, the stage already counts as won.
   void BeginBattle() { _rewardOfBattle = GetRewardHashReference(); }
 
   std::string GetEndMatchUIState() const override;
@@ -97,9 +97,9 @@ class ActInfo : public TypedCampaignEntity<GIAct>, public std::enable_shared_fro
   ActInfo(Engine::Ref<ChapterInfo> chapter, const Client::TActInfo& record);
   void Update(const Client::TActInfo& record);
   const std::string& ActId() const { return _itemId; }
-  int32_t Number() const;         // in its chapter, from 1
+  int32_t Number() const;         // counted in its chapter, from 1
   bool IsCompleted() const;       // the player has beaten each stage
-  size_t CountWonStages() const;  // from the first on, up to the one that he has yet to beat
+  size_t CountWonStages() const;  // won stages before the first one that isn't won
   bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
 };
 
@@ -108,8 +108,8 @@ class ChapterInfo : public TypedCampaignEntity<GIChapter>, public std::enable_sh
   const Engine::Ref<CampaignInfo> Campaign;
   std::vector<std::shared_ptr<ActInfo>> Acts;
   int32_t EarnedStars = 0, TotalStars = 0;
-  int32_t ChallengeRemainingCompletions = 0;  // below 0: it is no challenge
-  bool DisabledByCompletion = false;          // the campaign is done, and hidden from now on
+  int32_t ChallengeRemainingCompletions = 0;  // below 0: the chapter is no challenge
+  bool DisabledByCompletion = false;          // the chapter is completed, and hidden from now on
 
   ChapterInfo(Engine::Ref<CampaignInfo> campaign, const Client::TChapterInfo& record);
   void Update(const Client::TChapterInfo& record);
@@ -142,7 +142,8 @@ inline CampaignInfo& CampaignOf(const ChapterInfo& chapter) { return *chapter.Ca
 inline CampaignInfo& CampaignOf(const ActInfo& act) { return CampaignOf(*act.Chapter); }
 inline CampaignInfo& CampaignOf(const StageInfo& stage) { return CampaignOf(*stage.Act); }
 
-// A chapter, act or stage for whoever keeps it: it keeps its campaign, which the server may no longer list tomorrow.
+// For callers that keep a chapter, act or stage: the result also keeps its campaign alive, which the server may stop
+// listing.
 template <class T>
 std::shared_ptr<T> WithCampaign(const std::shared_ptr<T>& part) {
   return part ? std::shared_ptr<T>(CampaignOf(*part).shared_from_this(), &*part) : nullptr;

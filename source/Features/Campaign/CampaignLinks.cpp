@@ -16,7 +16,7 @@ namespace Quib {
 using Link = DeepLinkManager;
 using State = UIStateConstants;
 
-// By its name, else the other one, else any that the player may enter.
+// The campaign called `name`, else `fallback`, else any that the player may enter.
 static std::shared_ptr<CampaignInfo> FindCampaign(CampaignBattleModeFacade& facade, const DeepLinkUrl& url) {
   const auto& campaigns = facade.Campaigns();
   for (const char* key : {"name", "fallback"}) {

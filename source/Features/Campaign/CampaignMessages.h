@@ -9,7 +9,7 @@ class CampaignInfo;
 class StageInfo;
 
 struct CampaignsListUpdatedMessage {};
-struct CampaignUpdatedMessage {  // the player has come further in it
+struct CampaignUpdatedMessage {  // the player's progress or the campaign's state has changed
   std::shared_ptr<CampaignInfo> Campaign;
 };
 struct StageUpdatedMessage {
@@ -18,6 +18,6 @@ struct StageUpdatedMessage {
 struct ActSelectedMessage {
   std::shared_ptr<ActInfo> SelectedAct;
 };
-struct CampaignActRewardUpdatedMessage {};  // what its stages may bring is known: lessons may wait for that
+struct CampaignActRewardUpdatedMessage {};  // an act's possible rewards are loaded; tutorials may wait for it
 
 }  // namespace Quib

@@ -15,7 +15,7 @@ static const ModelList::Entry _lists[] = {
     ModelList::From<&Campaigns::ListChaptersResponse, &TListChapterResponse::ChapterList, GIChapter>(),
     ModelList::From<&Campaigns::ListActsResponse, &TListActResponse::ActList, GIAct>(),
     ModelList::From<&Campaigns::ListStagesResponse, &TListStageResponse::StageList, GIStage>(),
-    // Those that come and go:
+    // Models of campaigns that come and go:
     ModelList::From<&TListCampaignModelsResponse::CampaignV2List, GICampaign>(),
     ModelList::From<&TListCampaignModelsResponse::ChapterList, GIChapter>(),
     ModelList::From<&TListCampaignModelsResponse::ActList, GIAct>(),
@@ -24,7 +24,7 @@ static const ModelList::Entry _lists[] = {
                     GIBattleMode>(),
 };
 
-// ---- What keeps them closed
+// ---- Requirements
 
 GIBaseCampaignItem::Requirement GIBaseCampaignItem::GetFirstUnlockRequirement(
     const std::vector<ELockReason>& reasons) const {

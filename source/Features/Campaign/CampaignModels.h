@@ -9,21 +9,21 @@
 #include "source/Game/Catalogue/Models/CatalogueItem.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 
-// Campaigns and what they are made of, as the catalogue has them.
+// The catalogue's models of campaigns and their parts.
 namespace Quib {
 
 struct UnlockStatus;
 
-// Why something of a campaign is closed.
+// Why a campaign or a part of it is closed.
 ENUM(ELockReason, None = 0, BelowLeague = 1, BelowLevel = 2, LockedByDay = 3, MissingCharacter = 4, MissingPrevious = 5,
      CampaignDisabled = 6, AboveLevel = 7, DisappearAfterCompletion = 8);
 ENUM(ECampaignType, Fixed = 0, Event = 1);
 
-// What has to be fulfilled before it opens.
+// A condition for opening a campaign or a part of it.
 struct ICampaignEntityRequirement {
   virtual ~ICampaignEntityRequirement() = default;
   virtual ELockReason GetLockType() const = 0;
-  // Whether what has happened to the player may open or close it.
+  // Whether the event in `data` may have fulfilled or broken the condition.
   virtual bool HasChanged(const UnlockStatus& currentStatus, const Engine::Any& data) const = 0;
   virtual std::string GetLockDescription() const = 0;
 };
@@ -32,11 +32,11 @@ class GIBaseCampaignItem : public GIBaseItem {
  public:
   using Requirement = std::shared_ptr<ICampaignEntityRequirement>;
   Requirement GetUnlockRequirement(ELockReason reason) const { return GetFirstUnlockRequirement({reason}); }
-  Requirement GetFirstUnlockRequirement(const std::vector<ELockReason>& reasons) const;  // none: it has none of these
+  Requirement GetFirstUnlockRequirement(const std::vector<ELockReason>& reasons) const;  // null: none of these
 
  protected:
   using Children = std::vector<Client::TSinglePrioritizedModelReference>;
-  static int32_t WeightOf(const Children& children, std::string_view id) {  // 0: it is none of them
+  static int32_t WeightOf(const Children& children, std::string_view id) {  // 0: it isn't among them
     auto child = std::ranges::find(children, id, &Client::TSinglePrioritizedModelReference::ModelReference);
     return child == children.end() ? 0 : child->Weight;
   }
@@ -76,7 +76,7 @@ class GIAct : public CatalogueItem<Client::TAct, GameItemType::Act, GIBaseCampai
  public:
   int32_t MaximumInstances() const { return Data().MaximumInstances; }
   const std::string& RefreshCostItemId() const { return Data().RefreshCostItemId; }
-  const std::string& StageBattleCostItemId() const { return Data().StageBattleCostItemId; }  // an energy
+  const std::string& StageBattleCostItemId() const { return Data().StageBattleCostItemId; }  // the id of an energy
   int32_t StagePriority(std::string_view stageId) const { return WeightOf(Data().Stages, stageId); }
 
  protected:
@@ -85,21 +85,21 @@ class GIAct : public CatalogueItem<Client::TAct, GameItemType::Act, GIBaseCampai
 
 class GIStage : public CatalogueItem<Client::TStage, GameItemType::Stage, GIBaseCampaignItem> {
  public:
-  int32_t BattleCost() const { return Data().BattleCost; }                   // of the act's energy
-  const std::string& InjectedSkill() const { return Data().InjectedSkill; }  // of the player's team; "": none
-  int32_t RefreshCost() const { return Data().RefreshCost; }                 // gems, unless it names a curve
+  int32_t BattleCost() const { return Data().BattleCost; }                   // in the act's energy
+  const std::string& InjectedSkill() const { return Data().InjectedSkill; }  // given to the player's team; "": none
+  int32_t RefreshCost() const { return Data().RefreshCost; }  // gems; doesn't count if there is a curve of prices
   const std::string& RefreshScalingCostReference() const { return Data().RefreshScalingCostReference; }
-  int32_t StartCountToNextStage() const { return Data().StartCountToNextStage; }  // stars that open the next one
+  int32_t StartCountToNextStage() const { return Data().StartCountToNextStage; }  // stars that open the next stage
   int32_t WinLimit() const { return Data().AllowedCompletionsInPeriod; }
   bool IsAutoWinEnabled() const { return Data().IsAutoWinEnabled; }
   const std::string& InitialRewardHashReference() const { return Data().InitialRewardHashReference; }
-  const std::string& SubsequentHashReference() const { return Data().SubsequentHashReference; }  // after the first win
+  const std::string& SubsequentHashReference() const { return Data().SubsequentHashReference; }  // of later wins
   const std::string& RelatedRegion() const { return Data().RelatedRegion; }
 
   const std::vector<GICampaignDefender>& Defenders() const { return _defenders; }
   const std::vector<GIPredefinedAttacker>& PredefinedAttackers() const { return _predefinedAttackers; }
-  const std::shared_ptr<Quib::PredefinedStats>& PredefinedStats() const { return _predefinedStats; }  // none: no limits
-  const std::shared_ptr<StageRestrictions>& Restrictions() const { return _restrictions; }            // none: anybody
+  const std::shared_ptr<Quib::PredefinedStats>& PredefinedStats() const { return _predefinedStats; }  // null: no limits
+  const std::shared_ptr<StageRestrictions>& Restrictions() const { return _restrictions; }  // null: anybody may fight
 
  protected:
   void Prepare() override;
@@ -111,7 +111,7 @@ class GIStage : public CatalogueItem<Client::TStage, GameItemType::Stage, GIBase
   std::shared_ptr<StageRestrictions> _restrictions;
 };
 
-// Campaigns by their weights.
+// The order of the campaigns, by their weights.
 class GIBattleMode : public CatalogueItem<Client::TBattleModes, GameItemType::BattleMode, GIBaseItem> {
  public:
   const std::vector<Client::TSinglePrioritizedModelReference>& BattleModesReferences() const {

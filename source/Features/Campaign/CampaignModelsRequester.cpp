@@ -37,7 +37,7 @@ std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaign
 
 Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns) {
   std::vector<std::string> missing = InvalidOf(campaigns);
-  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // without them the player has fewer campaigns
+  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // campaigns still missing then don't show
     Engine::Operation<bool> asked;
     _gameItemService->RequestUpdateCampaignModels(
         missing, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },

@@ -12,7 +12,7 @@ struct TCampaignInfo;
 }
 class GameItemService;
 
-// Sees to it that the catalogue knows the campaigns that the server lists, with all that they are made of.
+// Loads what the catalogue lacks of the campaigns that the server lists.
 class CampaignModelsRequester : public Engine::Object {
  public:
   using List = std::vector<Client::TCampaignInfo>;
@@ -20,7 +20,7 @@ class CampaignModelsRequester : public Engine::Object {
   explicit CampaignModelsRequester(Engine::Ref<GameItemService> gameItemService)
       : _gameItemService(std::move(gameItemService)) {}
   Engine::Routine RequestCampaignModels(List campaigns);
-  bool IsWhole(const Client::TCampaignInfo& campaign) const;  // the catalogue has all of it
+  bool IsWhole(const Client::TCampaignInfo& campaign) const;  // the catalogue has all its parts
 
  private:
   template <class T>

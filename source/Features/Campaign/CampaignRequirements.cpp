@@ -64,7 +64,7 @@ WeekDayRequirement::WeekDayRequirement(const std::vector<Client::TEWeekDays>& da
   }
 }
 
-static size_t WeekdayOf(int64_t time) { return size_t(time / _day + 4) % 7; }  // the first day was a Thursday
+static size_t WeekdayOf(int64_t time) { return size_t(time / _day + 4) % 7; }  // time 0 was a Thursday
 
 bool WeekDayRequirement::HasChanged(const UnlockStatus&, const Engine::Any&) const {
   const size_t today = WeekdayOf(The<GlobalTimeFacade>()->ServerTime());

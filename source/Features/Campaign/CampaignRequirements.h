@@ -2,14 +2,14 @@
 
 #include "source/Features/Campaign/CampaignModels.h"
 
-// What may keep a campaign, a chapter or an act closed. Its texts are asked when it is shown.
+// Conditions that may keep a campaign, a chapter or an act closed. Each has a text for its screen.
 namespace Quib {
 
 class BaseRequirement : public ICampaignEntityRequirement {
  public:
   ELockReason GetLockType() const override { return _lockType; }
   bool HasChanged(const UnlockStatus&, const Engine::Any&) const override { return false; }
-  std::string GetLockDescription() const override { return Key(); }  // a key, unless it says otherwise
+  std::string GetLockDescription() const override { return Key(); }  // a key, unless overridden
 
  protected:
   explicit BaseRequirement(ELockReason lockType) : _lockType(lockType) {}
@@ -29,12 +29,12 @@ class LevelBasedRequirement : public BaseRequirement {
 
  protected:
   LevelBasedRequirement(ELockReason lockType, int32_t level) : BaseRequirement(lockType), Level(level) {}
-  static bool HasReached(const Engine::Any& experience, int32_t level);  // just now
+  static bool HasReached(const Engine::Any& experience, int32_t level);  // the level was reached by this very event
 };
 struct BelowLevelRequirement : LevelBasedRequirement {
   explicit BelowLevelRequirement(int32_t level) : LevelBasedRequirement(ELockReason::BelowLevel, level) {}
   bool HasChanged(const UnlockStatus&, const Engine::Any& data) const override { return HasReached(data, Level); }
-  std::string GetLockDescription() const override;  // the text
+  std::string GetLockDescription() const override;  // a finished text
 };
 struct AboveLevelRequirement : LevelBasedRequirement {
   explicit AboveLevelRequirement(int32_t level) : LevelBasedRequirement(ELockReason::AboveLevel, level) {}
@@ -60,7 +60,7 @@ class WeekDayRequirement : public BaseRequirement {
   explicit WeekDayRequirement(const std::vector<Client::TEWeekDays>& days);
   bool HasChanged(const UnlockStatus& currentStatus, const Engine::Any& data) const override;
   const std::array<bool, 7>& Days() const { return _days; }  // from Sunday
-  int32_t RemainingTimeToChange() const;  // seconds until it opens or closes; of every day: six days and the rest
+  int32_t RemainingTimeToChange() const;  // seconds until it opens or closes; if it is open every day, up to a week
 
  private:
   std::array<bool, 7> _days{};  // from Sunday
@@ -71,7 +71,7 @@ class LeagueRequirement : public BaseRequirement {
   explicit LeagueRequirement(std::string leagueId)
       : BaseRequirement(ELockReason::BelowLeague), _leagueId(std::move(leagueId)) {}
   bool HasChanged(const UnlockStatus& currentStatus, const Engine::Any& data) const override;
-  std::string GetLockDescription() const override;  // the text
+  std::string GetLockDescription() const override;  // a finished text
 
  private:
   std::string _leagueId;

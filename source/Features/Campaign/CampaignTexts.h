@@ -9,12 +9,12 @@ class GIBaseCampaignItem;
 class GIBaseItem;
 struct UnlockStatus;
 
-// The keys of what is written on a campaign, or on a part of it.
+// Keys and texts for campaigns and their parts.
 struct CampaignTexts {
   static std::string TitleKey(const GIBaseItem& item);
   static std::string DescriptionKey(const GIBaseItem& item);
   static std::string WonStages(const ActInfo& act);  // "3/12"
-  // Why it is closed, a key or a finished text. "": it is open, or doesn't say.
+  // Why it is closed, as a key or a finished text. "": it is open, or there is no text for the reason.
   static std::string LockDescription(const GIBaseCampaignItem& item, const UnlockStatus& status);
 };
 

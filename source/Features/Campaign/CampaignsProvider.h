@@ -16,7 +16,7 @@ class PlayerItemLiveOpsEvent;
 struct CampaignsProvider {
   // Open ones first, then by the priority of their events or their own.
   static std::vector<std::shared_ptr<CampaignInfo>> GetCampaignList(ECampaignGroupFlags groups);
-  // The event for which a campaign is open. None: it is open at all times, or not at all.
+  // The event that opens a campaign. Null: the campaign doesn't depend on an event, or isn't open.
   static std::shared_ptr<GICampaignEvent> GetCampaignEvent(const std::string& campaignId);
   static std::shared_ptr<PlayerItemLiveOpsEvent> GetCampaignEventPlayerItem(const std::string& campaignId);
 };

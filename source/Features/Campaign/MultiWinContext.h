@@ -10,10 +10,10 @@ namespace Quib {
 class StageInfo;
 struct IStageInfo;
 
-// For the popup in which the player says how often he wants to win a stage at once.
+// The context of the popup in which the player chooses how often to win a stage at once.
 struct MultiWinContext : Engine::Object {
   std::shared_ptr<Quib::StageInfo> StageInfo;
-  std::string CampaignId;  // "": none is selected
+  std::string CampaignId;  // "": no campaign is selected
   Engine::Callback<void(const std::shared_ptr<IStageInfo>&, int16_t count)> OnMultiWinSuccessCallback;
 };
 

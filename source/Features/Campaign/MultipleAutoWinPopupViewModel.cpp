@@ -49,7 +49,7 @@ void MultipleAutoWinPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   if (!_data || !_data->StageInfo) return ClosePopup(*this);
   ForceHideBalloon = true;
-  SliderValue = INT32_MAX;  // as often as he can
+  SliderValue = INT32_MAX;  // Refresh limits it to what the player can pay
   LoadEnergyIcon();
   The<GameEnergyService>()->AddListenerToEnergyUpdate(CostItemId(),
                                                       Engine::Bind<&MultipleAutoWinPopupViewModel::Refresh>(this));
@@ -64,7 +64,7 @@ void MultipleAutoWinPopupViewModel::OnHide() {
                                                          Engine::Bind<&MultipleAutoWinPopupViewModel::Refresh>(this));
 }
 
-// ---- What he can pay for
+// ---- What the player can pay
 
 std::string MultipleAutoWinPopupViewModel::CostItemId() const {
   const auto act = _data->StageInfo->Act->GameItem();
@@ -99,13 +99,13 @@ void MultipleAutoWinPopupViewModel::HandleCampaign(const CampaignUpdatedMessage&
   if (message.Campaign && message.Campaign->CampaignId() == _data->CampaignId) Refresh();
 }
 
-// ---- What he chooses
+// ---- The player's choice
 
 void MultipleAutoWinPopupViewModel::Choose(int32_t count) {
   const StageInfo& stage = *_data->StageInfo;
   const int32_t most = MaxPossibleAutoWins, chosen = std::clamp(count, 1, most);
   const auto model = stage.GameItem();
-  if (_customSlider) {  // first: another range may change its value, which chooses, too
+  if (_customSlider) {  // before the rest: new limits may change the slider's value, which calls Choose again
     _customSlider->SetMin(1);
     _customSlider->SetMax(float(most));
     _customSlider->SetValue(float(chosen), true);
@@ -124,9 +124,9 @@ void MultipleAutoWinPopupViewModel::HandleTouch() {
   ShowValueBalloon = true;
 }
 
-// ---- He does it
+// ---- Winning
 
-// The popup and its scene may be gone by then.
+// Uses no members: the popup and its scene may be gone when the server answers.
 static void ShowRewards(const MultiWinContext& won, int32_t count, const GIItemDropEntity::List& rewards) {
   if (rewards.empty()) return;
   InAppMessageInterstitial::TriggerPostBattle(false, true);

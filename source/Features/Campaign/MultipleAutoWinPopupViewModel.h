@@ -15,15 +15,15 @@ class CustomUiSlider;
 struct CampaignUpdatedMessage;
 struct PeriodicRewardMessage;
 
-// Asks how often the player wants to win a stage at once. What he can pay for changes while he thinks.
+// Asks how often the player wants to win a stage at once. It follows changes of what the player can pay.
 class MultipleAutoWinPopupViewModel : public ViewModelOf<MultiWinContext> {
  public:
   PropertyBinding<int32_t> SliderValue, TotalMultiWinCost, RemainingAutoWins, MaxPossibleAutoWins;
   PropertyBinding<int32_t>
-      EnergyButtonType;  // what he pays with: 0 campaign energy, 1 GameEnergy, 2 tries of the chapter
+      EnergyButtonType;  // what a win costs: 0 campaign energy, 1 GameEnergy, 2 tries of the chapter
   PropertyBinding<Engine::Ref<Engine::Texture>> GameEnergy;
   PropertyBinding<bool> PlusButtonEnabled, MinusButtonEnabled;
-  PropertyBinding<bool> ShowValueBalloon, ForceHideBalloon;  // the number over the slider's handle; not before a touch
+  PropertyBinding<bool> ShowValueBalloon, ForceHideBalloon;  // over the slider's handle; not before a touch
 
   MultipleAutoWinPopupViewModel();
   void Initialize() override;
@@ -48,7 +48,7 @@ class MultipleAutoWinPopupViewModel : public ViewModelOf<MultiWinContext> {
 
   Engine::Ref<CustomUiSlider> _customSlider;
   AssetHandleRef _energyIconLoadingHandle;
-  ServerAlarm _nextReset;  // from which there are new tries
+  ServerAlarm _nextReset;  // there are new tries then
   DESCRIBED(MultipleAutoWinPopupViewModel)
 };
 

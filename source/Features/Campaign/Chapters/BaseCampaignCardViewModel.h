@@ -10,7 +10,7 @@ namespace Quib {
 
 class GIBaseItem;
 
-// A card that leads to a fight: of a campaign, a chapter, a tower. Its art, a CampaignAssets, comes later than the card.
+// The card of a campaign, a chapter or a tower. Its art, a CampaignAssets, is loaded after the card shows.
 class BaseCampaignCardViewModel : public ViewModel {
  public:
   NESTED_ENUM(ELoadStatus, LoadingLocked = 0, LoadingUnlocked = 1, Ready = 2);
@@ -18,7 +18,7 @@ class BaseCampaignCardViewModel : public ViewModel {
   PropertyBinding<std::string> Title, GameItemName;
   PropertyBinding<std::string> Counter;  // stars, "3/9"
   PropertyBinding<bool> Unlocked;
-  PropertyBinding<bool> Ready;  // the art is there
+  PropertyBinding<bool> Ready;  // the art is loaded
   PropertyBinding<ELoadStatus> Status;
   PropertyBinding<Engine::Ref<Engine::Texture>> CardBackground, CardImage;
   PropertyBinding<Engine::Ref<Engine::Material>> CoverMaterial, RibbonMaterial;
@@ -27,10 +27,10 @@ class BaseCampaignCardViewModel : public ViewModel {
   void OnHide() override;
 
  protected:
-  virtual std::shared_ptr<GIBaseItem> GetAssetMappingSource() const { return nullptr; }  // whose title and art it shows
+  virtual std::shared_ptr<GIBaseItem> GetAssetMappingSource() const { return nullptr; }  // whose title and art show
   virtual bool IsLocked() const { return false; }
   virtual std::string GetFormattedStarProgress() const { return ""; }
-  void LoadArt(const std::string& assetId);  // of the catalogue, in place of what the card shows; "": none
+  void LoadArt(const std::string& assetId);  // loads this art instead of the item's; "": none
 
  private:
   void ClearArt();

@@ -11,10 +11,10 @@ struct BattleEnergyData {
   std::string EnergyItemId;
 };
 
-// How long it is until there is more of an energy that battles take.
+// The time until the player gets more of an energy for battles.
 class BattleEnergyViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> RemainingTime;  // "-": none is on its way
+  PropertyBinding<std::string> RemainingTime;  // "-": no more is coming
   PropertyBinding<bool> IsOnItsWay;
 
   void SetData(const Engine::Any& data) override;  // a BattleEnergyData

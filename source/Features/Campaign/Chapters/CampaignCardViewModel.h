@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// The card of a campaign. A tap shows its chapters; that of an event tells how long it stays.
+// The card of a campaign. A tap shows its chapters. An event's campaign also shows how long it stays.
 class CampaignCardViewModel : public CampaignPartCard<CampaignInfo> {
  public:
   PropertyBinding<std::string> Description, Timer;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The card of a T in which the player wins stars: a campaign or a chapter.
+// The card of a campaign or a chapter, with the stars that the player has won in it.
 template <class T>
 class CampaignPartCard : public BaseCampaignCardViewModel {
  protected:
@@ -14,7 +14,7 @@ class CampaignPartCard : public BaseCampaignCardViewModel {
     return _data ? std::to_string(_data->EarnedStars) + "/" + std::to_string(_data->TotalStars) : "";
   }
 
-  std::shared_ptr<T> _data;  // null: none
+  std::shared_ptr<T> _data;  // null: the card is empty
 };
 
 }  // namespace Quib

@@ -70,12 +70,12 @@ void CampaignViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// ---- Its chapters
+// ---- The campaign's chapters
 
 void CampaignViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
   if (_campaign && message.Campaign->CampaignId() == _campaign->CampaignId()) ShowChapters();
 }
-// The list of campaigns hears the same message, which must have reached everybody first.
+// Waits a frame: the screen that would open now would get the same message while it is still being raised.
 void CampaignViewModel::HandleList(const CampaignsListUpdatedMessage&) {
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignViewModel::LeaveIfEnded>(this));
 }
@@ -109,7 +109,7 @@ void CampaignViewModel::ShowOffer() {
     ShowPart(_offer, The<CampaignBattleModeFacade>()->FindStoreOfferCardForCampaign(_campaign->CampaignId()));
 }
 
-// ---- Its banner
+// ---- The campaign's banner
 
 void CampaignViewModel::ShowBanner() {
   RemoveBanner();
@@ -131,7 +131,7 @@ void CampaignViewModel::RemoveBanner() {
   Engine::Destroy(std::exchange(_banner, {}));
 }
 
-// ---- The game of the hidden gifts, beside the challenges of the day
+// ---- The game of hidden gifts, shown with the daily challenges
 
 void CampaignViewModel::StopListeningToGifts() {
   const auto gifts = The<GiftGrabFacade>();
@@ -141,7 +141,8 @@ void CampaignViewModel::StopListeningToGifts() {
 void CampaignViewModel::ListenToGifts() {
   StopListeningToGifts();
   if (!_campaign->IsAvailableDailyChallenge()) return;
-  if (!The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) return;  // HandleFeature tells
+  // HandleFeature comes back here.
+  if (!The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) return;
   const auto gifts = The<GiftGrabFacade>();
   gifts->OnGiftGrabConfigUpdated.Add(Engine::Bind<&CampaignViewModel::HandleGiftRules>(this));
   gifts->OnGiftGrabPlayerStatusUpdated.Add(Engine::Bind<&CampaignViewModel::HandleGiftStatus>(this));

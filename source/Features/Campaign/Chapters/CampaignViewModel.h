@@ -16,15 +16,15 @@ struct CampaignUpdatedMessage;
 struct FeatureUnlockedMessage;
 struct StoreContextUpdate;
 
-// The chapters of a campaign. One of them may be featured, on a card of its own.
+// The chapters of a campaign. One may be featured on a card of its own.
 class CampaignViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> Title;  // the key of the text on the banner
+  PropertyBinding<std::string> Title;  // the key of the banner's text
   PropertyBinding<std::vector<std::shared_ptr<ChapterInfo>>> Chapters;
   PropertyBinding<bool> HasGiftGrab;
 
-  void SetData(const Engine::Any& data) override;    // a CampaignInfo, or a ChapterInfo of it; else it stays
-  void ResetData(const Engine::Any& data) override;  // another one takes its place
+  void SetData(const Engine::Any& data) override;    // a CampaignInfo or a ChapterInfo of it; else the last one stays
+  void ResetData(const Engine::Any& data) override;  // the screen stays and shows another campaign
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
@@ -47,7 +47,7 @@ class CampaignViewModel : public InitializableViewModel {
 
   std::shared_ptr<CampaignInfo> _campaign;
   Engine::Ref<ViewModel> _featuredChapter, _offer, _giftGrab;  // may be missing
-  Engine::Ref<Engine::SceneObject> _bannerAnchor;              // the campaign's own banner hangs there
+  Engine::Ref<Engine::SceneObject> _bannerAnchor;              // the campaign's own banner is placed there
   Engine::Ref<Engine::SceneObject> _banner;
   AssetHandleRef _bannerHandle;
   NewestAnswer _newestBanner;

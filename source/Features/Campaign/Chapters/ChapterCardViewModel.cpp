@@ -52,7 +52,7 @@ void ChapterCardViewModel::ShowTimer(const WeekDayRequirement& days) {
   }
 }
 
-// The server tells it, too, a little later.
+// Closes the card at once; the server's update follows a little later.
 void ChapterCardViewModel::HandleClosed() {
   Unlocked = false;
   if (const auto days = _data ? ChapterDays::Of(*_data->GameItem()) : nullptr) ShowTimer(*days);

@@ -9,8 +9,8 @@ namespace Quib {
 
 class WeekDayRequirement;
 
-// The card of a chapter; a tap shows its acts. One that opens on certain days of the week tells how long it stays open,
-// or on which days it will.
+// The card of a chapter. A tap shows its acts. If the chapter depends on the day of the week, the card shows how long
+// it stays open, or on which days it opens.
 class ChapterCardViewModel : public CampaignPartCard<ChapterInfo> {
  public:
   PropertyBinding<std::string> Description, TimerText, Timer;

@@ -11,15 +11,15 @@ class GIChapter;
 class LocalizationService;
 class WeekDayRequirement;
 
-// The days of the week on which a chapter is open, as its card writes them, and the order of the cards that follows.
+// The days of the week on which a chapter is open, as text, and the order of the chapters' cards.
 struct ChapterDays {
-  static std::shared_ptr<WeekDayRequirement> Of(const GIChapter& chapter);  // null: it doesn't go by them
+  static std::shared_ptr<WeekDayRequirement> Of(const GIChapter& chapter);  // null: it doesn't depend on the day
   static std::string Write(const WeekDayRequirement& days,
-                           LocalizationService& texts);  // "Fri, Mon", the next one first
-  // The weekdays, from Sunday, as they are called at the player's place: there an open day begins the evening before
-  // where the clock is behind that of the server.
+                           LocalizationService& texts);  // "Fri, Mon", beginning with the next day
+  // The open weekdays, 0 for Sunday, beginning with `today`. `isBehindServer`: the local clock is behind the server's,
+  // so an open day already begins on the evening before.
   static std::vector<int32_t> InOrder(const WeekDayRequirement& days, int32_t today, bool isBehindServer);
-  // Open ones first, then those that open soonest by their days; else by their weight.
+  // Open chapters come first, then those that open soonest, then by priority.
   static void Sort(std::vector<std::shared_ptr<ChapterInfo>>& chapters);
 };
 

@@ -92,7 +92,7 @@ void GameModesViewModel::ShowCampaigns() {
   _bar = The<TopBarPreviewFacade>()->HoldForCampaigns(_shown, false);
 }
 
-// The offer that matters most of all that belong to these campaigns.
+// Of all offers for these campaigns, shows the one with the lowest priority number.
 void GameModesViewModel::ShowOffer() {
   const auto facade = The<CampaignBattleModeFacade>();
   std::vector<std::string> ids;
@@ -110,7 +110,7 @@ void GameModesViewModel::ShowTower() {
   const auto event = towers->GetMainEnduranceTowerEvent();
   ShowPart(enduranceTowerCard,
            event ? Engine::Any(EnduranceTowerCardContext{event, towers->HasMultipleEventsActive()}) : Engine::Any());
-  if (!_showing.IsRunning()) ShowWhetherEmpty();  // else the campaigns aren't known yet
+  if (!_showing.IsRunning()) ShowWhetherEmpty();  // else ShowCampaigns does it
 }
 
 void GameModesViewModel::ShowBosses() {

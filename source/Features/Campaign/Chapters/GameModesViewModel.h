@@ -12,16 +12,16 @@ class ZaphEventInfo;
 struct CampaignsListUpdatedMessage;
 struct StoreContextUpdate;
 
-// The campaigns of one group, as cards. Beside those of events stand the tower and the bosses.
+// The campaigns of one group, as cards. The group of events also has the tower and the bosses.
 class GameModesViewModel : public InitializableViewModel {
  public:
   using List = std::vector<std::shared_ptr<CampaignInfo>>;
   PropertyBinding<List> Campaigns, FeaturedCampaigns;
-  PropertyBinding<std::string> Title;  // its key: the name of the house that opens this group
+  PropertyBinding<std::string> Title;  // the key of the group's name, as on its building
   PropertyBinding<bool> IsEmpty;       // there is nothing to play
 
-  void SetData(const Engine::Any& data) override;    // an ECampaignGroupFlags, else the group stays
-  void ResetData(const Engine::Any& data) override;  // another group takes the place of this one
+  void SetData(const Engine::Any& data) override;    // an ECampaignGroupFlags; anything else keeps the last group
+  void ResetData(const Engine::Any& data) override;  // the screen stays and shows another group
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
@@ -39,7 +39,7 @@ class GameModesViewModel : public InitializableViewModel {
 
   ECampaignGroupFlags _group = ECampaignGroupFlags::Fixed;
   List _shown;
-  Engine::RoutineHandle _showing;  // in the next frame, however many lists come in this one
+  Engine::RoutineHandle _showing;  // runs until the next frame, so that several lists in one frame are shown once
   Held _bar;
   Engine::Ref<ViewModel> enduranceTowerCard, _offer, _bosses;  // may be missing
   DESCRIBED(GameModesViewModel)

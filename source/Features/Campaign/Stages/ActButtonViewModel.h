@@ -11,7 +11,7 @@ namespace Quib {
 class ActInfo;
 struct ActSelectedMessage;
 
-// An act among those of its chapter; a tap shows its stages.
+// An act in the list of its chapter. A tap shows its stages.
 class ActButtonViewModel : public ViewModelOf<ActInfo> {
  public:
   PropertyBinding<bool> Selected, Enabled, RecentlyUnlocked;
@@ -19,7 +19,7 @@ class ActButtonViewModel : public ViewModelOf<ActInfo> {
   PropertyBinding<std::string> ConcludedStages;  // "3/12"
   PropertyBinding<std::string> LockMessage;
   PropertyBinding<Engine::Ref<Engine::Texture>> ButtonBackground;
-  PropertyBinding<bool> WheelEnabled;  // the picture is on its way
+  PropertyBinding<bool> WheelEnabled;  // the picture is loading
   PropertyBinding<InGameNotificationUtils::Badge> NotificationBadge;
 
   void Initialize() override;

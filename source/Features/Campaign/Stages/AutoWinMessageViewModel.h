@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Tells who wants to win a stage without a battle that this takes all its stars.
+// Tells the player that a stage can be won without a battle only with all its stars.
 class AutoWinMessageViewModel : public ViewModel {
  public:
   void ClosePopup() { Quib::ClosePopup(*this); }

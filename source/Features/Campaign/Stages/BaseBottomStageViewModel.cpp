@@ -27,7 +27,7 @@ void BaseBottomStageViewModel::UpdateStageEnabled(const Stage& stage) {
   HasAutoWin = model && model->IsAutoWinEnabled();
 }
 
-// Whoever lacks stars is told so, and sees the switch go back.
+// Without all stars, a popup explains the condition, and the switch goes back.
 void BaseBottomStageViewModel::OnAutoWinToggleChanged(Engine::Ref<Engine::Toggle> toggle) {
   const bool isOn = toggle->IsOn();
   if (isOn == CanAutoWin) return;

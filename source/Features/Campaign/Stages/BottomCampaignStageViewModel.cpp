@@ -68,7 +68,7 @@ void BottomCampaignStageViewModel::SelectStage(const Stage& stage) {
                    Engine::Bind(this, [this, stage] { Refresh(stage); }));
 }
 
-// The button waits for the stage's news.
+// The button stays disabled until the server's answer updates the stage.
 void BottomCampaignStageViewModel::Refresh(const Stage& stage) {
   if (The<CampaignBattleModeFacade>()->RefreshStage(stage) && stage == _data) RefreshButtonInteractable = false;
 }

@@ -8,11 +8,11 @@
 
 namespace Quib {
 
-// … of a stage that takes energy, and that can be won only so often until gems lift the limit.
+// The lower part for a stage that costs energy. It can be won a limited number of times, and gems reset that limit.
 class BottomCampaignStageViewModel : public BaseBottomStageViewModel {
  public:
   PropertyBinding<std::string> InvasionEnergyCost;
-  PropertyBinding<bool> UsesCampaignEnergy;  // else EnergyIcon shows what the stage takes
+  PropertyBinding<bool> UsesCampaignEnergy;  // false: EnergyIcon shows the energy
   PropertyBinding<Engine::Ref<Engine::Texture>> EnergyIcon;
   PropertyBinding<bool> NeedToRefresh;  // the limit is reached
   PropertyBinding<bool> RefreshButtonInteractable;
@@ -22,14 +22,14 @@ class BottomCampaignStageViewModel : public BaseBottomStageViewModel {
   void OnHide() override;
   void UpdateStageEnabled(const Stage& stage) override;
   void UpdateStageDisabled() override;
-  void SelectStage(const Stage& stage) override;  // or lifts the limit
+  void SelectStage(const Stage& stage) override;  // or offers to reset the limit
 
  private:
   void ShowPrice(const Engine::Any& price);
   void ShowEnergy(const std::string& energyId);
   void Refresh(const Stage& stage);
 
-  Engine::Ref<ViewModel> _battlePrice, _winPrice;  // red while he can't pay
+  Engine::Ref<ViewModel> _battlePrice, _winPrice;  // red while the player can't pay
   AssetHandleRef _iconHandle;
   NewestAnswer _newestIcon;
   DESCRIBED(BottomCampaignStageViewModel)

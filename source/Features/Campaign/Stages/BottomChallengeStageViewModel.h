@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// … of a daily challenge, which takes one of the day's tries.
+// The lower part for a daily challenge, which costs one of the day's tries.
 class BottomChallengeStageViewModel : public BaseBottomStageViewModel {
  public:
   PropertyBinding<InGameNotificationUtils::Badge> NotificationBadge;

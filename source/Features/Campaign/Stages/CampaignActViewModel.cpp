@@ -51,7 +51,7 @@ void CampaignActViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// ---- What happens meanwhile
+// ---- Changes while the screen shows
 
 void CampaignActViewModel::HandleAct(const ActSelectedMessage& message) {
   if (!message.SelectedAct || message.SelectedAct == _act) return;
@@ -73,7 +73,7 @@ void CampaignActViewModel::HandleCampaign(const CampaignUpdatedMessage& message)
   _clock.Set(CampaignOf(*_act).NextResetTime);
 }
 
-// The next screen hears the same message, which must have reached everybody first.
+// Waits a frame: the screen that would open now would get the same message while it is still being raised.
 void CampaignActViewModel::HandleList(const CampaignsListUpdatedMessage&) {
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignActViewModel::LeaveIfOver>(this));
 }
@@ -90,7 +90,7 @@ void CampaignActViewModel::LeaveIfOver() {
   }
 }
 
-// ---- What it shows
+// ---- What the screen shows
 
 void CampaignActViewModel::ShowCover() {
   const auto item = _act->GameItem();
@@ -135,7 +135,7 @@ void CampaignActViewModel::ShowOffer() {
   if (_act) ShowPart(_offer, The<CampaignBattleModeFacade>()->FindStoreOfferCardForAct(*_act));
 }
 
-// For all cards at once.
+// Loads the rewards of all cards with one call.
 void CampaignActViewModel::AskForRewards() const {
   std::vector<std::string> hashes;
   for (const auto& stage : _act->Stages) {

@@ -11,19 +11,19 @@ struct ActSelectedMessage;
 struct CampaignsListUpdatedMessage;
 struct StoreContextUpdate;
 
-// The stages of an act, of which only those in view have cards.
+// The list of an act's stages, with cards only for the visible ones.
 class CampaignScrollableBinding : public PooledScrollableBinding<CampaignStageViewModel, std::shared_ptr<StageInfo>> {
   DESCRIBED(CampaignScrollableBinding)
 };
 
-// The act that the player looks at: whoever wants to show one says so by an ActSelectedMessage.
+// The act that the player looks at. It is set by an ActSelectedMessage.
 class CampaignActViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Title, Description;
   PropertyBinding<std::string> CampaignImagePath;
   PropertyBinding<std::vector<std::shared_ptr<StageInfo>>> Stages;
-  PropertyBinding<std::string> Timer;                               // until all stages can be won anew
-  PropertyBinding<std::shared_ptr<StageInfo>> ScrollElementTarget;  // the first that he has yet to beat
+  PropertyBinding<std::string> Timer;                               // the time until all stages can be won again
+  PropertyBinding<std::shared_ptr<StageInfo>> ScrollElementTarget;  // the first stage that the player hasn't won
 
   void Initialize() override;
   void OnShow() override;
@@ -41,7 +41,7 @@ class CampaignActViewModel : public InitializableViewModel {
   void ShowOffer();
   void AskForRewards() const;
 
-  std::shared_ptr<ActInfo> _act;  // none until one is selected
+  std::shared_ptr<ActInfo> _act;  // null until one is selected
   ServerCountdown _clock{Timer};
   Held _bar;
   Engine::Ref<Engine::SceneObject> _cover;

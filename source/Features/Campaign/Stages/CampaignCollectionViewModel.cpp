@@ -41,7 +41,7 @@ void CampaignCollectionViewModel::OnShow() {
   const auto item = _chapter->GameItem();
   ChapterName = item ? The<LocalizationService>()->Localize(CampaignTexts::TitleKey(*item)) : "";
   ShowActs();
-  // All parts of the screen show by then.
+  // The part with the stages must show before it can hear the selection.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignCollectionViewModel::SelectFirst>(this));
 }
 void CampaignCollectionViewModel::OnHide() {
@@ -67,7 +67,7 @@ void CampaignCollectionViewModel::HandleAct(const ActSelectedMessage& message) {
   _selectedAct = message.SelectedAct;
 }
 
-// An act may have opened.
+// An act may have opened, so the list is made anew.
 void CampaignCollectionViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
   if (_chapter && message.Campaign->CampaignId() == CampaignOf(*_chapter).CampaignId()) ShowActs();
 }

@@ -9,14 +9,14 @@ class ChapterInfo;
 struct ActSelectedMessage;
 struct CampaignUpdatedMessage;
 
-// The acts of a chapter, beside the stages of the one that is selected. It selects the one that shows first.
+// The list of a chapter's acts, beside the stages of the selected one. It selects the first act itself.
 class CampaignCollectionViewModel : public ScrollableViewModel {
  public:
   PropertyBinding<std::string> ChapterName;
   PropertyBinding<std::vector<std::shared_ptr<ActInfo>>> Acts;
 
   void SetData(const Engine::Any& data) override;    // a ChapterInfo, or an ActInfo of it
-  void ResetData(const Engine::Any& data) override;  // another one takes its place
+  void ResetData(const Engine::Any& data) override;  // the screen stays and shows another chapter
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
@@ -28,7 +28,7 @@ class CampaignCollectionViewModel : public ScrollableViewModel {
   void SelectFirst();
 
   std::shared_ptr<ChapterInfo> _chapter;
-  std::shared_ptr<ActInfo> _selectedAct;  // none: nothing was selected since it shows
+  std::shared_ptr<ActInfo> _selectedAct;  // null: none was selected since it shows
   DESCRIBED(CampaignCollectionViewModel)
 };
 

@@ -7,7 +7,7 @@ namespace Quib {
 
 class ActInfo;
 
-// The place where an act is fought. A lock falls off when it has just opened.
+// The picture of an act's region. If the act has just opened, a lock falls off.
 class CampaignRegionViewModel : public FSMButtonViewModel {
  public:
   PropertyBinding<std::string> Name, Title;

@@ -6,10 +6,10 @@ namespace Quib {
 
 class TeamSelectionFacade;
 
-// What a battle costs, on the button that begins it: the stage's price, or else that of a prize battle.
+// The price on the button that begins a battle: the stage's, or without one that of a prize battle.
 class CampaignResourceGatedButtonViewModel : public ResourceGatedButtonViewModel {
  public:
-  void SetData(const Engine::Any& data) override;  // a ResourceGatedButtonData, or none
+  void SetData(const Engine::Any& data) override;  // a ResourceGatedButtonData, or nothing
   void InitializeStates() override;
 
  private:

@@ -13,10 +13,10 @@ namespace Quib {
 
 class AnimationCurveBinding;
 
-// What the clip of a stage that opens sets off, one after the other: its enemies come up, then what they guard.
+// Called by the animation of a stage that opens: the enemies appear one by one, then the rewards.
 class CampaignStageAnimationHelper : public Engine::Component {
  public:
-  void TriggerTazoAnimation(int32_t index);  // of the enemy in that place
+  void TriggerTazoAnimation(int32_t index);  // for the enemy in that place
   void TriggerRewardAnimations();
 
  private:

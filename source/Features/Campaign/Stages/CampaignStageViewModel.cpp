@@ -54,10 +54,10 @@ void CampaignStageViewModel::HandleStage(const StageUpdatedMessage& message) {
   ShowStatus();
 }
 
-// ---- What it tells
+// ---- What the card shows
 
 void CampaignStageViewModel::ShowAll() {
-  if (!_data->GameItem()) return;  // a newer catalogue lacks it
+  if (!_data->GameItem()) return;  // the catalogue no longer has the stage
   ShowBasics();
   ShowDefenders();
   ShowRewards();

@@ -11,7 +11,7 @@ class BaseBottomStageViewModel;
 struct CampaignUpdatedMessage;
 struct StageUpdatedMessage;
 
-// The card of a stage: who waits there, and what a win brings. Its lower part begins the battle.
+// The card of a stage: its enemies and its rewards. Its lower part begins the battle.
 class CampaignStageViewModel : public CardOf<StageInfo> {
  public:
   PropertyBinding<std::string> Title, GameItemName, ShortDescription;
@@ -28,7 +28,7 @@ class CampaignStageViewModel : public CardOf<StageInfo> {
   PropertyBinding<bool> RecentlyUnlocked;
   PropertyBinding<bool> IsChallenge;
 
-  const std::shared_ptr<StageInfo>& Stage() const { return _data; }  // null: none
+  const std::shared_ptr<StageInfo>& Stage() const { return _data; }  // null: the card is empty
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
@@ -45,7 +45,7 @@ class CampaignStageViewModel : public CardOf<StageInfo> {
   void ShowStatus();
   const Engine::Ref<BaseBottomStageViewModel>& Bottom() const { return IsChallenge ? _challenge : _campaign; }
 
-  Engine::Ref<BaseBottomStageViewModel> _campaign, _challenge;  // the lower part, for chapters of either kind
+  Engine::Ref<BaseBottomStageViewModel> _campaign, _challenge;  // the lower part, by the kind of chapter
   DESCRIBED(CampaignStageViewModel)
 };
 
