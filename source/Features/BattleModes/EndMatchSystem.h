@@ -21,7 +21,7 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
                  Engine::Ref<QuibStateManager> quibStateManager);
   void Dispose() override;
 
-  // For developers: the server is to find out that no battle has happened as it is told.
+  // For developers: spoils the result of each battle, to test that the server refuses it.
   static inline bool ForcesInvalidBattles = false;
 
   std::shared_ptr<Battle::BattleInstance> LastBattle;  // null: the player has not fought yet

@@ -24,7 +24,7 @@ class CampaignModelsRequester : public Engine::Object {
 
  private:
   template <class T>
-  bool Has(const std::string& id) const;  // the catalogue has it, and as this
+  bool Has(const std::string& id) const;  // the catalogue has it as a T
   std::vector<std::string> InvalidOf(const List& campaigns) const;
 
   Engine::Ref<GameItemService> _gameItemService;

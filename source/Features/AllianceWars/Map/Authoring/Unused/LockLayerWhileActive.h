@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells editors which layer is not to be touched while its object is active.
+// Tells editors to lock a layer while this object is active.
 class LockLayerWhileActive : public Engine::Component {
  public:
   std::string Layer;
