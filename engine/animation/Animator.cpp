@@ -198,8 +198,9 @@ template <class F>
 void Animator::Tell(size_t layer, F handler) {
   const Layer& at = _layers[layer];
   if (at.Current == SIZE_MAX) return;
-  StateInfo info = State(int32_t(layer));
   auto listed = at.Data->States.begin()[std::ptrdiff_t(at.Current)].second.Behaviours;
+  if (listed.empty()) return;
+  StateInfo info = State(int32_t(layer));
   for (const Ref<StateBehaviour>& original : listed) {
     for (size_t i = 0; i < _behaviours.size(); ++i) {
       auto [known, own] = _behaviours[i];
@@ -283,9 +284,10 @@ void Animator::Step(size_t layer, float seconds) {
   };
   const Transition* taken = nullptr;
   for (const Transition& transition : data->Any) {
+    if (taken || !Fits(transition, _layers[layer])) continue;
     // Back into the present state only by a trigger: a lasting condition would enter it anew in each step.
-    bool isBack = Find(_layers[layer], transition.To) == current;
-    if (!taken && (!isBack || usesTrigger(transition)) && Fits(transition, _layers[layer])) taken = &transition;
+    const bool isBack = Find(_layers[layer], transition.To) == current;
+    if (!isBack || usesTrigger(transition)) taken = &transition;
   }
   for (const Transition& transition : state.Next) {
     if (!taken && Fits(transition, _layers[layer])) taken = &transition;
