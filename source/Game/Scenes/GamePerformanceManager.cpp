@@ -1,5 +1,8 @@
 #include "source/Game/Scenes/GamePerformanceManager.h"
 
+#include <string_view>
+#include <unordered_map>
+
 #include "engine/core/Log.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Scenes/QuibStateManager.h"
@@ -53,39 +56,54 @@ uint64_t GamePerformanceManager::StartRecordingLoadingGroup() {
 
 void GamePerformanceManager::StopRecordingLoadingGroup(uint64_t handle) { _tuner.Call("stopLoadingGroup", handle); }
 
-GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingLoadingEvent(const std::string& name) {
-  const auto state = Engine::EnumValue<LoadingState>(name);
-  if (!state) {
-    QuibDebug::LogError("Could not find loading event " + name + " in annotation loading events.");
-    return {};
-  }
-  return _tuner.Call<uint64_t>("startRecordingLoadingTime", Metadata(), *state);
-}
-
 void GamePerformanceManager::StopRecordingLoadingEvent(EventHandle handle) {
   if (handle) _tuner.Call("stopRecordingLoadingTime", *handle);
 }
 
-GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingGameStateLoadingEvent(GameState state) {
-  return StartRecordingLoadingEvent("Gamestate" + Engine::EnumName(state));
+GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingLoadingEvent(LoadingState state) {
+  return _tuner.Call<uint64_t>("startRecordingLoadingTime", Metadata(), state);
 }
 
-static std::string PascalCase(std::string_view name) {
-  std::string result;
-  bool isStart = true;
-  for (const char c : name) {
-    const bool isBetween = c == '_' || c == ' ';
-    if (!isBetween) result += isStart && c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
-    isStart = isBetween;
-  }
-  return result;
+GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingGameStateLoadingEvent(GameState state) {
+  const std::string name = "Gamestate" + Engine::EnumName(state);
+  if (const auto known = Engine::EnumValue<LoadingState>(name)) return StartRecordingLoadingEvent(*known);
+  QuibDebug::LogError("Could not find loading event " + name + " in annotation loading events.");
+  return {};
+}
+
+// The scenes of the screens that the telemetry has names for. How long the others load isn't recorded.
+static const std::unordered_map<std::string_view, LoadingState>& Screens() {
+  using enum LoadingState;
+  static const std::unordered_map<std::string_view, LoadingState> _screens = {
+      {"alliance", SceneUiAlliance},
+      {"alliances", SceneUiAlliance},
+      {"arena", SceneUiArena},
+      {"campaign", SceneUiCampaign},
+      {"character_popups", SceneUiAdvancedCharacterInfo},
+      {"character_stats", SceneUiCharacterStats},
+      {"collection", SceneUiCollection},
+      {"gacha", SceneUiGatcha},
+      {"gadgets", SceneUiGadgets},
+      {"goals", SceneUiGoals},
+      {"idle_mission", SceneUiMissions},
+      {"inbox", SceneUiInbox},
+      {"leaderboards", SceneUiLeaderboards},
+      {"login_calendar", SceneUiLoginCalendar},
+      {"mission_rewards", SceneUiMissionsProto},
+      {"profile", SceneUiPlayerProfile},
+      {"rewards", SceneUiRewards},
+      {"stat_boosts", SceneUiStatBoost},
+      {"store", SceneUiShop},
+      {"tower", SceneUiEnduranceTower},
+      {"zaph", SceneUiZaph},
+  };
+  return _screens;
 }
 
 GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingSceneUILoadingEvent(
     const std::string& sceneName) {
-  std::string& eventName = _sceneNameToPascalCase[sceneName];
-  if (eventName.empty()) eventName = PascalCase(sceneName);
-  return StartRecordingLoadingEvent(eventName);
+  const auto screen = Screens().find(sceneName);
+  return screen == Screens().end() ? EventHandle() : StartRecordingLoadingEvent(screen->second);
 }
 
 }  // namespace Quib

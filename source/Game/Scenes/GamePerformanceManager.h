@@ -2,8 +2,6 @@
 
 #include <optional>
 #include <string>
-#include <string_view>
-#include <unordered_map>
 
 #include "engine/device/Bridge.h"
 #include "engine/scene/Component.h"
@@ -32,7 +30,7 @@ class GamePerformanceManager : public Engine::Component {
   uint64_t StartRecordingLoadingGroup();
   void StopRecordingLoadingGroup(uint64_t handle);
   EventHandle StartRecordingGameStateLoadingEvent(GameState state);
-  EventHandle StartRecordingSceneUILoadingEvent(const std::string& sceneName);  // "scene_ui_shop"
+  EventHandle StartRecordingSceneUILoadingEvent(const std::string& sceneName);  // "store"
   void StopRecordingLoadingEvent(EventHandle handle);
 
   void HandleCreation() override;
@@ -40,11 +38,10 @@ class GamePerformanceManager : public Engine::Component {
   void OnTelemetryUploaded(const std::string& requestName);
 
  private:
-  EventHandle StartRecordingLoadingEvent(const std::string& name);
+  EventHandle StartRecordingLoadingEvent(LoadingState state);
   Engine::Routine StartTuner();
 
   Engine::JavaObject _tuner;
-  std::unordered_map<std::string, std::string> _sceneNameToPascalCase;
   DESCRIBED(GamePerformanceManager)
 };
 

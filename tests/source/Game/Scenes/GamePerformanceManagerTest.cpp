@@ -41,9 +41,9 @@ TEST_F(GamePerformanceManagerTest, RecordsTheLoadsThatThePlatformKnows) {
 }
 
 TEST_F(GamePerformanceManagerTest, ScreensAreRecordedWhileTheirScenesLoad) {
-  AddScene("scene_ui_shop", "");
+  AddScene("store", "");
   Load(R"({ "name": "A", "GamePerformanceManager": {}, "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [
-    { "UIState": "SHOP", "UnloadUIState": "HOME", "Scene": "scene_ui_shop" } ] } } })");
+    { "UIState": "SHOP", "UnloadUIState": "HOME", "Scene": "store" } ] } } })");
   Engine::Bridge::Answer("PerformanceTuner.startLoadingGroup", 3);
   Morvent::UIManager::Instance().RegisterState(0, "SHOP");
   App->Frame();

@@ -7,6 +7,7 @@
 #include "client/ThriftConvert.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
+#include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/envelope.h"
 #include "protocol/profile_requests.h"
@@ -40,6 +41,20 @@ TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
   EXPECT_FALSE(wasAsked);
   EXPECT_EQ(Server.Count("/authentication/v2/login"), 1);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Robin");
+}
+
+TEST_F(StartTest, ThePlatformLearnsHowLongStatesAndScreensLoad) {
+  Engine::Bridge::Answer("PerformanceTuner.startRecordingLoadingTime", 7);
+  Start();
+  ASSERT_TRUE(GoHome());
+  Morvent::UIManager::Instance().ChangeState("SHOP");
+  App->Frames(50);
+  std::string loaded;
+  const auto starts = Engine::Bridge::Calls("PerformanceTuner.startRecording");
+  for (const auto& call : starts) loaded += call.Arguments.back().ToText() + " ";
+  EXPECT_TRUE(loaded.starts_with("GamestateGameLoading GamestateHome ")) << loaded;  // then what pops up at home
+  EXPECT_TRUE(loaded.ends_with("SceneUiShop ")) << loaded;
+  EXPECT_EQ(Engine::Bridge::Calls("PerformanceTuner.stopRecording").size(), starts.size());
 }
 
 // A guest has nothing else by which the server would know him.
