@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <map>
-#include <tuple>
 
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
 #include "engine/core/Frame.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Hits.h"
 #include "engine/ui/PointerFilter.h"
+#include "engine/ui/UiRect.h"
 
 namespace Engine {
 
@@ -121,117 +121,15 @@ void Input::PressKey(std::string_view key) { _input.NextKeys.emplace_back(key); 
 
 // ---- What lies below a point
 
-namespace {
-
-// One walk through all that is active, with the line of sight taken along into each object's own space.
-struct HitSearch {
-  struct Hit {
-    std::tuple<bool, float, int32_t> Order;
-    size_t Place;  // in the tree: of equal ones the later lies on top
-    SceneObject* Object;
-  };
-  struct Sight {
-    const Canvas* On = nullptr;
-    std::tuple<bool, float, int32_t> Order;
-    Vector3 From, Along;
-    bool IsCut = false;      // by a mask above
-    bool IsBlocked = false;  // by a group above
-  };
-  Vector2 Screen;
-  std::vector<Hit> Hits;
-
-  explicit HitSearch(Vector2 screen) : Screen(screen) {
-    for (Scene* scene : World::Scenes()) {
-      if (!scene->IsLoaded()) continue;
-      for (SceneObject* root : scene->Roots()) Visit(*root, {});
-    }
-    std::ranges::sort(Hits, std::ranges::greater(), [](const Hit& hit) { return std::tie(hit.Order, hit.Place); });
-  }
-
-  void Visit(SceneObject& object, Sight sight) {
-    if (!object.IsActive()) return;
-    if (sight.On) Enter(object, sight);
-    const UiRect* rect = nullptr;
-    bool isGraphic = false;
-    bool isMask = false;
-    bool isHidden = false;  // it and all below: its canvas is switched off
-    object.ReadComponents([&](Component& component) {
-      const Type& type = component.GetType();
-      if (type.IsA(UiRect::OwnType)) rect = static_cast<UiRect*>(&component);
-      if (type.IsA(Canvas::OwnType)) {
-        const auto& canvas = static_cast<Canvas&>(component);
-        isHidden |= !(sight.On ? canvas.IsEnabled() : canvas.IsSeen());
-      }
-      if (!component.IsEnabled()) return;
-      if (type.IsA(Graphic::OwnType)) {
-        isGraphic |= static_cast<Graphic*>(&component)->ReceivesPointer;
-      } else if (type.IsA(Mask::OwnType)) {
-        isMask |= static_cast<Mask*>(&component)->IsRectangle;
-      } else if (type.IsA(CanvasGroup::OwnType)) {
-        sight.IsBlocked |= !static_cast<CanvasGroup*>(&component)->BlocksPointer;
-      } else if (type.IsA(Canvas::OwnType)) {
-        Look(*static_cast<Canvas*>(&component), sight);
-      }
-    });
-    if (isHidden) return;
-    if (sight.On && rect && (isMask || (isGraphic && !sight.IsCut && !sight.IsBlocked))) {
-      bool isInside = IsInside(*rect, sight);
-      if (isGraphic && isInside && !sight.IsCut && !sight.IsBlocked)
-        Hits.push_back({sight.Order, Hits.size(), &object});
-      sight.IsCut |= isMask && !isInside;
-    }
-    object.ReadChildren([&](SceneObject& child) { Visit(child, sight); });
-  }
-
-  void Look(Canvas& canvas, Sight& sight) const {
-    if (!sight.On) {
-      canvas.GetRect().Size();  // fits the canvas to the screen as it is now
-      Ray ray = canvas.RayThrough(Screen);
-      sight.From = canvas.Owner().ToLocal(ray.Origin);
-      sight.Along = canvas.Owner().ToLocal(ray.Origin + ray.Direction) - sight.From;
-    }
-    if (!sight.On || canvas.OverrideSorting) {
-      sight.Order = canvas.DrawOrder();
-      sight.IsCut = false;  // drawn by itself, it isn't cut off by what it hangs below
-    }
-    sight.On = &canvas;
-  }
-
-  static void Enter(const SceneObject& object, Sight& sight) {
-    sight.From = sight.From - object.LocalPosition();
-    if (Quaternion turn = object.LocalRotation(); turn != Quaternion()) {
-      sight.From = turn.Inverse() * sight.From;
-      sight.Along = turn.Inverse() * sight.Along;
-    }
-    if (Vector3 scale = object.LocalScale(); scale != Vector3{1, 1, 1}) {
-      auto divide = [scale](Vector3 v) {
-        return Vector3{scale.X == 0 ? INFINITY : v.X / scale.X, scale.Y == 0 ? INFINITY : v.Y / scale.Y,
-                       scale.Z == 0 ? v.Z : v.Z / scale.Z};  // flattened to nothing: never hit
-      };
-      sight.From = divide(sight.From);
-      sight.Along = divide(sight.Along);
-    }
-  }
-
-  static bool IsInside(const UiRect& rect, const Sight& sight) {
-    if (sight.Along.Z == 0) return false;  // seen from the side
-    float distance = -sight.From.Z / sight.Along.Z;
-    Vector3 point = sight.From + sight.Along * distance;
-    return distance >= 0 && rect.Local().Contains({point.X, point.Y});
-  }
-};
-
-SceneObject* TopAt(Vector2 screen) {
-  HitSearch search(screen);
-  return search.Hits.empty() ? nullptr : search.Hits[0].Object;
+static SceneObject* TopAt(Vector2 screen) {
+  const auto hits = TouchedAt(screen);
+  return hits.empty() ? nullptr : hits[0].Object;
 }
-
-}  // namespace
 
 std::vector<SceneObject*> EventSystem::HitsAt(Vector2 screen) {
   std::vector<SceneObject*> objects;
   if (!Current()) return objects;
-  for (const HitSearch::Hit& hit : HitSearch(screen).Hits) objects.push_back(hit.Object);
+  for (const Hit& hit : TouchedAt(screen)) objects.push_back(hit.Object);
   return objects;
 }
 bool EventSystem::IsOverUi(Vector2 screen) { return !HitsAt(screen).empty(); }

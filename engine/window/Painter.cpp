@@ -24,10 +24,7 @@ bool Painter::Look(Vector2 size, float scale) {
   _bodies.clear();
   _cameras.clear();
   _held = {HeldBy(0), HeldBy(-1)};
-  for (Scene* scene : World::Scenes()) {
-    if (!scene->IsLoaded()) continue;
-    for (SceneObject* root : scene->Roots()) Visit(*root, {});
-  }
+  SightWalk<Node, Painter>{*this};
   PaintBodies();
   return _triangles.HasChanged();
 }
@@ -65,84 +62,54 @@ static std::vector<Vector2> OutlineOf(const UiRect& rect, const Eye& sight) {
   return outline;
 }
 
-// Reads also what changes all below.
-Painter::Parts Painter::PartsOf(SceneObject& object, Node& node) {
-  Parts parts;
-  object.ReadComponents([&](Component& component) {
-    const Type& type = component.GetType();
-    if (type.IsA(UiRect::OwnType)) parts.Rect = static_cast<UiRect*>(&component);
-    if (type.IsA(Canvas::OwnType)) parts.Canvas = static_cast<Canvas*>(&component);
-    if (!component.IsEnabled()) return;
-    if (type.IsA(Graphic::OwnType)) {
-      parts.Graphics.push_back(static_cast<Graphic*>(&component));
-    } else if (type.IsA(Renderer::OwnType)) {
-      parts.Renderers.push_back(static_cast<Renderer*>(&component));
-    } else if (type.IsA(Figure::OwnType)) {
-      parts.Figure = static_cast<Figure*>(&component);
-    } else if (type.IsA(Mask::OwnType)) {
-      parts.IsMask = true;
-    } else if (type.IsA(Camera::OwnType)) {
-      _cameras.push_back(static_cast<Camera*>(&component));
-    } else if (type.IsA(CanvasGroup::OwnType)) {
-      node.Alpha *= static_cast<CanvasGroup*>(&component)->Alpha;
-    } else if (type.IsA(Control::OwnType)) {
-      if (!IsUsable(static_cast<Control&>(component))) node.Shade = {0.55f, 0.58f, 0.68f, 1};
-    }
-  });
-  return parts;
+void Painter::Read(Component& component, Node& node) {
+  const Type& type = component.GetType();
+  if (type.IsA(Figure::OwnType)) {
+    if (!node.In) node.In = static_cast<Figure*>(&component);
+  } else if (type.IsA(Camera::OwnType)) {
+    _cameras.push_back(static_cast<Camera*>(&component));
+  } else if (type.IsA(Control::OwnType)) {
+    if (!IsUsable(static_cast<Control&>(component))) node.Shade = {0.55f, 0.58f, 0.68f, 1};
+  }
 }
 
-void Painter::Visit(SceneObject& object, Node node) {
-  if (!object.IsActive()) return;
-  const Parts parts = PartsOf(object, node);
-  if (parts.Canvas && !(node.On ? parts.Canvas->IsEnabled() : parts.Canvas->IsSeen())) return;  // nor what is below it
-  Enter(object, parts, node);
-  for (const Renderer* renderer : parts.Renderers) {
-    if (!node.On) {
-      _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : object.LocalToWorld()});
-    } else if (renderer->GetType().IsA(SpriteRenderer::OwnType)) {
-      _scenery.Paint(*renderer, node);
-    }
-  }
-  if (node.On && parts.Rect) {
-    for (Graphic* graphic : parts.Graphics) _graphics.Paint(*graphic, node);
-    if (parts.IsMask) CutTo(OutlineOf(*parts.Rect, node.Sight), node.Window);
-  }
-  object.ReadChildren([&](SceneObject& child) { Visit(child, node); });
-}
-
-// Into the object's own space, if it is in the interface or in a figure.
-void Painter::Enter(const SceneObject& object, const Parts& parts, Node& node) const {
-  const bool isFigure = parts.Figure && !node.In;
-  if (isFigure) node.In = parts.Figure;
+// Outside of the interface and of figures, places stay in the world: each camera sees them in its own way.
+void Painter::Enter(const SceneObject& object, Node& node) {
+  const bool isFigure = node.In && &node.In->Owner() == &object;
   if (node.On && isFigure) {
     node.Sight = node.Sight.Into(Facing({}, object.LocalPosition(), object.LocalRotation(), object.LocalScale()));
   } else if (node.On || (node.In && !isFigure)) {
     node.Sight = node.Sight.Into(PlaceOf(object));
   }
-  if (parts.Canvas) Enter(*parts.Canvas, node);
-  if (node.On && parts.Rect && IsHeld(*parts.Rect, node)) {
+}
+
+void Painter::Face(Canvas& canvas, Node& node) const {
+  const Ref<Camera> viewer = canvas.Viewer();
+  const Eye eye = viewer ? Eye::Of(*viewer, _size) : Eye{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
+  node.Sight = eye.Into(canvas.Owner().LocalToWorld());
+}
+
+void Painter::See(const Sighted& seen, Node& node) {
+  if (seen.Group) node.Alpha *= seen.Group->Alpha;
+  if (node.On && seen.Rect && IsHeld(*seen.Rect, node)) {
     constexpr float share = 0.95f;
-    const Rect local = parts.Rect->Local();
+    const Rect local = seen.Rect->Local();
     const Vector3 middle{local.X + local.Width / 2, local.Y + local.Height / 2, 0};
     node.Sight = node.Sight.Into(Matrix4::Placed(middle * (1 - share), {}, {share, share, 1}));
     node.Shade = {0.82f, 0.82f, 0.86f, 1};
   }
+  for (const Renderer* renderer : seen.Renderers) {
+    if (!node.On) {
+      _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : seen.Object->LocalToWorld()});
+    } else if (renderer->GetType().IsA(SpriteRenderer::OwnType)) {
+      _scenery.Paint(*renderer, node);
+    }
+  }
+  if (!node.On || !seen.Rect) return;
+  for (Graphic* graphic : seen.Graphics) _graphics.Paint(*graphic, node);
 }
 
-void Painter::Enter(Canvas& canvas, Node& node) const {
-  if (!node.On) {
-    canvas.GetRect().Size();  // fits the canvas to the screen as it is now
-    const Ref<Camera> viewer = canvas.Viewer();
-    const Eye eye = viewer ? Eye::Of(*viewer, _size) : Eye{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
-    node.Sight = eye.Into(canvas.Owner().LocalToWorld());
-  }
-  if (!node.On || canvas.OverrideSorting) {
-    node.Level = canvas.DrawOrder();
-    node.Window = Whole();  // drawn by itself, it isn't cut off by what it hangs below
-  }
-  node.On = &canvas;
-}
+void Painter::Cut(const Sighted& seen, Node& node) { CutTo(OutlineOf(*seen.Rect, node.Sight), node.Window); }
 
 bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
   if (std::ranges::none_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &rect.Owner(); }))

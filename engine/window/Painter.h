@@ -3,12 +3,13 @@
 #include <array>
 #include <vector>
 
+#include "engine/ui/SightWalk.h"
 #include "engine/window/BodyPainter.h"
 #include "engine/window/GraphicPainter.h"
 
 namespace Engine {
 
-// Sees all that a player would see: one walk over the scenes collects it as triangles.
+// Sees all that a player would see, and collects it as triangles.
 class Painter {
  public:
   explicit Painter(SDL_Renderer* renderer) : _renderer(renderer), _ink(renderer) {}
@@ -18,16 +19,8 @@ class Painter {
 
  private:
   struct Node : Place {  // what is taken along to all below an object
-    Canvas* On = nullptr;
+    const Canvas* On = nullptr;
     const Figure* In = nullptr;
-  };
-  struct Parts {  // of an object, by which it is seen
-    UiRect* Rect = nullptr;
-    Engine::Canvas* Canvas = nullptr;
-    const Engine::Figure* Figure = nullptr;
-    bool IsMask = false;
-    std::vector<Graphic*> Graphics;
-    std::vector<const Renderer*> Renderers;
   };
   // What stands in the scene itself, outside of canvases.
   struct Body {
@@ -42,10 +35,13 @@ class Painter {
     float Distance;  // of its farthest corner; of a figure's part: the figure's
   };
 
-  void Visit(SceneObject& object, Node node);
-  Parts PartsOf(SceneObject& object, Node& node);
-  void Enter(const SceneObject& object, const Parts& parts, Node& node) const;
-  void Enter(Canvas& canvas, Node& node) const;
+  friend class SightWalk<Node, Painter>;
+  void Read(Component& component, Node& node);
+  static void Enter(const SceneObject& object, Node& node);
+  void Face(Canvas& canvas, Node& node) const;
+  void Uncover(Node& node) const { node.Window = Whole(); }
+  void See(const Sighted& seen, Node& node);
+  static void Cut(const Sighted& seen, Node& node);
   bool IsHeld(const UiRect& rect, const Node& node) const;
   void PaintBodies();
   Color Mood();
