@@ -7,6 +7,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/SubtractiveRandom.h"
 #include "engine/core/Text.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Score/BattleAchievements.h"
@@ -339,6 +340,13 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
 }
 
 // ---- Generation
+
+BattleUtils::Decision BattleUtils::DecideAutomatically(const WaitForInputVadovFlowEvent& question) {
+  const CharacterList& targets = question.ValidTargets;
+  BattlePooledList<VadovActiveSkill*> skills;
+  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), skills.empty() ? "" : skills.back()->Id};
+}
 
 BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& battleGenerationData,
                                                    bool forceLogResult) {

@@ -17,6 +17,8 @@ namespace Quib::Battle {
 
 class CharacterData;
 class ScoringModule;
+class VadovCharacter;
+struct WaitForInputVadovFlowEvent;
 
 // What the device and the server must agree on around a battle.
 struct BattleUtils {
@@ -110,6 +112,8 @@ struct BattleUtils {
     std::string SkillId;
   };
   using Player = std::function<Decision(const WaitForInputVadovFlowEvent& question)>;
+  // As an automatic battle does: the weakest target, and of the ready skills the last.
+  static Decision DecideAutomatically(const WaitForInputVadovFlowEvent& question);
   static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, const Player& player,
                                                bool forceLogResult);
   static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data);  // ArgumentError: an empty team

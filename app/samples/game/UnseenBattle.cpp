@@ -6,8 +6,8 @@
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleUtils.h"
 #include "source/Features/BattleModes/BattleFacade.h"
-#include "source/Features/BattleView/Director/QuibInputHandler.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
@@ -63,7 +63,7 @@ Engine::Routine UnseenBattle::AnswerOnStage(const WaitForInputVadovFlowEvent* qu
 }
 
 void UnseenBattle::Answer(const WaitForInputVadovFlowEvent& question) {
-  const std::optional<Decision> decision = Decide ? Decide(question) : QuibInputHandler::DecideByItself(question);
+  const std::optional<Decision> decision = Decide ? Decide(question) : BattleUtils::DecideAutomatically(question);
   if (decision) {
     OnInput.Raise(*decision->Target, decision->SkillId);
   } else {

@@ -93,17 +93,10 @@ int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
 
 // ---- One battle
 
-// As the game's own auto battle: the weakest target, and of the ready skills the last one.
-static BattleUtils::Decision Decide(const WaitForInputVadovFlowEvent& question) {
-  const CharacterList& targets = question.ValidTargets;
-  BattlePooledList<VadovActiveSkill*> skills;
-  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-  return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), skills.empty() ? "" : skills.back()->Id};
-}
-
 static std::vector<BattleValidationInput> DecideAll(const BattleData& battle) {
   std::vector<BattleValidationInput> inputs;
-  for (const BattleInput& input : BattleUtils::GenerateBattle({battle}, Decide, false).AttackerInputsGenerated) {
+  const auto played = BattleUtils::GenerateBattle({battle}, BattleUtils::DecideAutomatically, false);
+  for (const BattleInput& input : played.AttackerInputsGenerated) {
     inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
   }
   return inputs;

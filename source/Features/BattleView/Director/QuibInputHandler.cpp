@@ -2,6 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Battle/BattleUtils.h"
 #include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Director/QuibUIView.h"
@@ -81,19 +82,8 @@ void QuibInputHandler::HandleAutoBattle(const OnAutoBattleButtonClick& message) 
 
 void QuibInputHandler::PlayByItself() {
   _hasAutoPlayed = true;
-  const auto decision = DecideByItself(*_question);
+  const auto decision = BattleUtils::DecideAutomatically(*_question);
   Answer(*decision.Target, decision.SkillId);
-}
-
-BattleUtils::Decision QuibInputHandler::DecideByItself(const WaitForInputVadovFlowEvent& question) {
-  BattlePooledList<VadovActiveSkill*> skills;
-  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-  const VadovActiveSkill* chosen = nullptr;
-  for (const VadovActiveSkill* skill : skills) {
-    if (!chosen || skill->CurrentCooldown() >= chosen->CurrentCooldown()) chosen = skill;
-  }
-  const auto& targets = question.ValidTargets;
-  return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), chosen ? chosen->Id : ""};
 }
 
 // The interface is hidden first: the answer may bring the next question, which shows it again.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "source/Battle/BattleUtils.h"
 #include "source/Features/BattleView/Director/IVadovView.h"
 #include "source/Features/BattleView/Director/StagePart.h"
 
@@ -16,9 +15,6 @@ struct SurrenderBattleMessage;
 class QuibInputHandler : public StagePart, public IInputHandler {
  public:
   explicit QuibInputHandler(QuibVadovView& view);
-
-  // Chooses the weakest target, and the last of the ready skills.
-  static Battle::BattleUtils::Decision DecideByItself(const Battle::WaitForInputVadovFlowEvent& question);
 
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
   EAutoPlayBehavior GetAutoPlayBehavior() const override;
