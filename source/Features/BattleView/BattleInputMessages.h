@@ -89,8 +89,5 @@ struct HideDefenderSelection {};
 struct PingVadovTargets {
   std::vector<Engine::Ref<ISceneObject>> AlliedTargets, NemesisTargets, EnemyTargets;
 };
-struct NemesisCharacterSelected {
-  std::string NemesisCharacterIdentifier;
-};
 
 }  // namespace Quib
