@@ -233,9 +233,9 @@ std::string CampaignBattleModeFacade::GetStageUnlockDescription(const StageInfo&
   if (const int32_t place = PlaceIn(act.Stages, stage); place > 0) {
     const StageInfo& previous = *act.Stages[size_t(place) - 1];
     const auto needed = previous.GameItem();
-    if (!needed || previous.MaximumStarCount > needed->StartCountToNextStage()) return "";
-    return StringUtils::TryFormat(texts.Localize("campaign_stage_unlock"), needed->StartCountToNextStage(),
-                                  GetMatchTitle(previous));
+    const int32_t stars = needed ? std::max(1, needed->StartCountToNextStage()) : 0;  // it has to be won at least
+    if (previous.MaximumStarCount >= stars) return "";
+    return StringUtils::TryFormat(texts.Localize("campaign_stage_unlock"), stars, GetMatchTitle(previous));
   }
   if (act.Status.Enabled) return "";
   return StringUtils::TryFormat(texts.Localize("campaign_campaing_unlock"), PlaceIn(act.Chapter->Acts, act) + 1);

@@ -9,6 +9,7 @@
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
 #include "protocol/player_characters.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
@@ -151,6 +152,8 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_TRUE(Shows("BUY_ENERGY_POPUP"));
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_pier")), "");
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Battle 1: reach 1/3 stars");
+  Stage("stage_pier")->MaximumStarCount = 1;
+  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "");
 
   Client::TAsset text;
   text.Id = "asset_18";
