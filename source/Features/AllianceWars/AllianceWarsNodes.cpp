@@ -13,7 +13,6 @@
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 
 namespace Quib {
@@ -56,9 +55,8 @@ AllianceWarsFacade::Preview AllianceWarsFacade::TryGetNextMap(
 
 void AllianceWarsFacade::GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded,
                                                   PaletteLoaded paletteLoaded) {
-  if (!_eventData) return;
-  const bool isOwn = node.IsAssignedBy(AccountSystem::Instance().Owner());
-  const auto alliance = isOwn ? _eventData->GetPlayerItemAlliance() : _eventData->GetEnemyItemAlliance();
+  const auto war = GetWarGroupStateInfo();
+  const auto alliance = war ? war->GetPlayerItemAlliance(node.AllianceId) : nullptr;
   if (alliance) GetAllianceFlagAndColors(*alliance, std::move(flagLoaded), std::move(paletteLoaded));
 }
 
