@@ -104,6 +104,7 @@ int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomF
       .GetIntegerValue(std::max(1, Quality()), std::max(1, Level()), std::max(1, Evolution()), PromotionBuffing(),
                        boost, gadgetBoost);
 }
+// Evolution 0 has a value of its own here, which the battle uses, too.
 int32_t GICharacterAttributeData::CriticalChance() const {
   return BattleData().CriticalChance.GetIntegerValue(std::max(1, Quality()), std::max(1, Level()), Evolution(),
                                                      PromotionBuffing(), {}, {});
