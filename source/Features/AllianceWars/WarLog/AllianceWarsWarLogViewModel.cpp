@@ -47,9 +47,14 @@ void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest)
   IsEmpty = newest.empty() && _warLogEntries.empty();
   const int64_t last = _warLogEntries.empty() ? INT64_MIN : _warLogEntries.front()->Date;
   const auto known = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
-  if (known == newest.begin()) return;                // nothing new
+  // Lines of the same millisecond are told apart by their number: the newer ones come first.
+  const auto countOf = [last](const Entries& lines) {
+    return std::ranges::count_if(lines, [last](const auto& entry) { return entry->Date == last; });
+  };
+  const auto firstKnown = known + std::max<ptrdiff_t>(0, countOf(newest) - countOf(_warLogEntries));
+  if (firstKnown == newest.begin()) return;           // nothing new
   if (known == newest.end()) _warLogEntries.clear();  // so many new lines that some are missing in between
-  _warLogEntries.insert(_warLogEntries.begin(), newest.begin(), known);
+  _warLogEntries.insert(_warLogEntries.begin(), newest.begin(), firstKnown);
   WarLogs = _warLogEntries;
 }
 

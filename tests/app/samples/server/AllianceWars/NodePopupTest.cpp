@@ -215,6 +215,10 @@ TEST_F(NodePopupTest, TheLogTellsEachDeedOnceTheNewestFirst) {
   };
   for (int32_t i = 0; i < 10 && drag() < 40; ++i) continue;
   Note(1);
+  {
+    const auto war = Server.World().Of<Samples::War>();
+    war->Log[0].Date = war->Log[1].Date;  // in the same millisecond as the newest known line
+  }
   Wars()->UpdateWarLog();  // as news have it
   ASSERT_TRUE(App->FramesUntil([&] { return log->WarLogs.Value().size() == 41; }));
   for (int32_t i = 0; i < 30 && !Reads("has given 1 war coins"); ++i) drag();
