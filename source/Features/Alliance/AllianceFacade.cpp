@@ -311,8 +311,9 @@ void AllianceFacade::RejectAllianceInvite(Id messageId, Done success, Done failu
   _allianceService->RequestRejectAllianceInvite(messageId, std::move(success), std::move(failure));
 }
 
-void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success) {
-  auto accept = [this, invitation, success = std::move(success)] {
+void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success,
+                                              Done failure) {
+  auto accept = [this, invitation, success = std::move(success), failure] {
     auto done = [this, lock = UIManagerUtils::Lock(true), invitation, success] {
       invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Accepted;
       const SearchAllianceResult& alliance = *invitation->AllianceInviteData->PlayerAlliance;
@@ -322,12 +323,13 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
                                        .FlagPaletteId = alliance.FlagPaletteAssetId});
       success();
     };
-    AcceptAllianceInvite(invitation->Id, Engine::Bind(this, std::move(done)), [invitation] {
+    AcceptAllianceInvite(invitation->Id, Engine::Bind(this, std::move(done)), [invitation, failure] {
       invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Open;
+      failure();
     });
   };
   const Done accepted = Engine::Bind(this, std::move(accept));
-  IsPlayerInAlliance() ? OpenJoinNewAlliancePopup(accepted, {}) : accepted();
+  IsPlayerInAlliance() ? OpenJoinNewAlliancePopup(accepted, std::move(failure)) : accepted();
 }
 
 // ---- Leaving the alliance

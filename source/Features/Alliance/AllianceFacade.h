@@ -91,8 +91,8 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void LeaveDisbandAlliance(Done success);
   void AcceptAllianceInvite(Id messageId, Done success, Done failure);
   void RejectAllianceInvite(Id messageId, Done success, Done failure);
-  // Asks whoever would leave another alliance.
-  void AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success);
+  // Asks whoever would leave another alliance. `failure` also runs where he then stays there.
+  void AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success, Done failure);
 
   // ---- Its members; a call does nothing if the player's role doesn't allow it
 

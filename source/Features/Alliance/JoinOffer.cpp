@@ -77,7 +77,9 @@ JoinOffer JoinOffer::Of(const SearchAllianceResult& alliance) {
 
 void JoinOffer::Take(Stays stays) const {
   if (State != EJoinButtonState::ButtonActive) return;
-  if (_invitation) return The<AllianceFacade>()->AcceptAllianceInvitation(_invitation, {});
+  if (_invitation) {
+    return The<AllianceFacade>()->AcceptAllianceInvitation(_invitation, {}, [stays] { stays(false); });
+  }
   if (Policy == EAlliancePolicy::InviteOnly) Ask(stays);
   if (Policy == EAlliancePolicy::Open) Join(stays);
 }

@@ -161,7 +161,7 @@ void InboxContentViewModel::ShowClaimed(const Item& item, const GIItemDropEntity
 
 void InboxContentViewModel::OnJoinButtonClicked() {
   if (!_message || !_message->AllianceInviteData) return;
-  The<AllianceFacade>()->AcceptAllianceInvitation(_message, Engine::Bind<&Self::UpdateData>(this));
+  The<AllianceFacade>()->AcceptAllianceInvitation(_message, Engine::Bind<&Self::UpdateData>(this), {});
 }
 
 void InboxContentViewModel::OnRejectButtonClicked() {

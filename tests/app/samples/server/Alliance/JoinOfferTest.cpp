@@ -2,6 +2,8 @@
 #include "source/Features/Alliance/JoinOffer.h"
 
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "tests/support/StartedGame.h"
 
@@ -79,6 +81,19 @@ TEST_F(JoinOfferTest, WhoeverIsRefusedCanTryAgain) {
   EXPECT_TRUE(App->FramesUntil([this] { return Stays == "stays "; }));
   EXPECT_FALSE(Own()->IsPlayerInAlliance());
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); }));
+}
+
+TEST_F(JoinOfferTest, WhoseInvitationIsRefusedHearsOfIt) {
+  const auto inbox = Locator().Resolve<InboxFacade>();
+  inbox->ForceUpdate();
+  ASSERT_TRUE(App->FramesUntil([&] { return !inbox->GetInboxAllianceInvites().empty(); }));
+  SearchAllianceResult host = Find(inbox->GetInboxAllianceInvites()[0]->AllianceInviteData->PlayerAlliance->Id);
+  host.Policy = EAlliancePolicy::InviteOnly;
+  const JoinOffer offer = JoinOffer::Of(host);
+  ASSERT_EQ(offer.Label, "alliance_profile_accept_invite_button");
+  Server.Spoil("/allianceinvite/acceptInvite", Samples::Mishap::Refused);
+  offer.Take(Hears);
+  EXPECT_TRUE(App->FramesUntil([this] { return Stays == "stays "; }));
 }
 
 }  // namespace

@@ -81,7 +81,7 @@ TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
   Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   bool hasJoined = false;
   const auto alliance = Locator().Resolve<AllianceFacade>();
-  alliance->AcceptAllianceInvitation(letter, [&hasJoined] { hasJoined = true; });
+  alliance->AcceptAllianceInvitation(letter, [&hasJoined] { hasJoined = true; }, {});
   ASSERT_TRUE(App->FramesUntil([&hasJoined] { return hasJoined; }));
   EXPECT_EQ(alliance->GetCurrentAllianceId(), "Owls");
   ASSERT_TRUE(Fetch());
