@@ -1,10 +1,12 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 
 struct LeaderboardsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::Leaderboard> {
   void Handle(const ServerError& error) override {
+    QuibDebug::LogWarningFormat("[Leaderboard Error]: {0}", Engine::EnumName(error.ServerErrorType));
     constexpr auto claimed = Client::TECustomErrorType::ERROR_LEADERBOARDS_PROMOTION_REWARDS_ALREADY_CLAIMED;
     if (error.ServerErrorType == claimed) return;
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::AmendableError, error.Message);

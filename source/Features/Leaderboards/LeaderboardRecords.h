@@ -36,6 +36,12 @@ struct LeaderboardConfig {
   }
 };
 
+// The leagues of a leaderboard, as the server tells them anew.
+struct LeaderboardLeagues {
+  int64_t LastLeagueInfoUpdate = 0;  // when the server has last brought them up to date
+  LeaderboardConfig::Leagues LeaderboardLeaguesInfo;
+};
+
 // The players of a league, by their places.
 struct LeaderboardRankingInfo {
   std::vector<LeaderboardCompetitorInfo> Players;

@@ -61,12 +61,13 @@ void LeaderboardServiceOnline::GetLeaderboardConfigs(Engine::Callback<void(const
   Call<Client::GetLeaderboardConfigs>(_asking, take, std::move(failed));
 }
 
-void LeaderboardServiceOnline::GetLeagues(Id leaderboardId, Engine::Callback<void(const Leagues&)> known) {
+void LeaderboardServiceOnline::GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardLeagues&)> known) {
   TGetLeaguesInformationRequest request;
   request.LeaderboardIdentifier = leaderboardId;
   Call<GetLeaguesInformation>(request, _askingSoon,
                               [known, id = leaderboardId](const TGetLeaguesInformationResponse& answer) {
-                                if (answer.LeaderboardLeagueInfo.IsSet()) known(Read(id, answer.LeaderboardLeagueInfo));
+                                if (!answer.LeaderboardLeagueInfo.IsSet()) return;
+                                known({answer.LastLeaguesUpdate, Read(id, answer.LeaderboardLeagueInfo)});
                               });
 }
 

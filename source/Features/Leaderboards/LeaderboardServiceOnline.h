@@ -19,7 +19,7 @@ class LeaderboardServiceOnline : public IClientSubService {
   void Initialize() override;
 
   void GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed);
-  void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
+  void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardLeagues&)> known);
   void GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed);
   void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
   void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known, Done failed);

@@ -50,9 +50,9 @@ void LeaderboardStrategy::HandleScreen(bool isArrival) {
 void LeaderboardStrategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
   if (!Leagues().empty()) return known(Leagues());
   _service->GetLeagues(_config->LeaderboardId,
-                       Engine::Bind(this, [this, known](const LeaderboardConfig::Leagues& leagues) {
-                         _config->LeaderboardLeagueInfos = leagues;
-                         known(leagues);
+                       Engine::Bind(this, [this, known](const LeaderboardLeagues& told) {
+                         _config->LeaderboardLeagueInfos = told.LeaderboardLeaguesInfo;
+                         known(told.LeaderboardLeaguesInfo);
                          RequestCheckPromotion();
                        }));
 }

@@ -1,6 +1,7 @@
 // What the player is told of his way through the leagues: first each one that he has climbed to, then his fall.
 
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/LeaderboardStrategy.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
@@ -38,6 +39,7 @@ static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
 }
 
 void LeaderboardStrategy::TakePromotionCheck(const CheckPromotionResponse& answer) {
+  QuibDebug::Log(answer.ToString());
   _highestLeague = std::max(answer.Previous.MaxLeagueIndex, answer.Current.MaxLeagueIndex);
   std::vector<int32_t> promotions = PromotionsOf(answer);
   if (promotions.empty()) return TellDemotion(answer);
