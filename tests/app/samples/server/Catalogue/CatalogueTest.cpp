@@ -133,12 +133,13 @@ TEST_F(CatalogueTest, AnEmptyAnswerLeavesNobodyWithoutCampaigns) {
   Engine::Files::Delete(Folder.Path + "/data/fixedCampaignModels");
   Server.Content().Serve(path, LoopbackServer::Page{Client::Answer(Client::TListFixedCampaignModelsResponse())});
   Start();
-  GoHome(1000);
-  EXPECT_FALSE(Models()->HasType(GameItemType::Campaign));
+  EXPECT_TRUE(GoHome());
+  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));  // those that the player is in have been asked for
   Server.Content().Remove(path);
+  const int32_t lists = ListsAsked();
   Start();
   EXPECT_TRUE(GoHome());
-  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));
+  EXPECT_EQ(ListsAsked(), lists + 1);  // the empty one wasn't kept
 }
 
 TEST_F(CatalogueTest, WithoutACatalogueThereIsAWayOn) {
