@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/animation/Animator.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -36,6 +35,8 @@ void TutorialBalloonView::Show(const std::shared_ptr<BalloonDescriptor>& descrip
 
 // ---- The tail
 
+static constexpr float _bend = 60;  // degrees from Angle 0 to Angle 1; at 0.5 the tail is straight
+
 void TutorialBalloonView::ShowTail(const BalloonDescriptor& descriptor) {
   const auto index = size_t(descriptor.Tail);
   const bool hasTail = descriptor.Tail != ETutorialArrowBehaviour::NoArrow && index < _tails.size();
@@ -45,7 +46,7 @@ void TutorialBalloonView::ShowTail(const BalloonDescriptor& descriptor) {
   if (!tail) return;
   tail->SetActive(true);
   tail->SetLocalPosition(PlaceOfTail(descriptor.Tail, descriptor.Offset));
-  if (const auto animator = tail->Find<Engine::Animator>()) animator->LayerWeights = {1, descriptor.Angle};
+  tail->SetLocalRotation(Engine::Quaternion::FromAngles({0, 0, (descriptor.Angle - 0.5f) * _bend}));
 }
 
 // A growing offset leads around the balloon against the clock.

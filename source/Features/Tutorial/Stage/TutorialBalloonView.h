@@ -5,10 +5,6 @@
 #include "engine/ui/Graphic.h"
 #include "source/Features/Tutorial/TutorialStepConfig.h"
 
-namespace Engine {
-struct Animator;
-}
-
 namespace Quib {
 
 // What the speaker says, with a tail that points at him.

@@ -84,8 +84,10 @@ TEST_F(TutorialStageTest, OnANarrowScreenTheBalloonIsLargerAndItsTailStaysAtTheE
   EXPECT_EQ(PlaceOf("Above"), PlaceOf("B"));
   words->Tail = Side::Bottom;
   words->Offset = 2;  // no further than the corner
+  words->Angle = 1;
   speech.Show(words, 1);
   EXPECT_EQ(PlaceOf("Below"), PlaceOf("D"));
+  EXPECT_FALSE(Object("Below").LocalRotation() == Engine::Quaternion());  // it bends to the speaker
   EXPECT_FALSE(Object("Above").IsActive());
   speech.Show(nullptr, 1);
   EXPECT_FALSE(Object("Balloon").IsActive());
