@@ -61,6 +61,7 @@ void EventLeaderboardViewModel::OnHide() {
 void EventLeaderboardViewModel::SetUp(std::shared_ptr<EventLeaderboardInfo> event) {
   _event = event && !event->IsCompetitive() ? std::move(event) : nullptr;
   HidePage();
+  _tierAnswer.Forget();
   _clock.Clear();
   DownloadableAssetHelper::DownloadAndFillRawImage(_event ? Config().ScoreIcon : "", this, ScoreIcon);
   if (!_event) {
@@ -89,16 +90,12 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
   HidePage();
   if (_leagues) _leagues->OnBeforeSelectLeague();
   if (!_competitors) return ShowTier(0);
+  const auto take = [this](const std::string&, int32_t tier, const Competitors& competitors) {
+    ShowTier(tier);
+    _competitors->ShowEventLeaderboardCompetitors(competitors, _event->IsAllianceEvent, tier);
+  };
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_event->InstanceId, tierIndex, isGettingPlayerInfo,
-                                                               Engine::Bind<&Self::TakeCompetitors>(this));
-}
-
-// Whoever has gone and come back meanwhile gets the answer to his first question first.
-void EventLeaderboardViewModel::TakeCompetitors(const std::string& instanceId, int32_t tierIndex,
-                                                const Competitors& competitors) {
-  if (!_event || _event->InstanceId != instanceId) return;
-  ShowTier(tierIndex);
-  _competitors->ShowEventLeaderboardCompetitors(competitors, _event->IsAllianceEvent, tierIndex);
+                                                               _tierAnswer.Only(take));
 }
 
 void EventLeaderboardViewModel::HandleCompetitorsUpdated(const Competitors& competitors) {

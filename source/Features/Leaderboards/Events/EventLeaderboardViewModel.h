@@ -2,6 +2,7 @@
 
 #include "engine/ui/Layout.h"
 #include "source/Common/Bindings/RawImageBindingSetup.h"
+#include "source/Common/Util/NewestAnswer.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
@@ -79,7 +80,6 @@ class EventLeaderboardViewModel : public ViewModel {
   void SetUpAnew();
   void HidePage();
   void SelectTier(int32_t tierIndex, bool isGettingPlayerInfo);
-  void TakeCompetitors(const std::string& instanceId, int32_t tierIndex, const Competitors& competitors);
   void HandleCompetitorsUpdated(const Competitors& competitors);
   void HandleListChanged();
   void HandleTimeUp();
@@ -106,6 +106,7 @@ class EventLeaderboardViewModel : public ViewModel {
   Engine::Color _participatingColor{1, 1, 1, 1}, _notParticipatingColor{0.7f, 0.7f, 0.7f, 1};
 
   std::shared_ptr<EventLeaderboardInfo> _event;  // none: a league is shown
+  NewestAnswer _tierAnswer;
   int32_t _tierIndex = 0;                        // that is looked at
   std::pair<int32_t, int32_t> _shownPlace;       // the player's score and position, as they stand on the page
   std::string _lookPath;                         // of the palette that is there, or on its way
