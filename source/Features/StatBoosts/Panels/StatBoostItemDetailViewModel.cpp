@@ -12,7 +12,6 @@ namespace Quib {
 DESCRIBE(StatBoostItemDetailViewModel, BaseStatBoostDetailViewModel, GroupTitleLocKey, CategoryTitleLocKey,
          ButtonTextLocKey, CanBuyOrUpgrade, ShowBadgeNotification, GlobalBoostsEnabled, GroupBoostSprites,
          CurrentBoostLevelIcon, SlotIcon, Layout, BoostLevels, BuyOrUpgrade);
-DESCRIBE(StatBoostItemWindowViewModel, StatBoostPart, Title, SubTitle);
 DESCRIBE(StatBoostItemDetailListItemViewModel, ViewModel, IsUnlocked, LevelText, RegionalBoostValue, GlobalBoostValue,
          TotalBoostValue, TextColor, RegionalBoostTextColor, GlobalBoostTextColor, _lockedTextColor, _unlockedTextColor,
          _regionalBoostColor, _globalBoostColor);
@@ -42,11 +41,6 @@ void StatBoostItemDetailViewModel::Draw() {
 
 void StatBoostItemDetailViewModel::BuyOrUpgrade() {
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::STAT_BOOST_POPUP, _item);
-}
-
-void StatBoostItemWindowViewModel::Draw() {
-  Title = _item.CategoryId;
-  SubTitle = _item.GroupId;
 }
 
 void StatBoostItemDetailListItemViewModel::SetData(const Engine::Any& data) {

@@ -23,16 +23,6 @@ class StatBoostItemDetailViewModel : public BaseStatBoostDetailViewModel {
   DESCRIBED(StatBoostItemDetailViewModel)
 };
 
-// The names of a boost and its group, as the server calls them.
-class StatBoostItemWindowViewModel : public StatBoostPart {
- public:
-  PropertyBinding<std::string> Title, SubTitle;
-
- protected:
-  void Draw() override;
-  DESCRIBED(StatBoostItemWindowViewModel)
-};
-
 // A level in a list: what it brings to the group, and what to all characters.
 class StatBoostItemDetailListItemViewModel : public ViewModel {
  public:
