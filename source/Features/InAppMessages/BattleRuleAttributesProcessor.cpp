@@ -124,7 +124,7 @@ Engine::Any BattleRuleAttributesProcessor::Process(const std::vector<std::string
   return {};
 }
 
-// By a stage's id or a type of battles. A key that begins with "l" stands for the last battle's stage: "last", "latest".
+// By a stage's id or a type of battles. A key beginning with "l" means the last battle's stage: "last", "latest".
 int32_t BattleRuleAttributesProcessor::CountTotalBattles(const std::vector<std::string>& parameters, bool won) const {
   std::string key = parameters[1];
   if (key.starts_with('l')) key = _battles.Entries.empty() ? "" : _battles.Entries.back().Id;
