@@ -12,7 +12,7 @@
 #include "framework/Framework.h"
 #include "framework/UI/AbstractView.h"
 
-// From each scene to the one that it covers.
+// The back key closes the uppermost scene and uncovers the one below.
 struct WayBack : Engine::Component {
   void HandleFrame() override {
     const auto scenes = Engine::Scenes::All();

@@ -1,4 +1,4 @@
-// The first hour of somebody who has never played, against a server of his own. He begins anew each time.
+// The first hour of somebody who has never played, against a server of its own. Each run begins anew.
 
 #include <filesystem>
 #include <iostream>

@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
     return 1;
   }
   Quib::UnseenBattle::IsStageSeen = std::getenv("PICTURES");
-  Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // nobody is there to close them
+  Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // without a window nobody could close them
   try {
     Quib::Samples::TellGame(std::cout, "build/player", mode);
   } catch (const Engine::Error& error) {

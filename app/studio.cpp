@@ -41,7 +41,7 @@ static std::map<std::string, std::vector<std::string>> ReadSkills() {
   return skills;
 }
 
-// A catalogue of these characters alone.
+// A catalogue that holds only these characters.
 struct Cast {
   ClientServices Services;
   FeatureItemService Features{Services};
@@ -91,7 +91,7 @@ static int Play(const std::string& skill, int32_t targetCount) {
   ContentHost host;
   PublishBundles(host, "1");
   const std::string folder = "build/staged";
-  Engine::Files::Delete(folder);  // else it would know the content of the last time
+  Engine::Files::Delete(folder);  // else the game would use the content of the last run
   Morvent::AddFramework();
   Engine::Application app({.Data = folder, .IsHeadless = !Engine::HasDisplay()});
   app.Start();
@@ -99,7 +99,7 @@ static int Play(const std::string& skill, int32_t targetCount) {
   const auto actor = std::ranges::find_if(
       skills, [&](const auto& character) { return std::ranges::count(character.second, skill) > 0; });
   if (actor == skills.end()) {
-    std::set<std::string> names;  // some can do the same
+    std::set<std::string> names;  // several characters may have the same skills
     for (const auto& [name, own] : skills) names.insert(own.begin(), own.end());
     std::cerr << "studio SKILL [TARGETS]; there are:";
     for (const std::string& one : names) std::cerr << " " << one;

@@ -31,7 +31,7 @@ static int Record(const std::string& name) {
   const auto test = PandrelTest::Instantiate();
   PandrelTest::OnCommandRecorded().Add([name](PandrelTest& recorded, PandrelCommand& command) {
     std::cout << command.CommandName() << " " << command.TargetDisplayName() << std::endl;
-    recorded.Save(name);  // each time: the game may fail at the next one
+    recorded.Save(name);  // saved after each command, because the game may fail at the next one
   });
   auto& recorder = PandrelRecorder::Record(test);
   const int result = game.App.Run();
@@ -39,7 +39,7 @@ static int Record(const std::string& name) {
   return result;
 }
 
-// Each in a game of its own, so that none depends on what another one has left.
+// Plays the tour in a game of its own, so that it doesn't depend on what another one has left.
 static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
   Engine::Files::Delete(_phone);
   Quib::UnseenBattle::IsStageSeen = true;

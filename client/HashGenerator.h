@@ -6,7 +6,8 @@
 
 namespace Quib::Client {
 
-// One number out of several things: the same for the same things in the same order. None counts by its place alone.
+// One number out of several things: the same for the same things in the same order. An empty value counts only by its
+// place.
 struct HashGenerator {
   static int32_t ComputeHashFrom(std::span<const Engine::Any> objects);
 };

@@ -10,7 +10,7 @@ namespace Quib::Client {
 
 class Request;
 
-// The requests whose callers still wait, in four lists. A caller's tag counts his own among them.
+// The requests whose callers still wait, in four lists. A tag counts the requests of one caller.
 class PrioritizationQueue {
  public:
   NESTED_ENUM(RequestQueue, Low = -1, Default = 0, High = 1, Immediate = 2);

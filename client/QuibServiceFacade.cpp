@@ -64,7 +64,7 @@ void QuibServiceFacade::Resume() {
 void QuibServiceFacade::Reset() {
   _prioritizationQueue.Reset();
   _suspended = false;
-  if (_isExecutingRequests) _queueModeChanged = true;  // the pass still knows those that are gone
+  if (_isExecutingRequests) _queueModeChanged = true;  // a pass under way still has the dropped requests in its list
 }
 
 // Callbacks submit requests, suspend the queue and change its mode: that calls for another pass, never for one inside

@@ -199,7 +199,7 @@ void Application::SetFocus(bool hasFocus) {
 void Application::SetPause(bool isPaused) {
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
   World::Tell([isPaused](Component& component) { component.HandlePause(isPaused); });
-  if (isPaused) Preferences::Save();  // the system may end it now without a word
+  if (isPaused) Preferences::Save();  // the system may end a paused program without a word
 }
 
 }  // namespace Engine

@@ -13,7 +13,7 @@ void AddSdk() {
   using Engine::Application;
   Application::AtStart(Engine::StartPhase::Registration, Packages::Register);
   Application::AtStart(Engine::StartPhase::Initialisation, Packages::Start);
-  // At the end in reverse order: nobody may go while the worker is still busy for him.
+  // These run in reverse order: the worker ends first, while the services that its jobs use are still there.
   Application::AtEnd(KestrixServiceFactory::End);
   Application::AtEnd([] {
     if (auto work = KestrixServiceFactory::GetServiceIfExists<BackgroundWork>()) work->GracefulShutdown();

@@ -135,7 +135,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
   StartAnew();
 }
 
-// The layers point into the controller.
+// The layers point into the controller, so they must not outlive it.
 void Animator::Prepare() {
   if (!Graph()) {
     _layers.clear();
@@ -214,7 +214,7 @@ void Animator::Enter(size_t layer, size_t state, float normalizedTime) {
   Tell(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
     behaviour.HandleStateExit(*this, info, int32_t(layer));
   });
-  if (layer >= _layers.size() || _layers[layer].Data != data) return;  // it has another controller by now
+  if (layer >= _layers.size() || _layers[layer].Data != data) return;  // a behaviour has changed the controller
   Layer& at = _layers[layer];
   at.Current = state;
   at.Time = 0;
@@ -314,7 +314,7 @@ std::vector<Animator*> _animators;
 const FrameStep _step(FrameStep::When::Animate, [] {
   auto animators = _animators;
   for (Animator* animator : animators) {
-    const bool isLeft = std::ranges::count(_animators, animator) > 0;  // not switched off by one before it
+    const bool isLeft = std::ranges::count(_animators, animator) > 0;  // one before it may have switched it off
     if (!isLeft || !animator->IsActiveAndEnabled()) continue;
     FrameClock::Guard("An animator failed", [&] { animator->Advance(Time::Delta()); });
   }

@@ -22,7 +22,7 @@ struct AnimatorParameter {
 struct StateInfo {
   NameId FullPath, Name;  // FullPath: "Layer.State"
   float NormalizedTime = 0, Length = 0;
-  bool IsNamed(std::string_view name) const;  // takes both
+  bool IsNamed(std::string_view name) const;  // by either of the two
 };
 struct StateBehaviour : DataAsset {
   virtual void HandleStateEnter(Animator&, const StateInfo&, int32_t) {}
@@ -66,7 +66,7 @@ struct AnimatorController : DataAsset {
   Ref<AnimatorController> Base;  // set: an override of it: clips replaced by name
   std::map<std::string, Ref<Clip>> Overrides;
   std::vector<std::pair<Ref<Clip>, Ref<Clip>>> Clips() const;  // (base clip, replacement or none)
-  void HandleLoaded();                                         // leaves out the ways to states that there are not
+  void HandleLoaded();                                         // leaves out transitions to states that don't exist
   DESCRIBED(AnimatorController)
 };
 
@@ -77,7 +77,7 @@ struct AnimatorController : DataAsset {
 struct Animator : Component {
   float Speed = 1;
   bool KeepsStateWhileInactive = false;
-  std::string OffScreenMode = "Always";  // value
+  std::string OffScreenMode = "Always";  // without effect: an animator always runs
   Ref<AnimatorController> Controller() const { return _controller; }
   void SetController(Ref<AnimatorController> controller);  // starts anew
   void SetBool(NameId name,
@@ -101,7 +101,7 @@ struct Animator : Component {
     }
     return {};
   }
-  std::vector<float> LayerWeights;  // value
+  std::vector<float> LayerWeights;  // without effect: each layer writes its clips in full
 
   void HandleEnable() override;
   void HandleDisable() override;

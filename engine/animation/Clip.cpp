@@ -127,7 +127,8 @@ void ClipRun::Advance(float seconds) {
   float before = std::exchange(HasBegun, true) ? Time : -1;
   Time += seconds;
   const float length = Clip->Length;
-  if (!Clip->IsLooping && Time < length && NormalizedTime() + 1e-5f >= 1) Time = length;  // its state ends now
+  // the state may end in this step, so the last events must fire
+  if (!Clip->IsLooping && Time < length && NormalizedTime() + 1e-5f >= 1) Time = length;
   Write();
   if (!Clip->IsLooping || length <= 0) {
     Fire(before, std::min(Time, std::max(length, 0.0f)));

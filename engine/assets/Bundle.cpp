@@ -163,7 +163,7 @@ void Bundle::Unload(bool withAssets) {
   AssetSearch::Close(*_file);
   for (auto& asset : _file->TakeLoaded()) {
     if (withAssets) {
-      World::LetGo(std::move(asset));  // an animator of its may be the one who calls
+      World::LetGo(std::move(asset));  // the caller may be a clip event of an animator that uses the asset
     } else {
       AdoptAsset(std::move(asset));
     }

@@ -44,7 +44,8 @@ Owned<DataAsset> CopyOfAsset(DataAsset& original) {
 
 void ReleaseUnusedAdopted() {
   std::erase_if(_adopted, [](const Owned<Object>& asset) {
-    bool isTemplate = !dynamic_cast<DataAsset*>(asset.get());  // known by its components, too
+    // others may hold only a template's component, which its own count doesn't show
+    bool isTemplate = !dynamic_cast<DataAsset*>(asset.get());
     return !asset->GetLife()->IsAlive() || (!isTemplate && asset->GetLife().use_count() == 1);
   });
 }

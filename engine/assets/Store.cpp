@@ -106,7 +106,7 @@ std::vector<Object*> AssetStore::FindEach(std::string_view name, const WantedAss
 }
 
 bool AssetStore::ReleaseUnused(File& file) {
-  auto* asset = dynamic_cast<DataAsset*>(file.Made.get());  // what a template holds is known from outside only
+  auto* asset = dynamic_cast<DataAsset*>(file.Made.get());  // a template stays: others may hold only a component of it
   if (!asset || !file.Inner.empty() || file.IsBeingMade || asset->GetLife().use_count() > 1) return false;
   file.Made = nullptr;
   return true;

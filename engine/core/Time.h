@@ -20,7 +20,7 @@ struct Time {
   static int32_t Frame();
   static float Scale();
   static void SetScale(float scale);         // 0 stops scaled waits, animators; not sound, not real waits
-  static constexpr float FixedStep = 0.02f;  // value
+  static constexpr float FixedStep = 0.02f;  // seconds; nothing runs in such steps
   static DateTime Utc();                     // headless: runs with the frames
   static void SetUtc(DateTime now);
 };

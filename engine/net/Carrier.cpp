@@ -60,7 +60,7 @@ class Exchange {
       _reply.Body = {};
     }
     _file.reset();
-    auto ended = std::move(_transfer->Ended);  // and with it what it keeps
+    auto ended = std::move(_transfer->Ended);  // so that what the callback holds is let go of when it has run
     ended(std::move(_reply));
   }
 
@@ -209,7 +209,8 @@ class CarrierThread {
       bool mayStall =
           std::any_of(_running.begin(), _running.end(), [](const auto& running) { return running.second->MayStall(); });
       curl_multi_poll(_multi, nullptr, 0, mayStall ? 100 : 60'000, nullptr);
-      curl_multi_perform(_multi, &running);  // the device may have slept: who has been heard meanwhile has not stalled
+      // takes what came while the device slept, so that its sender doesn't count as stalled
+      curl_multi_perform(_multi, &running);
     }
   }
 

@@ -22,7 +22,7 @@ struct Camera : Component {
   float FieldOfView = 60, Near = 0.3f, Far = 1000, Depth = 0;  // vertical degrees
   Engine::LayerMask LayerMask;
   bool IsMirrored = false;                  // its picture is turned from left to right
-  std::string ClearMode = "Sky";            // value
+  std::string ClearMode = "Sky";            // only "Interface" has an effect: see DrawOrder.h
   float Aspect() const;                     // of the screen
   float HalfHeight() const;                 // of the view at distance 1
   Vector3 ToViewport(Vector3 world) const;  // 0..1, z: distance

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// What a picture is to the game: its size and format. A renderer uses the rest.
 struct Sprite;
+// What a picture is to the game: its size and format. A renderer uses the rest.
 struct Texture : DataAsset {
   int32_t Width = 1, Height = 1, MipCount = 1;
   std::string Format = "RGBA32";

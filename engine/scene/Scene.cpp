@@ -171,8 +171,8 @@ Component& World::AddComponent(SceneObject& object, Owned<Component> component) 
   return added;
 }
 
-// Moved, it lives as what it stands in now does. Whoever is at work on the place that it left passes it over, so all of it
-// is looked at here.
+// A moved object lives if what it stands in now does. A walk over its old place doesn't meet it any more, so all of it
+// is brought to life here.
 void World::Arrive(SceneObject& object) {
   const Object* above = object._parent;
   if (!above) above = object._scene;

@@ -235,7 +235,7 @@ void Slider::HandleDrag(PointerEvent& event) { Follow(event); }
 
 void Slider::Follow(const PointerEvent& event) {
   if (!Takes(event)) return;
-  Ref<UiRect> moving = Handle ? Handle : Fill;  // runs along what it hangs in
+  Ref<UiRect> moving = Handle ? Handle : Fill;  // its parent is the track
   Ref<SceneObject> parent = moving ? moving->Owner().Parent() : nullptr;
   Ref<UiRect> track = parent ? parent->Find<UiRect>() : nullptr;
   if (!track) track = GetRect();
@@ -267,7 +267,7 @@ void DropDown::SetValue(int32_t value, bool isSilent) {
 }
 
 void DropDown::HandleLoaded() { SetValue(_value, true); }
-void DropDown::HandleFrame() { ShowChoice(); }  // the options are written as they are
+void DropDown::HandleFrame() { ShowChoice(); }  // code changes Options without telling
 
 void DropDown::ShowChoice() {
   if (!Caption) return;

@@ -53,7 +53,8 @@ struct Control : UiComponent, IDownHandler, IUpHandler {
   bool Interactable = true;
   bool IsInteractable() const;  // and all groups above
   Ref<Graphic> Target;
-  std::string Transition = "Color";  // values; the sprites by "Highlighted", "Pressed", "Selected", "Disabled"
+  // without effect, like Sprites: by "Highlighted", "Pressed", "Selected", "Disabled"
+  std::string Transition = "Color";
   std::map<std::string, Ref<Sprite>> Sprites;
 
   void HandleDown(PointerEvent& event) override;  // selects it

@@ -13,8 +13,8 @@ DESCRIBE(ShadowEffect, MeshEffect, Color, Distance);
 DESCRIBE(Image, Graphic, Sprite, OverrideSprite, Kind, FillAmount, KeepsAspect);
 DESCRIBE(RawImage, Graphic, Texture);
 DESCRIBE(Mask, UiComponent, IsRectangle);
-DESCRIBE(Label, Graphic, Text, Font, FontSize, MinFontSize, MaxFontSize, Alignment, Style, Overflow, GradientPreset,
-         CornerColors, SizesOwnContainer, SharedFontMaterial, Sprites);
+DESCRIBE(Label, Graphic, Text, Font, FontSize, MinFontSize, Alignment, Style, Overflow, GradientPreset, CornerColors,
+         SizesOwnContainer, SharedFontMaterial, Sprites);
 
 // ---- Meshes
 
@@ -198,7 +198,7 @@ void Label::HandleLateFrame() {
 
 static float LargestSize(const Label& label) {
   constexpr float largest = 10'000;  // more than any screen shows; far beyond it a font can't get smaller by one
-  return std::min(label.MaxFontSize > 0 ? label.MaxFontSize : label.FontSize, largest);
+  return std::min(label.FontSize, largest);
 }
 
 const Label::Measured& Label::Measure() const {
@@ -225,7 +225,7 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   const float rounding = 0.01f;
   auto fits = [&](Vector2 size) { return size.X <= box.Width + rounding && size.Y <= box.Height + rounding; };
   const bool breaksWords = Overflow == RichText::BreakWords;
-  const bool mustFit = MinFontSize > 0 || MaxFontSize > 0;
+  const bool mustFit = MinFontSize > 0;
   float size = LargestSize(*this);
   while (mustFit && size > std::max(MinFontSize, 1.0f) && !fits(text.Size(size, box.Width, breaksWords))) size -= 1;
   const Vector2 align = AlignmentShare(Alignment);

@@ -29,7 +29,7 @@ struct Graphic : UiComponent, Sized {
   Engine::Color Color;
   Ref<Engine::Material> Material;                    // none: the default one
   bool ReceivesPointer = true;                       // also when transparent
-  float Alpha = 1;                                   // value, beside that of the colour
+  float Alpha = 1;                                   // times that of the colour
   Ref<Engine::Material> OwnMaterial();               // first call: a private copy, which nobody else is drawn with
   virtual Ref<Engine::Texture> MainTexture() const;  // White when there is none
   virtual void UseNativeSize() {}                    // that of its picture, if it shows one
@@ -85,8 +85,8 @@ struct Mask : UiComponent {
 struct Label : Graphic {
   std::string Text;
   Ref<Engine::Font> Font;
-  Ref<Atlas> Sprites;                                                       // the pictures that its tags name
-  float FontSize = 24, MinFontSize = 0, MaxFontSize = 0;                    // a maximum: fits the box
+  Ref<Atlas> Sprites;                    // the pictures that its tags name
+  float FontSize = 24, MinFontSize = 0;  // with a smallest size the text fits the box
   std::string Alignment = "MiddleCenter", Style, Overflow, GradientPreset;  // values
   std::array<Engine::Color, 4> CornerColors;                                // in the order of UiRect's corners
   bool SizesOwnContainer = false;                                           // by a SizeFitter

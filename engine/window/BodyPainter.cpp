@@ -11,7 +11,7 @@ void BodyPainter::Paint(const Renderer& renderer, const Place& place) {
     PaintSprite(static_cast<const SpriteRenderer&>(renderer), place);
   } else if (type.IsA(LineRenderer::OwnType)) {
     PaintLine(static_cast<const LineRenderer&>(renderer), place);
-  } else if (!type.IsA(TrailRenderer::OwnType)) {  // nothing remembers where it was
+  } else if (!type.IsA(TrailRenderer::OwnType)) {  // a trail is left out: nothing remembers where it was
     PaintBox(renderer, place);
   }
 }

@@ -103,8 +103,8 @@ static float Snapped(float place) {  // so that neighbours share their edge
   return std::abs(place - whole) < 0.01f ? whole : place;
 }
 
-// It works out all else triangle by triangle: area times place in the texture, in 32 bits. Large ones would show whatever
-// lies in memory.
+// A software renderer works out all but upright rectangles triangle by triangle: area times place in the texture, in 32
+// bits. Large triangles would show whatever lies in memory.
 void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order, bool isTilted) {
   Run& run = RunWith(texture, order, texture && (isTilted || !IsUpright(shape)) && HasOneColor(shape));
   constexpr float most = 1 << 23;

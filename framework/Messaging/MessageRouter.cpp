@@ -5,7 +5,7 @@
 
 namespace Morvent {
 
-// Ready before any other file's own beginning, where somebody may listen already.
+// Ready before the static objects of other files are made: some of them add listeners.
 constinit Signal<Engine::Any> MessageRouter::_globalSignal;
 constinit std::unique_ptr<IDebugListenersStrategy> MessageRouter::_debugListeners;
 constinit std::vector<void (*)()> MessageRouter::_resets, MessageRouter::_ends;

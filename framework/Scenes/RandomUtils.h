@@ -26,7 +26,7 @@ struct RandomUtils {
   static T GetRandomItem(const List& list) {
     return list.empty() ? T() : T(list[size_t(Engine::Random::Range(0, int32_t(list.size())))]);
   }
-  // The first that fits from a random place on; behind the last one that fits, that one.
+  // Starts at a random place and takes the first that fits from there; if none follows, the last that fits.
   template <class List, class T = typename List::value_type>
   static T GetRandomItem(const List& list, const Condition<T>& condition) {
     return ItemAt(list, RandomFitting(list.size(), [&](size_t i) { return condition(list[i]); }));

@@ -54,7 +54,7 @@ Engine::Ref<SoundVariation> SoundGroup::CreateVariationInstance(SoundVariation& 
 
 // ---- Playing
 
-// Below an inactive group nothing can be heard, nor end and come back.
+// Below an inactive group a sound can't be heard, and its copy would never end and return to the pool.
 bool SoundGroup::AcceptsPlay() {
   return Owner().IsActiveInScene() && _playCountHelper.CheckPlayCount() && _cooldownHelper.CheckCooldown();
 }
@@ -83,7 +83,8 @@ Engine::Ref<SoundVariation> SoundGroup::GetRandomVariationInstance() {
   return _playingVariations.back();
 }
 
-// The last one sits out, also where that leaves none; then all take part again.
+// The variation played last is left out. Where none remains, this call gives none, and the next one draws from all
+// again.
 Engine::Ref<SoundVariation> SoundGroup::GetRandomVariation() {
   const bool mayRepeat = _allowRepeatVariations || _masterVariationArray.size() < 2;
   _previousVariation = RandomUtils::GetRandomItemFromWeightedList(

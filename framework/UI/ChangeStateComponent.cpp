@@ -39,7 +39,7 @@ void ChangeStateComponent::ClickItself(const std::string& shownState) {
   Engine::EventSystem::Send(Owner(), Engine::PointerKind::Click, click);
 }
 
-// What shows already keeps its context.
+// The component also clicks itself, for a state that shows already: entering that anew would lose its context.
 void ChangeStateComponent::HandleClick(Engine::PointerEvent& event) {
   if (event.Button == 0 && _lastState != _shownState) Execute();
 }

@@ -31,7 +31,7 @@ class ChangeStateComponent : public Engine::Component, public Engine::IClickHand
 
   std::string _lastState;
   Engine::Any _lastContext;
-  std::string _shownState;  // for which it is clicking itself
+  std::string _shownState;  // the state whose coming has made the component click itself; empty at all other times
   Engine::Ref<Engine::Toggle> _toggle;
   Engine::Ref<Engine::Button> _button;
   DESCRIBED(ChangeStateComponent)

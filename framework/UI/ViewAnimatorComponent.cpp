@@ -183,7 +183,7 @@ bool ViewAnimatorComponent::SetAnimatorTriggers(const std::vector<std::string>& 
   return isKnown;
 }
 
-// One that the animator has not used yet would bring the view out as it comes in, or the other way round.
+// A trigger that the animator has not used yet would bring the view out as it comes in, or the other way round.
 void ViewAnimatorComponent::Forget(const std::vector<StateTrigger>& triggers) {
   if (!Animator()) return;
   for (const StateTrigger& entry : triggers) Animator()->ResetTrigger(entry.Trigger);

@@ -6,7 +6,7 @@ namespace Kestrix::Ads {
 
 using enum AdType;
 
-// ---- Once the networks have started
+// ---- Without effect until the networks have started
 
 void AdsApi::Load(AdType type) {
   if (IsInitialized()) _service.Managers()->FullScreen(type).Load(true);
@@ -31,7 +31,7 @@ std::string AdsApi::GetAdUnitIdString(AdType type) const {
   return manager ? manager->GetAdUnit() : "Not Valid Ad Type";
 }
 
-// ---- Once there are managers
+// ---- Answered as soon as there are managers
 
 bool AdsApi::IsEligible(AdType type, const Placement& placement) const {
   return _service.Managers() && _service.Managers()->Of(type)->IsAdPlacementEligible(placement);

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Ads {
 
-// The game's way to its ads: each call goes to the manager of its type. Two gates stand before them: questions to the
-// publisher's settings are answered once there are managers, all else waits until the networks have started.
+// The game's way to its ads: each call goes to the manager of its type. Until the networks have started calls have no
+// effect; only questions to the publisher's settings are answered before, once there are managers.
 class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi {
  public:
   void Init(bool isDebug) override { _service.Init(isDebug); }

@@ -38,7 +38,7 @@ struct ImpressionData {
   AdNetworkType NetworkType = AdNetworkType::UNKNOWN;
   std::optional<std::string> AuctionId;  // of an ad that was bought in real time
 
-  // What was told of the ad when it was loaded, with all that is known better since it is shown.
+  // The ad as it was described when it was loaded, with the values that the display has corrected.
   static ImpressionData MergeImpressionData(const ImpressionData& load, const ImpressionData& display);
 };
 

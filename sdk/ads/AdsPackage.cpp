@@ -43,7 +43,8 @@ static void RegisterSettings() {
   }
 }
 
-// No network starts before the game wants it. Modules that bring others add theirs after this.
+// No network starts before the game wants it. Modules that bring further networks start after this one and add their
+// services behind the default one.
 void AdsPackage::Init() {
   RegisterSettings();
   Factory::GetService<AdsServiceRepository>().MediatorServices.push_back(Factory::Make<DefaultAdsMediatorService>());

@@ -6,7 +6,7 @@
 namespace Kestrix::Ads {
 
 // The ads for the game. Before the start has finished nothing shows and nothing is available. Each `SetOn…` replaces
-// the callback before, but for `SetOn…Available`, which adds one. As it stands here it has no ads at all.
+// the callback before, but for `SetOn…Available`, which adds one. The bodies here are those of a build without ads.
 struct IAdsApi {
   using Callback = Engine::Callback<void()>;
   using ReasonCallback = Engine::Callback<void(const std::string& reason)>;

@@ -24,7 +24,7 @@ class AnalyticsEventInternalApi::EventParameters {
   Parameters Values;
 };
 
-// "": there is none.
+// An empty text stands for a value that isn't known.
 static Text Given(const std::string& text) { return text.empty() ? Text() : Text(text); }
 static Text LandingId() { return Given(CommandLineArgsProvider::GetArgument("--tracking_payload")); }
 static Text UserId() { return Given(KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get()); }
@@ -44,7 +44,7 @@ void AnalyticsEventInternalApi::Track(const std::string& eventName, EventParamet
   _batchBuilder.AddEvent(EventType::Game, eventName, EventPriority::High, std::move(own.Values), external);
 }
 
-// ---- Of the game
+// ---- Events of the game
 
 void AnalyticsEventInternalApi::TrackCustomEvent(const std::string& eventName, const Parameters& parameters,
                                                  EventPriority priority) {
@@ -324,7 +324,7 @@ void AnalyticsEventInternalApi::TrackDeviceProperty(const std::string& propertyN
   TrackDeviceProperty(propertyName, Parameters{{propertyName, propertyValue}});
 }
 
-// ---- Of the SDK
+// ---- Events of the SDK
 
 void AnalyticsEventInternalApi::TrackInstall() {
   if (_prefs.GetInt(_installTrackedPrefKey) != 0 || _isInstallTracked.exchange(true)) return;
@@ -334,7 +334,8 @@ void AnalyticsEventInternalApi::TrackInstall() {
                            .IfGiven("user_landing_id", LandingId()));
 }
 
-// Only now does it outlast the end of the program. Of several equal events in a batch the first one has its name.
+// The installation counts as told only now that its event is stored: until then it would be lost with the program. Of
+// several equal events in a batch the first one has the name.
 void AnalyticsEventInternalApi::HandleStored(const EventBatch& batch) {
   if (std::ranges::find(batch.Events, Text(_installEvent), &Event::Name) == batch.Events.end()) return;
   _prefs.SetInt(_installTrackedPrefKey, 1);

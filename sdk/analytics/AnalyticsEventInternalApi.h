@@ -53,7 +53,7 @@ class AnalyticsEventInternalApi : public Engine::Object, public IAnalyticsEventA
   void AddEventToTrack(const std::string& eventName) override { _filter.AddEventsToTrack({eventName}); }
   void AddEventsToTrack(const std::vector<std::string>& eventNames) override { _filter.AddEventsToTrack(eventNames); }
 
-  // ---- Of the SDK
+  // ---- Events of the SDK
   void TrackInstall();  // once for each installation
   void TrackAdvertisingTracking(const std::string& advertisingId, const Vocabulary::AdvertisingType& type,
                                 const Vocabulary::Platform& platform, const Vocabulary::AuthorisationStatus& status);

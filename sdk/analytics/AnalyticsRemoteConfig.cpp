@@ -27,7 +27,8 @@ int32_t AnalyticsRemoteConfig::HeartbeatSamplingId() {
 
 void AnalyticsRemoteConfig::ProcessRemoteConfig(const Engine::Any& document) {
   RemoteSettings::ProcessRemoteConfig(document);
-  // A list holds only as long as the document has it. Other threads track events meanwhile: none may miss it for a moment.
+  // A list holds only as long as the document has it. It isn't cleared before each reading, since other threads that
+  // track events meanwhile would miss it.
   if (document["analytics_config"]["filtering_events_to_track"].IsNone()) FilteringEventsToTrack.Set("");
   int32_t samplingId = HeartbeatSamplingId();
   Engine::Any heartbeat = document["heartbeat"];

@@ -116,7 +116,7 @@ void BatchBuilderService::TakeIncoming() {
     if (isProcessed) _processors.Process({event.Time, *event.Name, event.Parameters});
     if (!pending.IsTracked) continue;
     NormalizeValues(event.Parameters);
-    // The collector's tables know custom events with their dots.
+    // Parameters of custom events keep the dots in their names: the collector's tables know them so.
     using Standard = StandardizationEventProcessor;
     Standard::StandardizeKeys(
         event.Parameters, isProcessed && pending.HasOwnParameters
@@ -154,7 +154,8 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
                    .BuildType = _buildType,
                    .Context = {{"tenant", userId}, {"install", _clientId}}};
   constexpr size_t longerListHeader = 2;  // of more than 15 events
-  constexpr size_t laterToken = 128;      // what is too large with it would never be taken
+  // Room for the token that a partial batch gets later: the collector takes no batch that is too large.
+  constexpr size_t laterToken = 128;
   size_t size = batch.Serialize().size() + longerListHeader + (batch.DeviceToken.empty() ? laterToken : 0);
   while (IsNextDue(flush, batch.Events.size()) && batch.Events.size() < EventBatch::MaxEventsInBatch &&
          _pending.front().UserId == userId) {
@@ -171,7 +172,7 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   return batch;
 }
 
-// What no file can take has only this way.
+// A batch that no file could take is sent even when nothing else is: it would be lost.
 void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
   bool isPartial = batch.DeviceToken.empty();
   batch.SetTokens("", "");

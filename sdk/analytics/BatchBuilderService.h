@@ -33,7 +33,7 @@ class BatchBuilderService : public Engine::Object {
     Analytics::Event Event;
     std::string UserId;  // who played
     bool HasOwnParameters = false, IsTracked = true;
-    int32_t FlushesBefore = 0;  // asked for by then
+    int32_t FlushesBefore = 0;  // how many flushes were asked for before this event
     size_t Size = 0;
   };
 

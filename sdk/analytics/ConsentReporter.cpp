@@ -22,7 +22,8 @@ static PlayerConsentStatus StatusOf(bool isGranted) {
   return isGranted ? PlayerConsentStatus::Granted : PlayerConsentStatus::Revoked;
 }
 
-// Sharing data is reported only where the player himself has decided, not where the publisher's service told it.
+// Consent to share data has its own listener, which hears only the player's decisions and not what the publisher's
+// service remembers.
 void ConsentReporter::HandleConsent(const Consent& consent) {
   if (consent.Data != PlayerConsentData::DataSharing) TrackConsent(consent.Data, StatusOf(consent.IsGranted));
 }

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Analytics {
 
-// Tells the publisher what the player consents to: whenever he changes it, and anew for each other player.
+// Tells the publisher what the player consents to: whenever that changes, and anew for each other player.
 class ConsentReporter : public Engine::Object {
  public:
   ConsentReporter(AnalyticsEventInternalApi& events, BatchBuilderService& batchBuilder);

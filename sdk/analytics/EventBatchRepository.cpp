@@ -40,7 +40,8 @@ bool EventBatchRepository::UpdatePartialBatch(const std::string& id, const Engin
 bool EventBatchRepository::Delete(const std::string& id) {
   std::lock_guard lock(_lock);
   return _isPartial.contains(id) && Succeeds([&] {
-    Remove(id, true);  // first: alone it would be made full and sent once more
+    // The partial file first: if only that one stayed, it would be completed and sent once more.
+    Remove(id, true);
     Remove(id, false);
     _isPartial.erase(id);
   });

@@ -18,7 +18,7 @@ struct EventProcess {
 struct IEventProcessor {
   virtual ~IEventProcessor() = default;
   virtual int32_t Priority() const = 0;  // lower ones come first; the second one of a priority is ignored
-  // On the SDK's worker, at a pause on the main thread. An error spares the event all that come after.
+  // On the SDK's worker, at a pause on the main thread. After an error the remaining processors don't get the event.
   virtual void Process(EventProcess& event) = 0;
 };
 

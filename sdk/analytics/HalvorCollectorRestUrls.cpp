@@ -8,7 +8,7 @@
 
 namespace Kestrix::Analytics {
 
-// An address that can't be read costs only itself. The default one has the key in it, which belongs in no log.
+// An address that can't be read is left out. The default one has the key in it, which belongs in no log.
 static void Add(std::vector<HalvorUrl>& urls, const std::string& url, bool isDefault) {
   auto address = Engine::Address::Parse(url);
   if (address && !address->Host.empty()) {

@@ -22,7 +22,7 @@ void RegisterService::HandleReachability(const Engine::Reachability& reachabilit
   Start();
 }
 
-// An error of a listener must keep the device from nothing.
+// An error of a listener is only logged: the device has to be registered all the same.
 void RegisterService::ForceDeviceToken(const std::string& deviceToken) {
   Engine::FrameClock::Guard("A listener of the device token failed", [&] { Token().DeviceTokenChanged(deviceToken); });
 }

@@ -46,7 +46,7 @@ struct IAssetsApi {
   void FreeAsset(const std::string& assetName, IAssetImporter<T>& importer) {
     importer.FreeAsset(assetName);
   }
-  // Downloads it first. The importer stays as long as this.
+  // Downloads the file first. The importer must stay alive until the callback has come.
   template <class T>
   void ImportAsset(const std::string& uri, IAssetImporter<T>& importer,
                    Engine::Callback<void(const std::string& assetName, Engine::Ref<T> asset)> callback) {

@@ -35,7 +35,7 @@ void AttributionApi::Start(IAttributionInternalApi& provider) {
   if (!clientKey.empty()) provider.SetContextInstall(clientKey);
 }
 
-// ---- What all are told
+// ---- To the attribution services
 
 void AttributionApi::SendEvent(const std::string& eventName, const std::map<std::string, std::string>& eventValues) {
   for (const auto& provider : _providers) provider->SendEvent(eventName, eventValues);
@@ -46,7 +46,7 @@ void AttributionApi::SetUserId(const std::string& userId) {
 void AttributionApi::SetPushToken(const std::string& token) {
   for (const auto& provider : _providers) provider->SetPushToken(token);
 }
-// One from an earlier run is known to them.
+// A token that an earlier run has stored is not told again: the services know it.
 void AttributionApi::SetDeviceToken(const std::string& token) {
   if (token.empty() || token == std::exchange(_cachedDeviceToken, token)) return;
   for (const auto& provider : _providers) provider->SetHalvorDeviceToken(token);
@@ -56,7 +56,7 @@ void AttributionApi::HandleConsent(const Consent& consent) {
   for (const auto& provider : _providers) provider->SetDataSharingConsent(consent.IsGranted);
 }
 
-// ---- What they tell
+// ---- From the attribution services
 
 void AttributionApi::RequestTrackingAuthorizationWithCompletionHandler(
     Engine::Callback<void(IDFAPermissionStatus)> callback) {

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Attribution {
 
-// Keeps all attribution services informed of the player, his device and his consent.
+// Keeps all attribution services informed of the player, the device and the player's consent.
 class AttributionApi : public Engine::Object, public IAttributionApi {
  public:
   AttributionApi();

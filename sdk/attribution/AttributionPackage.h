@@ -7,7 +7,7 @@
 
 namespace Kestrix::Attribution {
 
-// Tells where an installation came from, and what the player does later, to whoever brought him.
+// Finds out which advertiser has brought an installation, and reports there what the player does later.
 struct IAttributionApi {
   virtual ~IAttributionApi() = default;
   virtual void RequestTrackingAuthorizationWithCompletionHandler(

@@ -29,7 +29,8 @@ class EventRuleConfigService : public Engine::Object {
   IAttributionApi& _attribution;
   const std::string _eventForwarderConfigName;
   std::set<std::string> _knownRules;
-  std::map<std::string, std::vector<std::string>> _eventIds;  // by predicate: that calls back only once
+  // By predicate: the rule engine keeps one callback for each, which sends all its events.
+  std::map<std::string, std::vector<std::string>> _eventIds;
 };
 
 }  // namespace Kestrix::Attribution

@@ -120,7 +120,7 @@ bool BugsnagErrorReporterService::OnErrorEvent(BugsnagEvent& event) {
   return true;
 }
 
-// They keep their places, so that it can be seen that something was there.
+// Filtered breadcrumbs are blanked, not removed: a report shows that something was there.
 void BugsnagErrorReporterService::BlankFilteredBreadcrumbs(BugsnagEvent& event) const {
   for (auto& breadcrumb : event.Breadcrumbs) {
     if (!BreadcrumbFilteringHandler.ShouldBeFilteredOut(breadcrumb)) continue;

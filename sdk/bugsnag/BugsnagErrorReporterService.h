@@ -7,8 +7,8 @@
 
 namespace Kestrix::Bugsnag {
 
-// Bugsnag behind the error reporter. Its library is reached through the bridge; what comes before it has started is
-// dropped, but for who plays.
+// Bugsnag behind the error reporter. Its library is reached through the bridge; calls before it has started are
+// dropped, but the player's identity is kept and told then.
 class BugsnagErrorReporterService : public Engine::Object, public ErrorReporter::IErrorReporterService {
  public:
   void Initialize(const Engine::ValueMap& configuration);

@@ -60,7 +60,7 @@ class CanvasNode {
   };
   // Without a size it fills its anchors; with one its pivot lies on them. FormatError for an anchor that is no number.
   void Place(Engine::SceneObject& object, std::optional<Engine::Vector2> size = {}) const;
-  // Keeps a picture of this size inside its anchors, as far as these are parts of the screen.
+  // Fits a picture of this size into its anchors without distortion. They are taken for shares of the whole screen.
   static void FitAspect(Engine::UiRect& rect, Engine::Vector2 picture);
 
   RectTransform transform;

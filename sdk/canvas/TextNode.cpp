@@ -57,8 +57,10 @@ void TextNode::Write(Engine::Label& label) const {
   if (!font.fontName.empty()) label.Font = Assets::AssetsPackage::AssetsApi->GetFont(font.fontName);
   if (!label.Font) label.Font = otherwise.DefaultFont;
   label.Sprites = otherwise.Sprites;
-  label.MinFontSize = NumberAt<float>(font.size, 0);
-  label.MaxFontSize = NumberAt<float>(font.size, 1);
+  if (const float largest = NumberAt<float>(font.size, 1); largest > 0) {
+    label.FontSize = largest;
+    label.MinFontSize = std::max(NumberAt<float>(font.size, 0), 1.0f);
+  }
   label.Color = Engine::ParseColor(font.color).value_or(label.Color);
   label.Alignment = "MiddleCenter";
   label.Style = std::string(font.bold ? "Bold" : "") + (font.italic ? "Italic" : "");

@@ -20,7 +20,7 @@ void AndroidManifestPermission::RequestPermission(DangerousAndroidPermission per
 }
 
 void AndroidManifestPermission::Answer(ICoreApi::PermissionAnswer Answers::*answer, const std::string& permission) {
-  Answers answers = std::exchange(_answers, {});  // whoever is told may ask for the next one
+  Answers answers = std::exchange(_answers, {});  // the callback may ask for the next permission
   (answers.*answer)(permission);
 }
 

@@ -8,7 +8,8 @@
 
 namespace Kestrix {
 
-// An earlier version kept it where everybody could read it.
+// Earlier versions kept these texts in the plain preferences, which everybody can read: they move to the protected
+// ones.
 std::string ProtectedPlayerPrefs::GetString(const std::string& key, const std::string& otherwise) const {
   auto& open = Engine::Preferences::Plain();
   auto& closed = Engine::Preferences::Protected();

@@ -24,7 +24,7 @@ struct IBrisomiPlayerPrefs {
   virtual void DeleteKey(const std::string& key) = 0;
   virtual void DeleteAll() = 0;
   virtual void Save() = 0;
-  virtual bool IsDirty() const { return false; }  // needs somebody to save it
+  virtual bool IsDirty() const { return false; }  // there are changes that Save has yet to store
 };
 
 // On phones and computers: the device's own preferences.

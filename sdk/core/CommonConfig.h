@@ -37,7 +37,7 @@ struct PublisherConfig : ConfigAsset<PublisherConfig> {
   std::string ConfigResolverUrl;                           // of the dynamic one; {0}: the server affinity
   std::string ConfigResolverToken;
   std::string MessagingUrl;                   // messages for the player; {0}: the host that MessagingConfig names
-  std::string MessagingHost, MessagingToken;  // in place of what it leaves open
+  std::string MessagingHost, MessagingToken;  // where MessagingConfig names none
   std::string AdUnitServiceUrl;               // what ads are worth
   std::string LooseMailDomain;                // "@…": dots in front of it, and all behind a "+", say nothing
   float StallSeconds = 30;                    // a download has failed when nothing has come for so long

@@ -12,7 +12,7 @@ static T& Get() {
   return KestrixServiceFactory::GetService<T>();
 }
 
-// ---- The player and his device
+// ---- The player and the device
 
 std::string CoreApi::UserId() const { return Get<UserIdProvider>().UserId.Get(); }
 bool CoreApi::UserEmailExists() const { return Get<UserDataProvider>().ExistsUserEmail(); }

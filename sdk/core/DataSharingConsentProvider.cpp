@@ -42,7 +42,8 @@ bool DataSharingConsentProvider::IsOwnWordFresh() const {
 }
 
 void DataSharingConsentProvider::TryTriggerRefresh() {
-  if (_ownWordUser.empty()) _ownWordUser = _userId.Get();  // he signs in only after he has said it
+  // The player may decide before signing in: the decision counts for the new id.
+  if (_ownWordUser.empty()) _ownWordUser = _userId.Get();
   if (!IsOwnWordFresh() && !_refresh.IsRunning()) _refresh = Engine::Routines::Start(Refresh());
 }
 
@@ -55,7 +56,7 @@ Engine::Routine DataSharingConsentProvider::Refresh() {
     Engine::WebRequest request("GET", Engine::Format(_url, CommonConfig::GetApiKey(), Engine::EscapeUrl(userId)));
     request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
     reply = co_await request.Send();
-  } while (userId != _userId.Get());  // what it says about the player before is no answer
+  } while (userId != _userId.Get());  // the player has changed meanwhile: the answer is about the one before
   if (!IsOwnWordFresh()) Take(reply);
 }
 

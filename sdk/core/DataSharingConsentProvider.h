@@ -13,8 +13,8 @@ struct WebReply;
 
 namespace Kestrix {
 
-// The consent to share data with others: granted until the player or the publisher's privacy service says no. What the
-// player says himself holds for a while against what the service still remembers.
+// The consent to share data with others: granted until the player or the publisher's privacy service says no. The
+// player's own decision holds for a while against what the service still remembers.
 class DataSharingConsentProvider : public ConsentProvider, public IDataSharingConsentProvider {
  public:
   DataSharingConsentProvider();

@@ -8,7 +8,7 @@ namespace Kestrix {
 namespace {
 
 struct Services {
-  std::recursive_mutex Lock;  // who is being made asks for others
+  std::recursive_mutex Lock;  // recursive: the constructor of a service asks for others
   std::unordered_map<std::type_index, Engine::Ref<Engine::Object>> ByKind;
   std::vector<Engine::Owned<Engine::Object>> Kept;  // in the order made
 };

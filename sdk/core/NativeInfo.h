@@ -7,7 +7,7 @@
 
 namespace Kestrix {
 
-// Whether the player lets others follow him across apps; a device that never asks: Invalid.
+// Whether the player allows tracking across apps; Invalid on a device that never asks.
 ENUM(IDFAPermissionStatus, NotDetermined, Restricted, Denied, Authorized, Invalid);
 ENUM(Store, Apple, Google, Amazon, Samsung, Huawei, Flexion);
 

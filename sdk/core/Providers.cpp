@@ -23,7 +23,8 @@ void AdvertisingIdProvider::RequestAdvertisingId() {
   Engine::JavaObject::Class(_deviceLayer).Call<void>("updateAdvertisingIdInfo", Engine::Any(*this));
 }
 
-// On a thread of the device. A player who only forbids tracking keeps his id: nobody is told.
+// On a thread of the device. When the player only forbids tracking, the id stays the same and its listeners hear
+// nothing.
 void AdvertisingIdProvider::OnAdvertisingIdInfoResult(const std::string& id, bool isTrackingEnabled,
                                                       const std::string& error) {
   Engine::OnMainThread(Engine::Bind(this, [=, this] {

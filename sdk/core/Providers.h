@@ -20,7 +20,7 @@ struct UserIdProvider : Engine::Object {
 struct DeviceTokenProvider : Engine::Object {
   explicit DeviceTokenProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<ProtectedPlayerPrefs>())
       : DeviceToken(prefs, "Kestrix.Analytics.DeviceToken") {}
-  void DeviceTokenChanged(const std::string& token) {  // never forgets one for an empty one
+  void DeviceTokenChanged(const std::string& token) {  // an empty one doesn't replace a known one
     if (!token.empty()) DeviceToken.Set(token);
   }
   Watched<std::string> DeviceToken;

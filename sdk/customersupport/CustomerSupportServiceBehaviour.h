@@ -6,7 +6,8 @@
 
 namespace Kestrix::CustomerSupport {
 
-// Tells the vendor who plays and how to reach him; an answer that he opens leads him to the conversation.
+// Tells the vendor who plays and which push token reaches the player. Opening a notification of the support staff leads
+// to the conversation.
 class CustomerSupportServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit CustomerSupportServiceBehaviour(ICustomerSupportService& service) : _service(service) {}

@@ -5,7 +5,7 @@
 
 namespace Kestrix::ErrorReporter {
 
-// Hands every call on to the services that it is for. One that fails costs itself: neither the others nor the caller.
+// Hands every call on to the services that it is for. A service that fails affects neither the others nor the caller.
 class ErrorReporterApi : public AbstractServiceBehaviour,
                          public IErrorReporterApi,
                          public IErrorReporterExperimentsApi {

@@ -60,7 +60,7 @@ struct FilteredErrorReport {
   Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
 };
 
-// What reports of crashes and errors tell, and beside the failure itself. Any thread.
+// Reports crashes and errors, and collects what the reports tell beside the failure itself. Any thread.
 struct IErrorReporterApi {
   using Filter = ErrorReporterServiceFilter;
   using ValueCondition = std::function<bool(const Engine::Any& value)>;
@@ -69,7 +69,7 @@ struct IErrorReporterApi {
   virtual void LeaveBreadcrumb(const Breadcrumb&, const Filter& = {}) {}
   virtual void NotifyErrorReport(const ErrorReport&, const Filter& = {}) {}
   virtual void Log(const std::string& message, const std::string& breadcrumb = "Breadcrumb",
-                   const Filter& filter = {}) = 0;  // what came before
+                   const Filter& filter = {}) = 0;  // leaves a line that later reports show as what came before
   virtual void SetCustomData(const std::string& category, const std::string& attributeName,
                              const std::string& attributeValue, const Filter& filter = {}) = 0;
   virtual void ReportException(std::exception_ptr, const std::string& /*context*/ = "",

@@ -11,8 +11,8 @@ struct ErrorReporterLogger : Engine::Object {
   virtual void LogWarning(const std::string& /*message*/) {}
 };
 
-// A service that reports crashes and errors, behind the reporter. What one does not offer does nothing. Any thread, but
-// who plays is told by one at a time.
+// A service that reports crashes and errors, behind the reporter. What one does not offer does nothing. Calls come on
+// any thread; only those that say who plays never come at the same time.
 struct IErrorReporterService {
   virtual ~IErrorReporterService() = default;
   virtual std::string Name() const = 0;
@@ -35,7 +35,7 @@ struct IErrorReporterService {
   virtual void OnApplicationPause(bool /*paused*/) {}
   virtual void OnApplicationFocus(bool /*hasFocus*/) {}
 
-  // What it keeps to itself.
+  // What the service doesn't send.
   FilteringHandler<FilteredBreadcrumb> BreadcrumbFilteringHandler;
   FilteringHandler<FilteredErrorReport> ReportFilteringHandler;
 };

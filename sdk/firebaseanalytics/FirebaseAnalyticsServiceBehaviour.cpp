@@ -42,7 +42,7 @@ void FirebaseAnalyticsServiceBehaviour::HandleAppInstanceId(Engine::Any answer) 
   std::string appInstanceId = answer.ToText();
   if (appInstanceId == _appInstanceId.Get()) return;
   _appInstanceId.Set(appInstanceId);
-  Engine::Log::Info("[FIREBASE] There is a new App Instance ID");  // which one is the player's own business
+  Engine::Log::Info("[FIREBASE] There is a new App Instance ID");  // without the id, which is personal data
   if (auto events = Analytics::AnalyticsPackage::AnalyticsEventApi) {
     events->TrackCustomEvent("firebase_app_instance_id", {{"user_pseudo_id", answer}});
   }

@@ -76,7 +76,7 @@ void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
   sessionImpressions = stateToMerge.sessionImpressions;
 }
 
-// A damaged file may hold windows of no cap, and counts from which nobody can count on.
+// A damaged file may hold windows of no cap, and counts so large that the next impression would overflow them.
 void FrequencyState::HandleLoaded() {
   auto mend = [](int32_t& count) { count = std::clamp(count, 0, 1'000'000'000); };
   std::erase_if(windows, [](const auto& window) {

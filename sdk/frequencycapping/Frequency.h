@@ -26,7 +26,7 @@ struct FrequencyOption {
 
 // The time in which one cap counts at present. It begins with the first use after the one before, never by the calendar.
 struct FrequencyWindow {
-  std::optional<Engine::DateTime> Start, End;  // none has begun yet: without an end
+  std::optional<Engine::DateTime> Start, End;  // missing until the window has begun
   int32_t totalImpressions = 0;
   FrequencyOption frequencyOption;
 

@@ -6,7 +6,7 @@ namespace Kestrix::FrequencyCapping {
 
 using Opportunity = NextOpportunity;
 
-// Nothing starts: who caps something makes a service of his own.
+// The package has nothing to start: each module that caps something makes its own FrequencyService.
 static const Packages::Entry<> _entry(90, "com.kestrix.sdk.frequencycapping", "frequencycapping", "1.2.0");
 
 static bool IsAllowed(const FrequencyOption& option, const FrequencyState& state, Engine::DateTime now) {

@@ -46,7 +46,7 @@ void HelpshiftAuthHandler::RequestToken() {
                         Engine::Bind(this, [this, asked](const std::string& token) { TakeToken(asked, token); }));
 }
 
-// A newer login, or a logout, has made it worthless.
+// A token that comes after a newer login or a logout is ignored.
 void HelpshiftAuthHandler::TakeToken(const Pending& asked, const std::string& token) {
   if (token.empty()) throw Engine::ArgumentError("Received null Auth token.");
   if (asked != _pending) return;

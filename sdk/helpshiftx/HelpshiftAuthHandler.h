@@ -15,10 +15,10 @@ class HelpshiftAuthHandler : public Engine::Object {
 
   explicit HelpshiftAuthHandler(const HelpshiftConfig& config) : _config(config) {}
   void Login(const std::string& userId);
-  void AddUserInfo(const std::string& userName, const std::string& userEmail);  // logs him in anew
+  void AddUserInfo(const std::string& userName, const std::string& userEmail);  // logs the player in anew
   void Logout();
   void SetOnAuthTokenRequested(TokenProvider provider);
-  UserAuthData LoggedIn() const { return _loggedIn.value_or(UserAuthData()); }  // without texts: nobody is
+  UserAuthData LoggedIn() const { return _loggedIn.value_or(UserAuthData()); }  // empty texts: nobody is
   std::string UserId() const { return LoggedIn().UserId; }
 
   Engine::Callback<void(const UserAuthData&)> DedicatedLoginAction;
@@ -34,7 +34,7 @@ class HelpshiftAuthHandler : public Engine::Object {
 
   const HelpshiftConfig& _config;
   TokenProvider _onAuthTokenRequested;
-  Pending _pending;  // waits for his token
+  Pending _pending;  // the player whose token is awaited
   std::optional<UserAuthData> _loggedIn;
 };
 

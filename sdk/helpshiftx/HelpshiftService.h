@@ -55,7 +55,7 @@ class HelpshiftService : public Engine::Object,
     std::optional<HelpshiftX::EnableContactUs> EnableContactUs;
   };
 
-  Engine::ValueMap GetLocalApiConfig() const;  // the library's calls
+  Engine::ValueMap GetLocalApiConfig() const;  // this and the next: called by the library
   void HandleHelpshiftEvent(const std::string& eventName, const Engine::ValueMap& eventData);
 
   void HandleEvent(const std::string& name, const Engine::Any& data);

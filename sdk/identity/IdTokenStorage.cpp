@@ -12,7 +12,8 @@ using Engine::Preferences;
 static const std::string _tokenKey = "KestrixId.IdToken", _timeKey = "KestrixId.IdTokenTime";
 
 std::string IdTokenStorage::IdToken() {
-  std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);  // first: one in the clear moves there, valid or not
+  // Read first: one in the clear moves there, valid or not.
+  std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);
   auto time = Engine::DateTime::Parse(Preferences::Plain().GetText(_timeKey, "").value());
   if (!time) return "";
   double age = (Engine::Time::Utc() - time->ToUtc()).Seconds();

@@ -89,7 +89,7 @@ void OidcAuthorizer::HandleNativeAuthError(const NativeAuthError& error) {
   OnNativeAuthenticationError.Raise(error);
 }
 
-// The caller hears of it by itself: he may begin anew, or let this authorizer go.
+// The result is told outside this call, since the caller may then begin a new login or destroy this authorizer.
 void OidcAuthorizer::FinishLogin(const AuthResult& result) {
   _isLoggingIn = false;
   IdTokenStorage::SetIdToken(result.IdToken);

@@ -16,13 +16,13 @@ struct NativeAuthError {
   std::string NativeLocalizedErrorDescription;
 };
 
-// Signs the player in to his account with the publisher, in the browser: opens the page, takes the code that it sends
-// back, has it exchanged for tokens. Who derives from it says how the page is shown and how its answer comes back.
+// Signs the player in to an account with the publisher, in the browser: opens the page, takes the code that it sends
+// back, has it exchanged for tokens. Derived classes say how the page is shown and how its answer comes back.
 class OidcAuthorizer : public Engine::Object {
  public:
   using ResultHandler = Engine::Callback<void(const AuthResult&)>;
 
-  // Waits for the player as long as he takes. A login that is followed by another one is never answered.
+  // Waits for the player without a time limit. A login that is followed by another one is never answered.
   void Login(ResultHandler resultHandler, bool forceNewSession);
   void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": the stored one
   bool IsLoggingIn() const { return _isLoggingIn; }
@@ -51,7 +51,7 @@ class OidcAuthorizer : public Engine::Object {
   std::string GetLogoutUrl(const std::string& idToken, const std::string& redirectUrl) const;  // "": not configured
   void FinishLogin(const AuthResult& result);
 
-  std::string _state;  // of the login in progress; who does not know it has no part in it
+  std::string _state;  // of the login in progress: an answer from the page that names another one is refused
   std::string _redirectUri;
   ResultHandler _resultHandler;
   bool _isLoggingIn = false, _isLoggingOut = false;

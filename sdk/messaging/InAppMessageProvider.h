@@ -36,7 +36,7 @@ class InAppMessageProvider : public Engine::Object {
   MessageRef GetByIdIfDidNotFailPreviously(const std::string& id) const;
   MessageRef GetActiveByPlacement(const std::string& placementId) const;  // the one to show; null: none
   bool IsActive(const MessageRef& message, const std::string& placementId = "") const;
-  // What the game shows by itself has to wait until the game has all that belongs to it.
+  // A message that the game shows itself (TRIGGERED) waits until the game has fetched what belongs to it.
   bool IsMessagePrefetched(const InAppMessage& message) const;
   void StorePrefetchedMessagesIds(PrefetchedIds ids) { _prefetchedMessagesIds = std::move(ids); }  // it may still grow
 

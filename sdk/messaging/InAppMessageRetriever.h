@@ -7,8 +7,8 @@
 
 namespace Kestrix::Messaging {
 
-// Takes what the service answers into the caches and onto the disk, and brings it back from there. Where the answer comes
-// from is not its business. The worker reads documents; each player gets his own only.
+// Takes the messaging service's answers into the caches and onto the disk, and brings them back from there. The worker
+// reads the documents; what was meant for another player is dropped.
 class InAppMessageRetriever : public Engine::Object {
  public:
   using Source = Engine::Callback<void(IInAppMessageApi::Answer)>;

@@ -20,7 +20,7 @@ struct MessagingConfig : ConfigAsset<MessagingConfig> {
 // Asks the publisher's messaging service for all that is meant for this player. Every answer is the complete set.
 class InAppMessageServerRetriever : public Engine::Object {
  public:
-  // Without a player or an answer never called back.
+  // The callback never comes when nobody is signed in or the service gives no answer.
   void GetIamInfo(IInAppMessageApi::Answer callback);
   void GetInAppMessages(IInAppMessageApi::Answer callback);  // the same, by another path of the service
 

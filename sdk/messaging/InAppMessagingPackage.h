@@ -9,7 +9,8 @@
 
 namespace Kestrix::Messaging {
 
-// Where the player saw a message, and what he did there. The names are those of the events that tell it.
+// Where the player saw a message; MessageAction adds what the player did there. The names are those of the events that
+// tell it.
 struct MessageView {
   std::string Id, PlacementId;
   Analytics::Vocabulary::UIScreenType ScreenType;
@@ -43,7 +44,7 @@ struct IInAppMessageApi {
   virtual void OnInAppMessagesRawServerFetched(Engine::Callback<void(Answer)> source) = 0;
   virtual void OnInAppMessagesRetrieved(Engine::Callback<void(const std::vector<MessageRef>&)> receiver) = 0;
 
-  // By whoever shows a message.
+  // Called by whoever shows a message.
   virtual void HandleImpression(const MessageView& view) = 0;
   virtual void HandleAction(const MessageAction& action) = 0;
   virtual void Reset() = 0;

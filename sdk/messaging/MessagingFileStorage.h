@@ -7,8 +7,8 @@
 
 namespace Kestrix::Messaging {
 
-// Where things of one kind outlive a restart, for each player: the service's last answer, and what is counted of each of
-// them. A disk that refuses costs only that.
+// Keeps messages or placements over a restart, for each player: the service's last answer, and how often each of them
+// was shown. A disk that refuses costs only that.
 class MessagingFileStorage : public Engine::Object {
  public:
   void StoreStats(const std::string& id, FrequencyCapping::IFrequent& item);  // main thread

@@ -37,7 +37,7 @@ std::string RichMessageService::SchemaOf(const InAppMessage& message, const std:
   return SubstituteTagsInSchema(message, placementId, *code);
 }
 
-// Its files take their time. By then another player may be here, and the message is not for him.
+// The message's files take their time. Another player may have signed in by then: the cache no longer has the message.
 void RichMessageService::Render(const MessageRef& message, const std::string& placementId,
                                 const Canvas::SchemaRef& schema, const Failure& fail) {
   const Engine::Callback<void()> failed = [fail] { fail("Failed to render Rich Message."); };

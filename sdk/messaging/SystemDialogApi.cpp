@@ -36,7 +36,7 @@ static std::string Join(const std::vector<std::string>& parts) {
   payload.pop_back();
   return payload;
 }
-static std::vector<std::string> Split(const std::string& payload) {  // empty: this is none of a message
+static std::vector<std::string> Split(const std::string& payload) {  // empty: the payload belongs to no message
   std::vector<std::string> parts;
   std::istringstream rest(payload + ";");
   for (std::string part; std::getline(rest, part, ';');) parts.push_back(Engine::UnescapeUrl(part));

@@ -23,9 +23,9 @@ struct ISystemDialogApi {
                                       const std::string& noButtonLink) = 0;  // deep links; "": none
 };
 
-// Shows the game's own questions and the publisher's messages, and does what their buttons are for. The device hands back
-// with each signal the payload that went along with the dialog: of a message all that is needed then, so its buttons work
-// even after a restart.
+// Shows the game's own questions and the publisher's messages, and does what their buttons are for. The device hands
+// back with each signal the payload that went along with the dialog. A message's payload holds all that its buttons
+// need, so they work even after a restart.
 class InAppMessageSystemDialog : public Engine::Object, public ISystemDialogApi {
  public:
   void ShowSystemDialog(const std::string& placementId, const InAppMessage& message);

@@ -14,7 +14,7 @@ class NotificationAnalytics : public Engine::Object {
   void HandlePushToken(const std::string& pushToken);
   void HandleUserId(const std::string& userId);
 
-  // Of this run. The token counts once it has an owner, and again for each other one.
+  // Of this run. The token is reported once a user is known, and again for each other user.
   bool _isPushTokenSet = false, _isUserIdSet = false;
   std::string _userId;
 };

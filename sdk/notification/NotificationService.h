@@ -14,7 +14,7 @@ class NotificationService : public Engine::Object {
   // The payload is a JSON object; anything else is ignored.
   void NotificationReceived(bool isRemote, const std::string& payload);
   void NotificationOpened(bool isRemote, const std::string& payload);
-  void SetReadyForNotificationCallbacks();  // what nobody wants to hear now is forgotten
+  void SetReadyForNotificationCallbacks();  // what has no listener even then is forgotten
   Listeners OnNotificationReceived, OnNotificationOpen;
 
  private:

@@ -23,7 +23,7 @@ class PushTokenProvider : public Engine::Object {
   std::string _reportedPushToken;
 };
 
-// Whether the player lets the game send him notifications.
+// Whether the player lets the game send notifications.
 class PushNotificationStatusProvider : public Engine::Object {
  public:
   void ReportPushTokenStatus(PushNotificationStatus status) {

@@ -71,7 +71,8 @@ static bool Type(PandrelCommand& command) {
   return true;
 }
 
-// In a fifth of a second, then it rests: what is thrown would coast a little differently each time.
+// Drags for a fifth of a second, then holds still: a list that is let go in motion would coast a little differently
+// each time.
 static bool DragTo(PandrelCommand& command, Vector2 end) {
   constexpr float duration = 0.2f;
   const auto press = Engine::EventSystem::LastEvent(Finger);

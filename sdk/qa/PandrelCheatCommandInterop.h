@@ -16,7 +16,7 @@ struct CustomCommandRegistry {
   static bool TryToExecuteCommand(const std::string& command);  // false: nobody knows it, or it has failed
 };
 
-// The way of a cheat into the game. Where no program lets it in there is no handler, so no player can cheat.
+// The way of a cheat into the game. A program that allows no cheats sets no handler.
 struct PandrelCheatCommandInterop {
   static inline Engine::Callback<bool(const std::string& command)> CheatCommandHandler;
   // A cheat that ends later sets the first flag at once and the second one in the end.

@@ -51,7 +51,7 @@ static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game,
 
 void CustomObjectCommand::NotifyCommandExecuted(const std::string& methodName) { _executions[methodName] = true; }
 
-// ---- What is stored
+// ---- Stored fields
 
 void StoredCommand::SetTimeout(float seconds) { _timeout = std::nearbyint(seconds * 10) / 10; }
 void StoredCommand::SetNumberOfCommandsToSkipOnFailure(int32_t count) {
@@ -100,7 +100,7 @@ PandrelCommand PandrelCommand::ToSerializableBase() const {
   return record;
 }
 
-// ---- What it is called
+// ---- Names
 
 static std::string Quoted(const std::string& text) { return "\"" + text + "\""; }
 
@@ -131,7 +131,7 @@ std::string PandrelCommand::TargetDisplayName() const {
   return name;
 }
 
-// ---- How it fares
+// ---- Status
 
 void PandrelCommand::SetStatus(PandrelCommandStatus status) {
   if (status == _status) return;

@@ -69,9 +69,9 @@ void PandrelRecorder::Follow() {
     _isTarget = TargetFinder::Name(_pressedAt, _pressed);
   }
   if (!Input::WentUp() || _isIgnored) return;
-  constexpr double longestTap = 0.3;  // seconds; what is held may tell something else
+  constexpr double longestTap = 0.3;  // seconds; a longer press may do something else than a tap
   const Vector2 end = Input::PointerPosition();
-  const bool isSlow = Engine::Time::Frame() - _pressFrame < 3;  // the game, not he
+  const bool isSlow = Engine::Time::Frame() - _pressFrame < 3;  // few frames: the game was slow, the press wasn't long
   const bool isHeld = Engine::Time::UnscaledNow() - _pressTime > longestTap && !isSlow && !FieldAt(end);
   if (isHeld || (end - _pressedAt).Length() > float(EventSystem::Current()->DragThreshold)) {
     Add(PandrelCommandType::BeginDrag, NameOf(_pressedAt));
@@ -82,7 +82,7 @@ void PandrelRecorder::Follow() {
     _input = FieldAt(end);
     _inputBefore = _input ? _input->Text() : "";
     _typed = _pressed;
-  } else if (!EventSystem::IsOverUi(end)) {  // somebody in the landscape may have heard it
+  } else if (!EventSystem::IsOverUi(end)) {  // an object of the landscape may have taken the tap
     Add(PandrelCommandType::ClickElement, NameOf(end));
   }
 }
@@ -91,7 +91,8 @@ static PandrelCommand::Pointer Command(PandrelCommandType type, const PandrelCom
   const auto command = PandrelCommand::CreateCommand(type);
   command->TargetText = target.TargetText;
   command->TargetIndex = target.TargetIndex;
-  command->AwaitTargetStationary = target.TargetIndex > 0;  // a list that still moves shows others
+  // In a list that still moves, the number would mean another item.
+  command->AwaitTargetStationary = target.TargetIndex > 0;
   command->TargetHierarchyPath = target.TargetHierarchyPath;
   command->SetLocalPosition(target.LocalPosition());
   command->CommandData = target.CommandData;
@@ -112,10 +113,10 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   const auto command = Command(type, target);
   if (_test->RecordWaits()) {
     // the test writes them down
-  } else if (command->TargetDisplayName().empty()) {  // it can't be awaited: it wants its time
+  } else if (command->TargetDisplayName().empty()) {  // no target to wait for: the pause itself is recorded
     if (pause > _test->MinSecondsBetweenClicks()) _test->AddCommand(WaitFor(pause));
   } else if (pause > longPause && type != PandrelCommandType::PopulateInputField) {
-    // He may have waited for it, as for the end of a battle. What has just come may not listen yet.
+    // The player may have waited for the target, as for the end of a battle. What has just appeared may not react yet.
     const auto coming = Command(PandrelCommandType::AwaitObjectActive, target);
     coming->SetTimeout(std::max(coming->Timeout(), float(pause * 2)));
     _test->AddCommand(coming);
@@ -124,7 +125,7 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   _test->AddCommand(command);
 }
 
-// What he has typed is known as soon as he does something else.
+// The text is complete once the player does something else.
 void PandrelRecorder::AddTyping() {
   const auto input = std::exchange(_input, nullptr);
   if (!input || input->Text() == _inputBefore) return;

@@ -23,11 +23,11 @@ struct PandrelRecorder : Engine::Component {
   Engine::Ref<PandrelTest> _test;
   PandrelCommand _pressed, _typed;  // name their targets
   bool _isTarget = false;           // somebody hears of the press
-  bool _isIgnored = false;          // it was meant for the tool
+  bool _isIgnored = false;          // the press was meant for the tool
   Engine::Vector2 _pressedAt;
   int32_t _pressFrame = 0;
   double _pressTime = 0, _lastTime = 0;   // of the last command
-  Engine::Ref<Engine::TextInput> _input;  // into which he types
+  Engine::Ref<Engine::TextInput> _input;  // into which the player types
   std::string _inputBefore;
   DESCRIBED(PandrelRecorder)
 };

@@ -33,7 +33,7 @@ struct PandrelTest : Engine::DataAsset {
   void SetRecordWaits(bool isWanted) { _recordWaits = isWanted; }
   float MinSecondsBetweenClicks() const { return _minSecondsBetweenClicks; }
   std::vector<std::string> ShownStates;  // of the UI; each belongs to one recording
-  bool IsUnwrapped = false;              // where it has others played, their commands stand
+  bool IsUnwrapped = false;              // the commands of other recordings that it plays stand among its own
 
   static Engine::Event<PandrelTest&, PandrelCommand&>& OnCommandRecorded();
 

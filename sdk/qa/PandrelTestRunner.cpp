@@ -55,7 +55,8 @@ void PandrelTestRunner::Play(const Engine::Ref<PandrelTest>& test) {
 }
 
 Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
-  const Engine::Finally letGo([] { Engine::Input::Release(PandrelRunnerInputModule::Finger); });  // what is dragged
+  // A run may end in the middle of a drag.
+  const Engine::Finally letGo([] { Engine::Input::Release(PandrelRunnerInputModule::Finger); });
   _test = test;
   for (_currentRepetitionIndex = 0; _currentRepetitionIndex < test->TestRepeatCount() && !_hasFailed;
        ++_currentRepetitionIndex) {
@@ -66,7 +67,7 @@ Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
   OnTestFinished.Raise();
 }
 
-// How many commands are left out for it; none: the run ends there.
+// How many commands are skipped after this one has failed; none: the run ends there.
 static std::optional<int32_t> AnswerToFailure(const PandrelCommand& command) {
   if (command.SucceedImmediatelyOnFailure()) return std::numeric_limits<int32_t>::max();
   if (command.NumberOfCommandsToSkipOnFailure() > 0) return command.NumberOfCommandsToSkipOnFailure();
@@ -76,8 +77,8 @@ static bool IsPartOf(const PandrelCommand& command, const PandrelCommand::Pointe
   return command.Parent == player || (command.Parent && IsPartOf(*command.Parent, player));
 }
 
-// What fails in a recording that another one has had played fails there, too: the innermost answer holds, and it
-// concerns only the recording in which it stands.
+// A failure in a recording that another one plays is also a failure of the command that plays it. The innermost command
+// with an answer decides, and skips only commands of its own recording.
 std::optional<size_t> PandrelTestRunner::FindWayOn(size_t failed) const {
   for (PandrelCommand::Pointer command = _commands[failed]; command; command = command->Parent) {
     auto left = AnswerToFailure(*command);
@@ -99,7 +100,7 @@ Engine::Routine PandrelTestRunner::PlayOnce() {
     LastCommandContext.insert(LastCommandContext.begin(), command);
     Controller.SetProgress(command->CommandName() + " " + command->TargetDisplayName());
     co_await command->Execute();
-    co_await Engine::RealSeconds(pause);  // what has come moves, and what was tapped answers
+    co_await Engine::RealSeconds(pause);  // what has just appeared comes to rest, and the game reacts to the tap
     const bool hasFailed = command->Status() == PandrelCommandStatus::Failure;
     const auto wayOn = hasFailed ? FindWayOn(next) : next + 1;
     if (!wayOn) {

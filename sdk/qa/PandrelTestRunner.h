@@ -24,7 +24,7 @@ struct PandrelTestRunner : Engine::Component {
   static inline Engine::Event<PandrelTest&> OnTestSuccess;
   Engine::Event<> OnTestFinished;
   static inline std::vector<PandrelCommand::Pointer> LastCommandContext;  // the newest first
-  // Of what shall be tapped; true: it has seen to that itself.
+  // Asked before an object is tapped; true: the handler has done the tap itself.
   static inline Engine::Callback<bool(Engine::Ref<Engine::SceneObject>)> CustomClickHandler;
   static inline std::string PictureFolder;  // "": none are taken
   ProgressController Controller;

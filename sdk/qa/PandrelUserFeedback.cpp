@@ -37,11 +37,11 @@ void PandrelUserFeedback::ShowFeedback(const std::string& message, bool isError)
   _feedbackMessageText->Text = message;
   _feedbackMessageText->Color = isError ? _errorColor : _defaultColor;
   SetVisible(true);
-  OnFeedbackShown.Raise(message, isError);  // whoever is gone counts no longer
+  OnFeedbackShown.Raise(message, isError);  // also drops the listeners whose objects are gone, for the count below
   if (OnFeedbackShown.Count() > 0) SetVisible(false);
 }
 
-// ---- What made it fail
+// ---- The object that made it fail
 
 bool PandrelUserFeedback::IsHighlighting() const {
   return _endHighlightTime < 0 || _endHighlightTime > Time::UnscaledNow();

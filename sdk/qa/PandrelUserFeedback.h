@@ -9,7 +9,7 @@ namespace Kestrix::Pandrel {
 class PandrelUserFeedback : public Engine::Component {
  public:
   static inline Engine::Event<const std::string&, bool>
-      OnFeedbackShown;  // is it an error? Who listens shows it himself
+      OnFeedbackShown;  // true: an error. A listener shows the message in place of this panel
 
   void HandleSceneStart() override;
   void Dismiss() { SetVisible(false); }

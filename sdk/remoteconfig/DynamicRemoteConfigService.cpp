@@ -17,7 +17,7 @@ DynamicRemoteConfigService::DynamicRemoteConfigService()
       Engine::Bind<&DynamicRemoteConfigService::HandleUserId>(this));
 }
 
-// Whoever signs in for the first time keeps what was fetched for nobody.
+// What was fetched before anybody signed in stays good for the first player who does.
 bool DynamicRemoteConfigService::IsForAnotherUser() const {
   return !_lastUserId.empty() && _lastUserId != _userId.Get();
 }

@@ -49,7 +49,7 @@ class DynamicRemoteConfigService : public AbstractServiceBehaviour, public IDyna
   Engine::Routine RetrieveConfigurations(bool notifyWithoutChanges);
   std::vector<std::string> ExpiredConfigTypes() const;
   void Take(const Engine::WebReply& reply);
-  bool IsForAnotherUser() const;  // what was asked for last
+  bool IsForAnotherUser() const;  // the last fetch was for another player
   void HandleUserId(const std::string& userId);
 
   Engine::OrderedMap<std::string, int32_t> _registeredConfigs;  // the minutes for which each is good

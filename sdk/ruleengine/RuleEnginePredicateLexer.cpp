@@ -14,7 +14,7 @@ size_t EndOfRun(std::string_view text, size_t from, bool (*isInside)(char)) {
   return from;
 }
 
-// Of all that follows: how long the token is that a text begins with; 0 for none.
+// The functions from here on tell how long the token is that a text begins with; 0 for none.
 size_t DecimalLength(std::string_view text) {
   size_t start = text.starts_with('-') ? 1 : 0;
   size_t end = EndOfRun(text, start, IsDigit);

@@ -7,7 +7,7 @@
 namespace Kestrix::RuleEngine {
 
 namespace {
-// Whoever walks a tree calls itself for each level.
+// Functions that walk a tree call themselves for each level, so a deep one would exhaust the stack.
 constexpr int32_t _mostLevels = 200;
 constexpr int32_t _mostOperators = 5000;
 

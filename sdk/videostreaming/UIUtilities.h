@@ -6,8 +6,8 @@ namespace Kestrix::VideoStreaming {
 
 ENUM(UIPosition, Center, BottomLeft, BottomRight, TopLeft, TopRight);
 
-// Makes the controls of the player: copies of their templates, or plain ones where there is none. Each is added to the
-// list, for whoever attaches and fades them all.
+// Makes the controls of the video player: copies of their templates, or plain ones where there is none. Each is added
+// to the list, for whoever attaches and fades them all.
 struct UIUtilities {
   using Template = Engine::Ref<Engine::SceneObject>;
   using ControlList = std::vector<Engine::Ref<Engine::SceneObject>>;

@@ -13,7 +13,7 @@ static std::string FormatTime(double seconds) {
   return Engine::TimeSpan::Seconds(seconds).Text(seconds < hour ? "mm:ss" : "hh:mm:ss");
 }
 
-// ---- What there is
+// ---- Making the controls
 
 VideoControls::VideoControls(Engine::Ref<Engine::Font> font) {
   AddButtons();

@@ -5,7 +5,7 @@ namespace Kestrix::VideoStreaming {
 // ---- The video
 
 void VideoStreamingApi::LoadVideo(Engine::Ref<Engine::VideoPlayer> videoPlayer, const VideoSource& source) {
-  StopVideo();  // nobody hears its end any more
+  StopVideo();  // the old player would still report its end here
   _player = std::move(videoPlayer);
   _player->Prepared.Add(Engine::Bind<&VideoStreamingApi::HandlePrepared>(this));
   _player->Started.Add(Engine::Bind<&VideoStreamingApi::HandleStart>(this));
@@ -40,7 +40,7 @@ void VideoStreamingApi::HandleStart() {
   _videoStart.Raise();
 }
 
-// One that begins again by itself goes on.
+// A looping video begins again by itself, so its controls stay as they are.
 void VideoStreamingApi::HandleEnd() {
   if (!_player->IsLooping) {
     _hasFinished = true;

@@ -6,12 +6,12 @@
 
 namespace Kestrix::VideoStreaming {
 
-// How the player looks. A control without a template is made of what the engine has.
+// How the video player looks. A control without a template is made of what the engine has.
 struct VideoStreamingConfig : ConfigAsset<VideoStreamingConfig> {
   Engine::Ref<Engine::SceneObject> VideoStreamingObject;  // a raw image and a video player
   Engine::Ref<Engine::SceneObject> PlayButton, PauseButton, MuteButton, Fullscreen, InvisibleButton, CurrentTotalTime,
       SliderText, SeekerSlider, LoadingSpinner;
-  Engine::Ref<Engine::Texture> VideoTexture;  // what the player draws into
+  Engine::Ref<Engine::Texture> VideoTexture;  // what the video is drawn into
 
   Engine::Ref<Engine::Sprite> PlayIconSprite, ReplayIconSprite, PauseIconSprite, SeekHandleSprite,
       SeekerBackgroundSprite, LoadingSpinnerSprite;

@@ -187,7 +187,7 @@ std::string BattleUtils::GetCharacterName(const std::string& characterIdentifier
   try {
     const CharacterData& data = *dataProvider->GetCharacterDataProvider()->GetCharacterData(characterIdentifier);
     return !data.CharacterId.empty() ? data.CharacterName : characterIdentifier;
-  } catch (const Engine::Error&) {  // whoever needs more than a name will tell
+  } catch (const Engine::Error&) {  // callers that need more than the name report the failure themselves
     return characterIdentifier;
   }
 }

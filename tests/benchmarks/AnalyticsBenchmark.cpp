@@ -25,7 +25,7 @@ void TrackedEvent(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-// A busy frame's, and all at once.
+// As many events as in a busy frame; then more than one frame ever sees, all at once.
 BENCHMARK(TrackedEvent)->Arg(100)->Arg(200'000)->Iterations(100'000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

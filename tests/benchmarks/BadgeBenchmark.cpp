@@ -14,7 +14,8 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 int32_t Counted = 0;
-int32_t BadgeCount = 0;  // none where others are measured: all games of this program have the same tree
+// Stays 0 while other benchmarks run: all games of this program build the same tree of badges.
+int32_t BadgeCount = 0;
 
 struct SlowBadge : NotificationBadgeNode {
   using NotificationBadgeNode::NotificationBadgeNode;
@@ -31,7 +32,7 @@ struct ManyBadges : NotificationBadgeNode {
 };
 const NotificationBadgeManager::Entry<ManyBadges, HomeScreenNotificationBadgeNode> _badges(1);
 
-// Of this thread's own work: what else the machine does is left out.
+// The processor time of this thread alone: what else the machine does is left out.
 double Milliseconds(auto&& action) {
   const auto now = [] {
     timespec time;

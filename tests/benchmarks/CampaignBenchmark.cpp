@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-// The act to which a stage belongs gets as many.
+// Brings the act to `count` stages.
 void MakeStages(Samples::SampleServer& server, const std::string& actId, size_t count) {
   const auto campaigns = server.World().Of<Samples::Campaigns>();
   auto& acts = campaigns->Models.ListActsResponse->ActList;
@@ -37,7 +37,7 @@ void ScrollThroughAct(benchmark::State& state) {
   PlayedGame game;
   game.Start(folder.Path, server.Address());
   game.GoHome();
-  game.App->Frames(600);  // all battle data is read
+  game.App->Frames(600);  // until all battle data is read
   const auto stage = The<CampaignBattleModeFacade>()->GetStageById("stage_peaks_1");
   Morvent::UIManager::Instance().ChangeState("CAMPAIGN", WithCampaign(stage->Act->shared_from_this()));
   Hands::Wait(3);

@@ -53,7 +53,7 @@ void CatalogueFromStoredBytes(benchmark::State& state) {  // at most 1.6 times t
 }
 BENCHMARK(CatalogueFromStoredBytes)->Unit(benchmark::kMillisecond);
 
-void CatalogueRefresh(benchmark::State& state) {  // all in one frame: no longer than the decoding
+void CatalogueRefresh(benchmark::State& state) {  // runs within one frame, so it may take no longer than the decoding
   Answer before = Read();
   CatalogueIndex models = ModelList::Read(before);
   for (auto _ : state) {

@@ -1,4 +1,4 @@
-// A frame in which the player scrolls through his characters: 500 are to cost at most 1.5 times what 50 do.
+// A frame in which the player scrolls through the owned characters: 500 are to cost at most 1.5 times what 50 do.
 #include <benchmark/benchmark.h>
 
 #include "engine/ui/ScrollView.h"
@@ -19,10 +19,10 @@ void ScrollThroughCollection(benchmark::State& state) {
   game.Start(folder.Path, server.Address());
   Morvent::DoctorAudio::LogFailures = false;  // taps follow each other faster than their sounds end
   game.GoHome();
-  game.App->Frames(600);  // all battle data is read
+  game.App->Frames(600);  // until all battle data is read
   Hands::Tap("Heroes");
   Hands::Wait(1);
-  Hands::Tap("Heroes");  // the tab
+  Hands::Tap("Heroes");  // now the tab of that name on the screen
   Hands::Wait(1);
   auto& list = *Engine::Scenes::FindAll<CollectionItemViewModel>().at(0)->Owner().FindAbove<Engine::ScrollView>();
   float speed = 2000;  // a row in six frames

@@ -30,7 +30,7 @@ void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 ti
   };
   size_t i = 0;
   for (auto _ : state) {
-    if (i % 20 == 0) {  // nobody answers: the packages would add up
+    if (i % 20 == 0) {  // no server takes the requests: they would pile up and slow down what is measured
       state.PauseTiming();
       server.Reset();
       server.Suspend();

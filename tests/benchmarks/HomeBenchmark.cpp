@@ -1,4 +1,4 @@
-// A still frame at home, by what it takes without the houses. At most 2 is wanted.
+// The time of a still frame at home, divided by its time without the houses. At most 2 is wanted.
 #include <benchmark/benchmark.h>
 
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"

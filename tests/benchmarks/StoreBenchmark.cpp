@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-// As many products, each with an event of its own.
+// Fills the store up to `count` products, each new one with an event of its own.
 void Fill(Samples::SampleServer& server, int64_t count) {
   auto world = server.World();
   auto& catalogue = world->Of<Samples::Catalogue>();

@@ -1,4 +1,4 @@
-// Choosing a team among 400 characters under three rules: each step lists them, says of each whether he can come, and
+// Choosing a team among 400 characters under three rules: each step lists them, says of each whether it can join, and
 // sorts them, in under 4 ms.
 #include <benchmark/benchmark.h>
 
@@ -18,7 +18,7 @@ void TeamSelection(benchmark::State& state) {
   Samples::SampleServer server;
   TestFolder folder;
   std::mt19937 random(400);
-  Crowd{random}.Gather(server, 800);  // half of them are his
+  Crowd{random}.Gather(server, 800);  // the player owns half of them
   PlayedGame game;
   game.Start(folder.Path, server.Address());
   Morvent::DoctorAudio::LogFailures = false;  // taps follow each other faster than their sounds end

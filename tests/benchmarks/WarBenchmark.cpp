@@ -64,7 +64,7 @@ void WarPushReading(benchmark::State& state) {
 }
 BENCHMARK(WarPushReading);
 
-void WarPush(benchmark::State& state) {  // at most twice the reading
+void WarPush(benchmark::State& state) {  // to take at most twice as long as WarPushReading
   War war(5);
   const auto& parser = AllianceWarsMessageParser::Of(EAllianceWarsPusherMessage::EndAttackMessage);
   int64_t time = 1000;
@@ -82,7 +82,8 @@ void WarBuffs(benchmark::State& state) {  // 15 layers: at most 10 times as long
 }
 BENCHMARK(WarBuffs)->Arg(3)->Arg(15)->Unit(benchmark::kMicrosecond);
 
-void WarStates(benchmark::State& state) {  // growth: the memory after 1,000 states, by that after 10. It stays the same
+// "growth" is the memory after 1,000 states, divided by that after 10. It must stay at 1.
+void WarStates(benchmark::State& state) {
   War war(10);
   for (auto _ : state) {
     double afterTen = 0;
@@ -114,7 +115,7 @@ struct WarWithBattleData : SeenWar {
   }
 };
 
-// A node's news on a map of so many, in groups of ten behind a tower: 100 cost at most 1.5 times what 10 do.
+// News of one node on a map of 10 or 100 nodes, in groups of ten behind a tower: 100 cost at most 1.5 times what 10 do.
 void WarMapNews(benchmark::State& state) {
   WarWithBattleData war;
   const auto idOf = [](int64_t number) { return "node_" + std::to_string(number); };
@@ -127,7 +128,7 @@ void WarMapNews(benchmark::State& state) {
     war.Node("foxes", idOf(i)) = SeenWar::Defended("eve", 3);
   }
   war.Build(EAllianceWarsPhase::Invasion1, "foxes");
-  for (const EWarZone zone : Engine::EnumValues<EWarZone>()) {  // their signs hear the news, too
+  for (const EWarZone zone : Engine::EnumValues<EWarZone>()) {  // the signs of the map's zones hear the news, too
     const auto sign = Engine::Resources::Read<Engine::SceneObject>(Engine::Format(
         R"({{ "type": "Template", "copy": "Assets/Features/AllianceWars/zone_invaded.template",
               "AllianceWarsInvasionZoneItemViewModel": {{ "_zone": "{0}" }} }})",
@@ -136,7 +137,7 @@ void WarMapNews(benchmark::State& state) {
   }
   war.App.Frames(1);
   WarNodeStateInfo& node = war.Enemy(idOf(1));
-  int32_t defeats = 0;  // after six it falls, and rises again
+  int32_t defeats = 0;  // the node falls after six defeats; the next news raises it again
   for (auto _ : state) war.Tell(node, SeenWar::Defended("eve", 3, ++defeats % 7));
 }
 BENCHMARK(WarMapNews)->ArgName("nodes")->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);

@@ -9,9 +9,9 @@
 struct RandomRecord {
   explicit RandomRecord(uint64_t seed) : _engine(seed) {}
 
-  double Density = 0.7;  // how many fields are set
+  double Density = 0.7;  // the share of the fields that are set
   bool IsRegular =
-      false;  // the same ones in all records of a kind, with values of similar length, as in a real catalogue
+      false;  // the same fields are set in all records of a kind, with values of similar length, as in a real catalogue
   size_t MostElements = 4;
   size_t MostLetters = 24;
   int MostLevels = 5;
@@ -93,7 +93,7 @@ struct RandomRecord {
         const ContainerKind& held = *kind.Container;
         auto count = size_t(Below(int64_t(MostElements) + 1));
         if (held.Key.Type == WireType::Record)
-          count = std::min<size_t>(count, 1);  // the standard code has no order for them
+          count = std::min<size_t>(count, 1);  // the standard code has no order for records as keys
         char* element = held.Make(place, count);
         for (size_t i = 0; i < count; ++i, element += held.Stride) {
           if (kind.Type == WireType::Map) FillValue(held.Key, element, level);
@@ -105,5 +105,5 @@ struct RandomRecord {
   }
 
   std::mt19937_64 _engine;
-  size_t _habit = 0;  // of the field being filled
+  size_t _habit = 0;  // ties the values of a regular record to the field that is being filled
 };

@@ -28,7 +28,7 @@ inline StandardProtocol OpenStandard(const Engine::Bytes& bytes, Quib::Client::W
 }
 
 struct StandardRecord {
-  const Quib::Client::RecordTable* Table;  // of ours
+  const Quib::Client::RecordTable* Table;  // our own table of the record
   void (*Pass)(apache::thrift::protocol::TProtocol& from, apache::thrift::protocol::TProtocol& to);
 };
 // Reads a record and writes it again.

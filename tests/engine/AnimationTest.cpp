@@ -75,7 +75,7 @@ TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
   object.Add<Curtain>();
   auto& animator = object.Add<Engine::Animator>();
   animator.SetController(Curtain::Content->Load<Engine::AnimatorController>("curtain"));
-  App.Frame(0.1f);  // an event of its own clip closes it
+  App.Frame(0.1f);  // an event of the clip that is playing closes the bundle from which the clip comes
   EXPECT_FALSE(Curtain::Content);
   App.Frame();
   animator.Play("open");
@@ -83,7 +83,7 @@ TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-// Frames add up to a little more or less than its length.
+// Frame times add up to a little more or less than the clip's length.
 TEST_F(AnimationTest, WhatHappensAtTheEndOfAClipHappensOnceHoweverLongItIs) {
   for (int32_t frames = 1; frames <= 100; ++frames) {
     const std::string length = std::to_string(float(frames) * 0.02f);
@@ -187,7 +187,7 @@ TEST(Curve, RunsThroughItsKeysWithTheirSlopes) {
       Engine::FromAny<Engine::Curve>(Engine::ValueList{Engine::ValueList{0, 0}, Engine::ValueList{1, 2}});
   EXPECT_EQ(flat.At(-1), 0);
   EXPECT_EQ(flat.At(0.5f), 1);
-  EXPECT_LT(flat.At(0.1f), 0.1f);  // leaves slowly
+  EXPECT_LT(flat.At(0.1f), 0.1f);  // the curve is flat at its first key
   EXPECT_EQ(flat.At(5), 2);
   EXPECT_NEAR(Engine::Curve::Linear(0, 0, 2, 4).At(0.5f), 1, 1e-6);
   EXPECT_EQ(Engine::Curve().At(1), 0);

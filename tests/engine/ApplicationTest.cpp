@@ -36,7 +36,7 @@ TEST(Application, RunsItsStepsOncePerApplication) {
   EXPECT_EQ(_steps, "rgi21");
 }
 
-// Loading it takes longer than most tests do.
+// Loading the window's libraries takes longer than most tests do.
 TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
   auto isLoaded = [] {
     std::ifstream libraries("/proc/self/maps");
@@ -63,7 +63,7 @@ TEST(Application, ToldWhereNothingCanBeStored) {
     EXPECT_THROW(Engine::Application({.Data = data}), Engine::FileError) << data;
   }
   unsetenv("TMPDIR");
-  const Engine::Application another;  // what has failed is not in its way
+  const Engine::Application another;  // the failed starts have left nothing that prevents a good one
 }
 
 TEST(Application, ASecondOneStartsFromNothing) {
@@ -181,7 +181,7 @@ TEST(Application, EndsWhenItsBackgroundWorkHasEnded) {
   }
   EXPECT_TRUE(hasEnded);
   EXPECT_FALSE(std::filesystem::exists(data));
-  // Nobody is left who could run it: a thread that waits for that must hear of it.
+  // No frame will run what is posted now. It has to be dropped, so that a thread that waits for it goes on.
   auto posted = std::make_shared<bool>();
   std::thread([posted] { Engine::OnMainThread([posted] {}); }).join();
   EXPECT_EQ(posted.use_count(), 1);

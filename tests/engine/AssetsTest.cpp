@@ -202,7 +202,7 @@ TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
   cup->Gems = 5;
   Engine::Resources::Release(cup);
   App->Frame();
-  EXPECT_EQ(bundle->Load<Prize>("cup")->Gems, 5);  // somebody knows it
+  EXPECT_EQ(bundle->Load<Prize>("cup")->Gems, 5);  // the bundle hands out the same asset as long as somebody holds it
   Engine::Resources::Release(std::exchange(cup, nullptr));
   App->Frame();
   cup = bundle->Load<Prize>("cup");
@@ -221,7 +221,7 @@ TEST_F(AssetsTest, ATemplateInsideAnAssetLivesAsLongAsItsBundle) {
   const Engine::Ref<Engine::SceneObject> box = bundle->Load<Prize>("prize")->Box;
   Engine::Resources::ReleaseUnused();
   App->Frames(2);
-  EXPECT_TRUE(box);  // who has copies of its needs no other part of the asset
+  EXPECT_TRUE(box);  // copies of the template need it, even when nobody holds the rest of the asset any more
   EXPECT_EQ(bundle->Load<Prize>("prize")->Box, box);
   bundle->Unload(true);
   App->Frames(2);
@@ -255,7 +255,7 @@ TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
   auto copy = Engine::CopyAsset(one);
   copy->Gems = 9;
   EXPECT_EQ(one->Gems, 4);
-  Engine::Resources::Load<Prize>("a/two")->Gems = 50;  // known to nobody
+  Engine::Resources::Load<Prize>("a/two")->Gems = 50;  // nobody holds this one, so it is released
   auto released = Engine::Resources::ReleaseUnused();
   App->Frames(2);
   EXPECT_TRUE(released.IsDone());

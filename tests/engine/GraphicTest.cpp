@@ -120,7 +120,7 @@ TEST_F(GraphicTest, ATextShowsThePicturesOfItsAtlas) {
 TEST_F(GraphicTest, LinesBreakBetweenWords) {
   auto& label = Add<Engine::Label>({Width("andlonger") + 1, 100});
   label.FontSize = 10;
-  label.Text = "one two three andlonger";  // three and more fit beside none
+  label.Text = "one two three andlonger";  // "andlonger" fills a line, so "three" has to stand on the one before
   EXPECT_NEAR(label.SizeAlong(0).Preferred, Width(label.Text), 1e-3f);
   EXPECT_EQ(label.SizeAlong(1).Preferred, 36);
   label.GetRect().SetSize(0, Width(label.Text) + 1);
@@ -208,19 +208,16 @@ TEST_F(GraphicTest, EffectsChangeTheMeshInTheirOrder) {
   for (size_t i = 0; i < 16; ++i) EXPECT_EQ(back.Quads[i].Position, mesh.Quads[i].Position);
 }
 
-TEST_F(GraphicTest, ALargestFontSizeFitsTheBox) {
+TEST_F(GraphicTest, WithASmallestSizeATextFitsTheBox) {
   const std::string text = "abcdefghij";
   auto& label = Add<Engine::Label>({Width(text, 20), 24});
-  label.MaxFontSize = 40;
+  label.FontSize = 40;
   label.MinFontSize = 5;
   label.Text = text;
   Engine::VertexList mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);  // size 20
   EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, Width(text, 20), 0.01f);
-  label.MaxFontSize = 0;
-  label.FontSize = 40;  // with a smallest one alone it is the largest
-  EXPECT_EQ(label.Mesh().Quads[0].Position, mesh.Quads[0].Position);
-  label.MaxFontSize = 1e9f;  // so large that one less is the same
+  label.FontSize = 1e9f;  // so large that one less is the same
   mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);
 }

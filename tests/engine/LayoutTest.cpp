@@ -200,7 +200,7 @@ TEST_F(LayoutTest, FollowsItsChildren) {
   EXPECT_EQ(places(), "0,12 0,24 0,0 ");
   one.Owner().SetActive(false);
   EXPECT_EQ(places().substr(5), "0,12 0,0 ");
-  Engine::Destroy(three);  // only the text: a bare rectangle needs no height
+  Engine::Destroy(three);  // destroys the text alone: the bare rectangle that is left needs no height
   App.Frame();
   EXPECT_EQ(Place(two).substr(0, 4), "0,0 ");
   Engine::Destroy(two.Owner());

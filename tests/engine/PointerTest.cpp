@@ -44,7 +44,7 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   EXPECT_EQ(Heard(), "above.Click ");
   Tap({50, 50});
   EXPECT_EQ(Heard(), "below.Click ");
-  Tap({220, 120});  // on the icon, which leaves it to what it lies on
+  Tap({220, 120});  // on the icon, which has no handler: the tap goes to its parent
   EXPECT_EQ(Heard(), "above.Click ");
   Tap({500, 500});
   EXPECT_EQ(Heard(), "");
@@ -58,7 +58,7 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   order.OverrideSorting = true;
   order.SortingOrder = 1;
   EXPECT_EQ(Hits({150, 50}), "above below ");
-  order.SetEnabled(false);  // draws nothing of it any more
+  order.SetEnabled(false);  // a canvas that is off neither draws its objects nor lets them be hit
   EXPECT_EQ(Hits({220, 120}), "");
   order.SetEnabled(true);
   above.Add<Engine::CanvasGroup>().BlocksPointer = false;
@@ -122,7 +122,7 @@ TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
   Engine::Input::Press({20, 20});
   App.Frame();
   Heard();
-  row.SetActive(false);  // the press ends with what it concerned
+  row.SetActive(false);  // the press ends with the row that it was on
   Engine::Input::Release();
   App.Frame();
   EXPECT_EQ(Heard(), "");

@@ -1,4 +1,4 @@
-// A machine whose only line leads to itself.
+// A machine whose only network line leads to itself.
 #include <gtest/gtest.h>
 #include <sched.h>
 
@@ -24,7 +24,8 @@ TEST(ReachTest, WithoutALineOnlyAServerOnThisMachineIsReached) {
   EXPECT_EQ(reached(false, nullptr), Reachability::None);
   EXPECT_EQ(reached(false, "https://other.example"), Reachability::None);
   EXPECT_EQ(reached(false, "http://127.0.0.1:8080"), Reachability::LocalNetwork);
-  EXPECT_EQ(reached(true, nullptr), Reachability::LocalNetwork);  // there the test says what is reached
+  // Without a screen nothing looks at the machine: tests say what is reached.
+  EXPECT_EQ(reached(true, nullptr), Reachability::LocalNetwork);
 }
 
 }  // namespace

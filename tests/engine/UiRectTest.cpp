@@ -79,7 +79,7 @@ TEST_F(UiRectTest, IsTheObjectsPlace) {
   ExpectNear(moved.Owner().Position(), {700, 300, 5});
   EXPECT_EQ(moved.AnchoredPosition, (Engine::Vector2{10, -10}));
 
-  // It gives the place back, and what was placed before keeps it.
+  // An object keeps its place when its rectangle is destroyed, and again when it gets a new one.
   Engine::DestroyNow(Engine::Ref<Engine::Object>(moved));
   App.Frame();
   ExpectNear(other.Owner().Children()[0]->Position(), {700, 300, 5});

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A player at home. A test makes his calls one by one, and reads what each caller is told.
+// A player at home. A test makes the calls to the server one by one, and reads what each caller is told.
 //   service->Leave(Tells("done"), Tells("refused"));
 //   EXPECT_EQ(Answer(), "done");
 struct AskingGame : StartedGame {

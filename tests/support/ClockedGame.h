@@ -21,16 +21,16 @@ struct ClockedGame : StartedGame {
   static constexpr int64_t Midnight = 20'000 * Day;  // the server's day begins
 
   ~ClockedGame() override {
-    Server.SetTime(Midnight);  // it outlives the members here
+    Server.SetTime(Midnight);  // the server outlives the members of this class
     SetTimeZone(nullptr);
   }
 
-  // Whoever played before starts anew; what his device remembers stays.
+  // Whoever played before starts anew; what the device remembers stays.
   bool Begin(int64_t serverTime) {
     Server.SetTime(serverTime);
     Start();
     _serverStart = serverTime - Milliseconds(Engine::Time::UnscaledNow());
-    // It goes on with each look, so that the game can tell which of two answers is the newer one.
+    // The server's clock goes on with each look, so that the game can tell which of two answers is the newer one.
     Server.SetClock([this, last = int64_t(0)]() mutable {
       return last = std::max(last + 1, _serverStart + Milliseconds(Engine::Time::UnscaledNow()));
     });

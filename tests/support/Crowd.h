@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// Many characters, "hero_30" and so on, each with tags and a strength of his own.
+// Many characters, "hero_30" and so on, each with its own tags and strength.
 struct Crowd {
   std::mt19937& Random;
   std::map<std::string, std::set<std::string>> TagsOf = {};  // by character

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Facebook lets him in at once from now on, as the player "fb7".
+// From now on Facebook lets the player in at once, as "fb7".
 inline void LetIntoFacebook(const Engine::ValueList& permissions = {"public_profile", "email"}) {
   using Engine::Bridge;
   using Engine::ValueMap;

@@ -86,7 +86,7 @@ struct GameServer : HeldAnswers, LoopbackServer {  // in this order: the server'
   ~GameServer() { End(); }
 };
 
-// A game that talks to it.
+// A game that talks to a `GameServer`.
 struct GameServerTest : testing::Test {
   using Names = std::vector<std::string>;
   using RequestQueue = QuibPlatformFacade::RequestQueue;

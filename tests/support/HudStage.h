@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// Somebody on the stage, of whom the interface knows only where he is seen.
+// A fighter on the stage, of whom the interface knows only the place on the screen.
 struct StandIn : Engine::Component, ISceneObject {
   std::string Id;
   Engine::Vector2 Feet;  // on the screen
@@ -102,7 +102,7 @@ struct HudStage : ScreenTest {
     }
     throw Engine::MissingError("There is no button for " + id + ".");
   }
-  void Hit(const std::string& name, int32_t damage) {  // and wait until his bar stands still
+  void Hit(const std::string& name, int32_t damage) {  // and waits until the fighter's bar stands still
     Fighter(name).Damage(damage);
     TellHealth(Fighter(name), true);
     Wait(1.2f);

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Somebody who is killed in a battle, while he thinks about his first move:
+// A game that is killed in a battle, while the player thinks about the first move:
 //   [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
 //   KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
 struct KilledFighter {

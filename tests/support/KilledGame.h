@@ -30,7 +30,7 @@ class KilledGame : public testing::Environment {
     pid_t game = fork();
     if (game < 0) throw std::runtime_error("No game can be started.");
     if (game == 0) {
-      prctl(PR_SET_PDEATHSIG, SIGKILL);  // it would play on for ever after a test that was ended
+      prctl(PR_SET_PDEATHSIG, SIGKILL);  // the game would play on for ever after a test that was ended
       setenv("GAME_FOLDER", folder.c_str(), 1);
       setenv("GAME_HOST", address.c_str(), 1);
       execl("/proc/self/exe", "game", nullptr);
@@ -40,7 +40,8 @@ class KilledGame : public testing::Environment {
     auto isPlaying = [&] { return isAlive = isAlive && waitpid(game, nullptr, WNOHANG) == 0; };
     while (isPlaying() && (host.Count() == before || !isTime())) usleep(1000);  // however slow it is
     usleep(delay);
-    // So would the next ones, as when a library was built anew meanwhile; a test that waits for each seems to hang.
+    // A game that ends by itself can't start, as when a library was rebuilt meanwhile. The next ones would end as well,
+    // and a test that waits for each would seem to hang.
     if (!isPlaying()) throw std::runtime_error("The game has ended by itself.");
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);

@@ -15,8 +15,8 @@
 
 namespace Quib {
 
-// Another player of the same server. A process holds one game, so he is this program once more: his name, which is his
-// device's, and his folder stay the same until he goes. Each command is a line to him and his answer a line back.
+// Another player of the same server. A process holds one game, so each member is this program once more. Its name (that
+// of its device) and its folder stay as long as it lives. A command is a line to it, the answer a line back.
 //   std::string Do(const std::string& command) { … }                    // with the game that `Play` has started
 //   [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));
 //   Member ann(server, "ann");

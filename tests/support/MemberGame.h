@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// The game in a `Member`, and what he does with his alliance.
+// The game in a `Member`, and what its player does with the alliance.
 struct MemberGame : PlayedGame {
   using Done = Engine::Callback<void()>;
 
@@ -25,7 +25,7 @@ struct MemberGame : PlayedGame {
     if (!GoHome()) throw Engine::Error("not home");
     if (!Until([] { return QuibPusher::Instance().IsPusherStarted(); })) throw Engine::Error("no line");
   }
-  // At the pace of the clock: what members say is in the order of their times.
+  // Frames at the pace of the real clock, so that what members say is in the order of their times.
   bool Until(const std::function<bool()>& holds, int32_t frames = 500) {
     for (int32_t frame = 0; frame < frames && !holds(); ++frame) {
       App->Frame();
@@ -55,13 +55,14 @@ struct MemberGame : PlayedGame {
         [&](Done done, Done failed) { Service<AllianceServiceOnline>()->JoinAlliance(allianceId, done, failed); });
   }
 
-  // What he does by hand.
+  // What the player does by hand:
   //   tap Let in|ben     the one beside ben
   //   type Name Owls     into the field of that name
-  //   open               his alliance, or others for him; open alliance Owls, open player ben: their profiles; open mail
-  //   refresh            what he would hear of his alliance within a minute
-  //   rest               until the server owes him nothing and the screen is free
-  //   rows ann Leader;   whether his screen has these members a second later
+  //   open               the player's alliance, or else others to join
+  //   open alliance Owls; open player ben: their profiles; open mail
+  //   refresh            what the game would hear of the alliance within a minute
+  //   rest               until the server owes no answer and the screen is free
+  //   rows ann Leader;   whether the screen has these members a second later
   std::string ByHand(const std::string& word, const std::string& rest) {
     const size_t cut = rest.find_first_of("| ");
     const std::string first = rest.substr(0, cut), second = cut == std::string::npos ? "" : rest.substr(cut + 1);

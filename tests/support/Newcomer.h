@@ -9,10 +9,10 @@
 
 namespace Quib {
 
-// Somebody who has never played, and does what the tutorial asks of him.
+// Somebody who has never played, and does what the tutorial asks.
 struct Newcomer : PlayedModes {
   Engine::Ref<TutorialFacade> Tutorial;
-  std::string Story;  // where he has been
+  std::string Story;  // the places that the player has been to
   int32_t Width = 1280, Height = 720;
 
   void SetUp() override {
@@ -46,7 +46,7 @@ struct Newcomer : PlayedModes {
 
   static std::string Place() { return Samples::TutorialHand::Place(); }
 
-  // ---- He plays
+  // ---- Playing
 
   bool PlayTo(const std::string& place, int32_t frames = 8000) {
     const auto isThere = [&, hand = Samples::TutorialHand()]() mutable {
@@ -57,7 +57,7 @@ struct Newcomer : PlayedModes {
     return App->FramesUntil(isThere, frames);
   }
 
-  // ---- What he has
+  // ---- What the player has
 
   static std::string Goods() {
     const auto amount = [](const char* item) { return std::to_string(Has(item)); };
@@ -81,7 +81,7 @@ struct Newcomer : PlayedModes {
     }
     return 0;
   }
-  bool KnowsServer() {  // that he is through
+  bool KnowsServer() {  // whether the server knows that the tutorial is over
     const auto owned = Server.Player().Of<Samples::Inventory>();
     return !owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags.empty();
   }

@@ -193,7 +193,8 @@ std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Ef
 }
 
 static VadovCharacter& MakeFighter(const Fighter& fighter, EVadovTeam team, BattleArena& arena) {
-  static std::vector<std::shared_ptr<const ISkill>> dataOfAll;  // which fighters' skills read from
+  // Kept until the program ends: the fighters' skills read from it.
+  static std::vector<std::shared_ptr<const ISkill>> dataOfAll;
   dataOfAll.insert(dataOfAll.end(), fighter.Skills.begin(), fighter.Skills.end());
   VadovCharacterStats stats(fighter.Health, fighter.Attack, fighter.Defense, fighter.Speed, fighter.Piercing,
                             fighter.Critical, fighter.Counter, fighter.Dodge, fighter.Lifesteal, fighter.IgnoreDefense,

@@ -15,7 +15,7 @@
 
 namespace Quib {
 
-// A player with a catalogue and what he owns, without a server.
+// A player's items and the catalogue, without a server.
 struct OwnedItems {
   Engine::Application App;
   ClientServices Services;
@@ -40,7 +40,7 @@ struct OwnedItems {
     Catalogue.AddClientSideGameItem(model);
     return model;
   }
-  // What the server tells of him.
+  // Takes what the server tells of the player's items.
   InventoryService::Items Receive(const Client::TBase& answer) {
     return Inventory.CacheUpdate(PlayerList::Read(answer, Catalogue), {}, false);
   }

@@ -83,7 +83,7 @@ struct PlayedModes : ClockedGame {
     return isBack && App->FramesUntil([] { return IsHome(); });
   }
 
-  // Whatever befalls one of these calls, he is told once, nothing stays locked, and he wins the next battle.
+  // Whatever befalls one of these calls, the player is told once, nothing stays locked, and the next battle can be won.
   void FightOnAfterMishaps(
       const std::string& mode, const std::vector<std::string>& paths, const std::function<void()>& prepare = [] {}) {
     const bool isLongRun = std::getenv("LONG_RUNS");  // else each call fails in some ways

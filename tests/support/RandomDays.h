@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// A player who does whatever he likes while anything may go wrong. In the end he sees what a new start would tell him.
+// A player who does anything while anything may go wrong. In the end the game must show what a new start would tell.
 //   Live("/arena/", {"join", "wait", "reset", "restart"});  // the last two it does itself
 struct RandomDays : PlayedModes {
   virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
@@ -19,7 +19,7 @@ struct RandomDays : PlayedModes {
   void Live(const std::string& calls, const std::vector<std::string>& deeds) {
     ForEachLife(1, 50, [&](uint32_t seed) { LiveOnce(seed, calls, deeds); }, 12);
   }
-  void Settle() {  // until nobody asks the server any more
+  void Settle() {  // until the game asks the server nothing any more
     int32_t asked = -1;
     while (std::exchange(asked, Server.Count()) != asked) {
       for (int32_t i = 0; i < 300; ++i) usleep(100), App->Frames(1);
@@ -46,7 +46,8 @@ struct RandomDays : PlayedModes {
     }
     Heal();
     const bool wasSilent = story.find("Silence") != std::string::npos;
-    for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);  // until it ends
+    // Until the silence of the server ends.
+    for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);
     ASSERT_TRUE(EndsBattle()) << story;
     Refresh();
     const std::string seen = Seen();
@@ -85,12 +86,12 @@ struct RandomDays : PlayedModes {
       if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
       const auto isFree = [] { return usleep(100), !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); };
       if (!App->FramesUntil(isFree, 3000) || !GoHome()) continue;
-      App->Frames(50);  // what he has agreed to may begin the game anew
+      App->Frames(50);  // what was agreed to on the way home may begin the game anew
       if (IsHome()) return true;
     }
     return false;
   }
-  // With one that can go on a new start would do it: he is asked, and says no.
+  // Gives up a battle that could go on: after a new start the player is asked, and declines.
   bool EndsBattle() {
     const auto goesOn = [this] {
       const auto world = Server.World();

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// A player who taps whatever he sees: mostly one of these buttons, else any place or the back key. Tells what he has done.
+// Taps anything: mostly one of these buttons, else any place or the back key. Returns what was done.
 inline std::string TapAnything(std::mt19937& random, const std::vector<std::string>& buttons) {
   const std::string& button = buttons[random() % buttons.size()];
   if (random() % 20 == 0) {

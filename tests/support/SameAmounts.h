@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// How many the only player has of whatever can be counted, by his server. The game should know the same:
+// How many the only player has of whatever can be counted, by the server. The game should know the same:
 //   EXPECT_EQ(OwnAmounts(server), ServersAmounts(server));
 using Amounts = std::map<std::string, int32_t>;  // by the catalogue's id
 

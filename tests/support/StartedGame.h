@@ -24,7 +24,7 @@
 
 namespace Quib {
 
-// The real client with a player who wants to go home. The folder remembers him from one start to the next.
+// The real client with a player who wants to go home. The folder remembers the player from one start to the next.
 struct PlayedGame : Hands {
   std::optional<Engine::Application> App;
 
@@ -37,8 +37,8 @@ struct PlayedGame : Hands {
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
   }
-  // Says yes to whatever he is asked on the way, and presses the one button where something went wrong. A battle that was
-  // broken off he gives up. What pops up at home is closed.
+  // Says yes to whatever is asked on the way, and presses the one button where something went wrong. A battle that was
+  // broken off is given up. What pops up at home is closed.
   bool GoHome(int32_t frames = 3000) {
     SkipPopup::SkipPopups = true;
     const Engine::Finally end([] { SkipPopup::SkipPopups = false; });
@@ -85,8 +85,8 @@ struct PlayedGame : Hands {
   }
 };
 
-// It against a server of its own. A test also fails for names that nobody has, in the data of each screen to which it has
-// led him.
+// A `PlayedGame` against a server of its own. A test also fails for names that nobody has, in the data of each screen
+// that it has visited.
 struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;

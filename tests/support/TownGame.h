@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// He stands in the town an hour after midnight.
+// A player in the town, an hour after midnight.
 struct TownGame : ClockedGame {
   void BeginAtHome() {
     ASSERT_TRUE(Begin(Midnight + Hour));

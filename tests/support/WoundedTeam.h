@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// In the tower wounds stay: whoever has lost there chooses his next team among the fallen.
+// In the tower wounds stay: whoever has lost there chooses the next team among the fallen.
 struct WoundedTeam : PlayedModes {
   void ChooseAfterADefeatInTheTower() {
     ModePlayer::Team = {"wall"};

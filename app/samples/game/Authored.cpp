@@ -81,7 +81,7 @@ void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
   }
 }
 
-// Lists are joined, and so are the members of records that both have. Two values for one thing are an error.
+// Lists are joined, and so are the members of records that both files have. Two values for one thing are an error.
 static void Join(Engine::Any& all, const Engine::Any& more) {
   if (all.IsNone()) {
     all = more;

@@ -10,8 +10,8 @@ class Any;
 
 namespace Quib::Samples {
 
-// A record as it stands in Assets/Samples/game/NAME.json, with what features add to it in files of that name in their own
-// folders below: fields by their C++ names, enumerators by theirs. A name that nobody has is an error.
+// A record as it stands in Assets/Samples/game/NAME.json, together with files of that name in the features' folders
+// below: fields by their C++ names, enumerators by theirs. An unknown name is an error.
 void ReadAuthored(const std::string& name, Client::TBase& record);
 template <class T>
 T Authored(const std::string& name) {

@@ -10,9 +10,9 @@ struct Application;
 
 namespace Quib {
 
-// The battle that `begin` leads to: tells it turn by turn, and what it brings.
+// Tells the battle that `begin` starts turn by turn, and what it brings.
 void TellFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out);
-// The same of a mode, for a player who is at home. He comes back.
+// Fights a battle of that mode and tells it alike. The player is at home before and after it.
 void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out);
 
 }  // namespace Quib

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Where he can tap something on a screen of cards, of which several have the same buttons.
+// Finds what can be tapped on a screen of cards, several of which have the same buttons.
 struct CardTaps {
   using Place = std::optional<Engine::Vector2>;  // none: it isn't there
   using Finder = Kestrix::Pandrel::TargetFinder;
@@ -15,7 +15,7 @@ struct CardTaps {
     const auto places = Finder::Places(target);
     return places.empty() ? std::nullopt : Place(places[0]);
   }
-  // In the card that has this title, left above it.
+  // In the card with this title, which stands above the button, on the left.
   static Place FindInCard(const std::string& target, const std::string& title) {
     static constexpr float _halfCard = 142;
     const Place head = Find(title);
@@ -25,7 +25,7 @@ struct CardTaps {
     }
     return std::nullopt;
   }
-  // Cards that still move make room for others: what has stood still since the last look is tapped.
+  // Taps a place only if it hasn't moved since the last call: cards that still move make room for others.
   void TapIfStill(const Place& place) {
     if (place && place == _seen) {
       Engine::Input::Press(*place);

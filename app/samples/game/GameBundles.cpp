@@ -19,13 +19,13 @@ namespace Quib {
 
 using Types = BundleEntry::Types;
 
-// What the start opens; all else is fetched when it is asked for.
+// Bundles that the start opens. All others are fetched when they are asked for.
 static bool IsInitial(const std::string& bundle) {
   return bundle == AssetBundlePaths::MainAssetBundleName || bundle.starts_with("staticcontent/") ||
          (bundle.starts_with("data/") && bundle.rfind('/') == 4);
 }
 
-// Those assets that lie in `folder` were made for this.
+// Packs and serves these bundles. Assets below `folder` were generated for this.
 static void Publish(ContentHost& host, const std::string& version, Types type,
                     const std::map<std::string, std::vector<std::string>>& assetsByBundle,
                     const std::string& folder = "") {
@@ -54,14 +54,15 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
       bundles[AssetBundlePaths::AssetPathToBundleName(path)].push_back(path);
     }
   }
-  auto themes = bundles.extract("ui/atlas/theme_tags");  // is asked for by another name
+  auto themes = bundles.extract("ui/atlas/theme_tags");  // the game asks for it by another name
   themes.key() = AssetBundlePaths::ThemeBundleName;
   bundles.insert(std::move(themes));
-  for (auto& [name, assets] : bundles) std::ranges::sort(assets);  // the same bytes on each machine
+  for (auto& [name, assets] : bundles) std::ranges::sort(assets);  // so that each machine makes the same bytes
   return bundles;
 }
 
-// The bundles of all assets that these refer to: without them open, a picture would go with whoever else has lent it.
+// The bundles of all assets to which these refer. The game keeps them open, else a picture would be lost when another
+// bundle that uses it is closed.
 static std::vector<std::string> Needed(const std::string& bundle, const std::vector<std::string>& assets,
                                        const std::map<std::string, std::string>& bundleByAsset) {
   static constexpr std::string_view _start = "\"Assets/";
@@ -87,7 +88,7 @@ static std::string Manifest(const std::map<std::string, std::vector<std::string>
   return R"({ "type": "BundleManifest", "Bundles": )" + Engine::Json::Write(manifest.Bundles) + " }";
 }
 
-// How high the fighters' status bars hang: a stored object for the game.
+// The heights of the fighters' status bars, which the game reads as a stored object.
 static void AddLifeBars(std::map<std::string, std::vector<std::string>>& bundles, const std::string& folder) {
   const std::string path = AssetBundlePaths::LIFE_BAR_POSITIONS_FILE_BUNDLE_PATH;
   const auto heights =

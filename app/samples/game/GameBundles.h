@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The bundles without which no game comes home: the list of all, the battles' data, the regions.
+// Publishes the bundles without which no game can start: the list of all, the battles' data, the regions.
 void PublishBundles(ContentHost& host, const std::string& version,
                     const std::string& battleFolder = "Assets/Samples/battle");
 

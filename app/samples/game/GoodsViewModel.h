@@ -4,8 +4,8 @@
 
 namespace Quib::Samples {
 
-// A reward for each item of the catalogue, and one in each record that a list may hand over: one of it, 1,500, and as
-// much as he may hold.
+// A reward for each item of the catalogue, and one in each kind of record that a list may hand over: one piece of it,
+// 1,500, and as many as the player may hold.
 class GoodsViewModel : public ViewModel {
  public:
   PropertyBinding<Engine::ValueList> Goods;

@@ -17,8 +17,8 @@
 #include "framework/UI/ViewConfiguration.h"
 #include "sdk/qa/TargetFinder.h"
 
-// What a player reads and does in the game that is running. All but Touch let the frames go on. What he taps is named by
-// its text, a picture by the name of its object: Tap("Close").
+// What a player reads and does in the running game. Every action but Touch lets frames pass. Targets are named by their
+// text, pictures by the name of their object: Tap("Close").
 struct Hands {
   static bool Reads(const std::string& text) { return !Finder::Labels(text).empty(); }
   static std::string Texts() {  // all that can be read: Robin | Claim
@@ -26,7 +26,7 @@ struct Hands {
     for (const Engine::Label* label : Finder::Labels()) texts += (texts.empty() ? "" : " | ") + label->PlainText();
     return texts;
   }
-  // The screen of this state is there, and nothing lies over its middle.
+  // The screen of this state is there, and nothing covers its middle.
   static bool Sees(const std::string& state) {
     const auto current = Morvent::UIManager::Instance().CurrentStates();
     if (std::ranges::find(current, state) == current.end()) return false;
@@ -41,7 +41,7 @@ struct Hands {
   }
 
   static bool CanTap(const std::string& target) { return !Finder::Places(target).empty(); }
-  static void Touch(const std::string& target) { Press(Finder::PlaceOf(target)); }  // in the condition of FramesUntil
+  static void Touch(const std::string& target) { Press(Finder::PlaceOf(target)); }  // for the condition of FramesUntil
   static void Tap(const std::string& target) { TapAt(Finder::PlaceOf(target)); }
   // Of several equal buttons the one in the same row: Tap("Claim", "Win 3 battles").
   static void Tap(const std::string& target, const std::string& neighbour) {
@@ -75,20 +75,21 @@ struct Hands {
     Engine::Input::Release();
     game.Frame();
   }
-  // The frames of so many seconds. They stand still while an answer is on its way, unless it is withheld.
+  // Runs the frames of so many seconds. They don't count while an answer is on its way, unless it is withheld on
+  // purpose.
   static void Wait(float seconds = 0.5f) {
     auto& game = Engine::Application::Running();
     const auto isAnswered = [] { return Engine::OpenWork::Count() <= LoopbackServer::Withheld::Count; };
     bool isHeard = game.FramesUntil(isAnswered);
     for (auto left = std::lround(seconds / 0.02f); left > 0; --left) {
       game.Frame();
-      isHeard = isHeard && game.FramesUntil(isAnswered);  // one that never comes is awaited once
+      isHeard = isHeard && game.FramesUntil(isAnswered);  // an answer that never comes is awaited once only
     }
   }
 
  private:
   using Finder = Kestrix::Pandrel::TargetFinder;
-  static void Press(Engine::Vector2 place) {  // known in the next frame
+  static void Press(Engine::Vector2 place) {  // the game notices it in the next frame
     Engine::Input::Press(place);
     Engine::Input::Release();
   }

@@ -26,7 +26,7 @@ std::vector<std::string> ModePlayer::Modes() {
   return names;
 }
 
-// Whom the mode has brought stays.
+// Fighters that the mode itself has brought stay in the team.
 static void FillTeam(TeamSelectionFacade& selection) {
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
   std::vector<std::string> ids = ModePlayer::Team;
@@ -42,7 +42,7 @@ static void FillTeam(TeamSelectionFacade& selection) {
 
 using Selection = Engine::Ref<TeamSelectionFacade>;
 
-static int32_t _attempt = 0;  // the last one counts
+static int32_t _attempt = 0;  // counts the attempts; only the last one goes on
 void ModePlayer::GiveUp() { ++_attempt; }
 std::function<bool()> ModePlayer::IsStillWanted() {
   const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
@@ -55,8 +55,8 @@ static bool Presses(const char* button) {
   return true;
 }
 
-// On the screen, once it is there, until it goes. Before that he closes what he was told earlier. He also wants to fight
-// where others could come along.
+// Presses the fight button on the team's screen as soon as it is there, until the screen goes. Messages that lie over
+// it are closed first, and offers to unlock a further character are declined.
 static Engine::Routine PressFight() {
   const auto isWanted = ModePlayer::IsStillWanted();
   const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS); };
@@ -65,7 +65,7 @@ static Engine::Routine PressFight() {
     if (Presses("FIGHT") || Presses("Fight")) {
       hasPressed = true;
     } else if (!hasPressed && !Presses("OK")) {
-      Presses("Not him");  // whom he could unlock
+      Presses("Not him");  // the offer to unlock a character
     }
     for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to answer
       co_await Engine::NextFrame();

@@ -14,7 +14,7 @@
 
 namespace Quib {
 
-// In place of the arena's end screen, which waits for an answer of its own.
+// Replaces the arena's end screen, which waits for an answer of its own.
 static void TakeAnswer() {
   const auto end = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
   end->WaitingFinishedRequest = false;
@@ -24,7 +24,8 @@ static const InitializeInventoryFacade::Step _endScreen(48, [] {
   Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>()->OnEndMatchResponse.Add(&TakeAnswer);
 });
 
-// The weakest rival whom he has not fought yet, in the tournament that he names or the first whose battles are ready.
+// The weakest rival who was not fought yet, in the tournament named by `Stage` or else the first whose battles are
+// ready.
 static std::optional<TournamentMatchmakingItemContext> FindRival() {
   const auto tournaments = Glidan::ServiceFactory::Instance().Resolve<ArenaTournamentFacade>();
   std::vector<TournamentMatchmakingItemContext> rivals;
@@ -41,7 +42,7 @@ static std::optional<TournamentMatchmakingItemContext> FindRival() {
 
 static Engine::Routine Challenge() {
   const auto isWanted = ModePlayer::IsStillWanted();
-  co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still ask who there is
+  co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still be asking for the rivals
   if (!isWanted()) co_return;
   const auto rival = FindRival();
   Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, rival->TournamentInfo);

@@ -20,7 +20,7 @@ static std::string TitleOf(const GIBaseItem& item) {
 
 using Place = CardTaps::Place;
 
-// The next tap on his way there, on whatever screen he is.
+// The next tap on the way to the stage, on whatever screen the player is.
 static Place FindNext(const StageInfo& stage) {
   const ActInfo& act = *stage.Act;
   if (Hands::Sees(CampaignStates::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
@@ -32,7 +32,7 @@ static Place FindNext(const StageInfo& stage) {
   }
   const std::string title = The<CampaignBattleModeFacade>()->GetMatchTitle(stage);
   const Place battle = CardTaps::FindInCard("Battle", title);
-  return battle ? battle : CardTaps::FindInCard("Switch", title);  // he could win without a battle
+  return battle ? battle : CardTaps::FindInCard("Switch", title);  // such a card offers to win without a battle
 }
 
 static Engine::Routine Enter(Stage stage, ECampaignGroupFlags group) {
@@ -70,7 +70,7 @@ static const ModePlayer::Mode _campaign("campaign", [] {
   Engine::Routines::Start(Enter(stage, isEvent ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed));
 });
 
-// The one of today, whose stages cost nothing but a try.
+// Today's challenge, whose stages cost nothing but an attempt.
 static const ModePlayer::Mode _daily("daily", [] {
   const auto campaign = The<CampaignBattleModeFacade>()->GetDailyChallengeCampaign();
   if (!campaign) throw Engine::MissingError("There is no challenge today.");

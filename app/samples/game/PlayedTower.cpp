@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// On the tower's screen the first of these that he can tap: what he is told, the stash that is open, then the battle.
+// Taps the first of these that the tower's screen shows: a message, the open stash, then the battle.
 static void TapNext() {
   for (const char* button : {"OK", "Continue", "Claim", "Battle"}) {
     if (Hands::CanTap(button)) return Hands::Touch(button);

@@ -21,7 +21,7 @@ static Event FindEvent() {
   return The<ZaphEventFacade>()->SelectActiveEventByPriority(The<ZaphEventFacade>()->GetCachedEvents());
 }
 
-// The next tap on his way to the battle, on whatever screen he is.
+// The next tap on the way to the battle, on whatever screen the player is.
 static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& stage) {
   const auto text = [](const std::string& key) { return The<LocalizationService>()->Localize(key); };
   if (Hands::Sees(ZaphStates::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
@@ -29,7 +29,8 @@ static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& st
   return Hands::Sees(ZaphStates::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
 }
 
-// Only alliances fight bosses: whoever is in none joins one first. Then he takes the next stage, or that which he names.
+// Only alliances fight bosses, so a player without one joins one first. Then comes the next stage, or the one named by
+// `Stage`.
 static Engine::Routine Challenge() {
   const auto isWanted = ModePlayer::IsStillWanted();
   const auto alliances = The<AllianceFacade>();
@@ -44,8 +45,9 @@ static Engine::Routine Challenge() {
   if (!isWanted()) co_return;
   const Event event = FindEvent();
   const auto next = event->Stages[size_t(ZaphEventViewModel::StageToFight(event->Stages))];
-  if (const auto named = event->GetStageById(ModePlayer::Stage); named && named != next) {  // perhaps out of sight
-    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);  // to which the battle leads back
+  // That stage's card may be out of sight.
+  if (const auto named = event->GetStageById(ModePlayer::Stage); named && named != next) {
+    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);  // the battle leads back to this screen
     The<ZaphBattleModeFacade>()->StartMatchSetup(named);
     co_return;
   }

@@ -17,7 +17,7 @@ inline std::vector<std::string> SampleFiles(const std::string& name) {
   for (const auto& feature : std::filesystem::directory_iterator(folder)) {
     if (exists(feature.path() / name)) files.push_back((feature.path() / name).generic_string());
   }
-  std::ranges::sort(files);  // a folder lists them in any order
+  std::ranges::sort(files);  // the file system lists them in any order
   if (exists(folder / name)) files.insert(files.begin(), (folder / name).generic_string());
   if (files.empty()) throw Engine::MissingError("There is no " + name + " in " + folder.string() + ".");
   return files;

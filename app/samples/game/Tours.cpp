@@ -35,9 +35,10 @@ void ScreensSeen::Look() {
     const auto [since, isNew] = _since.try_emplace(state, Engine::Time::Now());
     if (!States.contains(state) && HasView(state)) States.insert(state);
     if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
-    since->second = -1;  // looked at
+    since->second = -1;  // this state is done
     CommandKind::TakePicture(state);
-    if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;  // developers read them
+    // Only developers read what these screens show.
+    if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;
     for (const Engine::Label* label : TargetFinder::Labels()) {
       if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());
     }
@@ -47,7 +48,7 @@ void ScreensSeen::Look() {
 // ---- Playing
 
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn) {
-  SkipPopup::SkipPopups = name == TheWayHome;  // what pops up there depends on the day
+  SkipPopup::SkipPopups = name == TheWayHome;  // which popups come there depends on the day
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   const Engine::Finally end([] {
     GlimmetTestContext::Abrogate();

@@ -28,7 +28,7 @@ using namespace Client;
 // ---- What is written down
 
 struct RecordedReply {
-  std::vector<std::string> Steps;  // in which it is the answer
+  std::vector<std::string> Steps;  // the steps that it answers
   int32_t Moment = 0;
   std::string Call;     // its class
   Engine::Any Answer;   // the record; none: an empty body
@@ -37,8 +37,8 @@ struct RecordedReply {
   RECORD(RecordedReply)
 };
 struct RecordedTutorial {
-  std::string Owner;                   // whose crates these are
-  std::vector<RecordedReply> Replies;  // as he plays
+  std::string Owner;                   // the owner of the crates in the replies
+  std::vector<RecordedReply> Replies;  // in the order of play
   RECORD(RecordedTutorial)
 };
 DESCRIBE(RecordedReply, void, Steps, Moment, Call, Answer, Changes, Brings);
@@ -120,7 +120,7 @@ class Recorder {
          .RequestBytesIndex = _recording.GetBytesIndex(ThriftConvert::SerializeObject(body))});
   }
 
-  // What has changed, as the server would tell it.
+  // The changed items, as the server would tell them.
   TListPlayerModelsResponse Change(const std::map<std::string, int32_t>& amounts, int32_t sign) {
     TListPlayerModelsResponse changed;
     const auto change = [&](auto list) {

@@ -5,11 +5,12 @@
 
 namespace Quib {
 
-// What a player owns who begins: as all others, but for the lists in newcomer.json. It is what he wins in the steps that
-// are recorded, so that the way to his real account changes nothing before his eyes.
+// What a beginner owns: as all players, but for the lists in newcomer.json. They hold what the recorded steps will
+// bring, so that nothing changes on the screen when the game passes on to the player's real account.
 Client::TListPlayerModelsResponse NewcomersItems();
 
-// What these steps are answered with, out of ftue_replies.json. Until he has won something, he has that much less.
+// The answers to these steps, out of ftue_replies.json. Until a step has brought a reward, the amounts are that much
+// lower.
 TutorialRequestData TutorialRecording(const TutorialModelsContent& content);
 
 }  // namespace Quib

@@ -47,7 +47,7 @@ static Engine::Routine TellBeginning(std::shared_ptr<BattleInstance> battle) {
   UnseenBattle::Begins.Raise(*battle);
 }
 
-// The director waits in the same way, but from later on: whoever listens hears the battle's first event.
+// The director waits in the same way, but starts later: so listeners hear the battle's first event.
 void UnseenBattle::Announce(const VadovMaestroInitializationFinishedMessage& message) {
   Morvent::EventProxy::StartCoroutine(TellBeginning(message.VadovMaestro->BattleInstance));
 }

@@ -10,17 +10,18 @@ namespace Quib {
 
 struct VadovMaestroInitializationFinishedMessage;
 
-// Chooses for the player in a battle without a stage, so that it is over in no time. Its scene takes the place of the
-// real one in each program without a window that has this class, unless it wants to see its battles.
+// Makes the player's choices in a battle without a stage, so that it is over in no time. Its scene replaces the real
+// one in each program without a window that links this class, unless IsStageSeen.
 class UnseenBattle : public Engine::Component, public IInputHandler {
  public:
-  static inline bool IsStageSeen = false;  // in the applications that begin from now on
+  static inline bool IsStageSeen = false;  // read when an application starts
 
   using Decision = Battle::BattleUtils::Decision;
   using Player = std::function<std::optional<Decision>(const Battle::WaitForInputVadovFlowEvent& question)>;
-  static inline Player Decide;  // none: as the automatic battle. No decision: he surrenders
-  static inline Engine::Event<Battle::BattleInstance&> Begins;                     // for whoever wants to hear it all
-  static void Announce(const VadovMaestroInitializationFinishedMessage& message);  // it; a battle on a stage needs it
+  static inline Player Decide;  // none: as in the automatic battle. If it returns no decision, the player surrenders
+  static inline Engine::Event<Battle::BattleInstance&> Begins;  // raised early enough to hear all events of the battle
+  // Raises Begins; also needed for a battle on a stage.
+  static void Announce(const VadovMaestroInitializationFinishedMessage& message);
 
   void HandleCreation() override;
   void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;

@@ -23,7 +23,7 @@ struct LoopbackServer::State {
   asio::io_context Context;
   tcp::acceptor Door{Context, {asio::ip::address_v4::loopback(), 0}};
   std::list<tcp::socket> Callers;
-  std::vector<int> Handles;        // of the same sockets, for whoever ends them
+  std::vector<int> Handles;        // of the same sockets, to end them from another thread
   std::list<std::thread> Threads;  // the first accepts, one more for each caller
   std::atomic<bool> IsEnding = false;
 
@@ -39,7 +39,7 @@ struct LoopbackServer::State {
           beast::error_code ignored;
           try {
             serve(caller);
-          } catch (const boost::system::system_error&) {}  // he left, or speaks another language
+          } catch (const boost::system::system_error&) {}  // the caller has left, or doesn't speak HTTP
           caller.shutdown(tcp::socket::shutdown_both, ignored);
         });
       }
@@ -47,7 +47,7 @@ struct LoopbackServer::State {
   }
 };
 
-// He may still be sending: a connection that closes on unread bytes takes back what it has told.
+// Reads on after the answer: if a connection is closed while the caller still sends, the answer is lost.
 static void Refuse(tcp::socket& caller) {
   asio::write(caller,
               asio::buffer(std::string("HTTP/1.1 413 Too long\r\nContent-Length: 0\r\nConnection: close\r\n\r\n")));
@@ -156,7 +156,7 @@ void LoopbackServer::Stop() {
   if (_state->IsEnding.exchange(true)) return;
   beast::error_code ignored;
   tcp::socket last(_state->Context);
-  last.connect(_state->Door.local_endpoint(), ignored);  // wakes the one who accepts
+  last.connect(_state->Door.local_endpoint(), ignored);  // wakes the thread that accepts callers, so that it ends
   _state->Threads.front().join();
   _state->Threads.pop_front();
   for (int handle : _state->Handles) shutdown(handle, SHUT_RDWR), close(handle);

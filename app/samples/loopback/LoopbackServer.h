@@ -15,7 +15,7 @@ class LoopbackServer {
   struct Request {
     std::string Method, Target, Headers, Body;  // header names in small letters; Target with its query
   };
-  enum class Mishap { None, Closes, Stalls, HangsUp };  // HangsUp: without a byte, not even of the headers
+  enum class Mishap { None, Closes, Stalls, HangsUp };  // HangsUp: sends nothing at all, not even headers
   struct Page {
     std::string Body;
     int32_t Status = 200;
@@ -26,17 +26,18 @@ class LoopbackServer {
   using Answer = std::function<Page(const Request&)>;  // called by a thread of the server
 
   LoopbackServer();  // 404 for every path without a page
-  // Any time; a new page takes the place of the old one. The path is without query; what ends with "/" answers for all
-  // below that have none of their own.
+  // At any time; a new page replaces the old one. The path is without query. One that ends with "/" answers for all
+  // paths below that have no page of their own.
   void Serve(const std::string& path, Page page);
   void Serve(const std::string& path, Answer answer);
   void Remove(const std::string& path);
-  // From now on every request comes here first; whoever stands here gets the page himself, or another one.
+  // From now on every request goes to `gate` first, which may ask for the page and return it, or return another one.
   void Through(std::function<Page(const Request& request, const Answer& page)> gate);
   int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
   std::vector<Request> Requests() const;              // all that have come, in order
 
-  // Gives the whole answer, its status line and headers too; "" never answers, none hangs up.
+  // For a server whose function writes the whole answer, status line and headers included; "" never answers, no value
+  // hangs up.
   using Reply = std::function<std::optional<std::string>(const Request&)>;
   explicit LoopbackServer(Reply answer);
   ~LoopbackServer();

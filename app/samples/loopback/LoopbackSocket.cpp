@@ -50,7 +50,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
     asio::post(*Keeps, [self = shared_from_this(), step = std::move(step)] { step(*self); });
   }
   void Spawn(asio::awaitable<void> (*step)(std::shared_ptr<SocketLine>)) {
-    asio::co_spawn(*Keeps, step(shared_from_this()), asio::detached);  // a step that fails has lost its peer
+    asio::co_spawn(*Keeps, step(shared_from_this()), asio::detached);  // if a step fails, the connection has ended
   }
   static asio::awaitable<void> Write(std::shared_ptr<SocketLine> self) {
     for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
@@ -61,7 +61,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
   static asio::awaitable<void> SayGoodbye(std::shared_ptr<SocketLine> self) {
     co_await self->Stream.async_close(beast::websocket::close_code::normal, use_awaitable);
   }
-  // The peer then ends the connection. Closing it here could take back what has been sent.
+  // The peer then ends the connection. Closing it here could lose what was sent.
   void StopSendingWhenCut() {
     beast::error_code ignored;
     if (IsCut && Unsent.empty()) Stream.next_layer().shutdown(tcp::socket::shutdown_send, ignored);

@@ -11,8 +11,8 @@ class LoopbackSocket {
   struct Line {
     virtual ~Line() = default;
     virtual void Send(std::string text) = 0;
-    virtual void Close() = 0;  // says goodbye first
-    virtual void Cut() = 0;    // breaks without a word, behind what was sent before
+    virtual void Close() = 0;  // with the closing handshake
+    virtual void Cut() = 0;    // breaks the connection without a handshake, after what was sent before
   };
   using Peer = std::shared_ptr<Line>;
   // Called on the server's thread. Each connection that has opened closes once, whoever ended it.

@@ -1,4 +1,4 @@
-// Who logs in, and by which account elsewhere.
+// Logins, also by accounts at other providers.
 #include "app/samples/server/Accounts.h"
 
 #include <algorithm>
@@ -93,17 +93,17 @@ static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& v
 }
 static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
 
-// The call carries no token: it asks whether the player's last login still holds.
+// The call carries no token: it asks whether any token of that player is still valid.
 static void CheckToken(const TString& owner, TBoolean& told, Visit& visit) {
   told.Value = std::ranges::any_of(visit.World.Tokens, [&](const auto& token) { return token.second == owner.Value; });
 }
 static const Answer _checkToken("/authentication/v2/checkAccessTokenExpiration", &CheckToken, Answer::Anybody);
 
-// ---- Accounts elsewhere
+// ---- Accounts at other providers
 
 using ExternalAccount = std::pair<TExternalProvider, std::string>;
 struct Bindings {
-  std::map<ExternalAccount, std::string> Players;  // by their ids
+  std::map<ExternalAccount, std::string> Players;  // the players' ids
 };
 
 void GiveAccountsTo(World& world, const std::string& playerId) {
@@ -112,7 +112,7 @@ void GiveAccountsTo(World& world, const std::string& playerId) {
   for (auto& [account, player] : world.Of<Bindings>().Players) player = owner;
 }
 
-// The sample server takes everybody at his word who shows a token.
+// The account that the request names. The sample server trusts everybody who shows a token.
 template <class Request>
 static ExternalAccount Proven(const Request& asked) {
   const auto& shown = asked.SocialCredentialsParameters;
@@ -140,7 +140,7 @@ static void Bind(const TBindExternalAccountRequest& asked, TBindExternalAccountR
   std::string& bound = visit.World.Of<Bindings>().Players[account];
   if (bound.empty() || asked.Force) bound = visit.Player().Id;
   const ServerPlayer& player = visit.World.Players.at(bound);
-  told.Success = bound == visit.Player().Id;  // else the account is that other player's
+  told.Success = bound == visit.Player().Id;  // false: the account belongs to another player
   told.Credentials = CredentialsOf<External::TCredentials>(player);
   if (account.first == TExternalProvider::KESTRIX_ID) {
     told.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId = account.second;

@@ -6,10 +6,10 @@ namespace Quib::Samples {
 
 struct World;
 
-// All accounts elsewhere that are known belong to that player, who is made if there is none.
+// Links all known accounts at other providers with that player, who is made if there is none.
 void GiveAccountsTo(World& world, const std::string& playerId);
 
-struct Residence {  // of all who ask
+struct Residence {  // of all players who ask
   bool IsInEU = true;
 };
 

@@ -4,8 +4,8 @@
 
 namespace Quib::Samples {
 
-// The videos for which a player still gets something, by placement: "TOTEM". An ad network would tell the server of each;
-// here whoever plays with it does.
+// How many watched videos may still be rewarded, by placement: "TOTEM". An ad network would report each video to the
+// server; here the tests and the cheats do.
 struct WatchedVideos {
   std::map<std::string, int32_t> ByPlacement;
 };

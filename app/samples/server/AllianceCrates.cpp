@@ -16,10 +16,10 @@ using namespace Client;
 static constexpr int64_t _day = 24 * 60 * 60 * 1000, _collecting = 2 * _day, _claiming = _day;
 
 struct CrateEvent {
-  int64_t Opened = 0;  // when somebody first asked. As soon as one is over the next begins
+  int64_t Opened = 0;  // when a player first asked; each event is followed by the next
 };
 struct CratePoints {  // of a player
-  int64_t Run = 0;    // when it began
+  int64_t Run = 0;    // when the event began to which the points belong
   int32_t Points = 0;
   bool IsClaimed = false;
 };

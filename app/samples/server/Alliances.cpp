@@ -104,7 +104,7 @@ void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   if (!membership.AllianceId.empty()) {
     Alliance& alliance = Known(visit, membership.AllianceId);
     for (TAlliancePlayer& member : alliance.Facts.Players) {
-      if (member.Id == player.Id) Describe(visit, player, member);  // he may have a new name
+      if (member.Id == player.Id) Describe(visit, player, member);  // the player may have a new name
     }
     item = FactsOf(visit, alliance);
   }
@@ -126,7 +126,7 @@ static void Enter(Visit& visit, ServerPlayer& player, const std::string& allianc
   TAlliancePlayer& member = members.emplace_back();
   Describe(visit, player, member);
   member.Role = role;
-  facts.BannedPlayers.erase(player.Id);  // he is forgiven
+  facts.BannedPlayers.erase(player.Id);  // whoever is let in is no longer banned
   player.Of<Membership>() = {allianceId, "", TEStateInAlliance::JOINED, visit.Time};
   Notice(visit, allianceId, "alliance_joined", player);
 }
@@ -141,7 +141,7 @@ static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
     visit.World.Of<Alliances>().ById.erase(allianceId);
     return;
   }
-  std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // there is always one
+  std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // an alliance always has a leader
   Notice(visit, allianceId, "alliance_left", player);
 }
 
@@ -338,7 +338,7 @@ static const Answer _decline("/alliance/declineJoin", &Decline);
 
 // ---- Ranks
 
-// A member moves one rank. Who makes another one the leader steps down himself.
+// Moves a member by so many ranks. Making another member the leader turns the present one into a co-leader.
 static void Move(Visit& visit, const std::string& memberId, int32_t ranks) {
   RequireRank(visit, 2);
   Alliance& alliance = AllianceOf(visit);

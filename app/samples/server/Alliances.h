@@ -7,7 +7,7 @@
 
 namespace Quib::Samples {
 
-// An alliance and who wants to join. Whoever was there last at a time below 0 was so long ago.
+// An alliance and who wants to join. A negative time at which a member was last there counts back from now.
 struct Alliance {
   Client::TPlayerAlliance Facts;
   std::vector<Client::TJoinRequest> Requests;
@@ -16,23 +16,23 @@ struct Alliances {
   std::map<std::string, Alliance> ById;
 };
 
-// How a player stands to alliances. He has an item for his own from his first one on.
+// A player's relation to alliances. The player's item of it exists from the first alliance on.
 struct Membership {
   std::string AllianceId, ClientData;
   Client::TEStateInAlliance State = Client::TEStateInAlliance::NEW;
   int64_t JoinedOn = 0;
 };
 
-Alliance& AllianceOf(Visit& visit);  // the player's; who has none is refused
+Alliance& AllianceOf(Visit& visit);  // the player's; refuses players without one
 void RequireRole(Visit& visit,
                  int32_t lowest);  // as the records number them: 0 leader, 4 co-leader, 1 officer, 2 member
-// Whatever its policy; he leaves the one that he is in.
+// Joins whatever the alliance's policy is; the player leaves the present one.
 Client::TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId);
 void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
 Client::TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance);  // as everybody sees it now
 
 // The crate that its members earn together.
-std::vector<Client::TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance);  // who has brought how much
+std::vector<Client::TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance);  // tells who has brought how much
 void TellCrate(Visit& visit, Client::TListPlayerModelsResponse& told);
 void AddCratePoints(Visit& visit, int32_t points);
 
@@ -44,7 +44,7 @@ struct ChatHistories {
   std::map<std::string, ChatHistory> ByChannel;
 };
 std::string ChannelOf(const std::string& allianceId);
-// Tells all members what has become of one: "alliance_joined".
+// Tells all members what has happened to one of them: "alliance_joined".
 void Notice(Visit& visit, const std::string& allianceId, const std::string& key, const ServerPlayer& member);
 
 }  // namespace Quib::Samples

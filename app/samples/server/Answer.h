@@ -11,17 +11,18 @@ namespace Quib::Samples {
 
 class RealtimeService;
 
-// One call while it is answered.
+// One call while it is being answered.
 class Visit {
  public:
   Samples::World& World;
   RealtimeService& Channel;
   const int64_t Time;       // the server's, Unix milliseconds
-  const std::string Place;  // all behind the host: "/model/listModels?version=3"
-  std::string Call() const { return Place + _body; }  // the same again when a client has not got the answer
+  const std::string Place;  // all that follows the host: "/model/listModels?version=3"
+  // The same for a call that a client repeats because the answer was lost.
+  std::string Call() const { return Place + _body; }
 
   bool IsLoggedIn() const { return !_playerId.empty(); }
-  ServerPlayer& Player() const;       // who asks; 401 when nobody is logged in by his access token
+  ServerPlayer& Player() const;       // the caller; refuses with 401 if nobody is logged in by that access token
   Client::TResponseWrapper& Changes;  // what the reply brings beside the answer: the items that the call has changed
   [[noreturn]] static void Refuse(Client::TECustomErrorType type, const std::string& info = "");
 
@@ -46,10 +47,10 @@ class Visit {
 // What the server answers to a path. Each feature's file adds its own:
 //   static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) { … }
 //   static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
-// The function takes what it needs of these three. Texts in place of records are the bare bodies.
+// The function takes what it needs of these three. A text in place of a record is the bare body.
 class Answer {
  public:
-  enum Askers { Players, Anybody };  // Players: whose access token is good
+  enum Askers { Players, Anybody };  // Players: only with a valid access token
 
   template <class... P>
   Answer(const char* path, void (*function)(P...), Askers askers = Players)

@@ -37,7 +37,7 @@ AppStore::AppStore(std::string file) : _file(std::move(file)) {
   });
 }
 
-// In a later frame, as a real one does.
+// Reports in a later frame, as a real store does.
 void AppStore::Tell(const Payment& payment) {
   Engine::OnMainThread(
       [payment] {

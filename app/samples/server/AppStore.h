@@ -10,13 +10,13 @@ namespace Quib::Samples {
 // confirmed it.
 class AppStore {
  public:
-  // PaysTwice: takes the money once and says so twice. Repeats: first tells of all earlier payments once more.
+  // PaysTwice: takes the money once but reports two payments. Repeats: first reports all earlier payments once more.
   NESTED_ENUM(Whim, Pays, PaysTwice, Repeats, Declines, Defers)
   Whim NextPurchase = Whim::Pays;
 
-  explicit AppStore(std::string file);  // the game of this process finds it. After Application::Start
-  void Buy(const std::string& sku);     // also when the game hasn't asked: he has paid on another device
-  void Allow();                         // what was deferred: it is paid now
+  explicit AppStore(std::string file);  // the game of this process uses it. To be made after Application::Start
+  void Buy(const std::string& sku);     // also when the game hasn't asked, as for a payment on another device
+  void Allow();                         // pays deferred purchases now
   int32_t CountPayments() const;        // so often has the player paid
   int32_t CountUnconfirmed() const;
 

@@ -1,4 +1,4 @@
-// The arena's tournaments. Each player has a pool of his own, with the same rivals.
+// The arena's tournaments. Each player has a separate pool, with the same rivals.
 
 #include "app/samples/server/Arena.h"
 
@@ -24,7 +24,7 @@ using namespace Client;
 using enum TECustomErrorType;
 using PoolState = TEArenaEventState;
 
-struct Tournaments {  // on offer; their dates count from when somebody first asked
+struct Tournaments {  // on offer; their dates count from the first request
   TEvaluateArenaTournamentResponse Offered = Authored<TEvaluateArenaTournamentResponse>("arena");
   std::vector<TTournamentPlayerInfo> Rivals = Authored<TArenaLeaderboard>("rivals").CompetitorsInfo;
   int64_t Opened = 0;
@@ -32,7 +32,7 @@ struct Tournaments {  // on offer; their dates count from when somebody first as
 struct Pool {
   std::string Id = Engine::Uuid();
   PoolState State = PoolState::WAITING;
-  int64_t Since = 0;  // that he has joined it, or that its battles have begun
+  int64_t Since = 0;  // when the player has joined it, or when its battles have begun
   std::vector<TTournamentPlayerInfo> Players;
   std::vector<TArenaBattle> Battles;  // also those that can still be fought: without a score that counts
   std::vector<std::string> UsedAttackers;
@@ -43,7 +43,7 @@ struct Pool {
 };
 struct Pools {  // of a player
   std::map<std::string, Pool> ByTournament;
-  std::map<std::string, int32_t> Entries;  // how often he has joined each
+  std::map<std::string, int32_t> Entries;  // how often the player has joined each
 };
 
 static const ArenaEvaluateResult& Find(World& world, const std::string& tournamentId) {
@@ -176,7 +176,7 @@ void MoveArena(World& world, RealtimeService& channel, int64_t time) {
   for (auto& [playerId, player] : world.Players) {
     auto& pools = player.Of<Pools>().ByTournament;
     for (auto& [tournamentId, pool] : pools) Move(world, channel, playerId, tournamentId, pool, time);
-    std::erase_if(pools, [&](const auto& entry) {  // he may join the next one
+    std::erase_if(pools, [&](const auto& entry) {  // a pool that is over makes room for the next one
       const TArenaTournamentLiveOpsEvent& event = *Find(world, entry.first).ArenaEvent;
       return time - entry.second.Since >= event.ParticipationDuration + event.ClaimRewardsTimeout;
     });
@@ -185,7 +185,7 @@ void MoveArena(World& world, RealtimeService& channel, int64_t time) {
 
 static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders);
 
-// Everybody is in the first tournament already: whoever wants to fight needs no patience.
+// Puts a new player into the first tournament at once, so that battles there need no waiting.
 static std::map<std::string, Pool>& PoolsOf(Visit& visit) {
   Pools& own = visit.Player().Of<Pools>();
   const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
@@ -255,7 +255,8 @@ static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, in
   return time < event.EndDate ? TELiveOpsEventState::CLAIM : TELiveOpsEventState::ENDED;
 }
 
-static void SetDates(World& world, TArenaTournamentLiveOpsEvent& event) {  // authored from the opening on
+// The authored dates count from the opening on.
+static void SetDates(World& world, TArenaTournamentLiveOpsEvent& event) {
   const int64_t opened = world.Of<Tournaments>().Opened;
   for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + opened;
 }
@@ -288,7 +289,7 @@ static void TellConfigs(const TGetArenaConfigRequest& asked, TGetArenaConfigResp
 }
 static const Answer _configs("/arena/getConfig", &TellConfigs);
 
-// One that has taken too long counts as lost, if the game says that it isn't fought any more.
+// Called if the game says that no battle goes on: one that has taken too long then counts as lost.
 static void EndBattle(Visit& visit, const std::string& tournamentId, const Pool& pool) {
   const auto& open = visit.Player().Of<Battles>().Open;
   const int64_t allowed = Find(visit.World, tournamentId).ArenaEvent->DisplayTimer;
@@ -357,7 +358,7 @@ static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool
 static void Finish(const std::string& tournamentId, const std::string& rivalId, ArenaRecord record,
                    const TBattleResult& result, TFinishArenaBattleResponse& told, Visit& visit) {
   const auto found = PoolsOf(visit).find(tournamentId);
-  if (found == PoolsOf(visit).end()) return;  // it took him too long
+  if (found == PoolsOf(visit).end()) return;  // the battle took too long: the pool is gone
   Pool& pool = found->second;
   const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, tournamentId).ArenaEvent;
   const bool isForfeit = result.FinishFlow == TBattleFinishFlow::FORFEIT;

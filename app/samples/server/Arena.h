@@ -7,8 +7,8 @@ namespace Quib::Samples {
 class RealtimeService;
 struct World;
 
-// What happens in the arena as time goes by, whether or not anybody asks: a pool is full a minute after the player has
-// joined it, halfway through its battles somebody attacks him, and they end. Tells those who listen.
+// Moves the arena on with time, whether or not anybody asks: a pool is full a minute after the player has joined it,
+// halfway through its battles the player is attacked, and the battles end. Tells those who listen.
 void MoveArena(World& world, RealtimeService& channel, int64_t time);
 
 }  // namespace Quib::Samples

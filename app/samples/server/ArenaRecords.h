@@ -17,7 +17,7 @@ struct ArenaRecord {
   std::map<std::string, int32_t> Scoring;  // points by rule
 };
 
-// Keeps it, and gives its place below the address of all records.
+// Stores the record, and returns its path below the address of all records.
 std::string Keep(World& world, const ArenaRecord& record);
 
 // Of a TBattleCharacter or a TCharacterInfo.

@@ -18,22 +18,23 @@ namespace Quib::Samples {
 
 const Battle::BattleDataFolder& BattleData();  // what the designers say of fighters and skills
 
-// A battle as the server has set it up. It plays it again when the player says how it ended.
+// A battle as the server has set it up. When the player reports the result, the server plays the battle again to check
+// it.
 struct OpenBattle {
   Client::TBattleParameters Parameters;  // both teams; the rest comes when it begins
   Battle::EVadovGameMode Mode = Battle::EVadovGameMode::None;
   std::string RegionId;
-  // What the mode makes of it, its part of the answer included. A lost battle has no stars.
+  // Applies the result for the mode, and fills the mode's part of the answer. A lost battle has no stars.
   std::function<void(const Client::TBattleResult& result, Client::TBattleResume& told, Visit& visit)> Finish;
 
-  // Whether a game that was closed meanwhile may go on with it, and what it has to know for that.
+  // Tells a game that was closed meanwhile what it needs to go on with the battle.
   struct Kind {
     Client::TEBattleType Type;
-    std::map<std::string, std::string> Data;  // besides its id
+    std::map<std::string, std::string> Data;  // besides the battle's id
   };
   std::optional<Kind> GoesOnAs;
 
-  std::string Call;  // that has begun it
+  std::string Call;  // the call that has begun it
   bool WentOn = false;
 };
 struct Battles {  // of a player
@@ -41,15 +42,15 @@ struct Battles {  // of a player
   std::set<std::string> Ended;  // their ids
 };
 
-// One of the player's characters, in the place that is free next, within the stage's limits. Refused: whom he doesn't
-// have, who is in the team already, and more than a team holds.
+// Adds one of the player's characters in the next free place, within the stage's limits. Refuses characters whom the
+// player lacks or who are in the team already, and more than a team holds.
 void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client::TBattleCharacter>& team,
                 const PredefinedStats& limits = {});
-// Somebody whom a record describes: a defender of a stage or of another player, or an attacker whom a stage lends.
+// Adds a fighter described by a record: a defender of a stage or of another player, or an attacker whom a stage lends.
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);
 
-// Those whom the stage lends, then the player's own, within its limits. The game names both.
+// The attackers whom the stage lends, then the player's own, within the stage's limits. The game names both.
 template <class Stage>
 std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& stage,
                                                   const std::vector<std::string>& ids) {
@@ -64,9 +65,9 @@ std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& sta
   return attackers;
 }
 
-// Has the player pay, which may refuse him, and gives the battle an id and a seed. The one that he has left counts as
-// lost. A call that comes again, since its answer was lost, gets the battle that it has begun, and nobody pays twice.
+// Calls `pay`, which may refuse the player, and gives the battle an id and a seed. An open battle counts as lost. A
+// call that is repeated because its answer was lost gets the same battle, and is not paid twice.
 const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
-void CountAsLost(Visit& visit);  // the open battle, which nobody fights any more
+void CountAsLost(Visit& visit);  // the open battle, which isn't fought any more
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// The players' ways through the campaigns.
+// The players' progress in the campaigns.
 
 #include "app/samples/server/Campaigns.h"
 
@@ -34,7 +34,7 @@ static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageI
   return visit.Player().Of<CampaignProgress>().Stages[stageId];
 }
 
-// ---- How far he has come
+// ---- The player's progress
 
 using Locks = std::vector<TELockReason>;  // none: it is open
 static void Tell(const Locks& locks, TUnlockStatus& status) {
@@ -48,18 +48,19 @@ static void CheckLevel(Visit& visit, const TLevelRange& range, Locks& locks) {
   if (range.MaxLevel > 0 && level > range.MaxLevel) locks.push_back(TELockReason::ABOVE_LEVEL);
 }
 static void CheckDay(Visit& visit, const std::vector<TEWeekDays>& days, Locks& locks) {
-  static constexpr int64_t day = 86400000, thursday = 3;  // the first day of all was one
+  static constexpr int64_t day = 86400000, thursday = 3;  // the first day of Unix time was a Thursday
   const auto today = TEWeekDays((visit.Time / day + thursday) % 7);
   if (!days.empty() && std::ranges::find(days, today) == days.end()) locks.push_back(TELockReason::LOCKED_BY_DAY);
 }
 
-// The wins that are left in the period; without a limit there are always more.
+// The wins that are left in the period; a large number if there is no limit.
 static int32_t WinsLeft(Visit& visit, const TStage& stage) {
   const int32_t limit = stage.AllowedCompletionsInPeriod;
   return limit < 1 ? 99 : limit - Progress(visit, stage.Id).Wins;
 }
 
-// A chapter that is open on some days only can be won so often a day. Below 0: it is none of these.
+// A chapter that is open on some days only can be won a limited number of times a day. Below 0: the chapter has no such
+// days.
 static int32_t ChallengesLeft(Visit& visit, const TChapter& chapter) {
   if (chapter.DaysAvailable.empty()) return -1;
   int32_t left = chapter.AllowedCompletionsInPeriod;
@@ -172,7 +173,7 @@ static void TellStage(const TGetStageInfoRequest& asked, TGetStageInfoResponse& 
 }
 static const Answer _stage("/campaign/v2/getUpdatedStageInfo", &TellStage);
 
-// With all that they are made of. What there is none of, he gets nothing of.
+// Tells the campaigns with all records of which they are made. For an unknown id nothing is told.
 static void TellModels(const TListCampaignModelsRequest& asked, TListCampaignModelsResponse& told, Visit& visit) {
   const TListFixedCampaignModelsResponse& models = Models(visit);
   const std::set<std::string> ids(asked.CampaignIds.begin(), asked.CampaignIds.end());
@@ -196,7 +197,7 @@ static void TellModels(const TListCampaignModelsRequest& asked, TListCampaignMod
 }
 static const Answer _models("/campaign/v2/listCampaignModels", &TellModels);
 
-// They begin anew at midnight.
+// All campaigns are reset at midnight.
 static void TellStatus(const TGetPlayerCampaignStatusListRequest& asked, TGetPlayerCampaignStatusListResponse& told,
                        Visit& visit) {
   static constexpr int64_t day = 86400000;

@@ -24,7 +24,7 @@ using namespace Client;
 
 // ---- Models
 
-// Those of the battle's tags that say what somebody is.
+// The battle's tags that begin with `start`, such as a character's groups.
 static std::vector<std::string> TagsWith(std::string_view start, const Engine::Any& tags) {
   std::vector<std::string> found;
   for (const Engine::Any& tag : tags.Get<Engine::ValueList>()) {
@@ -33,7 +33,7 @@ static std::vector<std::string> TagsWith(std::string_view start, const Engine::A
   return found;
 }
 
-// Recipes that name nobody are for everybody.
+// Recipes that name no character are for all of them.
 template <class Recipes>
 static void Offer(const std::vector<std::string>& characters, Recipes& recipes) {
   for (auto& recipe : recipes) {
@@ -41,7 +41,7 @@ static void Offer(const std::vector<std::string>& characters, Recipes& recipes) 
   }
 }
 
-// Each fighter of the sample battles, with pieces that unlock him.
+// Adds each fighter of the sample battles, with the pieces that unlock the character.
 static void AddCharacters(TListModelsResponse& models) {
   std::set<std::string> names;
   for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
@@ -57,7 +57,8 @@ static void AddCharacters(TListModelsResponse& models) {
     character.ExperienceReference = "level_curve_character";
     character.RelatedRegionList = TagsWith("region_", stats["CombatTags"]);
     character.RelatedFamilyList = TagsWith("group_", stats["CombatTags"]);
-    std::erase(character.RelatedFamilyList, "group_" + character.RelatedRegionList.at(0));  // only for its icon
+    // That group only chooses its icon.
+    std::erase(character.RelatedFamilyList, "group_" + character.RelatedRegionList.at(0));
     character.RelatedArchetypeList = TagsWith("tag_archetype_", stats["CombatTags"]);
     character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);
     character.EvolutionSkinsMap[1] = name;
@@ -82,7 +83,7 @@ Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
   Publish();
 }
 
-// The version tells models and campaigns apart, too: a device may remember those of an earlier server.
+// The version is a sum over models and campaigns, because a device may remember those of an earlier server.
 void Catalogue::Publish() {
   static const Engine::Bytes _campaignRecords =
       ThriftConvert::SerializeObject(Authored<TListFixedCampaignModelsResponse>("campaigns"));

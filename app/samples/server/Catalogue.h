@@ -17,12 +17,12 @@ struct Catalogue {
   int32_t _published = 0;
 };
 
-// By the ids of /feature/list: to all, or to one player. All others are open from the first day on.
+// Ids of /feature/list, locked for all players or for one. All other features are open from the first day on.
 struct LockedFeatures : std::set<std::string> {};
-// The feature of whoever has evolved somebody.
+// This feature opens when the player first evolves a character.
 inline constexpr const char* AdvancedTuneUps = "72221df6-1dbf-309a-860d-fabd2f17bb3c";
 
-// Refuses a game that lives by an older catalogue. One that names no version may ask.
+// Refuses a game that uses an older catalogue. A call without a version is accepted.
 void CheckVersion(World& world, const std::string& version);
 
 }  // namespace Quib::Samples

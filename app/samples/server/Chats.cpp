@@ -54,7 +54,7 @@ static const Answer _save("/chat/saveMessage", &Save);
 static void Tell(const TRetrieveMessagesRequest& asked, TRetrieveMessagesResponse& told, Visit& visit) {
   told = Said(visit, asked.ChannelName);
   for (TChannelMessage& message : told.ChannelMessages) {
-    if (message.Timestamp <= 0) message.Timestamp = message.Timestamp + visit.Time;  // so long ago
+    if (message.Timestamp <= 0) message.Timestamp = message.Timestamp + visit.Time;  // authored as an age
   }
 }
 static const Answer _tell("/chat/getMessages", &Tell);

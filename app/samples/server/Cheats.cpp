@@ -42,7 +42,7 @@ static int32_t Number(const std::string& word) {
   return number;
 }
 
-// The player has it at the server; his game asks for it. Before he is logged in it will ask by itself.
+// Changes the player at the server, and has the game ask for it. Before the login the game will ask by itself.
 static void Change(SampleServer& server, const std::function<void(Visit&)>& deed) {
   server.Act(deed);
   const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
@@ -57,7 +57,8 @@ static void Change(SampleServer& server, const std::function<void(Visit&)>& deed
 static auto& CharactersOf(Visit& visit) {
   return visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
 }
-static Client::TPlayerCharacter& Character(Visit& visit, const std::string& id) {  // whom he hasn't got joins him
+// A missing character joins the player.
+static Client::TPlayerCharacter& Character(Visit& visit, const std::string& id) {
   const auto& known = visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
   if (std::ranges::none_of(known, [&](const auto& one) { return one.Id == id; })) {
     throw Engine::ArgumentError("There is no such character: " + id);
@@ -188,7 +189,7 @@ static void Refuse(SampleServer& server, const Words& words) {
   if (!reason) throw Engine::ArgumentError("Nothing is refused for this: " + words[1]);
   server.Refuse(words[0], *reason, words.size() > 2 ? Number(words[2]) : 1);
 }
-static void SetClock(SampleServer& server, int64_t time) {  // it goes on with the frames
+static void SetClock(SampleServer& server, int64_t time) {  // from then on it moves with the frames
   const double start = Engine::Time::UnscaledNow();
   server.SetClock([time, start, last = int64_t(0)]() mutable {
     return last = std::max(last, time + int64_t((Engine::Time::UnscaledNow() - start) * 1000));
@@ -200,7 +201,7 @@ static void SetTime(SampleServer& server, const Words& words) {
   Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(seconds)));
 }
 static void PassTime(SampleServer& server, int64_t minutes) { SetClock(server, server.Time() + minutes * 60 * 1000); }
-// The phone lies in his pocket meanwhile.
+// The game is in the background meanwhile.
 static void Sleep(SampleServer& server, const Words& words) {
   const int32_t hours = Number(Word(words, 0));
   Engine::Application::SetPause(true);

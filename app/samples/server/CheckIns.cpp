@@ -15,7 +15,7 @@ static const std::map<int32_t, int32_t> _goldByCheckIns = {{1, 50}, {3, 100}, {1
 
 struct CheckIns {
   std::set<int64_t> Days;  // on which the player was there
-  int64_t ClaimedOn = 0;   // the day of his last reward
+  int64_t ClaimedOn = 0;   // the day of the player's last reward
 };
 
 static bool WasThere(ServerPlayer& player, int64_t day) {

@@ -1,4 +1,4 @@
-// Whom the players like best.
+// The characters that the players like best.
 
 #include <set>
 

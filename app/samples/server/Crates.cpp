@@ -1,5 +1,5 @@
-// Crates: how they are delivered, defended in banks and opened; events that put more of them into the game; and those for
-// stars.
+// Crates: how they are delivered, defended in banks and opened; events that bring more of them; and those that are
+// opened with stars.
 
 #include "app/samples/server/Crates.h"
 
@@ -188,7 +188,7 @@ static void OpenInTime(const TOpenCrateRecipeRequest& asked, TProcessRecipeRespo
 }
 static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
 
-// Whoever has waited pays only for the rest of the time.
+// The longer a crate has been opening, the less it costs to open it at once.
 static std::vector<TRecipeIngredient> PriceNow(Visit& visit, const TSharedCrate& crate,
                                                std::vector<TRecipeIngredient> price) {
   const TCrate* kind = KindOf(visit, crate.ItemId);

@@ -1,4 +1,4 @@
-// The standings of events. Each player, or his alliance, runs against sixty others, who never move.
+// The leaderboards of events. Each player or alliance competes with sixty others, whose scores never change.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
@@ -12,7 +12,7 @@ namespace Quib::Samples {
 using namespace Client;
 using Record = TLeaderboardEventCompetitorInformation;
 
-struct Events {  // their dates count from when somebody first asked
+struct Events {  // their dates count from the first request
   TGetLeaderboardsResponse Told = Authored<TGetLeaderboardsResponse>("events");
   int64_t Opened = 0;
 };
@@ -37,7 +37,7 @@ static bool IsMember(Visit& visit) { return visit.Player().Of<Membership>().Stat
 
 // ---- Who stands where
 
-// What a member has brought. Residents help wherever no boss has to be beaten.
+// The points of one member. Residents have some in all events but those of bosses.
 static int32_t PointsOf(Visit& visit, const std::string& playerId, const TLeaderboardEventInfo& event) {
   const auto player = visit.World.Players.find(playerId);
   if (player == visit.World.Players.end()) return 0;
@@ -103,7 +103,7 @@ static Record Other(const TLeaderboardEventInfo& event, int32_t i) {
   return Crew("crew_" + number, "Crew " + number, _flags[i % 3], _palettes[i % 2], 10 * i);
 }
 
-// The player's own one, and all who have points.
+// The record of the player or the player's alliance, and the list of all that have points.
 static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLeaderboardEventInfo& event) {
   Record own = Own(visit, event);
   With(own, [&](auto& one) { one.Claimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId); });
@@ -171,7 +171,7 @@ static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundS
 }
 static const Answer _bounds("/leaderboards/event/getRangeBoundScores", &TellBounds);
 
-// Whoever has brought something, the best first.
+// The members who have points, the best first.
 static void TellContributions(const TGetAllianceInternalLeaderboardViewRequest& asked,
                               TGetLeaderboardViewResponse& told, Visit& visit) {
   const TLeaderboardEventInfo& event = Find(visit, asked.LeaderboardInstanceId);
@@ -203,7 +203,7 @@ void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId
   }
 }
 
-// Of the places where he stands.
+// The reward for the player's place.
 static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
   Record own = Standing(visit, event).first;
   const int32_t place = With(own, [](const auto& one) { return int32_t(one.Position); }) + 1;

@@ -2,8 +2,8 @@
 
 namespace Quib::Samples {
 
-struct ExpeditionPause {  // of the world
-  bool IsOn = false;      // there is no event in which characters collect by themselves
+struct ExpeditionPause {  // of all players
+  bool IsOn = false;      // the event in which characters collect by themselves is off
 };
 
 }  // namespace Quib::Samples

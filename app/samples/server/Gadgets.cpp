@@ -42,7 +42,7 @@ static const Answer _list("/gadgets/listPlayerGadgets", &List);
 
 namespace {
 
-// What a gadget gets. The same level of the same gadget always brings the same: to be refused and to ask again is no
+// Draws what a gadget gets. The same gadget always gets the same at a level, so that asking again after a refusal is no
 // second chance.
 class Luck {
  public:
@@ -106,7 +106,7 @@ namespace {
 
 struct Package {
   PlayerGadgets Gadgets;
-  std::map<std::string, int32_t> Price;  // by item; what he gets counts below 0
+  std::map<std::string, int32_t> Price;  // by item; what the player gets counts below 0
 
   void Take(const TPlayerGadgetChange& change);
 

@@ -13,15 +13,15 @@ namespace Quib::Samples {
 struct PlayerGadgets {
   std::vector<Client::TPlayerGadget> All;
   std::map<std::string, std::vector<Client::TBlockedState>> Blocked;  // by character
-  int32_t Limit;                                                      // above which he is asked to recycle some
+  int32_t Limit;  // above it the game asks the player to recycle some
 
   PlayerGadgets();
 };
 
-// A new gadget of that kind is his. Null: there is no such kind.
+// Gives the player a new gadget of that kind. Null: there is no such kind.
 const Client::TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId);
 
-// What one of the player's characters wears in a battle.
+// Adds what the character wears to its record for a battle.
 void AddGadgets(ServerPlayer& player, Client::TBattleCharacter& fighter);
 
 }  // namespace Quib::Samples

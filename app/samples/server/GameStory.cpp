@@ -29,7 +29,7 @@ class Player : Hands {
       if (_read.insert(label->Text).second) _out << "  " << label->Text << "\n";
     }
   }
-  // The one thing that a willing player does on the way.
+  // Taps the buttons that a player has to accept on the way.
   void Act() {
     for (const char* wanted : {"Agree", "Accept", "Retry"}) {
       if (!Reads(wanted)) continue;
@@ -59,7 +59,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
     BeginWarWithFoxes(*world.operator->(), server.Channel, server.Time(), world->Players.begin()->second);
   }
   if (isSeen) {
-    Morvent::EventProxy::OnUpdate.AddListener([&server, next = int64_t()]() mutable {  // the war goes on by itself
+    Morvent::EventProxy::OnUpdate.AddListener([&server, next = int64_t()]() mutable {  // the war goes on by the clock
       if (server.Time() < next) return;
       next = server.Time() + 1000;
       MoveWar(*server.World(), server.Channel, server.Time());

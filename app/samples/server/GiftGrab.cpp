@@ -16,7 +16,7 @@ static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 struct GiftGrabRun {  // of a player
   TPlayerGiftGrabStatus Status;
   bool IsRunning = false;
-  int64_t Day = 0;  // on which he has played so often
+  int64_t Day = 0;  // to which TimesPlayed belongs
   int32_t TimesPlayed = 0;
 };
 
@@ -56,7 +56,7 @@ static void Evaluate(TGiftGrabEvaluateResponse& told, Visit& visit) {
 }
 static const Answer _evaluate("/giftGrab/evaluate", &Evaluate);
 
-// Who has left a run in its middle goes on with it.
+// A player who has left a run in its middle goes on with it.
 static void Enter(TGiftGrabEnterResponse& told, Visit& visit) {
   GiftGrabRun& run = RunOf(visit);
   if (!run.IsRunning) {
@@ -115,7 +115,7 @@ static void Recover(const TGiftGrabRecoverRequest& asked, Visit& visit) {
 }
 static const Answer _recover("/giftGrab/recover", &Recover);
 
-// Who gives up after a bust gets nothing.
+// A player who gives up after a bust gets nothing.
 static void Exit(const TGiftGrabExitRequest& asked, TGiftGrabExitResponse& told, Visit& visit) {
   GiftGrabRun& run = RunOf(visit);
   const TPlayerGiftGrabStatus& status = Running(visit, asked.InstanceId, run.Status.CurrentState);

@@ -1,4 +1,4 @@
-// What the players own, and what they make of it by the catalogue's recipes.
+// What the players own, and what the catalogue's recipes make of it.
 
 #include "app/samples/server/Inventory.h"
 
@@ -44,7 +44,7 @@ static auto& FindOrAdd(Records& records, const std::string& itemId) {
   return added;
 }
 
-// The answer tells of the record as it is now.
+// Adds the record to the answer's changes, or updates it there.
 template <class Records, class Record>
 static void Tell(Records& changed, const Record& record) {
   if (auto* told = Find(changed, record.ItemId)) {
@@ -119,7 +119,7 @@ void Take(Visit& visit, const std::string& itemId, int32_t amount) {
   Give(visit, itemId, -amount);
 }
 
-// Up to its cap it comes back by itself.
+// An energy refills itself up to its cap.
 static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
   static const auto all = Authored<TListGameEnergyResponse>("energies");
   const std::vector<TGameEnergy>& energies = all.GameEnergyReponse;
@@ -143,7 +143,7 @@ void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
     visit.Changes.ModifiedPlayerModels->PlayerEnergyListResponse->PlayerEnergyList = all;
     return;
   }
-  Take(visit, energyId, amount);  // a token
+  Take(visit, energyId, amount);  // some energies are tokens
 }
 
 // ---- Telling it
@@ -172,7 +172,7 @@ static void Keep(const std::vector<std::string>& ids, Records&... records) {
   (std::erase_if(records, [&](const auto& record) { return !IsAmong(record, ids); }), ...);
 }
 
-// By the server's ids or the catalogue's.
+// Takes ids of the server or of the catalogue.
 static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlayerModelsResponse& told, Visit& visit) {
   TellItems(told, visit);
   Keep(asked.PlayerModelIds, told.PlayerCurrencyListResponse->PlayerCurrencyList,
@@ -225,7 +225,7 @@ static const auto& Use(Visit& visit, const Recipes& recipes, const std::string& 
   return recipe;
 }
 
-// What a level takes by that curve; 0: it is the last.
+// The experience that this level takes by that curve; 0: it is the last level.
 static int32_t ExperienceAt(Visit& visit, const std::string& curve, int32_t level) {
   for (const TRewardedLevelCurve& one : Models(visit).RewardedLevelCurveListResponse->RewardedLevelCurveList) {
     if (one.Id != curve) continue;

@@ -13,15 +13,17 @@ struct Inventory {
   Inventory();
 };
 
-// How many he has of an item of the catalogue: a currency, material, potion, token or character piece.
+// How many the player has of an item of the catalogue: a currency, material, potion, token or character piece.
 int32_t AmountOf(Visit& visit, const std::string& itemId);
-// Gives him more, or takes some; the change goes out with the answer. Also experience, as "account_xp". A call that takes
-// more than he has is refused.
+// Gives the player items, or takes some; the change goes out with the answer. Also experience, as "account_xp". A call
+// that takes more than there is gets refused.
 void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
-void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);  // what has come back by now counts, too
-void Drop(Visit& visit, const std::string& itemId, int32_t amount);          // gives it as a reward, which he is shown
-void TellDrops(Visit& visit, const std::vector<Client::TItemDrop>& given);   // he has them already, and is shown them
+// First adds what has refilled itself since.
+void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);
+void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which the game shows
+// The player has them already; the game shows them.
+void TellDrops(Visit& visit, const std::vector<Client::TItemDrop>& given);
 
 // The catalogue's recipe, if it may be used for that item.
 template <class Recipes>
@@ -34,7 +36,7 @@ const auto& RecipeFor(const Recipes& recipes, const std::string& id, const std::
   }
   return *recipe;
 }
-// All of a price or nothing. What it names no item for is paid with the default one.
+// Takes all of a price or nothing. Ingredients without an item are paid with the default one.
 void Pay(Visit& visit, const std::vector<Client::TRecipeIngredient>& price, const std::string& defaultItem = "");
 
 }  // namespace Quib::Samples

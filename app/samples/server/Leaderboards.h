@@ -4,7 +4,7 @@
 
 namespace Quib::Samples {
 
-// The player has earned so many points: all running events count them, or the standing of that Zaph event.
+// Adds points of the player to all running events, or only to the leaderboard of that Zaph event.
 void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId = "");
 // The id of the league in which the player is.
 std::string OwnLeague(Visit& visit, const std::string& leaderboardId);

@@ -1,4 +1,4 @@
-// Leaderboards with leagues. In each league live 39 players whom nobody has ever met.
+// Leaderboards with leagues. Each league has 39 invented players.
 
 #include "protocol/leagues.h"
 
@@ -17,12 +17,12 @@ struct Ladders {
 };
 struct LeagueCareer {  // of a player
   struct Ladder {
-    TPlayerLeaguesInfo Told;         // as he heard of it last
-    int32_t First = 0, Highest = 0;  // where he began, and how high he has ever been
-    bool HasStartedAnew = false;     // since then
+    TPlayerLeaguesInfo Told;         // as the player was told last
+    int32_t First = 0, Highest = 0;  // where the player began, and the highest league ever reached
+    bool HasStartedAnew = false;     // the game was started after the player was told
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
-  std::map<std::string, int64_t> Seasons;  // by leaderboard: the one in which he has claimed last
+  std::map<std::string, int64_t> Seasons;  // by leaderboard: the last season whose reward was claimed
   std::set<std::string> ClaimedPromotions;
 };
 
@@ -71,7 +71,7 @@ static const Answer _leagues("/leaderboards/getLeaguesInformation", &TellLeagues
 
 // ---- Players
 
-// Each player of a league belongs to one of those that there are.
+// Gives an invented player one of the existing alliances.
 static void TellAllianceOf(TLeaderboardEntryInfo& player, size_t place, Visit& visit) {
   const auto& all = visit.World.Of<Alliances>().ById;
   if (all.empty()) return;
@@ -144,7 +144,7 @@ static void TellTopPlayers(const TGetTopPlayersRequest& asked, TGetTopPlayersRes
 }
 static const Answer _topPlayers("/leaderboards/getTopPlayers", &TellTopPlayers);
 
-// A promotion whose reward he hasn't claimed is told again at his next start: the game may have been killed before.
+// A promotion whose reward wasn't claimed is told again at the next start: the game may have been killed before.
 static int32_t HighestClaimed(const LeagueCareer& career, const TLeaderboardConfig& config, int32_t first) {
   const std::vector<TLeaderboardLeagueInfo>& leagues = config.LeaderboardLeagues;
   while (size_t(first) + 1 < leagues.size() &&

@@ -1,5 +1,5 @@
-// What the server opens for a while: banners that take turns, a character who is marked for a day, and what each player
-// gets once a while.
+// What the server opens for a while: banners that take turns, a character marked for a day, and rewards that each
+// player gets once a while.
 
 #include "app/samples/server/LiveOps.h"
 
@@ -48,10 +48,13 @@ bool IsCampaignOn(Visit& visit, const std::string& campaignId) {
 }
 
 struct Shopper {
-  bool HasBought = false;  // when his events were last worked out: no offer comes in between, unheard by the game
+  // As of the last update of the events: no new offer may come between two updates, because the game wouldn't hear of
+  // it.
+  bool HasBought = false;
 };
 
-// Offers that last for a while begin anew when they are over. Those that pop up are for who likes to shop, and last a day.
+// Offers with a duration begin anew when they are over. Those that pop up begin only once the player has bought
+// something, and last a day.
 static void AddOffers(Visit& visit, std::vector<TPlayerLiveOpsEvent>& events) {
   for (TStoreOffersLiveOpsEvent offer :
        Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
@@ -134,7 +137,7 @@ static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TSch
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
     if (type.Id != asked.PeriodicRewardTypeId) continue;
     TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type.Id);
-    const int64_t period = std::max<int64_t>(type.PeriodicReward->Period, 1);  // 0: whenever he asks
+    const int64_t period = std::max<int64_t>(type.PeriodicReward->Period, 1);  // 0: as often as the player asks
     const int64_t periods = (visit.Time - scheduled.LastUpdate) / period;
     if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
     scheduled.LastUpdate = scheduled.LastUpdate + periods * period;

@@ -8,10 +8,10 @@ struct TListPlayerModelsResponse;
 
 namespace Quib::Samples {
 
-// How he stands in the events, and when he last had each reward that comes once a while.
+// Updates the player's state in the events, and when the player last had each reward that comes once a while.
 void UpdateLiveOps(Visit& visit, Client::TListPlayerModelsResponse& items);
 
-// Whether the event of that campaign runs. It does for a while from when somebody first asked.
+// Whether the event of that campaign runs. Its time counts from the first request.
 bool IsCampaignOn(Visit& visit, const std::string& campaignId);
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// The calendars that reward a player for each day on which he comes.
+// The calendars that reward players for each day on which they play.
 
 #include "app/samples/server/LoginCalendars.h"
 
@@ -12,13 +12,14 @@ namespace Quib::Samples {
 using namespace Client;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
-static constexpr int64_t _clientDelay = 3 * 60 * 1000;  // so much later does the game release a day: at midnight
+// The game waits that long before it offers a day: so it comes at midnight.
+static constexpr int64_t _clientDelay = 3 * 60 * 1000;
 
 struct CalendarStates {  // of a player
   std::map<std::string, TLoginCalendarState> ByEvent;
 };
 
-// Who has missed a day begins anew where the calendar says so.
+// If a player has missed a day, the calendar begins anew, where it says so.
 static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar, Visit& visit) {
   const int64_t today = visit.Time / _day * _day;
   TLoginCalendarState& state = visit.Player().Of<CalendarStates>().ByEvent[calendar.LoginCalendarLiveOpsEventId];
@@ -37,7 +38,7 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
   return state;
 }
 
-// Who has bought one has it among his own.
+// A calendar that the player has bought is listed among the player's own.
 static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
   auto all = Authored<TEvaluateLoginCalendarResponse>("calendars");
   if (PurchasesOf(visit.Player(), "product_ticket") < 1) return all;

@@ -10,10 +10,10 @@ class Visit;
 // The calendars of Assets/Samples/game/LoginCalendar/calendars.json. Players find them at home as soon as they are open.
 struct LoginCalendars {
   bool AreOpen = false;
-  int64_t OpenAt = 0;  // the announced time; 0: none is
+  int64_t OpenAt = 0;  // the announced time; 0: no time is announced
 };
 
-// So many days of that calendar have been claimed, and the next one is due.
+// Sets how many days of that calendar the player has claimed. The next one is due.
 void SetDay(Visit& visit, const std::string& eventId, int32_t claimed);
 
 }  // namespace Quib::Samples

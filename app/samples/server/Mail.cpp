@@ -19,7 +19,7 @@ TInboxMessage* Mail::Find(const std::string& id) {
   return letter == Letters.end() ? nullptr : &*letter;
 }
 
-// An authored letter says how long ago it came and how long it is good for, once the player has it.
+// Authored letters name their age and their term. These become dates once the player has the letter.
 static void ExpireOld(Visit& visit) {
   static constexpr int64_t _longestTerm = 365LL * 24 * 60 * 60 * 1000;
   for (TInboxMessage& letter : visit.Player().Of<Mail>().Letters) {

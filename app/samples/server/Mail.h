@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// What a player has got by mail: at first what Assets/Samples/game/Inbox/inbox.json tells.
+// The letters of a player: at first those of Assets/Samples/game/Inbox/inbox.json.
 struct Mail {
   std::vector<Client::TInboxMessage> Letters;
 
@@ -13,7 +13,7 @@ struct Mail {
   Client::TInboxMessage* Find(const std::string& id);
 };
 
-// The letter of that id, if something can still be done with it.
+// The letter of that id; refuses one that is claimed or expired.
 Client::TInboxMessage& OpenLetter(Visit& visit, const std::string& id);
 
 }  // namespace Quib::Samples

@@ -1,5 +1,5 @@
-// The event in which characters collect rewards by themselves. It lasts a week, and each week begins anew. What a claim
-// brings the game foresees to the last piece: both work it out by the same rules.
+// The event in which characters collect rewards by themselves. It lasts a week, and begins anew each week. The game
+// predicts a claim to the last piece, because both sides work it out by the same rules.
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
@@ -31,7 +31,7 @@ using Prediction::IdleMissionPredictionService;
 struct Expedition {  // of a player
   Prediction::IdleMissionProgress Progress;
   int64_t Start = 0, Seed = 17;
-  int64_t CollectionPower = 0;  // the highest that he has ever had
+  int64_t CollectionPower = 0;  // the highest that the player has ever had
 };
 
 static const TMissionsEvaluateResponse& Authored() {
@@ -72,7 +72,7 @@ static int32_t TierOf(const Expedition& expedition) {
 
 using Rewards = std::vector<TMissionRewardItem>;
 
-// What anybody brings, each time the event begins anew; his own pieces before their factor.
+// What any character brings, before the factor for the character's own pieces.
 static const Rewards& RewardsOf(int32_t tier) { return Config().PossibleRewards.at(tier).at(1).PossibleRewards; }
 
 static const TCharacter& Character(Visit& visit, const std::string& id) {
@@ -82,7 +82,7 @@ static const TCharacter& Character(Visit& visit, const std::string& id) {
   return *found;
 }
 
-// Of a group's materials the one that suits him.
+// The material of the group that suits the character.
 static std::string MaterialFor(const TCharacter& character, const TItemGroup& told, Visit& visit) {
   RewardItemGroup group;
   group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(told.ItemReferenceListBehaviorType);
@@ -112,7 +112,7 @@ static Rewards RewardsOf(int32_t tier, const TCharacter& character, Visit& visit
 
 static int32_t TimesInEvent() { return int32_t(Config().EventDuration / Config().EventResetTime); }
 
-// How much a place brings while the event lasts is drawn when it begins, whoever sits there.
+// Draws how much each place brings. That depends on the event and the place, not on the character there.
 static void DrawRewards(Expedition& expedition, Visit& visit) {
   const int32_t tier = TierOf(expedition);
   for (int32_t draw = int32_t(expedition.Start / Config().EventDuration); auto& slot : expedition.Progress.Slots) {
@@ -163,7 +163,8 @@ static void TellPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMis
   }
 }
 
-// Of every tier, so that he sees what he can reach. With nobody there, the first place tells what anybody brings.
+// Tells the rewards of every tier, so that the player sees what can be reached. If no character is assigned, the first
+// place tells what any character brings.
 template <class Told>
 static void TellRewards(const Expedition& expedition, Told& told, Visit& visit) {
   for (const auto& [tier, rewards] : Config().PossibleRewards) {
@@ -180,7 +181,7 @@ static void Evaluate(TMissionsEvaluateResponse& told, Visit& visit) {
   if (visit.World.Of<ExpeditionPause>().IsOn) return;
   Expedition& expedition = Of(visit);
   expedition.CollectionPower = std::max(expedition.CollectionPower, CollectionPowerOf(visit));
-  DrawRewards(expedition, visit);  // a stronger player's are better
+  DrawRewards(expedition, visit);  // a stronger player gets better ones
   told = Authored();
   TIdleMissionConfig& config = *told.Config;
   config.EventStartTimestamp = expedition.Start;

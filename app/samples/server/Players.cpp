@@ -1,4 +1,4 @@
-// What the server knows of a player himself: his name, titles and profile.
+// What the server knows of a player: name, titles and profile.
 
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Profiles.h"
@@ -46,7 +46,7 @@ static const Answer _changeName("/player/v1/changePlayerName", &ChangeName);
 
 static const Answer _nameConfig("/name/getGameNameConfig", TGameNameConfig::Own, "names");
 
-// Of this period: with its end they are forgotten.
+// The name changes of this period; earlier ones no longer count.
 static NameChanges& ChangesOf(Visit& visit) {
   auto& changes = visit.Player().Of<NameChanges>();
   const int64_t period = Authored<TGameNameConfig>("names").CounterResetPeriod;
@@ -129,7 +129,7 @@ static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
   profile.Level = player.Level;
   profile.Title = player.Title;
   profile.LookingForAlliance = player.Of<AllianceWish>().IsLooking;
-  if (IsResident(player)) {  // each is as strong as his level
+  if (IsResident(player)) {  // a resident's strength follows from the level
     for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
   }
@@ -153,7 +153,7 @@ static void GetMyProfile(TPlayerProfileResponse& told, Visit& visit) {
 }
 static const Answer _myProfile("/player/profile/getMyProfile", &GetMyProfile);
 
-// Who is met in the arena is asked for as "player:tournament".
+// The id of a rival in the arena comes as "player:tournament".
 static void GetProfile(const TPlayerProfileRequest& asked, TPlayerProfileResponse& told, Visit& visit) {
   const std::string id = asked.PlayerIdentifier.substr(0, asked.PlayerIdentifier.find(':'));
   if (const auto player = visit.World.Players.find(id); player != visit.World.Players.end()) {

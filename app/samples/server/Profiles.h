@@ -5,9 +5,9 @@
 
 namespace Quib::Samples {
 
-// What lists of players say of those who are on them; many of these have no account. Their profiles agree with it.
+// The profile of a player who is on some list, filled from that list; many of these have no account.
 Client::TPlayerProfile& ListedProfile(World& world, const std::string& playerId);
-// Those who defend him are all that is known of his characters.
+// Of such a player's characters only the defenders are known.
 template <class Defenders>
 void TellDefenders(Client::TPlayerProfile& profile, const Defenders& defenders) {
   profile.Characters.clear();
@@ -22,7 +22,7 @@ void TellDefenders(Client::TPlayerProfile& profile, const Defenders& defenders) 
   }
 }
 
-// Sets the leagues in which one stands with the profile's trophies and masks.
+// Sets the leagues that belong to the profile's trophies and masks.
 void PlaceInLeagues(World& world, Client::TPlayerProfile& profile);
 
 }  // namespace Quib::Samples

@@ -1,5 +1,5 @@
-// Promotions of characters, and the store that offers two of them at a time. Whoever gets one that he has already is given
-// something else for it.
+// Promotions of characters, and the store that offers two of them at a time. For a promotion that the player has
+// already, the server gives something else.
 
 #include "app/samples/server/Promotions.h"
 
@@ -21,7 +21,7 @@ struct Promotions {  // of a player
   std::map<std::string, int32_t> Owned;
   size_t FirstOffer = 0;
   int32_t Refreshes = 0;
-  std::set<std::string> Bought;  // of the offers of now
+  std::set<std::string> Bought;  // of the present offers
 };
 struct Offer {
   const char* CharacterId;

@@ -63,7 +63,7 @@ static TGetQuestsResponse AuthoredFor(int64_t time) {
   return all;
 }
 
-// What he has of this day and these events stays as it is, and so do the quests that belong to no day.
+// Quests of this day and these events keep the player's progress, and so do those that belong to no day.
 static PlayerQuests& QuestsOf(Visit& visit) {
   auto& quests = visit.Player().Of<PlayerQuests>();
   TGetQuestsResponse now = AuthoredFor(visit.Time);
@@ -83,7 +83,8 @@ static PlayerQuests& QuestsOf(Visit& visit) {
 
 // ---- Telling them
 
-// Those that the client doesn't know or that have changed since; of those that he has no more only that they are over.
+// Tells the quests that the client doesn't know or that have changed since. Of those that are gone it tells only that
+// they are over.
 static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit& visit) {
   PlayerQuests& quests = QuestsOf(visit);
   const auto isNews = [&](const TQuest& quest) {

@@ -8,15 +8,15 @@
 
 namespace Quib::Samples {
 
-// The quests of a player as they stand, of today and of the events that run. At first what Assets/Samples/game/Goals/quests.json
-// tells.
+// The present quests of a player, of today and of the running events. At first those of
+// Assets/Samples/game/Goals/quests.json.
 struct PlayerQuests {
   Client::TGetQuestsResponse All;
   std::map<std::string, int64_t> ChangedAt;  // by quest
   std::set<std::string> Refused;             // quests whose claims fail
   bool HasPremiumBattlePass = false;
 
-  Client::TQuest* Find(const std::string& id);  // null: he has none of that id
+  Client::TQuest* Find(const std::string& id);  // null: the player has none of that id
 };
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// Raids: on the crates of others, theirs on the player's, and what each battle leaves in his log.
+// Raids: the player's on the crates of others, theirs on the player's, and what each battle leaves in the log.
 
 #include "app/samples/server/Raids.h"
 
@@ -30,7 +30,7 @@ struct Rivals {
 struct Raids {                       // of a player
   std::set<std::string> Gone;        // beaten, or passed over for others
   std::vector<std::string> Offered;  // by the last search
-  int32_t Refreshes = 0;             // since his last battle
+  int32_t Refreshes = 0;             // since the player's last battle
   TPlayerDefenseLogList Log;
 };
 
@@ -48,7 +48,7 @@ static const TCompetitivePlayConfig& Rules(Visit& visit) {
   return visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList.at(0);
 }
 
-// ---- Whom he may raid: always two whom he has neither beaten nor passed over; after the last ones they all come back
+// ---- Whom the player may raid: always two who were neither beaten nor passed over; after the last ones all come back
 
 static void Introduce(const TMatchmakingEntry& rival, World& world) {
   TPlayerProfile& profile = ListedProfile(world, rival.TargetId);
@@ -148,7 +148,7 @@ static void StartRaid(const TStartRaidRequest& asked, TBattleParameters& told, V
 }
 static const Answer _startRaid("/playerraid/v2/startRaid", &StartRaid);
 
-// ---- His own crates
+// ---- The player's own crates
 
 void StealCrate(ServerPlayer& player, int64_t time) {
   const TMatchmakingEntry thief = Rivals().All.at(0);
@@ -242,7 +242,7 @@ static void TellOpponent(const TRevengeInfoRequest& asked, TRevengeInfoResponse&
 }
 static const Answer _opponent("/playerraid/revengeInfo", &TellOpponent);
 
-// Won, the crate is back in its bank; lost, it is gone for good.
+// After a victory the crate is back in its bank. After a defeat it is gone for good.
 static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) {
   TSharedCrate& crate = StolenCrate(visit, crateId);
   if (stars < 1) {
@@ -252,7 +252,7 @@ static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) 
   }
   std::swap(crate.OwnerId, crate.ContestantId);
   std::swap(crate.OwnerInformation, crate.ContestantInformation);
-  crate.CrateContestState = TECrateContestState::SAFE;  // nobody takes it a second time
+  crate.CrateContestState = TECrateContestState::SAFE;  // it can't be stolen a second time
   Tell(visit, crate);
 }
 

@@ -4,9 +4,10 @@
 
 namespace Quib::Samples {
 
-using UploadedLogs = std::vector<Engine::Bytes>;  // of the player's battles that the server has not believed
+using UploadedLogs = std::vector<Engine::Bytes>;  // logs of battles whose results the server has refused
 
-// Somebody else fights for one of the player's crates in its bank, and wins: it is his until the player takes revenge.
+// Another player fights for one of the player's crates in its bank, and wins. The crate is that player's until a
+// revenge.
 void StealCrate(ServerPlayer& player, int64_t time);
 
 }  // namespace Quib::Samples

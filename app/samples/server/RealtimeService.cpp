@@ -72,7 +72,7 @@ std::string RealtimeService::Admission(const std::string& socketId, const std::s
   return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, socketId + ":" + channel + ":" + member));
 }
 
-// The server tells a presence channel who comes; for the others the admission names nobody.
+// The member who subscribes. Only the permissions for presence channels name one.
 static std::string MemberOf(const Engine::Any& subscription) {
   auto facts = Engine::Json::TryParse(subscription["channel_data"].ToText());
   return facts ? (*facts)["user_id"].ToText() : "";
@@ -102,7 +102,8 @@ void RealtimeService::Unsubscribe(const Peer& peer, Caller& caller, const std::s
   auto listened = caller.Channels.extract(channel);
   if (!listened || !IsPresence(channel)) return;
   const std::vector<std::string> left = Members(channel);
-  if (std::ranges::find(left, listened.mapped()) != left.end()) return;  // on another line he still listens
+  // The member still listens on another connection.
+  if (std::ranges::find(left, listened.mapped()) != left.end()) return;
   SendToOthers(&peer, channel, MemberNews("pusher_internal:member_removed", channel, listened.mapped()));
 }
 

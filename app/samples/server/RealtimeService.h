@@ -15,31 +15,33 @@ class RealtimeService {
   RealtimeService();
   std::string Address() const { return _socket.Address(); }
 
-  // To all who listen; `data` is JSON. With a sender it is one member's word, else the server's.
+  // Sends an event to all who listen; `data` is JSON. With a sender it comes from that member, else from the server.
   void Push(const std::string& channel, const std::string& event, const std::string& data,
             const std::string& sender = "");
-  void Seat(const std::string& channel, std::set<std::string> members);  // they are there, though no line is theirs
-  void Cut();                                                            // breaks all lines
-  // What befalls the news on their way, counted for each line: every so-manieth text is lost, comes twice or is held back
-  // until a later one has passed it. 0: none.
+  // Shows these members as present, though they have no connection.
+  void Seat(const std::string& channel, std::set<std::string> members);
+  void Cut();  // breaks all connections
+  // What happens to events on their way, counted for each connection: every so-manieth text is lost, sent twice or held
+  // back until a later one has overtaken it. 0: never.
   struct Mishaps {
     int32_t Lost = 0, Doubled = 0, Held = 0;
   };
   void Spoil(Mishaps mishaps);
-  void Lose(int32_t texts) { _lost = texts; }  // the next ones, whoever they are for
-  void Ping();                                 // breaks the lines that have not answered the last one
+  void Lose(int32_t texts) { _lost = texts; }  // the next texts, whoever they are for
+  void Ping();                                 // breaks connections that have not answered the last ping
   size_t Listeners(const std::string& channel) const;
 
-  // What the game's server gives to a player who may listen to a private channel: he shows it when he subscribes.
+  // The permission to listen to a private channel. The game's server gives it to a player, whose client shows it when
+  // it subscribes.
   std::string Admission(const std::string& socketId, const std::string& channel, const std::string& member) const;
 
  private:
   struct Caller {
     std::string SocketId;
-    std::map<std::string, std::string> Channels;  // to which he listens, and as whom
+    std::map<std::string, std::string> Channels;  // the subscribed channels, and the member id on each
     bool OwesPong = false;
     int32_t Told = 0;  // texts
-    std::string Held;  // one that waits to be passed
+    std::string Held;  // a text that waits to be overtaken
   };
   using Peer = LoopbackSocket::Peer;
 

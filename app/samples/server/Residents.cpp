@@ -1,4 +1,4 @@
-// People whom nobody plays: they live in alliances, want to join new ones, and like to talk.
+// Invented players: they live in alliances, want to join new ones, and like to talk.
 
 #include "app/samples/server/Residents.h"
 
@@ -14,7 +14,7 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-static constexpr int64_t _awake = 10 * 60 * 1000;  // who was here so lately still is
+static constexpr int64_t _awake = 10 * 60 * 1000;  // a player counts as present for that long
 
 // ---- Who they are
 
@@ -23,7 +23,7 @@ static ServerPlayer& Add(World& world, const std::string& name, int32_t level, c
   const std::string id = "resident_" + name;
   ServerPlayer& player = world.Players[id];
   player.Id = id;
-  player.Password = Engine::Uuid();  // nobody logs in as one of them
+  player.Password = Engine::Uuid();  // so nobody can log in as a resident
   player.Name = name;
   player.Level = level;
   player.Title = title;
@@ -36,7 +36,7 @@ static const std::vector<TJoinRequest>& Wanderers() {
   return _known.JoinRequests;
 }
 
-// What the first members have said, in turns.
+// Gives the lines of the authored talk to the first members, in turns.
 static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& members) {
   static const auto _known = Authored<TRetrieveMessagesResponse>("small_talk");
   TRetrieveMessagesResponse talk = _known;

@@ -1,4 +1,4 @@
-// Places that only the server knows of, for whoever looks for an item.
+// Places where an item can be found that only the server knows.
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-// What rewards and products may hold, for those who ask before they buy or open them.
+// What rewards and products may hold, for players who ask before they buy or open them.
 
 #include "app/samples/server/RewardInfos.h"
 
@@ -40,14 +40,14 @@ struct Draws {  // of a player
 };
 
 static void Add(const TRewardItem& item, std::vector<TItemDrop>& drops) {
-  if (item.GameItemId.empty()) return;  // a kind of items
+  if (item.GameItemId.empty()) return;  // it stands for a kind of items
   TItemDrop& drop = drops.emplace_back();
   drop.ItemId = item.GameItemId;
   drop.Amount = item.Min;
   drop.IsSpecial = item.Special;
 }
 
-// One that comes in a third of all cases comes with each third draw.
+// An item with a chance of a third comes with each third draw.
 static bool IsDue(const TRewardItem& item, int32_t draw) {
   double chance = 0;
   for (const TDiscloseOdds& odds : item.Odds) chance += odds.Chance / 100;

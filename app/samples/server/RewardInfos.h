@@ -5,8 +5,8 @@
 
 namespace Quib::Samples {
 
-// What the table of that hash brings this time: what it promises for sure, and of the rest as much as its chances say over
-// many times. Nothing for "". Whoever asks gives it.
+// Draws a reward of the table with that hash: all that is certain, and the rest as often as its chances say over many
+// draws. Nothing for "". The caller gives the items to the player.
 std::vector<Client::TItemDrop> DrawReward(Visit& visit, const std::string& hash);
 
 }  // namespace Quib::Samples

@@ -12,7 +12,8 @@
 
 namespace Quib::Samples {
 
-// The login waits for the platform's sign-in and for the collector of events, ten and five seconds; neither is here.
+// Without these answers the login would wait ten seconds for the platform's sign-in, and five for the collector of
+// events.
 static void KnowDevice() {
   Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
   Engine::Bridge::Answer("PlayGames.UserId", "somebody");
@@ -28,7 +29,7 @@ static Engine::ApplicationSettings Settings(const std::string& dataFolder, bool 
 }
 
 SampleGame::SampleGame(const std::string& dataFolder, bool isSeen) : App(Settings(dataFolder, isSeen)) {
-  Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // for all that the sample server isn't asked for
+  Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // answers what the sample server isn't asked for
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
   App.Start();

@@ -7,7 +7,8 @@
 
 namespace Quib::Samples {
 
-// The client of a program, against a server of its own that takes cheats. The device remembers the player in the folder.
+// The client for a program, with a server of its own that takes cheats. The folder is the device's memory of the
+// player.
 struct SampleGame {
   SampleServer Server;
   Engine::Application App;

@@ -84,7 +84,7 @@ static std::string PathOf(const LoopbackServer::Request& request) {
   return request.Target.substr(0, request.Target.find('?'));
 }
 
-// It goes on with each look, so that the game can tell which of two answers is the newer one.
+// The time grows with each call, so that the game can tell which of two answers is the newer one.
 static auto SystemTime() {
   return [last = int64_t(0)]() mutable {
     using namespace std::chrono;
@@ -232,7 +232,7 @@ std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string
 
 // ---- The world around it
 
-// Requests for the game's server, its content and the realtime service, in this order.
+// Addresses for requests to the game's server with its content, and to the realtime service, in this order.
 std::string SampleServer::Address() const { return _web.Address() + " " + Channel.Address(); }
 
 void SampleServer::Reach(const std::string& address) {

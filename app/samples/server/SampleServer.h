@@ -12,8 +12,8 @@ namespace Quib::Samples {
 class Answer;
 class Visit;
 
-// What befalls a call. The last three come after the server has acted: Broken sends half of the answer, Swallowed not a
-// byte.
+// What goes wrong with a call. With the last three the server has acted already: Broken sends half of the answer,
+// Swallowed not a byte.
 ENUM(Mishap, Refused, Fails, Silence, Broken, Swallowed, Garbled);
 
 // The game's server on this machine. It answers one call at a time, with what stands in this folder's Answers.
@@ -21,12 +21,13 @@ class SampleServer {
  public:
   SampleServer();
   std::string Address() const;
-  // The game of this process finds its server, its content and the realtime service there. After Application::Start.
+  // Connects the game of this process with its server, its content and the realtime service there. After
+  // Application::Start.
   static void Reach(const std::string& address);
 
   RealtimeService Channel;
 
-  // The server waits while somebody looks, and no reference may last longer than the look:
+  // The server waits as long as a result exists, and no reference may outlive it:
   //   server.World()->Players.size()
   //   auto war = server.World().Of<War>();  auto& log = war->Log;  // `auto& log = server.World()…` doesn't compile
   template <class T>
@@ -45,31 +46,31 @@ class SampleServer {
     std::unique_lock<std::recursive_mutex> _lock;
   };
   Locked<Samples::World> World() { return {_world, std::unique_lock(_lock)}; }
-  Locked<ServerPlayer> Player() {  // the one with the first id; mostly there is no other
+  Locked<ServerPlayer> Player() {  // the one with the first id; mostly the only one
     std::unique_lock lock(_lock);
     return {_world.Players.begin()->second, std::move(lock)};
   }
   void EndLogins() { World()->Tokens.clear(); }
-  // Something befalls the first player at the server that he hasn't asked for: a gift, a letter. His game sees it when it
+  // Changes something for the first player that the player hasn't asked for: a gift, a letter. The game sees it when it
   // reads its items the next time.
   void Act(const std::function<void(Samples::Visit&)>& deed);
 
-  int64_t Time() const;  // Unix milliseconds; this machine's until somebody sets it, from then on it stands still
+  int64_t Time() const;  // Unix milliseconds: this machine's time until it is set; then it stands still
   void SetTime(int64_t time) {
     SetClock([time] { return time; });
   }
   void SetClock(std::function<int64_t()> clock);  // asked by any thread
   void TurnTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
 
-  // Befalls the next calls of the path, or of all below one that ends with "/".
+  // Applies to the next calls of the path, or of all below one that ends with "/".
   void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
-  // The server acts at once, but its answers to the path, or to all below one that ends with "/", leave so much later;
-  // what is held back at the moment leaves as soon as the delay has been taken back (0).
+  // The server acts at once, but sends its answers to the path, or to all below one that ends with "/", so much later.
+  // Answers that are held back leave as soon as the delay is set back to 0.
   void HoldBack(const std::string& path, int32_t milliseconds);
-  void Heal();  // from now on nothing befalls anybody
-  // From now on each record is changed like that on its way to the client: the answer itself, then the envelope around it.
-  // The server keeps what it has.
+  void Heal();  // ends all of these troubles
+  // From now on `change` is applied to each record on its way to the client: to the answer itself, then to the envelope
+  // around it. The server's own data stay as they are.
   void Alter(std::function<void(Client::TBase&)> change);
 
   std::vector<std::string> Asked() const;  // all paths so far, in order

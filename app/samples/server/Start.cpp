@@ -1,4 +1,4 @@
-// What a client asks on its way to the home screen, beside who is playing.
+// What a client asks on its way to the home screen, apart from the login.
 
 #include <filesystem>
 #include <set>
@@ -19,10 +19,10 @@ using namespace Client;
 
 // ---- Content
 
-// Changed files are new content, which clients fetch: that of their assets all together.
+// A sum over all assets: when a file has changed, clients fetch the content anew.
 const std::string& ContentVersion() {
   static const std::string version = [] {
-    std::set<std::string> files;  // in the same order on each machine
+    std::set<std::string> files;  // sorted, so that the sum is the same on each machine
     for (const auto& entry : std::filesystem::recursive_directory_iterator("Assets")) {
       if (entry.is_regular_file()) files.insert(entry.path().string());
     }
@@ -44,7 +44,7 @@ static const Answer _contentVersions("/content/getGameContentVersionConfig", &Te
 
 void PublishContent(ContentHost& host) {
   host.PublishTexts(ContentVersion(), AllTexts());
-  PublishBundles(host, ContentVersion());  // without them no game comes home
+  PublishBundles(host, ContentVersion());  // the game can't start without them
 }
 
 // ---- Terms, consent, time, popups

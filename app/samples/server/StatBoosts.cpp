@@ -14,7 +14,7 @@ using enum TECustomErrorType;
 
 static constexpr int64_t _day = 86'400'000;
 
-// Groups for which no levels are written have those of the first one.
+// Groups without authored levels have those of the first one.
 static TStatBoostConfig Read() {
   auto config = Authored<TStatBoostConfig>("stat_boosts");
   const auto levels = config.Groups.begin()->second.CategoryLevels;
@@ -54,7 +54,7 @@ static const V& Find(const SortedMap<std::string, V>& all, const std::string& id
 static const std::vector<TStatBoostLevel>& LevelsOf(const std::string& groupId, const std::string& categoryId) {
   return Find<std::vector<TStatBoostLevel>>(Find<TStatBoostGroup>(Known().Groups, groupId).CategoryLevels, categoryId);
 }
-// Somebody may have bought more levels than there are now: these give nothing.
+// A player may have more levels than there are now: these give nothing.
 static const TStatBoostLevel& LevelAt(const std::string& groupId, const std::string& categoryId, int32_t level) {
   const auto& levels = LevelsOf(groupId, categoryId);
   return size_t(level) > levels.size() ? TStatBoostLevel::None() : levels[size_t(level) - 1];

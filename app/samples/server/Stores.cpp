@@ -92,7 +92,8 @@ static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& product
   const auto* product = Find(Models(visit).ConversionProductListResponse->ConversionProductList, productId);
   if (!product || times < 1) return ERROR_RETRIEVING_PRODUCT;
   const auto& steps = product->PaymentItemsCurve->PaymentItems.Entries();
-  if (steps.empty() && !isPaid) return ERROR_EXECUTING_CONVERSION_NOT_ENOUGH_ITEMS;  // only videos pay for it
+  // The product can only be paid by videos.
+  if (steps.empty() && !isPaid) return ERROR_EXECUTING_CONVERSION_NOT_ENOUGH_ITEMS;
   std::vector<TQuantifiedGameItemReference> price;
   if (!steps.empty()) {
     const int32_t next = PurchasesOf(visit.Player(), productId) + 1;
@@ -136,7 +137,7 @@ static void ConvertOffer(const TPurchaseConversionProductByOfferRequest& asked,
 }
 static const Answer _convertOffer("/store/purchaseConversionProductByOffer", &ConvertOffer);
 
-// A message's id is that of the offer that it makes.
+// The id of a message is that of the offer that it makes.
 static void ConvertMessage(const TPurchaseConversionProductByContextualRequest& asked,
                            TPurchaseConversionProductResponse& told, Visit& visit) {
   SellOffer(visit, asked.ContextualOfferId, asked.Multiplier, false, told);

@@ -1,4 +1,4 @@
-// The teams that players save, those that they are offered, and those that they used last.
+// The teams that players save, those that the game suggests, and those that were used last.
 
 #include "app/samples/server/Teams.h"
 

@@ -7,10 +7,10 @@ namespace Quib::Samples {
 // The teams that a player has saved.
 struct SavedTeams {
   std::vector<Client::TPlayerTeam> All;
-  bool AreAllowed = true;  // he may have some
+  bool AreAllowed = true;  // whether the player may save teams
 };
 
-// Those with which he was last seen in each mode.
+// The teams that the player has used last, by mode.
 struct UsedTeams {
   Client::TPlayerTeamSinceResponse ByMode;
   int64_t UpdatedAt = 0;  // server milliseconds

@@ -1,4 +1,4 @@
-// The endurance towers. Whoever fights there stays hurt until he is revived, the defenders of a stage, too.
+// The endurance towers. Fighters stay hurt until they are revived, also the defenders of a stage.
 
 #include "app/samples/server/Towers.h"
 
@@ -68,7 +68,7 @@ static void GoTo(Visit& visit, TEnduranceTowerState& state, const TEnduranceTowe
   }
 }
 
-// At the top he may fight again.
+// Enters the next stage. At the top it is the last one again.
 static void GoUp(Visit& visit, TEnduranceTowerState& state, const TEnduranceTower& tower) {
   bool isNext = false;
   for (const TEnduranceTowerFloor& floor : tower.Floors) {
@@ -135,7 +135,7 @@ static void Remember(Hurt& hurt, const TBattleCharacter& fighter) {
   character.LostHp = fighter.LostHp;
   character.IsAlive = fighter.IsAlive;
 }
-// The lent ones stand first.
+// The state of the player's fighters or of the lent ones, which stand first in the team.
 static Hurt& HurtOf(TEnduranceTowerState& climb, const TEnduranceTowerStage& stage, const TBattleCharacter& attacker) {
   const bool isLent = size_t(attacker.Priority) < stage.PredefinedAttackers.size();
   return isLent ? climb.PredefinedCollectionStatus : climb.PlayerCollection;
@@ -149,7 +149,7 @@ static void Win(const TEnduranceTower& tower, const TEnduranceTowerStage& stage,
   for (const TItemDrop& drop : told.StashDrops) climb.StashContent.push_back(drop);
   if (!stage.UnlockStash) return GoUp(visit, climb, tower);
   climb.StashLocked = false;
-  climb.BattleState = BattleState::COMPLETED;  // until he has what it holds
+  climb.BattleState = BattleState::COMPLETED;  // until the player has taken what the stash holds
 }
 
 static void Finish(const std::string& eventId, const TBattleResult& result, TBattleResume& told, Visit& visit) {
@@ -213,7 +213,7 @@ void CheatInTowers(Visit& visit, ClimbCheat cheat) {
       climb.AllStagesAvailable = cheat == ClimbCheat::Open;
       continue;
     }
-    climb.PlayerCollection = Hurt();  // who isn't told of is well
+    climb.PlayerCollection = Hurt();  // only hurt characters are reported
     if (cheat == ClimbCheat::Revive) continue;
     for (const auto& his : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
       TEnduranceTowerCharacter& character = climb.PlayerCollection[his.ItemId];

@@ -5,17 +5,17 @@
 
 namespace Quib::Samples {
 
-struct Towers {  // their dates count from when somebody first asked
+struct Towers {  // their dates count from the first request
   Client::TEvaluateEnduranceTowerResponse Told = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
   int64_t Opened = 0;
 };
 
-// How a player stands in the endurance towers, by event. Whoever is missing has yet to enter.
+// A player's progress in the endurance towers, by event. Before the player has entered a tower there is none.
 struct Climbs {
   std::map<std::string, Client::TEnduranceTowerState> ByEvent;
 };
 
-enum class ClimbCheat { Exhaust, Revive, Open, Close };  // his characters; all stages
-void CheatInTowers(Visit& visit, ClimbCheat cheat);      // in each that is open
+enum class ClimbCheat { Exhaust, Revive, Open, Close };  // of the player's characters; of all stages
+void CheatInTowers(Visit& visit, ClimbCheat cheat);      // in each tower that is open
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// Characters rise in rank and evolve; the pieces that the best of them have left over become atoms of their region.
+// Characters rise in rank and evolve. Pieces that a fully grown character no longer needs become atoms of its region.
 
 #include <algorithm>
 
@@ -44,7 +44,7 @@ static void RaiseQuality(const TUpgradeCharacterQualityRecipeRequest& asked, Vis
 }
 static const Answer _quality("/recipe/processUpgradeCharacterQualityRecipe", &RaiseQuality);
 
-// What stands for the material of each character.
+// The item for which a generic one stands, by character.
 static std::string ItemFor(Visit& visit, const std::string& genericItem, const std::string& characterId) {
   for (const TGenericItem& item : Models(visit).GenericItemListResponse->GenericItemList) {
     if (item.Id != genericItem) continue;
@@ -57,7 +57,7 @@ static std::string ItemFor(Visit& visit, const std::string& genericItem, const s
   Visit::Refuse(ERROR_RECIPE_ITEM_NOT_FOUND, genericItem);
 }
 
-// Whoever evolves somebody for the first time may tune up further.
+// The first evolution of a character opens the feature of advanced tune-ups.
 static void Evolve(const TUpgradeCharacterEvolutionRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
   const auto& recipe =
       RecipeFor(Models(visit).UpgradeCharacterEvolutionRecipeListResponse->UpgradeCharacterEvolutionRecipeList,

@@ -1,4 +1,4 @@
-// How far the player is in the first tutorial.
+// The player's progress in the first tutorial.
 
 #include "app/samples/server/Tutorial.h"
 
@@ -12,7 +12,8 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-// What he will have won by then is his already, as the battle for it is.
+// For the server the tutorial's battle is won already, and its rewards are the player's; the recorded answers show them
+// as new.
 void BecomeNewcomer(Visit& visit) {
   ServerPlayer& player = visit.Player();
   player.Level = 1;

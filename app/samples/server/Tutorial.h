@@ -4,7 +4,7 @@
 
 namespace Quib::Samples {
 
-// He has never played. Before he logs in: Server.Act(&Samples::BecomeNewcomer);
+// Makes the player one who has never played. Before the login: Server.Act(&Samples::BecomeNewcomer);
 void BecomeNewcomer(Visit& visit);
 void CompleteTutorial(Visit& visit);
 

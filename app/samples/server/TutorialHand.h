@@ -7,12 +7,12 @@
 
 namespace Quib::Samples {
 
-// A newcomer's finger. He taps what the tutorial lifts before his eyes; where it only speaks he taps anywhere.
+// A newcomer's finger. Taps what the tutorial highlights; where it only speaks, taps anywhere.
 class TutorialHand {
  public:
-  static std::string Place();                         // "first_battle 2"; "none": he is through; "": the game starts
-  static std::optional<Engine::Vector2> WantedTap();  // none: nothing is lifted
-  void PlayFrame();                                   // once a frame: he taps twice a second
+  static std::string Place();  // "first_battle 2"; "none": the tutorial is done; "": the game is starting
+  static std::optional<Engine::Vector2> WantedTap();  // none: nothing is highlighted
+  void PlayFrame();                                   // to be called once a frame: taps twice a second
 
  private:
   int32_t _frame = 0;

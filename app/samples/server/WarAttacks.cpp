@@ -1,4 +1,4 @@
-// Attacks on the nodes of an enemy's map: of players, which are fought, and of those whom nobody plays.
+// Attacks on the nodes of an enemy's map: by players, who fight them, and by residents.
 
 #include <algorithm>
 
@@ -34,7 +34,8 @@ static std::vector<TInjectedSkill> SkillsOfAttackers(War& war, const std::string
   return skills;
 }
 
-// The buffs of a node and of all nodes on the ways to it. One that is beaten, or lies behind such a one, gives less.
+// The buffs of a node and of all nodes on the ways to it. A beaten node gives less, and so do those before it on the
+// way.
 static void CollectBuffs(War& war, const std::string& allianceId, const std::string& nodeId, bool isCutOff,
                          std::map<std::string, std::string>& skills) {
   const TWarNode& config = NodeOf(war, nodeId);
@@ -77,7 +78,7 @@ static void GiveCoins(const WarDeed& deed, const std::string& own) {
   }
 }
 
-// No stars: the defence held.
+// Without stars the defence has held.
 static void EndAttack(const WarDeed& deed, World& world, const std::string& own, const std::string& nodeId,
                       int32_t stars) {
   War& war = deed.War;
@@ -123,14 +124,14 @@ static void BeginAttack(const WarDeed& deed, const std::string& enemy, const std
 static void EndBattle(const std::string& nodeId, const TBattleResult& result, TBattleResume& told, Visit& visit) {
   War& war = WarOf(visit);
   const std::string own = OwnAlliance(visit);
-  if (!IsInvasion(war.Phase) || !TakesPart(war, own)) return;  // it took him too long
+  if (!IsInvasion(war.Phase) || !TakesPart(war, own)) return;  // the battle took too long: the invasion is over
   EndAttack(DeedOf(visit, war), visit.World, own, nodeId, result.Stars);
   TAllianceWarEndNodeAttackResponse& answer = *told.BattleData->AllianceWarEndNodeAttackResponse;
   answer.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
   answer.PlayerScore = visit.Player().Of<Warrior>().State.CoinsCollected;
 }
 
-// Somebody who never came back from his attack stands in nobody's way for long.
+// An attack that never ends blocks a node only for the time that a battle may take.
 static bool IsAttackedByOther(Visit& visit, const War& war, const std::string& enemy, const std::string& nodeId,
                               const TWarNodeState& node) {
   if (node.AttackerId.empty() || node.AttackerId == visit.Player().Id) return false;
@@ -179,7 +180,7 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
 }
 static const Answer _attack("/alliancewar/startNodeAttack", &Attack);
 
-// ---- Those whom nobody plays
+// ---- Residents
 
 static std::vector<ServerPlayer*> ResidentsIn(World& world, const std::string& allianceId) {
   std::vector<ServerPlayer*> residents;
@@ -190,7 +191,7 @@ static std::vector<ServerPlayer*> ResidentsIn(World& world, const std::string& a
   return residents;
 }
 
-// They win two attacks of three.
+// Residents win two attacks of three.
 void MoveResidents(World& world, RealtimeService& channel, int64_t time) {
   War& war = world.Of<War>();
   if (!IsInvasion(war.Phase)) return;

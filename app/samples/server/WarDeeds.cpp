@@ -1,4 +1,4 @@
-// What is the same for all that happens in a war: where it happens, who hears of it and what the log says.
+// What all events of a war have in common: where they happen, who is told and what the log says.
 
 #include "app/samples/server/WarDeeds.h"
 
@@ -28,7 +28,7 @@ const TWarNode& NodeOf(const War& war, const std::string& nodeId) {
 bool TakesPart(const War& war, const std::string& allianceId) {
   return std::ranges::find(war.Alliances, allianceId) != war.Alliances.end();
 }
-// Over three invasions everybody meets everybody: 0 and 1, 0 and 2, 0 and 3, and each time the two others.
+// Over three invasions each alliance meets each other one: 0 and 1, 0 and 2, 0 and 3, and each time the two others.
 std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion) {
   const auto place = size_t(std::ranges::find(war.Alliances, allianceId) - war.Alliances.begin());
   return war.Alliances.at(place ^ size_t(invasion));
@@ -108,7 +108,7 @@ static ValueMap ToJson(const std::string& nodeId, const TWarNodeState& node) {
           {"defenderTeamsToPusher", teams}};
 }
 
-// To whoever knows the map: its own alliance, and during an invasion the enemy.
+// Tells those who see the map: its own alliance, and during an invasion the enemy.
 void PushWarNews(RealtimeService& channel, War& war, const std::string& event, int64_t time, ValueMap news) {
   war.LastNews = std::max(time, war.LastNews + 1);
   news["timestamp"] = war.LastNews;

@@ -11,15 +11,15 @@ inline const std::string WarGroupId = "war_group";
 // ---- What all calls about a war need
 
 const Client::TWarMap& MapOf(const War& war);
-const Client::TWarNode& NodeOf(const War& war, const std::string& nodeId);  // an unknown one is refused
-int32_t DefeatsOf(const Client::TWarNode& node);                            // until it is beaten
+const Client::TWarNode& NodeOf(const War& war, const std::string& nodeId);  // refuses an unknown one
+int32_t DefeatsOf(const Client::TWarNode& node);                            // until the node is beaten
 bool TakesPart(const War& war, const std::string& allianceId);
 std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion);  // from 1
 std::string EnemyOf(const War& war, const std::string& allianceId);                    // in the present invasion
 Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the present invasion
 std::string OwnAlliance(Visit& visit);
-War& WarOf(Visit& visit);   // as it is by now
-War& OwnWar(Visit& visit);  // refused: his alliance takes no part
+War& WarOf(Visit& visit);   // after what the clock has changed
+War& OwnWar(Visit& visit);  // refused: the player's alliance takes no part
 
 // ---- News
 
@@ -36,7 +36,7 @@ enum WarLogType : int32_t {
   Milestone
 };
 
-// Somebody does something in the war. Whoever knows the map hears of it, and the log keeps it.
+// An action of a player in the war. All who see the map are told, and the log keeps it.
 struct WarDeed {
   RealtimeService& Channel;
   Samples::War& War;

@@ -1,4 +1,4 @@
-// What members do before the first invasion, and the buffs for which they give their coins at any time.
+// What members do before the first invasion, and the buffs to which they give coins at any time.
 
 #include <algorithm>
 

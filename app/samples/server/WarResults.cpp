@@ -1,4 +1,4 @@
-// How a war stands, what it brings, and what its log tells.
+// The standings of a war, its rewards, and its log.
 
 #include <algorithm>
 
@@ -16,7 +16,7 @@ using enum TECustomErrorType;
 
 // ---- Scores
 
-// Those with the most first.
+// The ids with the most victories, by rank.
 template <class Stats>
 static SortedMap<int32_t, std::string> Rank(const Stats& stats, size_t most) {
   std::vector<std::pair<int32_t, std::string>> order;
@@ -74,7 +74,7 @@ static const Answer _score("/alliancewar/overallScore", &TellScore);
 
 // ---- Rewards
 
-// Each member gets what his alliance's rank brings.
+// The reward that each member gets for the rank of the alliance.
 static std::string RewardOf(const War& war, const std::string& allianceId) {
   for (const auto& [rank, id] : Rank(StatsOfAlliances(war), war.Alliances.size())) {
     if (id != allianceId) continue;
@@ -92,7 +92,8 @@ static void Claim(TAllianceWarClaimResponse& told, Visit& visit) {
     Visit::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
   }
   told.ItemDrops = DrawReward(visit, RewardOf(war, OwnAlliance(visit)));
-  for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {  // and what he has reached himself
+  // The milestones that the player has reached bring more.
+  for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {
     if (visit.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
     for (TItemDrop& drop : DrawReward(visit, milestone.MilestoneReward)) told.ItemDrops.push_back(std::move(drop));
   }
@@ -102,7 +103,7 @@ static const Answer _claim("/alliancewar/claim", &Claim);
 
 // ---- The log
 
-// What happens on a map is seen by those who live there and those who attack it.
+// An alliance sees what happens on its own map, and its own attacks on the enemy's.
 static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
   if (entry.AllianceId == own) return true;
   const bool isAttack = entry.LogType == AttackStarted || entry.LogType == AttackFinished || entry.LogType == Exhausted;

@@ -33,7 +33,7 @@ class Walker : Hands {
     Await("the enlistment", [] { return The<AllianceWarsFacade>()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
     EnlistOthers(*_server.World());
     Wait(1);
-    if (CanTap("Close")) Tap("Close");  // he has been congratulated
+    if (CanTap("Close")) Tap("Close");  // a congratulation
     for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
       if (house->Owner().Name == "AllianceWars") house->CentralizeCameraOnObject();
     }
@@ -56,13 +56,13 @@ class Walker : Hands {
       See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
       Press("New team");
       See("SET_DEFENDERS");
-      Press("Clear");  // he may have defended something before
+      Press("Clear");  // there may be a team from an earlier defence
       Press("Add a hero");
       Wait(1);  // the cards come to their places
       Press(fighter);
       if (CanTap("Close")) Press("Close");
       Press("DEFEND");
-      Press("Defend");  // though there is room for more
+      Press("Defend");  // although the team isn't full
     }
     See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
     Press("Edit");
@@ -82,7 +82,7 @@ class Walker : Hands {
     Press("Close");
   }
 
-  // He comes back to the node that he has attacked.
+  // Attacks a node; afterwards the game shows that node again.
   void Attack(std::ostream& out) {
     BeginNextPhase();
     See("ALLIANCE_WARS_INVASION");
@@ -100,7 +100,7 @@ class Walker : Hands {
     Press("Close");
   }
 
-  // War coins for the whole alliance.
+  // Gives the player war coins, and spends some on a buff for the whole alliance.
   void GiveCoins() {
     const std::string coin = The<AllianceWarsFacade>()->GetCurrencyId();
     const auto coins = [&coin] { return The<InventoryFacade>()->GetItemQuantity(coin); };
@@ -138,7 +138,7 @@ class Walker : Hands {
 
  private:
   void BeginNextPhase() { BeginNextWarPhase(*_server.World(), _server.Channel, _server.Time()); }
-  // The line brings news in its own time.
+  // News come by the realtime connection, which has its own time.
   template <class F>
   void Await(const std::string& what, F holds) {
     const auto isThere = [&] { return usleep(200), holds(); };
@@ -176,7 +176,7 @@ class Walker : Hands {
 }  // namespace
 
 void WalkThroughWar(SampleServer& server, const std::function<void()>& look, std::ostream& out) {
-  SkipPopup::SkipPopups = false;  // he answers them himself
+  SkipPopup::SkipPopups = false;  // the player answers popups by tapping
   Walker walker(server, look);
   walker.GoToEnlistment();
   walker.Enlist();

@@ -18,20 +18,20 @@ using Phase = EAllianceWarsPhase;
 static constexpr size_t _places = 4;
 static constexpr int32_t _residentMoves = 60;  // in an invasion
 
-// ---- Alliances whom nobody plays
+// ---- Alliances led by residents
 
 static bool IsLedByResident(World& world, const Alliance& alliance) {
   return std::ranges::any_of(alliance.Facts.Players, [&](const TAlliancePlayer& member) {
     return member.Role == 0 && world.Players.contains(member.Id) && IsResident(world.Players.at(member.Id));
   });
 }
-static bool IsPlayed(World& world, const Alliance& alliance) {  // by somebody, though perhaps not led
+static bool IsPlayed(World& world, const Alliance& alliance) {  // a player is in it, though perhaps not as its leader
   return std::ranges::any_of(alliance.Facts.Players, [&](const TAlliancePlayer& member) {
     return world.Players.contains(member.Id) && !IsResident(world.Players.at(member.Id));
   });
 }
 
-// They take the places that are left, first those in which somebody plays.
+// Gives free places to alliances led by residents, first to those that have players.
 static void FillPlaces(World& world, War& war, size_t places = _places) {
   std::vector<const Alliance*> others;
   for (const auto& [id, alliance] : world.Of<Alliances>().ById) {
@@ -42,14 +42,14 @@ static void FillPlaces(World& world, War& war, size_t places = _places) {
     if (war.Alliances.size() < places) war.Alliances.push_back(one->Facts.AllianceId);
   }
 }
-// A war begins for players, never for residents alone.
+// A war begins only if a player can take part, never for residents alone.
 static bool IsWanted(World& world, const War& war) {
   return !war.Alliances.empty() || std::ranges::any_of(world.Of<Alliances>().ById, [&](const auto& entry) {
     return IsLedByResident(world, entry.second) && IsPlayed(world, entry.second);
   });
 }
 
-// Each member a node, as long as there are some. Every third one is left to members whom somebody plays.
+// Gives each resident a node to defend, as long as there are some. Every third node is left to players.
 static void PlaceResidents(World& world, War& war, const Alliance& alliance) {
   if (!IsLedByResident(world, alliance)) return;
   std::vector<ServerPlayer*> defenders;
@@ -74,7 +74,7 @@ static void PlaceResidents(World& world, War& war, const Alliance& alliance) {
 
 // ---- Phases
 
-// The map for alliances of that size: all are the same island, by other names.
+// Chooses the map for the size of the alliance. All maps are the same island, under other names.
 static void ChooseMap(World& world, War& war) {
   AllianceWarConfig& config = *war.Offered.AllianceWarConfig;
   const size_t members = world.Of<Alliances>().ById[war.Alliances[0]].Facts.Players.size();
@@ -96,7 +96,7 @@ static void BeginPreparation(World& world, War& war) {
   }
 }
 
-// A place without a team counts as beaten.
+// A team that is missing counts as beaten.
 static void BeginInvasion(World& world, War& war) {
   for (auto& [alliance, map] : war.Maps) {
     for (auto& [id, node] : map.BattleNodes) {
@@ -145,7 +145,7 @@ void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time) {
       war.Phase = Phase::Celebration;
       PushWarNews(channel, war, "celebration-started", time, {});
       break;
-    default:  // the next war
+    default:  // the next war begins
       BeginAnew(war, time);
       for (auto& [id, player] : world.Players) player.Of<Warrior>() = {};
   }
@@ -222,7 +222,7 @@ static int64_t EndOf(const War& war) {
 static EEligibilityStatus EligibilityOf(Visit& visit, const TAlliancePlayer& member) {
   static constexpr int64_t _week = 7 * 24 * 60 * 60 * 1000;
   if (!visit.World.Players.contains(member.Id) || !IsResident(visit.World.Players.at(member.Id))) {
-    return EEligibilityStatus::ELIGIBLE;  // whoever plays may fight
+    return EEligibilityStatus::ELIGIBLE;  // players may always fight
   }
   if (member.LastLogin < visit.Time - _week) return EEligibilityStatus::INACTIVITY;
   return member.Level < 5 ? EEligibilityStatus::LEVEL_TOO_LOW : EEligibilityStatus::ELIGIBLE;
@@ -245,7 +245,8 @@ static void Evaluate(const TEvaluateAllianceWarRequest& asked, TEvaluateAlliance
     if (status == EEligibilityStatus::ELIGIBLE) result.AptPlayersInAlliance.push_back(member.Id);
   }
   if (!asked.SendConfig) result.AllianceWarConfig = Nested<AllianceWarConfig>();
-  if (war.Phase == Phase::Enlistment) result.AllianceWarConfig->WarMap = Nested<TWarMap>();  // nobody knows it yet
+  // The map is kept secret until then.
+  if (war.Phase == Phase::Enlistment) result.AllianceWarConfig->WarMap = Nested<TWarMap>();
   result.AllianceWarConfig->CurrentPhase = int32_t(phase);
   result.AllianceWarConfig->CurrentPhaseStartTime = war.PhaseBegan;
   result.AllianceWarConfig->EndDate = EndOf(war);

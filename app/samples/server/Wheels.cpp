@@ -1,4 +1,4 @@
-// The wheels of prizes. They stop at one wedge after the other.
+// The wheels of prizes. Spins stop at the wedges one after the other.
 
 #include "app/samples/server/Wheels.h"
 
@@ -30,7 +30,7 @@ void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
   }
 }
 
-// The recipe's amount of spins, if that button of the wheel stands for it. A wheel without buttons has one, for one spin.
+// The number of spins for the recipe, if the wheel has that button. A wheel without buttons has one, for one spin.
 static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& asked, bool isPaidByVideo) {
   if (wheel.Buttons.empty() && !isPaidByVideo) return 1;
   for (const TMultiSpinButton& button : wheel.Buttons) {
@@ -49,7 +49,7 @@ static const TGacha& Wheel(Visit& visit, const std::string& id) {
 
 static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeResponse& spin) {
   static constexpr int32_t _amount = 3;
-  for (int32_t i = 0; i < _amount; ++i) {  // each gadget is another one
+  for (int32_t i = 0; i < _amount; ++i) {  // each drop is another gadget
     const TPlayerGadget* gadget = GiveGadget(visit, itemId);
     if (!gadget) break;
     spin.RequestItemDrops.emplace_back().PlayerGadget = *gadget;

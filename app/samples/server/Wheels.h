@@ -10,9 +10,9 @@ struct TOpenMultiGachaRecipeResponse;
 
 namespace Quib::Samples {
 
-// Which wheels the player is offered now: those of the seasons take turns, each for an hour.
+// Tells which wheels the player is offered now: those of the seasons take turns, each for an hour.
 void TellWheels(Visit& visit, Client::TListPlayerModelsResponse& told);
-// Spins that a video has paid.
+// For spins that were paid by a video.
 void SpinForVideo(Visit& visit, const Client::TOpenGachaRecipeRequest& asked,
                   Client::TOpenMultiGachaRecipeResponse& told);
 

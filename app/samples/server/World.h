@@ -11,7 +11,7 @@
 
 namespace Quib::Samples {
 
-// What a feature keeps at the server is a struct of its own, made when it is first asked for:
+// The data of a feature at the server is a struct of its own, made when it is first asked for:
 //   struct Alliances { std::map<std::string, TAlliance> ById; };
 //   visit.World.Of<Alliances>()     shared by all players
 //   visit.Player().Of<Inventory>()  of each player
@@ -36,18 +36,18 @@ struct ServerPlayer : Keeper {
 // All that the server knows.
 struct World : Keeper {
   std::map<std::string, ServerPlayer> Players;  // by id
-  std::map<std::string, std::string> Tokens;    // of all who are logged in: the player's id
+  std::map<std::string, std::string> Tokens;    // by access token: the id of the player who is logged in
 
   World();                                          // with the sample player in it
   ServerPlayer& Register(const std::string& name);  // a new player
-  // Who comes without an account. The first one is the sample player, unless his device is among the named ones: whose
-  // players are called after them.
+  // The player for somebody without an account. The first one gets the sample player, unless the device is among
+  // NamedDevices: then the player is named after the device.
   ServerPlayer& Welcome(const std::string& deviceId);
   std::set<std::string> NamedDevices;
-  std::string LogIn(const ServerPlayer& player);  // his new access token
+  std::string LogIn(const ServerPlayer& player);  // a new access token for the player
 
  private:
-  ServerPlayer* _freePlayer;  // the sample player, until somebody is him
+  ServerPlayer* _freePlayer;  // the sample player, until somebody has logged in as that
 };
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// The events in which alliances fight bosses. Each stage opens once the one before is beaten.
+// The events in which alliances fight bosses. Each stage opens once the one before it is beaten.
 
 #include "app/samples/server/Zaph.h"
 
@@ -23,8 +23,9 @@ using Stage = TZaphAllianceStageConfig;
 
 struct BossProgress {  // of a player
   std::map<std::string, TZaphAllianceStageStatus> Stages;
-  std::map<std::string, TZaphAllianceMemberScore> Best;             // by stage
-  std::map<std::string, std::map<std::string, bool>> Achievements;  // by achievement and stage: it is claimed
+  std::map<std::string, TZaphAllianceMemberScore> Best;  // by stage
+  // By achievement and stage: whether its reward is claimed.
+  std::map<std::string, std::map<std::string, bool>> Achievements;
 };
 
 static BossEvents& All(Visit& visit) {
@@ -76,7 +77,7 @@ static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllia
 }
 static const Answer _stages("/zaph/alliance/getZaphAllianceStages", &TellStages);
 
-// What somebody has done whom nobody plays. Each stage is too hard for one more of four; nothing: for him.
+// A resident's score on a stage. Each stage is too hard for one more of every four residents: then there is none.
 static std::optional<TZaphAllianceMemberScore> ScoreOfResident(const TAlliancePlayer& resident, size_t place,
                                                                size_t stage) {
   static constexpr const char* _friends[] = {"chief", "judge", "mend", "sage", "gale", "thorn"};
@@ -116,7 +117,7 @@ static void TellScores(const TZaphAllianceMemberScoresRequest& asked, TZaphAllia
 }
 static const Answer _scores("/zaph/alliance/getStageMembersScores", &TellScores);
 
-// Everybody takes these.
+// These characters are always named as the most used ones.
 static void TellTrends(TZaphAllianceTrendingToonsResponse& told, Visit& visit) {
   const std::string eventId = visit.Place.substr(visit.Place.rfind('/') + 1);
   for (const Stage& stage : StagesOf(visit, eventId)) told.RankedToonsByStage[stage.Id] = {"chief", "mend"};
@@ -127,7 +128,7 @@ static const Answer _trends("/zaph/alliance/getTrendingToons/", &TellTrends);
 
 static const Stage& FindOpenStage(Visit& visit, const std::string& eventId, const std::string& stageId) {
   const Stage* before = nullptr;
-  for (const Stage& stage : StagesOf(visit, eventId)) {  // which stand in their order
+  for (const Stage& stage : StagesOf(visit, eventId)) {  // the stages are in their order
     if (stage.Id == stageId) {
       if (!before || visit.Player().Of<BossProgress>().Stages[before->Id].IsBeaten) return stage;
       break;
@@ -229,7 +230,7 @@ static const TBaseBattleAchievement& InfoOf(const Event& event, const std::strin
   Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
 }
 
-// Whoever has it on a stage has it on those below, too, unless he has already been paid for one above.
+// An achievement of a stage also counts on all easier ones, except those below a stage whose reward was claimed.
 static std::vector<TItemDrop> Unclaimed(Visit& visit, const Event& event, const std::string& achievementId) {
   const auto& statuses = visit.Player().Of<BossProgress>().Achievements[achievementId];
   const auto& rewards = InfoOf(event, achievementId).DifficultyRewardMap;

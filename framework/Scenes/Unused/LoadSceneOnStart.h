@@ -10,7 +10,7 @@ namespace Morvent {
 class LoadSceneOnStart : public Engine::Component {
  public:
   std::string SceneToLoad;
-  bool LoadAsync = true;  // value: no load happens inside the call
+  bool LoadAsync = true;  // without effect: no load happens inside the call
   Engine::SceneMode LoadMode = Engine::SceneMode::Single;
   bool UnloadThisSceneAfterLoad = false;  // once the other has been added to it
   bool UseLoadingManager = true;          // with its loading screen; it replaces all scenes

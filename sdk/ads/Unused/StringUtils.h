@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// By what networks know a player without being told who he is.
+// Hashes of the player's data, by which networks recognise a player without learning the data itself.
 struct StringUtils {
   static std::string HashWithSHA1(const std::string& valueToHash);  // capital digits
   static bool IsValidEmailAddress(const std::string& emailAddress);

@@ -8,10 +8,10 @@ namespace Kestrix::Ads {
 struct LineItem {
   std::string networkLineItemId, networkName;
   double estimatedCpm = 0, mediatorCpm = 0;
-  double paddingPercentage = 0;  // by how much more a bid must beat it
-  bool shouldIgnore = false;     // says nothing of what a bid must reach
+  double paddingPercentage = 0;  // further percent that a bid must offer on top of this item's price
+  bool shouldIgnore = false;     // no bid is asked for against this item
   bool isExact = false, isAdvancedBidding = false;
-  bool isBackfill = false;  // is worth nothing
+  bool isBackfill = false;  // counts as worth 0: any bid beats it
   RECORD(LineItem)
 };
 
@@ -32,7 +32,7 @@ class Waterfall {
 
   // Null: there is none.
   const LineItem* GetLineItem(const std::string& networkLineItemId, const std::string& networkName) const;
-  const LineItem* GetTopLineItem() const;  // that has a fixed place, and doesn't bid
+  const LineItem* GetTopLineItem() const;  // the first that has a fixed place, and doesn't bid
   const LineItem* GetLineItemBelow(double mediatorCpm) const;
 
  private:

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// ---- Is there anybody who bids?
+// ---- Whether a network bids in real time
 
 RtbManager::RtbManager()
     : _rtbProvider(KestrixServiceFactory::GetService<AdsAdapterRepository>().ProviderManagers[ProviderType::NIMBUS]) {}
@@ -69,7 +69,7 @@ std::optional<double> RtbManager::GetBaseCpm(const LoadFunnel& mainLoadFunnel) c
   return AdUtils::IsZero(known) ? std::nullopt : std::optional(known);
 }
 
-// Ranges with one end go before those with two.
+// Where ranges overlap, BELOW counts before BETWEEN, and that before ABOVE, whatever their order in the list.
 double RtbManager::GetPaddingPercent(AdType type, double baseCpm) const {
   const std::vector<Padding> paddings = _nimbusDemandConfig.ConfigOf(type).Paddings;
   for (PaddingType kind : {PaddingType::BELOW, PaddingType::BETWEEN, PaddingType::ABOVE}) {

@@ -17,7 +17,7 @@ class RtbManager : public Engine::Object {
   RtbManager();
   bool IsRtbEnabled(AdType type) const;
   bool IsAdTypeEnabled(AdType type) const { return _nimbusDemandConfig.IsAdTypeEnabled(type); }  // by the configuration
-  bool IsPexwoldEnabled() const;                                                                 // prices are known
+  bool IsPexwoldEnabled() const;  // the prices of the main mediator's ads are asked for
   bool IsProviderInitialized() const;
   bool IsProviderEnabled() const { return _nimbusDemandConfig.IsProviderEnabled(); }
   std::optional<int32_t> GetCompetitionsLimit(AdType type) const;  // a bid that has lost more in a row is dropped

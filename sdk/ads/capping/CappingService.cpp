@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// The rules of now, with what has been counted under those of before.
+// The present rules with the impressions counted so far, also under earlier rules.
 struct CountedRule : FrequencyCapping::IFrequent {
   CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id)
       : _frequency(rules) {
@@ -22,7 +22,7 @@ static std::string GetAdsStatsKey(AdType type, const std::string& placementName)
 
 // ---- Whose counts
 
-// Each player has his own: they are put away when another one comes.
+// Each player has counts of their own: the last player's are stored when another one signs in.
 AdsUserStats& CappingService::Stats() {
   std::string userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get();
   if (_userId != userId) {

@@ -15,9 +15,11 @@ class CappingService : public AbstractServiceBehaviour {
   int32_t Priority() const override { return 140; }
   void OnApplicationFocus(bool hasFocus) override;  // stores the counts: a full-screen ad takes the focus
 
-  bool CanDisplay(AdType type, const std::string& placementName, const Rules& rules);  // what was never shown may be
+  // Always true for what was never shown.
+  bool CanDisplay(AdType type, const std::string& placementName, const Rules& rules);
   FrequencyCapping::NextOpportunity NextOpportunity(AdType type, const std::string& placementName, const Rules& rules);
-  void AddImpression(AdType type, const std::string& placementName, const Rules& rules);  // without a cap: forgets them
+  // Without rules it forgets the count.
+  void AddImpression(AdType type, const std::string& placementName, const Rules& rules);
 
  private:
   AdsUserStats& Stats();

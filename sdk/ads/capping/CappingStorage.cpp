@@ -9,7 +9,7 @@ CappingStorage::CappingStorage()
     : _files(KestrixServiceFactory::GetService<MountPointService>().GetMountPointForLocalPersistentStorage(
           "brisomi-ads")) {}
 
-// It holds the player's id, so no failure of a file is logged.
+// The path holds the player's id, so no failure of a file is logged.
 static const std::string _folder = "AdsStats";
 static std::string FileOf(const std::string& userId) {
   return _folder + "/" + (userId.empty() ? "EMPTY" : MountPoint::NameOf(userId)) + "/AdsStatsContent";

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Ads {
 
-// For whom a setting is asked. Of several with one key that one holds whose tags fit best; what stands further below
-// weighs more.
+// For whom a setting is asked. Of several settings with one key the one applies whose tags fit best; a field further
+// below outweighs all those above it.
 struct ConfigFilter {
   AdType Type = AdType::NONE;                                       // "type_rewarded"
   AdMediator Mediator = AdMediator::NONE;                           // "med_NIMBUS"
@@ -21,7 +21,7 @@ struct AdsDynamicRemoteConfig {
   static std::vector<std::string> GetConfigTypeNames();
   static std::optional<RemoteConfig::ConfigProperty> GetProperty(const std::string& configType, const std::string& key,
                                                                  const ConfigFilter& filter = {});
-  // All that have every tag of the filter; without a tag of its own none has.
+  // All settings that have every tag of the filter. A setting without tags is never among them.
   static RemoteConfig::ConfigProperties GetAllProperties(const std::string& configType, const std::string& key,
                                                          const ConfigFilter& filter = {});
   // bool, int32_t, double or std::string. What can't be read is false or 0; only a missing setting is `otherwise`.

@@ -42,7 +42,8 @@ bool LoadFunnel::SetIsLoaded(const ImpressionData& impression) {
   if (before != LoadStatus::LOADING && before != LoadStatus::LOADED && before != LoadStatus::FAILED) return false;
   _status = LoadStatus::LOADED;
   ImpressionData asked = std::exchange(Impression, impression);
-  if (impression.AuctionId) {  // who bids doesn't tell them: they stay those of the ad that he bids against
+  // A bidder reports neither of these: they stay those of the main mediator's ad that it bids against.
+  if (impression.AuctionId) {
     Impression.NetworkLineItemId = asked.NetworkLineItemId;
     Impression.NetworkType = asked.NetworkType;
   }

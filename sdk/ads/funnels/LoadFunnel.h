@@ -18,8 +18,8 @@ class LoadFunnel : public Funnel {
   void SetIsLoading(const std::string& adUnitId, std::optional<double> floorPrice = {});
   void SetIsFinished() { _status = LoadStatus::FINISHED; }
 
-  // Networks answer late, twice and against their own word. The first answer is the load's outcome and the only one
-  // that is told; these say whether it was this one. An ad that comes after all can be shown all the same.
+  // Networks answer late, twice and against their own word. The first answer is the load's outcome, and the only one
+  // that the analytics hear of; these return whether it was this one. An ad that comes later can still be shown.
   bool SetIsLoaded(const ImpressionData& impression);
   bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
 

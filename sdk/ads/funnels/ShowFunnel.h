@@ -28,9 +28,9 @@ class ShowFunnel : public Funnel {
   void SetIsOppSkipped(const std::string& reason, const std::string& reasonDetail = "", bool isExpired = false);
   void SetIsRequested(const std::string& adUnitId);
 
-  // Networks tell these in any order, late and twice. Each is told on once, and says whether it was news; what was not
-  // has changed nothing. A show has one outcome: dismissed or failed. After it a dismissed ad may still prove to have
-  // been displayed.
+  // Networks report these in any order, late and twice. The analytics hear of each once; these return false for a
+  // repeated or late report, which sends no event. A show has one outcome: dismissed or failed. After it a dismissed ad
+  // may still prove to have been displayed.
   bool SetIsReady(std::shared_ptr<const Ads::LoadFunnel> loadFunnel,
                   std::shared_ptr<const AdCompetition> competition = {});
   bool SetIsShowing(const std::optional<ImpressionData>& impression = {}, const std::string& tapjoyTag = "",
@@ -38,12 +38,12 @@ class ShowFunnel : public Funnel {
   bool SetIsDismissed(AdDismissedReason reason = AdDismissedReason::NONE);
   bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
 
-  // As often as they come, also after the end. False: no ad was asked for.
+  // Rewards and taps count as often as they come, also after the end. False: no ad was asked for.
   bool SetIsRewarded(const std::optional<Reward>& reward);
   bool Tapped();
   void SetImpressionData(const ImpressionData& impression);
 
-  // Some networks never tell that their ad has gone. After a while the callback is told so in their place.
+  // Some networks never report that their ad has gone: after a while the callback comes in place of that report.
   void StartDismissDelayedProcess(DismissCallback onDismissProcessTriggered);
 
  private:

@@ -20,7 +20,8 @@ struct AdAttribute {
   std::string Name, Value;
 };
 
-// Loads and shows the ads of one type: those of the main mediator, and beside them, if somebody bids in real time, his.
+// Loads and shows the ads of one type: those of the main mediator and, beside them, those of a network that bids in
+// real time.
 class AdTypeManager : public Engine::Object {
  public:
   AdTypeManager(AdType type, RtbManager& rtbManager);
@@ -32,18 +33,18 @@ class AdTypeManager : public Engine::Object {
   bool IsInShowingProcess() const { return CurrentShow->IsInShowingProcess(); }
   std::vector<AdAttribute> LastAdInfo() const;  // of the ad that is shown now, or was last
 
-  // A chance that is not taken is told all the same; the present load and show stay as they are.
+  // The analytics hear of a chance that is not taken; the present load and show stay as they are.
   void SkipLoadOpportunity(const Refusal& refusal) const;
   void SkipShowOpportunity(const Placement& placement, const Refusal& refusal) const;
 
  protected:
-  // One of the two roads to an ad. A network is heard on its own road alone: what it tells belongs to the last load and
-  // the last show there.
+  // One of the two roads to an ad: by the main mediator or by the bidding network. What a network reports belongs to
+  // the last load and the last show on its own road.
   struct Road {
     Road(AdType type, Engine::Ref<MediatorAdapter> adapter);
     bool IsLoading() const { return Load->Status() == LoadFunnel::LoadStatus::LOADING; }
 
-    const Engine::Ref<MediatorAdapter> Adapter;  // nobody bids for some types
+    const Engine::Ref<MediatorAdapter> Adapter;  // missing on the bidding road for types that no network bids for
     const AdMediator Mediator;
     std::shared_ptr<LoadFunnel> Load;
     std::shared_ptr<ShowFunnel> Show;
@@ -51,11 +52,12 @@ class AdTypeManager : public Engine::Object {
   void BeginLoad(Road& road, std::optional<double> floorPrice = {}, bool isRefresh = false);
   void BeginShow(Road& road, const Placement& placement, bool isRefresh = false);
   void RecordImpression();
-  // A library that breaks while it is asked has failed.
+  // An exception of the network's library counts as a failed load or show.
   void AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
   void AskToShow(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
 
-  // By the publisher: the shield, and what he allows at this place. Without a place: to load one.
+  // Why the publisher allows no ad: the player is shielded, or the placement's rules forbid it. Without a placement:
+  // why none may be loaded.
   std::optional<Refusal> FindRefusal(bool isShielded, const std::optional<Placement>& placement = {}) const;
   bool IsPlayerShieldEnabled() const;
   Refusal RefusalOfShield() const;
@@ -72,7 +74,7 @@ class AdTypeManager : public Engine::Object {
   }
 
   Road Main, Rtb;
-  std::shared_ptr<ShowFunnel> CurrentShow;  // the last of both roads
+  std::shared_ptr<ShowFunnel> CurrentShow;  // the latest one on either road
   Ads::RtbManager& RtbManager;
   AdsSupplyService& SupplyService = KestrixServiceFactory::GetService<AdsSupplyService>();
   PlayerShieldService& ShieldService = KestrixServiceFactory::GetService<PlayerShieldService>();

@@ -83,10 +83,11 @@ static void Start(ProviderManager& manager) {
   if (!hasAsked) manager.SetInitializationSkipped();
 }
 
-// The offer wall's network goes first; when it has started, or has not, the others follow.
+// The offer wall's network starts first; the others follow once it has started or failed.
 void AdsManagerService::StartProviders() {
   Factory::GetService<PlatformHelper>().CreateAdsFragment();
-  if (const auto& main = Adapters().MainProviderManager) {  // before anybody hears that there may be ads
+  // Added first: Facebook knows the consent before the game hears of ads.
+  if (const auto& main = Adapters().MainProviderManager) {
     main->OnInitializationFinished.Add(Engine::Bind(this, [](bool) {
       const bool isGranted = Factory::GetService<AdsPrivacyFlagsService>().GetDataSharingConsentStatus();
       Adapters().FacebookAdapter.SetDataSharingConsentStatus(isGranted);
@@ -135,13 +136,13 @@ void AdsManagerService::HandleProviderFinished() {
 void AdsManagerService::LoadAllAdTypes() {
   for (AdType type : {INTERSTITIAL, REWARDED, OFFERWALL}) {
     const double delay = AdsInternalConfig::GetInitDelaySeconds(type);
-    if (delay < 0) continue;  // when the game asks for it
+    if (delay < 0) continue;  // loaded only when the game asks for it
     DelayedActionUtils::ExecuteAfterTime(delay,
                                          Engine::Bind(this, [this, type] { _managers->FullScreen(type).Load(false); }));
   }
 }
 
-// ---- The player, and what he has consented to
+// ---- The player and the player's consents
 
 void AdsManagerService::ListenToPlayer() {
   auto tell = [this](auto operation) {
@@ -166,7 +167,7 @@ void AdsManagerService::ListenToPlayer() {
   Factory::GetService<DeviceTokenProvider>().DeviceToken.Changed().Add(update);
 }
 
-// The main mediator may have asked him itself.
+// The main mediator may have asked the player for consent itself.
 void AdsManagerService::TellConsentOfMediator() {
   const auto& main = Adapters().MainProviderManager;
   const auto status = main ? main->GetGdprConsentStatus() : GdprConsentStatus::UNKNOWN;

@@ -19,8 +19,9 @@ struct AdTypeManagers : Engine::Object {
   BannerAdsManager Banner;
 };
 
-// Brings up the ad networks, once the game wants ads and the publisher's settings are there, and tells them of the player
-// and what he has consented to. Whoever is shielded from ads is told of to nobody, and no network starts.
+// Brings up the ad networks, once the game wants ads and the publisher's settings are there, and tells them who the
+// player is and what the player consents to. For a player who is shielded from ads no network starts or learns
+// anything.
 class AdsManagerService : public Engine::Object {
  public:
   explicit AdsManagerService(AdsNews& news);

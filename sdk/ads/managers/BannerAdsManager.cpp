@@ -24,7 +24,7 @@ void BannerAdsManager::ListenTo(Road& road) {
   network.Clicked.Add(Engine::Bind(this, [&road] { road.Show->Tapped(); }));
 }
 
-// ---- What the game wants
+// ---- Calls of the game
 
 void BannerAdsManager::Load(const Placement& placement, int32_t x, int32_t y) {
   if (auto refusal = FindRefusal(IsPlayerShieldEnabled())) return RefuseLoad(*refusal);
@@ -107,7 +107,7 @@ bool BannerAdsManager::IsAdViewAvailable(const Placement& placement) const {
   return !IsPlayerShieldEnabled() && IsAdPlacementEligible(placement) && IsReadyToShow();
 }
 
-// ---- Where it stands
+// ---- Place and visibility
 
 std::vector<MediatorAdapter*> BannerAdsManager::EnabledAdapters() const {
   std::vector<MediatorAdapter*> adapters;
@@ -159,7 +159,7 @@ bool BannerAdsManager::IsOnScreen(const Road& road) const {
   return road.Show == CurrentShow && CurrentShow->Status() == ShowFunnel::ShowStatus::SHOWING;
 }
 
-// The next banner of the network takes the place of the one on the screen.
+// A network that reports anew while its banner is on the screen speaks of the next one, which replaces that banner.
 void BannerAdsManager::Refresh(Road& road) {
   if (!IsOnScreen(road)) return;
   CurrentShow->SetIsDismissed(AdDismissedReason::REFRESH);
@@ -175,7 +175,7 @@ void BannerAdsManager::HandleReady(Road& road, const std::string& loadInfo) {
 
 void BannerAdsManager::HandleWillShow(Road& road, const std::string&) {
   if (!_isProcessRunning) return;
-  if (road.IsLoading()) road.Load->SetIsLoaded({});  // it has not said so
+  if (road.IsLoading()) road.Load->SetIsLoaded({});  // the network has not reported the load
   if (!road.Show->SetIsReady(road.Load)) return;
   _isShowing = true;
   _news.WillShow.Tell(CurrentShow->Impression.Network, CurrentShow->Impression.CreativeId);
@@ -187,7 +187,8 @@ void BannerAdsManager::HandleShown(Road& road, const std::string&) {
   _news.Shown.Tell();
 }
 
-// None: it has failed before. While a banner is on the screen it is the next one that fails; both go.
+// Returns none for a failure that is known already. While a banner is on the screen, it is the next one that has
+// failed; the view is hidden, so both are gone.
 std::optional<AdFailureReason> BannerAdsManager::Fail(Road& road, const std::string& failureInfo) {
   Refresh(road);
   const auto [reason, detail] = FailureInfo::Parse(failureInfo);

@@ -5,18 +5,18 @@
 
 namespace Kestrix::Ads {
 
-// The banner over the game. While it is on the screen its network puts others in its place. Who bids in real time is only
-// asked when the main mediator has none.
+// The banner over the game. While it is on the screen its network replaces it with others. The bidding network is only
+// asked when the main mediator has no banner.
 class BannerAdsManager : public AdTypeManager {
  public:
   BannerAdsManager(Ads::RtbManager& rtbManager, BannerNews& news);
 
-  // Places are in the game's pixels.
+  // `x` and `y` are in the game's pixels.
   void Load(const Placement& placement, int32_t x, int32_t y);
   void LoadAndShow(const Placement& placement, int32_t x, int32_t y);
   void Show(const Placement& placement, int32_t x, int32_t y);  // one that was loaded before
   void Move(const Placement& placement, int32_t x, int32_t y);
-  void Hide(AdDismissedReason reason);  // also one that is only on its way
+  void Hide(AdDismissedReason reason);  // also a banner that is still loading
   void FadeIn(float seconds);
   void FadeOut(float seconds);
   void SkipOpportunity(const Placement& placement, const Refusal& refusal) const;  // to load one and to show it

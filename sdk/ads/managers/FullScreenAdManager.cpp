@@ -24,9 +24,10 @@ void FullScreenAdManager::ListenTo(Road& road) {
   network.Clicked.Add(Engine::Bind(this, [&road] { road.Show->Tapped(); }));
 }
 
-// ---- Is there one?
+// ---- Availability
 
-// Of one that has come just now the network will tell in a moment: then it is.
+// An ad whose load is still under way for the game doesn't count, even if the network has it: its report follows in a
+// moment.
 bool FullScreenAdManager::IsReady(const Road& road) const {
   return IsEnabled(road) && !road.IsLoading() && road.Adapter->IsAvailable(GetAdType());
 }
@@ -39,7 +40,7 @@ void FullScreenAdManager::TellLoaded() {
 }
 void FullScreenAdManager::TellAvailable() {
   if (_isAvailableTold || IsInShowingProcess() || !IsAdAvailable()) return;
-  _isAvailableTold = true;  // before: the game may show it at once
+  _isAvailableTold = true;  // set before the call, in which the game may already show the ad
   _news.Available.Tell();
 }
 void FullScreenAdManager::TellAvailableAgain() {
@@ -50,7 +51,8 @@ void FullScreenAdManager::TellAvailableAgain() {
 // ---- Loading
 
 void FullScreenAdManager::Load(bool notifyAdLoaded) {
-  _shouldTellLoaded |= notifyAdLoaded;  // the first load after the start must not swallow what the game waits for
+  // A load that the game hasn't asked for must not cancel the news that it waits for.
+  _shouldTellLoaded |= notifyAdLoaded;
   if (auto refusal = FindRefusal(ShieldService.IsStaticShieldEnabled())) return SkipLoadOpportunity(*refusal);
   if (IsInShowingProcess()) return SkipLoadOpportunity(ALREADY_SHOWING);
   if (IsAdAvailable()) {
@@ -71,7 +73,7 @@ void FullScreenAdManager::LoadMainAd(bool isForced) {
   AskToLoad(Main, [this](MediatorAdapter& adapter) { adapter.Load(GetAdType()); });
 }
 
-// Who bids must know what the main mediator's ad is worth: he is asked when that load has ended.
+// The floor price of a bid depends on the main mediator's ad, so the bidder is asked when that ad's load has ended.
 void FullScreenAdManager::LoadRtbAd() {
   if (!IsRtbEnabled()) {
     if (ShouldTrackRtbDemandConfigDisabled()) SkipLoadOpportunity({AD_DISABLED, "Ads Demand - RTB"});
@@ -91,8 +93,8 @@ void FullScreenAdManager::LoadRtbAdIfNone() {
   if (IsRtbEnabled() && !Rtb.Adapter->IsAvailable(GetAdType())) LoadRtbAd();
 }
 
-// While there is an ad, or the player is to get none, it is looked after again in a while. A load that is on its way is
-// never doubled: the first would have no end.
+// While there is an ad, or the player is shielded, no load begins, but a retry looks again in a while. A second load
+// beside one under way would replace its funnel, which then never ends.
 bool FullScreenAdManager::ShouldAsk(Road& road, bool isForced) {
   if (road.IsLoading()) return false;
   if (!isForced && _retryService.IsRetryProcessRunning(GetAdType(), road.Mediator)) return false;
@@ -128,7 +130,7 @@ void FullScreenAdManager::HandleAdLoadFailed(Road& road, const std::string& fail
   RetryLoadAd(road);
 }
 
-// ---- Which one?
+// ---- Choosing between the main mediator's ad and the bid
 
 FullScreenAdManager::Road& FullScreenAdManager::SelectWinner() {
   if (!Rtb.Adapter) return Main;
@@ -187,7 +189,7 @@ void FullScreenAdManager::Show(const Placement& placement) {
   Display(winner);
 }
 
-// The offer wall stays for as long as the player looks at it.
+// The offer wall is never counted as dismissed by itself: the player may stay there for long.
 void FullScreenAdManager::Display(Road& road) {
   const Placement& placement = CurrentShow->Placement;
   if (GetAdType() != AdType::OFFERWALL) {
@@ -226,7 +228,7 @@ void FullScreenAdManager::HandleAdDismissed(Road& road, AdDismissedReason reason
   if (road.Show->Status() == ShowFunnel::ShowStatus::NONE) return;  // nothing was shown
   const bool isArtificial = reason == AdDismissedReason::ARTIFICIAL_DISMISS;
   const bool isOver = road.Show->IsFinished();
-  // Who has paid for an ad has shown it, even if nobody said so.
+  // A network that has paid for an ad has shown it, even if it never reported that.
   const bool wasShown = road.Show->ImpressionTracked() && road.Show->SetIsShowing({}, "", false);
   if (wasShown && !isOver) TellShown();
   const bool isNews = road.Show->SetIsDismissed(reason);

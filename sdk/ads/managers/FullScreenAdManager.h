@@ -20,7 +20,7 @@ class FullScreenAdManager : public AdTypeManager {
   void TellAvailableAgain();
 
  private:
-  virtual std::optional<Reward> DrawReward(const Placement&) { return {}; }  // for who sees this ad
+  virtual std::optional<Reward> DrawReward(const Placement&) { return {}; }  // for watching the ad at this placement
 
   void ListenTo(Road& road);
   void HandleAdLoaded(Road& road, const std::string& loadInfo);

@@ -43,7 +43,8 @@ void RewardedAdsManager::HandleUserRewarded(Road& road, const std::string& media
   auto told = EngineMessageHelper::MessageStringToDictionary(mediatorReward);
   _news.Reward.Tell(told["currencyType"], ReadQuantity(told["amount"]));
   _news.RewardGiven.Tell(promised.value_or(Reward()));
-  // A long video is given up before its end: the game has then heard of the next one, but takes the last word it hears.
+  // A long video may count as dismissed before its end. The game has heard of the next ad by then, but goes by the last
+  // news that it gets: after the reward it has to hear of that ad again.
   if (CurrentShow->IsFinished()) TellAvailableAgain();
 }
 

@@ -17,7 +17,7 @@ void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
       refused = nullptr;
     }
   });
-  // Who can't tell that it has started would be waited for, and nobody would have ads.
+  // A network that can't report its start counts as failed: all ads would wait for it otherwise.
   MediatorEventsListener& start = Listeners().Mediator;
   if (refused == &start) start.OnInitializationFailure("");
 }
@@ -41,7 +41,7 @@ std::string MediatorAdapter::NameOf(AdType type) {
   }
 }
 
-// The version, that the player was told, whether he has opted out of the sale of his data.
+// The version, that the player was told, whether the player has opted out of the sale of personal data.
 std::string MediatorAdapter::PrivacyText(bool isSharingGranted) { return isSharingGranted ? "1YN-" : "1YY-"; }
 
 }  // namespace Kestrix::Ads

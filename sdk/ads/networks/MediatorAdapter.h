@@ -59,7 +59,7 @@ class MediatorAdapter : public Engine::Object {
   // "setRewardedEventsListener": from now on the library's mediator class tells these. Without it the network is silent.
   void SetEventListeners(const std::string& mediatorClass,
                          std::initializer_list<std::pair<const char*, AdListener*>> listeners) const;
-  // As the end of a load, or of a show, that was refused at once.
+  // Reports the load, or the show, as failed because the network's library is missing.
   void TellNotPresent(AdType type, const std::string& library, bool isLoad = true) const;
   static std::string NameOf(AdType type);                 // in a library's operations: "Interstitial"
   static std::string PrivacyText(bool isSharingGranted);  // as the law of the USA has it

@@ -5,8 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// A class of an ad network's library on the device. What breaks there costs itself alone: neither the game nor the other
-// networks.
+// A class of an ad network's library on the device. A failure there harms neither the game nor the other networks.
 class NetworkLibrary {
  public:
   explicit NetworkLibrary(const std::string& name) : _class(Engine::JavaObject::Class(name)) {}

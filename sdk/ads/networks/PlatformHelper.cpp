@@ -14,7 +14,7 @@ float PlatformHelper::GetSafeDpi() {
   return dpi > 0 ? dpi : 160;
 }
 
-// Of the display, for one dp.
+// How many of the display's pixels one dp takes.
 static float Scale() { return PlatformHelper::GetSafeDpi() / 160; }
 
 static bool IsTablet() {

@@ -38,7 +38,7 @@ void TapjoyManager::Init() {
   ProviderManager::Init();
 }
 
-// ---- What it is told, and asked
+// ---- Consents and questions
 
 void ProviderManager::SetGdprConsent(bool isGranted) {
   if (IsListening()) Adapter.SetGdprConsent(isGranted);

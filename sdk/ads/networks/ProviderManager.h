@@ -41,7 +41,7 @@ class ProviderManager : public Engine::Object {
   bool _isInitialized = false, _isSkipped = false;
 };
 
-// Tapjoy wants to know it all before it starts.
+// Tapjoy takes the consents before it starts, too.
 class TapjoyManager : public ProviderManager {
  public:
   using ProviderManager::ProviderManager;

@@ -12,7 +12,7 @@ class SimulatedNetwork : public Engine::Object {
  public:
   explicit SimulatedNetwork(ProviderType provider);
 
-  // Of its ads from now on.
+  // What it reports of its ads from now on.
   double Revenue = 0.01;  // of one impression
   std::string Precision = "exact", Network = "simulated", LineItem = "line-1", Creative = "creative-1";
 

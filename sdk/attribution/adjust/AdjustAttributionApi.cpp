@@ -34,7 +34,7 @@ void AdjustAttributionApi::StartInternalApi() {
   _isInitialized = true;
 }
 
-// ---- What it is told
+// ---- To Adjust
 
 void AdjustAttributionApi::SetPushToken(const std::string& pushToken) {
   Bridge::Call("Adjust.setDeviceToken", {pushToken});
@@ -90,7 +90,7 @@ void AdjustAttributionApi::SendEvent(const std::string& eventName,
   Bridge::Call("Adjust.trackEvent", {event});
 }
 
-// ---- What it tells
+// ---- From Adjust
 
 void AdjustAttributionApi::ConversionValueUpdated(int32_t value) {
   Engine::OnMainThread(Engine::Bind(this, [this, value] { _onConversionValueChanged.Raise(value); }));

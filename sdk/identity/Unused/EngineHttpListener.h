@@ -34,7 +34,7 @@ class EngineHttpListener : public Engine::Object {
 
   std::atomic<bool> _isListening = false, _isFatalError = false;
   std::atomic<int32_t> _port = 0;
-  std::jthread _thread;  // the last one: it ends before the others go
+  std::jthread _thread;  // declared last: it ends before the members that it uses
 };
 
 }  // namespace Kestrix::Identity

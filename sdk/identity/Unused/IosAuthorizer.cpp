@@ -18,7 +18,7 @@ void IosAuthorizer::HandleCallback(const std::string& callbackUrl, const std::op
   HandleDeepLinkActivated(callbackUrl);
 }
 
-// A player who closes the page is an error, too: else his login would wait for ever.
+// The system reports a closed page as an error, too: it ends the login, which would wait for ever otherwise.
 void IosAuthReceiver::HandleAuthResult(const std::string& callbackUrl) {
   static constexpr std::string_view _mark = "NativeError:";
   const size_t colon = callbackUrl.starts_with(_mark) ? callbackUrl.find(':', _mark.size()) : std::string::npos;

@@ -74,7 +74,7 @@ class TresselOktaOAuth2::Listener {
   std::deque<Engine::HttpCall> _calls;
   std::optional<Engine::HttpListener> _listener;
   const int32_t _port = _listener->Port();
-  std::jthread _thread;  // the last one: it ends before the others go
+  std::jthread _thread;  // declared last: it ends before the members that it uses
 };
 
 static void Answer(const Engine::HttpCall& call, const std::string& body) {

@@ -158,7 +158,7 @@ class CustomFloat {
     }
   }
   static int32_t CountDigits(int64_t value);
-  // The rare ways out; each writes its line. By value: the numbers need no place in memory for them.
+  // The rare ways out; each logs its overflow. By value: the numbers need no place in memory for them.
   static CustomFloat MatchHigherExponent(CustomFloat numberWithHigherExponent, CustomFloat numberWithLowerExponent);
   static CustomFloat LimitSum(CustomFloat a, CustomFloat b);
   static CustomFloat LimitDifference(CustomFloat a, CustomFloat b);

@@ -32,7 +32,7 @@ class SkillUse {
   bool HasAssistLoopLock(const AssistSkillData* assistSkill, const std::vector<AssistSkillData>& assists);
 
   static constexpr int32_t MAX_ASSIST_LOOP_ITERATIONS = 6;
-  // Where each assist calls for several, the count above begins anew for ever.
+  // Where each assist calls for several, the limit above is reached again and again, and never ends them all.
   static constexpr int32_t _mostAssists = 100;
   VadovModel& _vadovModel;
   int32_t _assistLoopIteration = 0;

@@ -17,7 +17,7 @@ struct BattleFile {
   // An error's message says what is wrong where.
   static BattleFile Open(const std::string& path, const BattleDataFolder& data);
   static BattleFile Parse(std::string_view json, const BattleDataFolder& data);
-  static BattleFile Parse(std::string_view json);  // for whoever has battle data of his own: the names aren't checked
+  static BattleFile Parse(std::string_view json);  // for callers with their own battle data: the names aren't checked
   static EVadovGameMode GetGameMode(std::string_view word);  // any other word: the campaign
 
  private:

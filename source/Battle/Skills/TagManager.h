@@ -125,7 +125,7 @@ struct TagManager {
     STATUS_TAGS(CONSTANT)
 #undef CONSTANT
     static constexpr std::string_view ABSOLUTE_RESISTANCE_PREFIX = "has_absolute_resistance_";
-    static std::span<const Tag> GetTags(EStatusEffectType statusEffectType);  // a type without tags: none, and a line
+    static std::span<const Tag> GetTags(EStatusEffectType statusEffectType);  // unknown: none, and a line on stderr
   };
 
   static constexpr Tag GetWord(int32_t number) { return Tag(number); }  // of a Word

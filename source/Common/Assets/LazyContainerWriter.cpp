@@ -37,7 +37,7 @@ void LazyContainerWriter::Write() {
 }
 
 void LazyContainerWriter::OnWriterUpdate() {
-  if (Engine::Time::Real() < _nextWrite) return;  // the disk is full
+  if (Engine::Time::Real() < _nextWrite) return;  // the last write has failed
   _flush ? Write() : Fill();
 }
 

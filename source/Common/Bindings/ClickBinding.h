@@ -12,7 +12,7 @@ class ClickBinding : public CommandBinding, public Engine::IClickHandler {
 
   void HandleClick(Engine::PointerEvent& event) final { OnPointerClick(event); }
   virtual void OnPointerClick(const Engine::PointerEvent& eventData);
-  void ForceClick();  // whatever stands against it
+  void ForceClick();  // without the checks that a tap must pass
 
  protected:
   bool _clickAvailable = false;  // the last click counted

@@ -14,7 +14,7 @@ struct SizeFitter;
 namespace Quib {
 
 // Shows each element of a list by a copy of a template, a few in each frame, so that a long list doesn't hold up the
-// screen. The copies are used again. Its layout works only meanwhile.
+// screen. The copies are used again. The layout is on only while the list is being filled.
 class ListBinding : public Binding {
  public:
   using Items = std::vector<Engine::Ref<Engine::SceneObject>>;

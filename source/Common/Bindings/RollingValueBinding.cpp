@@ -77,7 +77,7 @@ void RollingValueBinding::HandleFrame() {
 
 void RollingValueBinding::Finish() {
   _isRolling = false;
-  SetEnabled(false);  // first: a listener may send it on
+  SetEnabled(false);  // first, since a listener may start the next roll
   OnFinished.Raise();
 }
 

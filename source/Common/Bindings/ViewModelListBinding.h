@@ -11,8 +11,8 @@ struct SizeFitter;
 
 namespace Quib {
 
-// Shows the elements of a list by view models that stand in the scene already, one after the other. Its layout works
-// only meanwhile.
+// Shows the elements of a list by view models that stand in the scene already, one after the other. The layout is on
+// only while the list is being filled.
 class ViewModelListBinding : public ObservedBinding<> {
  public:
   void HandleEnable() override;

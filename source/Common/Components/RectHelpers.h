@@ -19,7 +19,7 @@ class UIRectCopyWithBorder : public Engine::UiComponent {
   DESCRIBED(UIRectCopyWithBorder)
 };
 
-// Where another one stands some frames later.
+// Moves its object to where another one stands, some frames after it was switched on.
 class UIRectTransformCopy : public Engine::UiComponent {
  public:
   int32_t framesToWait = 1;
@@ -50,13 +50,13 @@ class UIRectLerp : public Engine::UiComponent {
   Engine::Vector2 _offset;
   DESCRIBED(UIRectLerp)
 };
-// To both sides.
+// The same, on either side of the line.
 class UIRectLerp2 : public UIRectLerp {
  protected:
   Engine::Vector2 DrawOffset() const override;
   DESCRIBED(UIRectLerp2)
 };
-// Between others that hang elsewhere.
+// The same between rectangles that have other parents.
 class UIRectLerpGlobal : public UIRectLerp2 {
  protected:
   Engine::Vector3 PlaceOf(const Engine::SceneObject& object) const override { return object.Position(); }

@@ -54,7 +54,7 @@ class TVScreenUIHelper : public Engine::Component {
   DESCRIBED(TVScreenUIHelper)
 };
 
-// The shadow below a character: smaller the higher he jumps, gone when he sinks.
+// The shadow below a character: smaller the higher the character jumps, gone when it sinks.
 class Shadow : public Engine::Component {
  public:
   Engine::Ref<Engine::SceneObject> Target;

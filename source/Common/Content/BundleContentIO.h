@@ -21,7 +21,8 @@ class BundleContentIO : public BaseContentIO {
   void DownloadContentToPersistentData(Finished finishUpdateFiles) override;
   void DecompressContentFromStreamingAssetsToPersistentData(Finished callback) override;
 
-  // Read anew each time; FormatError: it is not as it was stored. An entry whose name would lead out of the folder of bundles is left out.
+  // Read anew each time; FormatError: it is not as it was stored. An entry whose name would lead out of the folder of
+  // bundles is left out.
   BundleEntryListContainer GetContentFromPersistentData();
   void CompressContentToPersistentData(const BundleEntryListContainer& content);
   void SaveUncompressedBundleEntryList(const BundleEntryListContainer& content);

@@ -51,7 +51,7 @@ class QuibStaticContentManager : public IQuibStaticContentManager, public Morven
  public:
   ~QuibStaticContentManager() override;
 
-  bool IsInitialized() override;  // once true for ever, as the next
+  bool IsInitialized() override;  // once true, it stays so, as does IsUpToDate
   bool IsUpToDate() override;
   void Initialize() override;
   void UpdateStaticContent(const std::string& clientVersion) override { UpdateStaticContent(clientVersion, {}); }

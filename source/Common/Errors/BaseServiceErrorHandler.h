@@ -7,7 +7,7 @@ namespace Quib {
 
 // How handlers tell the player.
 struct BaseServiceErrorHandler {
-  static void SendErrorMessage(const ErrorNotificationMessage& notification);  // LogWarning: he sees nothing
+  static void SendErrorMessage(const ErrorNotificationMessage& notification);  // LogWarning: the player sees nothing
   // In the words of its configuration; without one the popup chooses by the behaviour.
   static void SendErrorMessage(EServiceErrorGroup group, int32_t code, ErrorHandlerMapping::Configuration config,
                                EErrorBehaviour behaviour, const std::string& details = "");

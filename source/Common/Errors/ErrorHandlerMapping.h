@@ -8,7 +8,7 @@ namespace Quib {
 
 ENUM(DefaultErrorType, NONE = -1, AMENDABLE = 0, WARNING = 1, CRITICAL = 2);
 
-// How the server's errors are shown, by their codes. Whoever asks for a configuration gets the same object, so that he
+// How the server's errors are shown, by their codes. All who ask for a configuration get the same object, so that they
 // may listen for the end of its popups.
 class ErrorHandlerMapping : public Engine::DataAsset {
  public:

@@ -25,7 +25,8 @@ struct LowEndSettingsConfig : Engine::DataAsset {
 
 // What may be asked of this device.
 struct DeviceUtility {
-  static constexpr const char* FakeLowEndDevicePlayerPrefsKey = "fakeLowEndDevice";  // for tests by hand: it is enough
+  // for tests by hand: a device with this entry counts as weak
+  static constexpr const char* FakeLowEndDevicePlayerPrefsKey = "fakeLowEndDevice";
 
   static void Initialize();  // at the start of the game: a weak device draws with less detail
   static bool IsLowEndDevice();

@@ -43,7 +43,7 @@ void BattleRuleAttributesProcessor::Initialize() {
   std::erase_if(_battles.Entries,
                 [oldest = ServerTime() - _maxAge](const BattleEntry& entry) { return entry.Timestamp <= oldest; });
 
-  const auto listen = [](auto& event, auto listener) {  // once, however often the game has started
+  const auto listen = [](auto& event, auto listener) {  // listens once, however often the game has started
     event.Remove(listener);
     event.Add(listener);
   };
@@ -69,7 +69,7 @@ static bool Is(const IStageInfo& stage) {
   return dynamic_cast<const T*>(&stage) != nullptr;
 }
 
-static std::string TypeOf(const IStageInfo& stage) {  // "": not counted
+static std::string TypeOf(const IStageInfo& stage) {  // "": the publisher's rules don't count such battles
   static constexpr std::pair<bool (*)(const IStageInfo&), const char*> _types[] = {
       {&Is<ZaphEventStageInfo>, "zaph"},
       {&Is<ArenaTournamentInfo>, "arena"},
@@ -105,7 +105,7 @@ void BattleRuleAttributesProcessor::RegisterEndStage(const IStageInfo& stage, bo
   const BattleEntry entry{stage.GetStageId(), TypeOf(stage), won, ServerTime()};
   if (entry.Type.empty() || entry.Id.empty()) return;
   _battles.Entries.insert(_battles.Entries.end(), size_t(times), entry);
-  std::ranges::stable_sort(_battles.Entries, {}, &BattleEntry::Timestamp);  // the server's clock may have been set
+  std::ranges::stable_sort(_battles.Entries, {}, &BattleEntry::Timestamp);  // the server's clock may have been set back
   QuibDiskPersistenceService::TrySaveBinaryData(BATTLE_RELATIVE_FILE_PATH, Engine::Any(_battles), true);
 }
 

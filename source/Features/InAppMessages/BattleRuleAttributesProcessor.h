@@ -15,19 +15,19 @@ struct IStageInfo;
 class BattleRuleAttributesProcessor : public Engine::Object {
  public:
   struct BattleEntry {
-    std::string Id, Type;  // of the stage; "arena"
+    std::string Id, Type;  // Id: of the stage; Type: the kind of battle, such as "arena"
     bool Won = false;
-    int64_t Timestamp = 0;  // of its end, server time in milliseconds
+    int64_t Timestamp = 0;  // when the battle ended, server time in milliseconds
     RECORD(BattleEntry)
   };
-  struct BattlesRecord {  // what is stored: of one player, whom it names
+  struct BattlesRecord {  // what is stored: the battles of one player, whose account `Owner` names
     std::string Owner;
     std::vector<BattleEntry> Entries;  // the latest last
     RECORD(BattlesRecord)
   };
 
   void Initialize();  // once the facades are there
-  // {"battle", "arena", "wins", "86400"}: how often he has won there in the last day.
+  // {"battle", "arena", "wins", "86400"}: how often the player has won there in the last day.
   Engine::Any Process(const std::vector<std::string>& parameters) const;
   static void DeleteBattleData();
 

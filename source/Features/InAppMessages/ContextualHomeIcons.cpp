@@ -15,7 +15,7 @@ namespace Quib {
 
 using Preferences = PlayerPrefsPersistenceService;
 
-// ---- One
+// ---- One icon
 
 ContextualHomeIcon::ContextualHomeIcon(std::shared_ptr<InAppMessageData> messageData, int64_t serverTime)
     : MessageData(std::move(messageData)) {
@@ -30,7 +30,7 @@ std::string ContextualHomeIcon::Id() const { return MessageData->Message->Id; }
 std::string ContextualHomeIcon::TitleKey() const { return MessageData->HomeIconTitleKey; }
 std::string ContextualHomeIcon::ImageUrl() const { return MessageData->HomeIconImageUrl; }
 
-// ---- All
+// ---- All icons
 
 static constexpr char PERSISTENT_ITEMS_SEPARATOR = '|';
 
@@ -66,7 +66,7 @@ void ContextualHomeIcons::OnMessageRetrieved(const Message& message) {
   const std::string& id = message->Message->Id;
   if (!Contains(_lastSessionViewedItems, id) || Find(message) != _triggeredItems.end()) return;
   AddNewItem(message);
-  // Written each time, the list would lose the icons whose messages are still to come.
+  // Messages come one by one: storing the list after each would lose the icons whose messages are still to come.
   if (!Contains(StoredIds(), id)) UpdatePersistentViewedItems();
 }
 

@@ -40,7 +40,7 @@ class ContextualHomeIcons : public Engine::Object {
   explicit ContextualHomeIcons(const InAppMessageService& inAppMessageService);
   void OnMessageRetrieved(const Message& message);
   void OnItemImpressionRegistered(const Message& message);
-  const Icons& GetItems();  // the icons that still lead anywhere
+  const Icons& GetItems();  // without those that have ended or whose offer is sold out
 
  private:
   Icons::const_iterator Find(const Message& message) const;
@@ -50,7 +50,7 @@ class ContextualHomeIcons : public Engine::Object {
 
   const InAppMessageService& _inAppMessageService;
   const Engine::Ref<GlobalTimeFacade> _time;
-  std::vector<std::string> _lastSessionViewedItems;  // by their messages' ids
+  std::vector<std::string> _lastSessionViewedItems;  // ids of the messages whose icons the last session has left
   Icons _triggeredItems;
 };
 

@@ -9,7 +9,7 @@ namespace Quib {
 
 class GlobalTimeFacade;
 
-struct InAppMessageAction {  // where the player saw a message, and the button that he has pressed
+struct InAppMessageAction {  // where the player saw a message, and which button was pressed
   std::string ScreenId, ScreenName, ButtonId, ButtonName, ButtonCategory;
 };
 
@@ -24,7 +24,7 @@ struct InAppMessageData {
   std::string BadgeDescriptionKey, TimerWarningColor, TimerStandardColor;
   int32_t WarningColorTime = 0;
   bool UseCustomBackground = false, HasBadge = false;
-  std::string Placement;  // for which the message was chosen
+  std::string Placement;  // the moment for which the message was chosen
   InAppMessageAction Action;
   int64_t EndDateTimestamp = -1;  // Unix milliseconds; -1: it has no end
   bool HasHomeIcon = false;

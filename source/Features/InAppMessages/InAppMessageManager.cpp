@@ -42,7 +42,7 @@ void InAppMessageManager::Reset() {
       Engine::Bind<&InAppMessageManager::OnAfterStateChangeCallback>(this));
 }
 
-// ---- When he comes home
+// ---- Arriving at home
 
 void InAppMessageManager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMessage& message) {
   if (message.NewState == GameState::Pranking) _isArriving = false;

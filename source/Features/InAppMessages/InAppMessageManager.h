@@ -7,11 +7,11 @@ namespace Quib {
 
 struct SceneFinishedLoadMessage;
 
-// Each time the player comes home and nothing else is open, he may get a message of the publisher's. And what has waited
-// for him in the queue goes on once home is there.
+// Each time the player comes home and nothing else is open, the publisher may show a message. What waits in the queue
+// goes on once home has loaded.
 class InAppMessageManager : public Engine::Object, public Morvent::Singleton<InAppMessageManager> {
  public:
-  void Setup();  // from the next change of scenes on
+  void Setup();  // takes effect with the next change of scenes
   void Reset();
 
  private:
@@ -27,7 +27,7 @@ class InAppMessageManager : public Engine::Object, public Morvent::Singleton<InA
   void ArriveAtHome();
 
   bool _isInitialized = false;
-  bool _isArriving = false;  // the change of states that brings him home is told twice
+  bool _isArriving = false;  // one arrival at home raises two events, but may bring only one message
 };
 
 }  // namespace Quib

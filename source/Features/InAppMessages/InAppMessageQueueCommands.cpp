@@ -37,7 +37,7 @@ void PostBattleInterstitialQueueCommand::Execute() {
                                                  : Placement::PveBattleLost);
   Glidan::ServiceFactory::Instance()
       .Resolve<QueueService>()
-      ->TryExecute();  // no state changes, which would call the next
+      ->TryExecute();  // this command changes no UI state, and only such a change would start the next one
   BaseQueueCommand::Execute();
 }
 
@@ -83,7 +83,8 @@ ShowContextualOfferMessagePopupCommand::ShowContextualOfferMessagePopupCommand(
     : ShowInAppMessagePopupCommand(LiveOpsStates::PURCHASE_INTERSTITIAL, EQueuePriority::UIState_ContextualOffers,
                                    std::move(inAppMessageData), std::move(inAppMessageService),
                                    std::move(globalTimeFacade)) {
-  if (!std::dynamic_pointer_cast<GIConversionProduct>(product)) {  // the device's store must know its price
+  // Sold for money: only the device's store knows the price.
+  if (!std::dynamic_pointer_cast<GIConversionProduct>(product)) {
     AddConstraint(std::make_shared<const IsStoreInitializedConstraint>(std::move(liveOpsEventFacade)));
   }
 }

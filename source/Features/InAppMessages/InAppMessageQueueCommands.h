@@ -19,7 +19,7 @@ class PostBattleInterstitialQueueCommand : public BaseQueueCommand {
   bool _isPvpBattle, _isVictory;
 };
 
-// Shows a message, unless it has ended meanwhile. Its context is the message's id. The popup counts that he has seen it.
+// Shows a message, unless it has ended meanwhile. Its context is the message's id. The popup registers the impression.
 class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
  public:
   ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
@@ -37,7 +37,7 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
 
   std::shared_ptr<InAppMessageData> _inAppMessageData;
   Engine::Ref<InAppMessageService> _inAppMessageService;
-  bool _isValid = true;  // once false, for good
+  bool _isValid = true;  // a message that has once been refused is never shown
 
  private:
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

@@ -59,7 +59,7 @@ void InAppMessageService::OnInAppMessagesRetrieved(const std::vector<Message>& m
   for (const Message& message : messages) {
     if (_messagesCache.contains(message->Id)) continue;
     const Data data = _messagesCache[message->Id] = std::make_shared<InAppMessageData>(message);
-    if (message->Type == InAppMessageType::TRIGGERED) TakeMessage(data);  // the SDK shows the others
+    if (message->Type == InAppMessageType::TRIGGERED) TakeMessage(data);  // the SDK shows all other types itself
   }
   RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);
   DownloadNext();
@@ -83,7 +83,8 @@ void InAppMessageService::ChangePrefetchedMessages(const std::string& messageId)
   if (_messageIds->insert(messageId).second) Publisher()->ChangePrefetchedMessages(_messageIds);
 }
 
-// One after the other. The popup reads the picture from the device when it opens; a message without it is never chosen.
+// Pictures are loaded one after the other. The popup reads its picture from the device; a message without it is never
+// chosen.
 void InAppMessageService::DownloadNext() {
   if (_currentDownload || _downloadStack.empty()) return;
   const Data data = _downloadStack.back();
@@ -99,7 +100,7 @@ void InAppMessageService::DownloadNext() {
       Engine::Bind(this, [end] { end(""); }));
 }
 
-// ---- What he sees
+// ---- Showing messages
 
 void InAppMessageService::TriggerInAppMessageByPlacement(const std::string& placement) {
   if (Publisher()) Publisher()->TriggerInAppMessage(placement);
@@ -108,7 +109,7 @@ void InAppMessageService::TriggerInAppMessageByPlacement(const std::string& plac
 void InAppMessageService::OnTriggeredNewInAppMessage(const std::string& placement, const Message& message) {
   const auto known = _messagesCache.find(message->Id);
   if (known == _messagesCache.end()) return;
-  // Its limits count what he has seen, so it can be chosen again while it waits.
+  // The message's limits count only what the player has seen, so it can be chosen again while it waits in the queue.
   if (_queueService->QueueContainsCommand<ShowInAppMessagePopupCommand>(message->Id)) return;
   const Data data = known->second;
   data->Placement = placement;
@@ -150,7 +151,7 @@ std::vector<std::shared_ptr<IMerchandising>> InAppMessageService::GetHomeIcons()
   return {icons.begin(), icons.end()};
 }
 
-// ---- How often he has bought what the messages offer
+// ---- How often the player has bought what the messages offer
 
 static constexpr double SHORT_RETRY_DELAY = 20, NORMAL_RETRY_DELAY = 60, LONG_RETRY_DELAY = 120;  // seconds
 

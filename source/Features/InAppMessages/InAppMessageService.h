@@ -22,8 +22,8 @@ struct ContextualOfferPaymentCounter {
   bool IsBuyable() const { return CurrentPurchases < Message->MaxPurchases; }
 };
 
-// The publisher's messages for this player, as popups of the game. One that needs a picture can be chosen once that is
-// there.
+// The publisher's messages for this player, as popups of the game. A message with a picture can be chosen only once the
+// picture has been loaded.
 class InAppMessageService : public IClientSubService {
  public:
   using Ids = std::vector<std::string>;  // of messages
@@ -38,7 +38,7 @@ class InAppMessageService : public IClientSubService {
   void TriggerInAppMessageByPlacement(const std::string& placement);
   void RegisterImpression(InAppMessageData& data);
   void RegisterAction(const InAppMessageData& data);
-  std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that he has seen and may open again
+  std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that the player has seen
   std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(
       const std::string& messageId) const;                                                     // null: not known yet
   void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);  // also after a failure
@@ -62,11 +62,11 @@ class InAppMessageService : public IClientSubService {
   Engine::Ref<QueueService> _queueService;
   std::map<std::string, Data> _messagesCache;  // all messages that have come since the start, by id
   std::shared_ptr<std::unordered_set<std::string>> _messageIds = std::make_shared<std::unordered_set<std::string>>();
-  std::vector<Data> _downloadStack;  // the last one's picture is loaded next
+  std::vector<Data> _downloadStack;  // the picture of the last message is loaded next
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _currentDownload;
 
   std::map<std::string, std::shared_ptr<ContextualOfferPaymentCounter>> _contextualOfferPaymentCounters;
-  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // not asked for; to be asked for again
+  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // never asked for; refused, so asked for again
   int32_t _openCounterRequests = 0;
   Engine::RoutineHandle _nextRetry;
   ContextualHomeIcons _contextualHomeIcons{*this};

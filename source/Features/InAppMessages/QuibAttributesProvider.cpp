@@ -19,7 +19,7 @@
 
 namespace Quib {
 
-using Segments = std::vector<std::string>;  // of a key; the first one has found the function
+using Segments = std::vector<std::string>;  // the parts of a key; the first one names the function in the table below
 
 static const QuibSceneManager::ResetStep _reset(11, [] { QuibAttributesProvider::Instance().Reset(); });
 

@@ -11,11 +11,11 @@ class QuibAttributesProvider : public Engine::Object,
                                public Kestrix::IAttributesProvider,
                                public Morvent::Singleton<QuibAttributesProvider> {
  public:
-  void Publish();     // from then on messages for his device can be fetched
+  void Publish();     // from then on messages for the player's device can be fetched
   void Initialize();  // once the facades are there
   void Reset() { _isInitialized = false; }
 
-  Engine::Any Get(const std::string& key) override;  // none: not known, or not now
+  Engine::Any Get(const std::string& key) override;  // nothing: the key is unknown, or has no value now
   Engine::ValueMap GetAllAttributes() override;      // of the device
 
  private:

@@ -4,7 +4,7 @@
 namespace Quib {
 
 struct InboxErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::Inbox> {
-  void Handle(const ServerError& error) override {  // of the others the player sees nothing
+  void Handle(const ServerError& error) override {  // the player sees no other error of the inbox
     if (error.ServerErrorType != Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE) return;
     SendErrorMessage(error.Service, error.ErrorCode, ConfigFor(error.ServerErrorType, DefaultErrorType::NONE),
                      EErrorBehaviour::InboxMessageAlreadyExpired);

@@ -48,7 +48,7 @@ void InboxFacade::GetMessages(const Receiver& received) {
   _inboxService->GetMessages(received, Engine::Bind(this, [this, received] { received(_inboxContainer); }));
 }
 
-// What the server no longer lists is over.
+// A letter that the server no longer lists has expired.
 void InboxFacade::TakeMessages(const Container& container) {
   const std::vector<Item> before = Items();
   for (const Item& item : before) {
@@ -104,7 +104,7 @@ void InboxFacade::MarkAsRead(const Item& item) {
 void InboxFacade::ReadMessage(const Item& item, Done read) {
   if (item->MessageStatus != Unread) return;
   const auto confirm = [this, item, read = std::move(read)] {
-    MarkAsRead(item);  // again: a list that the server has made before it knew may have come meanwhile
+    MarkAsRead(item);  // again: meanwhile a list may have come that the server made before it knew
     read();
   };
   _inboxService->ReadMessage(item->Id, Engine::Bind(this, confirm), {});
@@ -120,7 +120,7 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
     OnClaimedMessage.Raise(item);
   };
   const auto fail = [this, mark, failed = std::move(failed)] {
-    _lastRequestTime.reset();  // the server may have given it: its list knows
+    _lastRequestTime.reset();  // the server may have given the rewards all the same: then its new list says so
     CheckInbox();
     failed();
   };

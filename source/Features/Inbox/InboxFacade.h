@@ -13,7 +13,8 @@ class InboxItem;
 class InboxServiceOnline;
 struct InboxContainer;
 
-// The player's mail, for screens: asked for every few minutes while he plays, and told of what becomes of each letter.
+// The player's mail, for screens. Asks the server for it every few minutes, and announces when a letter is read,
+// claimed or expires.
 class InboxFacade : public Engine::Object {
  public:
   using Item = std::shared_ptr<InboxItem>;
@@ -26,11 +27,11 @@ class InboxFacade : public Engine::Object {
 
   Engine::Event<const Container&> OnInboxUpdate;
   Engine::Event<const Item&> OnMessageExpired, OnReadMessage, OnClaimedMessage;
-  Engine::Event<const Item&> OnSelectedMessage;  // null: none is any more
+  Engine::Event<const Item&> OnSelectedMessage;  // null: no message is selected any more
 
   bool IsFeatureAvailable() const;
   void GetMessages(const Receiver& received);  // asks the server at most every ten seconds, else gives what is there
-  void ForceUpdate();                          // soon: something has happened that brings mail
+  void ForceUpdate();                          // asks in a few seconds, after something that brings mail
 
   void SelectMessage(const Item& item);
   const Item& GetSelectedMessage() const { return _selectedItem; }

@@ -89,7 +89,7 @@ static std::shared_ptr<InboxMessageLeaderboardsData> LeagueIn(const Client::TInb
   return data;
 }
 
-// With the points that they bring for events.
+// With the points that the prizes bring for events.
 static GIItemDropEntity::List PrizesIn(const Client::TInboxMessage& record) {
   GIItemDropEntity::List prizes = GIItemDropEntity::Parse(record.ClaimablePrizes);
   for (const auto& prize : prizes) prize->IgnoreQuantityCap = true;

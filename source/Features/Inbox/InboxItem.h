@@ -28,7 +28,7 @@ struct InboxMessageLeaderboardsData {  // how a league has ended for the player
   std::string GetFormattedBody() const;
 };
 struct InboxMessageAllianceInviteData {
-  std::shared_ptr<SearchAllianceResult> PlayerAlliance;  // that invites him
+  std::shared_ptr<SearchAllianceResult> PlayerAlliance;  // the alliance that invites the player
   std::string RecruiterName, BodyLocKey;
   Quib::EAllianceInviteState AllianceInviteState = Quib::EAllianceInviteState::Accepted;
 
@@ -55,7 +55,7 @@ class InboxItem : public Engine::Object {
   std::string GetFormattedBodyText() const;
 
   static std::optional<EInboxMessageStatus> StatusOf(
-      const Client::TInboxMessage& record);  // none: unknown to this game
+      const Client::TInboxMessage& record);  // none: this version of the game doesn't know the status
 
  private:
   std::string _iconId;

@@ -7,7 +7,7 @@ namespace Quib {
 
 class InboxFacade;
 
-// The messages that the player has not read, or whose presents he has not taken.
+// Counts the messages that are unread, or whose presents wait to be claimed.
 class InboxNotificationBadgeNode : public NotificationBadgeNode {
  public:
   explicit InboxNotificationBadgeNode(Engine::Ref<InboxFacade> inboxFacade);

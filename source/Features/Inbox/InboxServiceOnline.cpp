@@ -44,7 +44,7 @@ InboxServiceOnline::Container InboxServiceOnline::TakeMessages(const Client::TGe
   auto container = std::make_shared<InboxContainer>();
   container->SyncTime = _globalTimeService->ServerTime();
   for (const Client::TInboxMessage& record : answer.InboxMessages) {
-    if (!InboxItem::StatusOf(record)) continue;  // a later game can show it
+    if (!InboxItem::StatusOf(record)) continue;  // unknown to this version of the game
     auto& item = _items[record.Id];
     if (item) {
       item->UpdateMessage(record);

@@ -22,7 +22,7 @@ class InboxServiceOnline : public IClientSubService {
   using Container = std::shared_ptr<InboxContainer>;
 
   bool IsFeatureAvailable = false;
-  Engine::Event<const Container&> InboxUpdateEvent;  // after whoever has asked
+  Engine::Event<const Container&> InboxUpdateEvent;  // raised after `received` has been called
 
   InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
                      Engine::Ref<GlobalTimeService> globalTimeService);
@@ -36,7 +36,7 @@ class InboxServiceOnline : public IClientSubService {
  private:
   Container TakeMessages(const Client::TGetPlayerInboxResponse& answer);
 
-  std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all messages that there have been, by id
+  std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all messages since the start, by id
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
 };

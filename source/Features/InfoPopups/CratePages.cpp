@@ -1,4 +1,4 @@
-// Crates before something becomes of them: a new one, one in a bank, and that of an opponent.
+// The pages of crates that can be opened or fought for: a new one, one in a bank, and one of an opponent.
 
 #include "source/Features/InfoPopups/CratePages.h"
 
@@ -20,7 +20,7 @@
 namespace Quib {
 
 InfoPage PageOf(const std::shared_ptr<GICrate>& crate) {
-  if (!crate) return {};  // the catalogue has lost it
+  if (!crate) return {};  // the catalogue no longer has the crate
   return {.Title = ItemFacts::Of(crate).Name,
           .Text = InfoPage::TextAbout(*crate),
           .ImageItem = crate,
@@ -33,7 +33,7 @@ bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
   return crate && (crate->HasTotem() || crate->HasRestrictedToons());
 }
 
-// Before gems are spent he is asked.
+// Opening costs gems, so the player is asked first.
 static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::Callback<void()> open) {
   const auto& money = The<InventoryFacade>()->Currency;
   const auto ask = [crate, open = std::move(open)](int32_t) {
@@ -47,7 +47,7 @@ static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::C
           .Press = ask};
 }
 
-// ---- A new one
+// ---- A new crate
 
 class CrateInfoPopupStrategy : public InfoPopupStrategy {
  public:
@@ -70,7 +70,7 @@ class CrateInfoPopupStrategy : public InfoPopupStrategy {
 };
 static const InfoPopupStrategy::Kind<CrateInfoPopupContext, CrateInfoPopupStrategy> _newCrates;
 
-// ---- One in a bank: others may fight for it meanwhile
+// ---- A crate in a bank: others may fight for it meanwhile
 
 class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
  public:
@@ -93,7 +93,7 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
   }
 
  private:
-  // An attack may be over by the time that he tries.
+  // The attack may be over when the player presses the button: then the crate opens.
   InfoButton ButtonFor(const CrateOffer& offer) const {
     const auto context = _context;
     if (offer.Kind == ECrateOffer::Revenge) {
@@ -115,7 +115,7 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
 };
 static const InfoPopupStrategy::Kind<BankCrateInfoPopupContext, BankCrateInfoPopupStrategy> _bankCrates;
 
-// ---- That of an opponent
+// ---- A crate of an opponent
 
 class MatchmakingInfoPopupStrategy : public InfoPopupStrategy {
  public:

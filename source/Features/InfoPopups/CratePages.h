@@ -7,7 +7,8 @@ namespace Quib {
 // What all pages say that tell of a crate: what it is, and what may be inside.
 InfoPage PageOf(const std::shared_ptr<GICrate>& crate);
 
-// Such a battle's rules are told in a UI state of their own, whose closing nobody counts.
+// Whether the battle for the crate has rules of its own. Its popup is then another UI state, whose closing isn't
+// tracked.
 bool HasBrawlRules(const std::shared_ptr<GICrate>& crate);
 
 }  // namespace Quib

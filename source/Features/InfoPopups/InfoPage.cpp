@@ -22,7 +22,7 @@ std::string InfoPage::TextAbout(const ILocalizableItem& item) {
   return The<LocalizationService>()->GetLocalize(key.empty() ? item.ItemName() + "_info_button_desc" : key);
 }
 
-// ---- Who tells of what
+// ---- The strategies, by the type of their context
 
 static auto& Kinds() {
   static std::vector<Engine::Owned<InfoPopupStrategy> (*)(const Engine::Any& context)> kinds;

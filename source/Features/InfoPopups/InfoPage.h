@@ -18,7 +18,7 @@ struct PromotionStoreProduct;
 // What a button of an info popup does, which gives it its colour.
 ENUM(EInfoButton, Pay = 0, Take = 1, Fight = 2, GoOn = 3);
 
-// Where the table of its rewards comes from: by the hash of a crate, that of a wheel, or the id of a product.
+// What the reward table is asked for by: the hash of a crate, that of a wheel, or the id of a product.
 ENUM(EInfoRewards, None = 0, Crate = 1, Wheel = 2, Product = 3);
 
 struct InfoButton {
@@ -29,41 +29,40 @@ struct InfoButton {
   std::string MoneyPrice;  // "$4.99"
   bool CanPay = true;      // else the price is red
   bool IsActive = true;
-  Engine::Callback<void(int32_t amount)> Press;    // the popup has closed by then
-  bool operator==(const InfoButton& other) const;  // in what can be seen
+  Engine::Callback<void(int32_t amount)> Press;    // called once the popup has closed
+  bool operator==(const InfoButton& other) const;  // compares what the player sees, so not `Press`
 };
 
-// All that an info popup shows. What a page doesn't say is empty, so nothing of the last one stays. Texts are in the
-// player's language.
+// All that an info popup shows. What a page leaves empty isn't shown. Texts are in the player's language.
 struct InfoPage {
   std::string Title, Text;
 
-  // ---- Picture: one of these
-  std::shared_ptr<GIModel> ImageItem;  // its icon
-  std::string ImagePath, ImageUrl;     // in the content's bundles; outside of them
+  // ---- Picture
+  std::shared_ptr<GIModel> ImageItem;  // shown by its icon
+  std::string ImagePath, ImageUrl;     // within the content's bundles; on the web
   std::shared_ptr<const PromotionStoreProduct> Promotion;
-  std::vector<std::shared_ptr<PlayerScore>> Players;  // who have collected for it, the best first
+  std::vector<std::shared_ptr<PlayerScore>> Players;  // who have collected for the crate, the best first
 
-  // ---- What he can do
+  // ---- What the player can do
   std::vector<InfoButton> Buttons;
-  int32_t MostAtOnce = 1;  // more: he chooses how many, and the button tells the price of one
-  std::string Limit;       // "": he may buy as many as he likes
+  int32_t MostAtOnce = 1;  // more: the player chooses how many, and the button tells the price of one
+  std::string Limit;       // how many the player may still buy; "": there is no limit
 
   // ---- Time
   std::string TimeLabel;
-  std::optional<int32_t> SecondsLeft;  // none: there is no such time
+  std::optional<int32_t> SecondsLeft;  // none: the page has no countdown
   bool IsOver = false;                 // there is nothing more to tell, and the popup closes
 
-  // ---- Arrows to its neighbours
-  std::string StepText;  // where he stands between them: "Golden crate - tier 2"
+  // ---- Arrows to the neighbouring pages
+  std::string StepText;  // which of them this is: "Golden crate - tier 2"
   bool CanGoUp = false, CanGoDown = false, CanGoLeft = false, CanGoRight = false;
-  bool CanGoBack = false;  // to where he began
+  bool CanGoBack = false;  // to the page with which the popup opened
 
   // ---- Rewards
   EInfoRewards Rewards = EInfoRewards::None;
   std::string RewardId;                         // the hash, or the product's id
-  std::shared_ptr<RewardInfoList> RewardTable;  // where it is known: nobody is asked
-  std::shared_ptr<GICrate> Crate;               // whose battle may have rules of its own
+  std::shared_ptr<RewardInfoList> RewardTable;  // set where the table is known, so that the server isn't asked
+  std::shared_ptr<GICrate> Crate;               // the crate whose battle may have rules of its own
 
   bool operator==(const InfoPage&) const = default;
   static std::string TextAbout(const ILocalizableItem& item);  // "": there is none
@@ -75,10 +74,10 @@ class InfoPopupStrategy : public Engine::Object {
  public:
   virtual InfoPage Tell() = 0;
   virtual void Step(int32_t /*right*/, int32_t /*up*/) {}
-  virtual void GoBack() {}   // to where he began
-  virtual void OnClose() {}  // by the player, without having pressed a button
+  virtual void GoBack() {}   // to the page with which the popup opened
+  virtual void OnClose() {}  // the player has closed the popup without pressing a button
 
-  // A strategy adds itself with what the popup opens with, in its .cpp; it is made of that:
+  // A strategy adds itself in its .cpp, with the type of the context for which it is made:
   //   static const InfoPopupStrategy::Kind<GIGacha, GachaInfoPopupStrategy> _wheels;
   template <class Context, class Strategy>
   struct Kind {
@@ -89,7 +88,7 @@ class InfoPopupStrategy : public Engine::Object {
       });
     }
   };
-  static Engine::Owned<InfoPopupStrategy> For(const Engine::Any& context);  // null: nobody knows what that is
+  static Engine::Owned<InfoPopupStrategy> For(const Engine::Any& context);  // null: no strategy takes such a context
 
   static std::string Text(std::string_view key);  // in the player's language
 

@@ -14,10 +14,10 @@ class StoreProductViewData;
 
 struct StoreInfoPopupContext {
   std::shared_ptr<StoreProduct> Product;
-  std::shared_ptr<StoreProductViewData> Card;  // null: no card has been tapped
+  std::shared_ptr<StoreProductViewData> Card;  // null: the popup was not opened by a product's card
 };
 
-// What the popups that tell more about a crate are given. Their functions answer whether the server is asked.
+// What the popups about crates are opened with. The functions answer whether they ask the server.
 
 using OpenCrateFunction = Engine::Callback<bool()>;
 
@@ -28,7 +28,7 @@ struct CrateInfoPopupContext {
 struct BankCrateInfoPopupContext {
   std::shared_ptr<CrateDataInfo> CrateData;
   std::shared_ptr<BankDataInfo> BankData;
-  OpenCrateFunction OpenCrate, OpenInstantCrate;  // once the crate is ready; before, for gems
+  OpenCrateFunction OpenCrate, OpenInstantCrate;  // for a crate that is ready; for one that isn't, in exchange for gems
   Engine::Callback<void()> Revenge;
 };
 struct AllianceCrateInfoPopupContext {

@@ -60,7 +60,7 @@ void InfoPopupViewModel::OnHide() {
   ReturnableTabControllerViewModel::OnHide();
   ShowPart(_characterPromotionViewModel, {});
   _strategy = nullptr;
-  _context = {};  // a state that brings none shows nothing
+  _context = {};  // else a state that brings no context would show the last one
 }
 
 void InfoPopupViewModel::ClosePopup() {
@@ -102,7 +102,8 @@ static bool HasSameRewards(const InfoPage& one, const InfoPage& other) {
 void InfoPopupViewModel::Refresh() {
   if (!_strategy) return;
   const auto before = std::exchange(_page, std::make_shared<InfoPage>(_strategy->Tell()));
-  InfoPage sameTime = *before;  // which changes each second, and must not take the buttons from below his finger
+  InfoPage sameTime = *before;  // the countdown changes each second; drawing it alone keeps the buttons below the
+                                // player's finger
   sameTime.SecondsLeft = _page->SecondsLeft;
   if (sameTime == *_page) return DrawTime();
   if (_page->MostAtOnce != before->MostAtOnce) SliderValue = std::min<int32_t>(SliderValue, _page->MostAtOnce);
@@ -152,13 +153,13 @@ void InfoPopupViewModel::DrawTime() {
   Timer = _page->SecondsLeft ? TimeFormat::FormatTime(*_page->SecondsLeft, *The<LocalizationService>()) : "";
 }
 
-// ---- How many he wants
+// ---- How many the player wants
 
 void InfoPopupViewModel::HandleAmount(float amount) {
   SliderValue = int32_t(std::nearbyint(amount));
   DrawButtons();
 }
-void InfoPopupViewModel::Choose(int32_t amount) {  // the slider tells of it
+void InfoPopupViewModel::Choose(int32_t amount) {  // the slider then calls HandleAmount
   SliderRange = SliderMinMaxValue{1, float(_page->MostAtOnce), float(std::clamp(amount, 1, _page->MostAtOnce))};
 }
 
@@ -206,7 +207,7 @@ void InfoButtonViewModel::OnShow() {
   if (size_t(button.Kind) < _colours.size()) Colour = _colours[size_t(button.Kind)];
 }
 
-// In the next frame nothing of the popup lies over what comes of it.
+// In the next frame: by then the popup has closed and can't lie over what the button opens.
 void InfoButtonViewModel::Press() {
   if (!_data) return;
   const auto deed = _data;

@@ -9,7 +9,7 @@ namespace Quib {
 
 ENUM(EBrawlRestrictionsTabId, Rewards = 1, AllowedToons = 2, SpecialMechanics = 4);
 
-// A button of an info popup, as often as the player wants what it does.
+// A button of an info popup, and how many of its goods the player wants.
 struct InfoDeed {
   InfoButton Button;
   int32_t Amount = 1;
@@ -22,14 +22,14 @@ class InfoButtonViewModel : public ViewModelOf<InfoDeed> {
   PropertyBinding<bool> HasText, HasPrice, HasCostItem, CanPay, IsActive;
 
   void OnShow() override;
-  void Press();  // closes the popup, then does it
+  void Press();  // closes the popup, then calls the button's action
 
  private:
   std::vector<Engine::Color> _colours;  // by EInfoButton
   DESCRIBED(InfoButtonViewModel)
 };
 
-// Somebody who collects for a crate.
+// A player who collects for a crate.
 class InfoPlayerViewModel : public ViewModelOf<PlayerScore> {
  public:
   PropertyBinding<std::string> Name;
@@ -46,13 +46,13 @@ class InfoPopupViewModel : public ReturnableTabControllerViewModel {
   PropertyBinding<std::shared_ptr<GIModel>> BodyItem;
   PropertyBinding<std::string> BodyImagePath, PngImageUrl;
   PropertyBinding<bool> HasBodyImage, HasBodyText;
-  PropertyBinding<float> WindowHeight;  // as a share of the whole: what is sold holds less than crates
+  PropertyBinding<float> WindowHeight;  // as a share of the full height: products need less than crates
   PropertyBinding<std::vector<std::shared_ptr<PlayerScore>>> PlayersScore;
 
   PropertyBinding<std::vector<std::shared_ptr<InfoDeed>>> Buttons;
   PropertyBinding<bool> EnableMultiPurchase, PlusButtonEnabled, MinusButtonEnabled;
   PropertyBinding<SliderMinMaxValue> SliderRange;
-  PropertyBinding<int32_t> SliderValue;  // how many he has chosen
+  PropertyBinding<int32_t> SliderValue;  // how many the player has chosen
   PropertyBinding<std::string> PurchaseLimitText, TimeLimitLabel, Timer;
   PropertyBinding<bool> IsLimitedOffer, IsTimedEvent;
 

@@ -37,7 +37,7 @@ void RewardsTabViewModel::OnTabSelected(const Engine::Any& context) {
   if (page->Rewards != EInfoRewards::None) Ask(*page);
 }
 
-// What it asks for now is all that counts: answers to earlier questions may come in any order.
+// Only the last question counts: answers to earlier ones may come in any order.
 void RewardsTabViewModel::Ask(const InfoPage& page) {
   const auto rewards = The<RewardsFacade>();
   const auto ask = page.Rewards == EInfoRewards::Crate   ? &RewardsFacade::GetRewardHashInfo
@@ -80,9 +80,9 @@ static std::string RulesOf(const StageRestrictions* rules) {
 
 std::vector<CharacterEntry> AllowedToonsTabViewModel::WhoMayFight(
     const StageRestrictions& rules, const std::vector<RecommendedCharacter>& recommended) {
-  using Fighter = std::tuple<bool, int32_t, CharacterFacade::Character>;  // is he recommended, how strong is he
+  using Fighter = std::tuple<bool, int32_t, CharacterFacade::Character>;  // recommended, power, character
   std::vector<Fighter> fighters;
-  std::vector<std::string> ids;  // as the rules name them, which decides between equals
+  std::vector<std::string> ids;  // in the order of the rules, which decides between equals
   for (const GISlotRule& rule : rules.SlotRules) {
     std::ranges::copy_if(rule.RequiredCharacters, std::back_inserter(ids),
                          [&](const auto& id) { return std::ranges::find(ids, id) == ids.end(); });

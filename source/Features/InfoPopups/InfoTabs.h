@@ -29,7 +29,7 @@ class RewardsTabViewModel : public TabElementViewModel {
   void Show(const Table& table);
   void ShowNothing();
 
-  bool _isOfCrate = false;  // of which he expects both kinds of rewards
+  bool _isOfCrate = false;  // for a crate a notice stands in place of missing guaranteed or possible rewards
   NewestAnswer _table, _failure;
   DESCRIBED(RewardsTabViewModel)
 };
@@ -45,7 +45,7 @@ class AllowedToonsTabViewModel : public TabElementViewModel {
   void OnTabSelected(const Engine::Any& context) override;
   void OnTabUnselected() override { ClearBindings(); }
 
-  // Whom the rules name, each once: who would do well first, then the strongest.
+  // The characters that the rules name, each once: the recommended ones first, then by strength.
   static std::vector<CharacterEntry> WhoMayFight(const StageRestrictions& rules,
                                                  const std::vector<RecommendedCharacter>& recommended);
   DESCRIBED(AllowedToonsTabViewModel)

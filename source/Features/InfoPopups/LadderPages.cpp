@@ -64,7 +64,7 @@ class CrateInjectionInfoPopupStrategy : public InfoPopupStrategy {
 };
 static const InfoPopupStrategy::Kind<const CrateInjectionEventConfig, CrateInjectionInfoPopupStrategy> _eventCrates;
 
-// ---- Those for stars
+// ---- Crates for stars
 
 class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
  public:
@@ -97,7 +97,7 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
   void GoBack() override { _tier = _crates->GetCurrentCrateTierIndex(); }
 
  private:
-  // Once the time is over there are new crates, for which the server is asked.
+  // When the time is over the server has new crates: it is asked for them once.
   void TellTime(InfoPage& page) {
     const auto facade = The<SoloStarCrateFacade>();
     const auto secondsLeft = int32_t(_crates->GetTimeToResetSoloStarCrateInSeconds());
@@ -118,7 +118,7 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
 };
 static const InfoPopupStrategy::Kind<SoloStarCrateInfo, SoloStarCrateInfoPopupStrategy> _starCrates;
 
-// ---- Those of an alliance. What it has reached already is behind him: the ladder begins at its last crate
+// ---- An alliance's crates. Those that it has already passed are left out: the ladder begins at the last one reached
 
 class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
  public:
@@ -137,7 +137,7 @@ class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
 
     const auto& [score, crate] = *std::next(_crates.begin(), _step);
     InfoPage page = PageOf(crate);
-    page.Crate = nullptr;  // nobody fights for it, as its text may say
+    page.Crate = nullptr;  // without battle rules: nobody fights for this crate
     page.Text = "";
     page.Title = StringUtils::TryFormat(Text("alliance_alliance_crate_header"), _step + 1);
     page.StepText = StringUtils::TryFormat(Text("info_popup_points"), score);
@@ -187,7 +187,7 @@ class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
 
   std::shared_ptr<AllianceCrateInfoPopupContext> _context;
   GIAllianceEvent::CratesByScore _crates;
-  std::shared_ptr<SharedItemAllianceEvent> _event;  // whose players these are
+  std::shared_ptr<SharedItemAllianceEvent> _event;  // the event from which _players were made
   std::vector<std::shared_ptr<PlayerScore>> _players;
   int32_t _step = 0;
 };

@@ -15,7 +15,7 @@ namespace Quib {
 DESCRIBE(RewardChanceGroupViewModel, InitializableViewModel, Title, Odds);
 DESCRIBE(RewardChanceViewModel, InitializableViewModel, OddString, _reward);
 
-// ---- The table, as it is read
+// ---- From the server's table to groups
 
 static constexpr double _untold = -1;
 
@@ -91,7 +91,7 @@ static std::string TextOf(const RewardInfoChance& reward) {
                                 fmt::format("{:.2f}", reward.Chance));
 }
 
-// The cell tells the amount that this chance brings, which may be only one of several.
+// The cell shows the amount of this chance: the reward itself may span several.
 static std::shared_ptr<RewardInfoItem> AmountOf(const RewardInfoChance& reward) {
   auto item = std::make_shared<RewardInfoItem>(*reward.Item);
   item->Drop->Min = reward.Min;

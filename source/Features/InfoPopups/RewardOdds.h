@@ -5,10 +5,11 @@
 
 namespace Quib {
 
-// Rewards that come under one condition, each with its chance; one that several chances may bring stands there for each.
+// Rewards that come under one condition, each with its chance. A reward that several chances may bring is listed for
+// each.
 struct RewardOddsGroup {
   RewardInfoChanceType Type = RewardInfoChanceType::Guaranteed;
-  std::vector<std::shared_ptr<RewardInfoChance>> Odds;  // below 0: nobody tells how likely that one is
+  std::vector<std::shared_ptr<RewardInfoChance>> Odds;  // a chance below 0 is unknown
 };
 // What is sure comes first, then one of several, what is possible, and the jackpot; none is empty.
 std::vector<std::shared_ptr<RewardOddsGroup>> OddsOf(const RewardInfoList& table);

@@ -1,4 +1,4 @@
-// What a store sells, before he buys it.
+// The page of what a store sells, before the player buys it.
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
@@ -22,7 +22,7 @@ namespace Quib {
 
 using Card = StoreFacade::Card;
 
-// A promotion is bought alone, and is sure.
+// A promotion comes with no other rewards, and is guaranteed.
 static std::shared_ptr<RewardInfoList> TableOf(const PromotionStoreProduct& offer) {
   const auto promotion =
       std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{offer.PromotionLevel, false, 100, offer.Character});
@@ -63,7 +63,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     const auto& offer = _card->PromotionProduct;
     InfoPage page{.Title = _promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle(*The<LocalizationService>()),
                   .Promotion = offer};
-    if (const auto& price = _card->DropCost) {  // else nobody sells that level now
+    if (const auto& price = _card->DropCost) {  // without a price nobody sells that level now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
     page.TimeLabel = Text("store_tag_limited_time");
@@ -118,8 +118,8 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     };
   }
 
-  Card _card;                                  // null: it can't be had now
-  std::shared_ptr<RewardInfoList> _promotion;  // null: another product
+  Card _card;                                  // null: the product can't be had now
+  std::shared_ptr<RewardInfoList> _promotion;  // null: the product is no promotion
 };
 static const InfoPopupStrategy::Kind<StoreInfoPopupContext, StoreInfoPopupStrategy> _products;
 

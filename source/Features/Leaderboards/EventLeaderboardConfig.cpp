@@ -9,7 +9,7 @@ using namespace Client;
 
 // ---- Competitors
 
-// Who has no points yet stands nowhere, whatever the server says. It counts positions from 0.
+// A competitor without points has no position, whatever the server says. The server counts positions from 0.
 template <class T>
 static void Read(const T& record, EventLeaderboardCompetitor& competitor) {
   competitor.Claimed = record.Claimed;

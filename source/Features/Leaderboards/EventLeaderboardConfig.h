@@ -23,12 +23,12 @@ struct EventLeaderboardCompetitor : LeaderboardCompetitorInfo {
 
   EventLeaderboardCompetitor() { Position = NoPosition; }
   explicit EventLeaderboardCompetitor(const Client::TLeaderboardEventCompetitorInformation& record);
-  static constexpr int32_t NoPosition = -1;  // of who has no points yet
+  static constexpr int32_t NoPosition = -1;  // the position of a competitor without points
 };
 
-// The reward of some places of a tier; they count from 1, through the whole league.
+// The reward for some of a tier's places. Places count from 1 and run on through all tiers of the league.
 struct EventLeaderboardRewardRange {
-  int32_t InitialBound = 0, FinalBound = 0;  // -1: all from the first on
+  int32_t InitialBound = 0, FinalBound = 0;  // FinalBound -1: all places from the first one on
   std::shared_ptr<GIReward> Rewards;
 
   bool Contains(int32_t position) const {
@@ -41,7 +41,7 @@ struct EventLeaderboardTier {
   int32_t LowerBound = 0, UpperBound = 0;   // its first and its last position, from 0
   std::vector<EventLeaderboardRewardRange> RewardInfoMap;
 
-  const EventLeaderboardRewardRange* FindRange(int32_t position) const {  // none: nobody there gets anything
+  const EventLeaderboardRewardRange* FindRange(int32_t position) const {  // none: that position gets no reward
     const auto range =
         std::ranges::find_if(RewardInfoMap, [position](const auto& one) { return one.Contains(position); });
     return range == RewardInfoMap.end() ? nullptr : &*range;
@@ -53,10 +53,10 @@ struct EventLeaderboardLeague {
   std::vector<EventLeaderboardTier> Tiers;  // from the top
 };
 
-// What everybody gets who has so many points.
+// The reward of every competitor who reaches a score.
 struct EventLeaderboardMilestone {
   int32_t MilestoneScore = 0;
-  std::string TitleLocKey, RewardBanner;  // where a picture lies; "": none
+  std::string TitleLocKey, RewardBanner;  // RewardBanner: the path of a picture; "": there is none
   std::shared_ptr<GIReward> Rewards;
 };
 
@@ -71,7 +71,7 @@ struct EventLeaderboardConfig {
   std::string NameLocKey, DescriptionLocKey, ShortDescriptionLocKey;
   std::string TopBgColorHex, CenterBgColorHex, BottomBgColorHex;
   std::string ScoreIcon;  // where the picture of its points lies
-  int32_t ViewSize = 0;   // most rows to ask for at once
+  int32_t ViewSize = 0;   // how many rows the server tells at once
   bool IsAllianceBased = false;
   std::vector<EventLeaderboardMilestone> Milestones;  // the lowest first
   std::vector<EventLeaderboardLeague> Leagues;
@@ -82,7 +82,7 @@ struct EventLeaderboardConfig {
   explicit EventLeaderboardConfig(const Client::TLeaderboardEventConfig& record);
   const EventLeaderboardLeague* DefaultLeague() const { return Leagues.empty() ? nullptr : &Leagues[0]; }
   Engine::Color RibbonColorOf(int32_t league) const;              // magenta: it has none
-  const EventLeaderboardTier* FindTier(int32_t tierIndex) const;  // of that league; none: it has none there
+  const EventLeaderboardTier* FindTier(int32_t tierIndex) const;  // in the default league; none: it has no such tier
   const EventLeaderboardMilestone* GetCurrentMilestone(
       int32_t score) const;  // the next to reach; none: all are reached
 };

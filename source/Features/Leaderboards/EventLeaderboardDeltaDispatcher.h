@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Tells of the points that any call to the server has brought the player in events' leaderboards. It hears all replies by
-// itself.
+// Tells of the points that any call to the server has brought the player in events' leaderboards. It listens to all
+// replies.
 class EventLeaderboardDeltaDispatcher : public Morvent::Singleton<EventLeaderboardDeltaDispatcher> {
  public:
   using Deltas = Client::SortedMap<std::string, std::vector<int32_t>>;  // points by leaderboard

@@ -44,7 +44,7 @@ EventLeaderboardFacade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderb
   _eventLeaderboardService->RequestLeaderboards(true);
 }
 
-// ---- Which there are
+// ---- Which leaderboards there are
 
 void EventLeaderboardFacade::ForceUpdateLeaderboards() {
   _nextUpdate->Restart();
@@ -66,7 +66,7 @@ EventLeaderboardFacade::Info EventLeaderboardFacade::GetEventLeaderboardInfo(Id 
 void EventLeaderboardFacade::MakeCompetitiveLeaderboards() {
   for (const auto& config : _leaderboardFacade->GetOpenLeaderboards()) {
     auto info = std::make_shared<EventLeaderboardInfo>();
-    info->InstanceId = config->KeyOf("TITLE");  // the key of its title
+    info->InstanceId = config->KeyOf("TITLE");  // the tab shows an InstanceId as its title
     if (info->InstanceId.empty()) info->InstanceId = "fallback_loc_key_" + Engine::EnumName(config->FeatureType);
     info->EventId = "competitive_" + config->LeaderboardId;
     info->CompetitiveLeaderboardId = config->LeaderboardId;
@@ -74,14 +74,14 @@ void EventLeaderboardFacade::MakeCompetitiveLeaderboards() {
   }
 }
 
-// What wants to be claimed first, what he has missed last.
+// First what can be claimed, last the events that the player has missed.
 static std::pair<int32_t, int32_t> PlaceOf(const EventLeaderboardFacade::Info& info) {
   using enum EEventLeaderboardState;
   const auto state = info->State;
   return {state == Claim ? 0 : state == Claimed ? 2 : state == DidNotParticipate ? 3 : 1, info->Priority};
 }
 
-// The bosses are gone, and what they have brought can't be claimed yet.
+// The fight against the bosses is over, but its rewards can't be claimed yet.
 static bool WaitsForClaim(const EventLeaderboardInfo& info) {
   if (!info.IsZaphRelated() || info.State == EEventLeaderboardState::Claim) return false;
   const auto events = Glidan::ServiceFactory::Instance().Resolve<ZaphEventFacade>(true);
@@ -116,7 +116,7 @@ void EventLeaderboardFacade::GoToCompetitiveLeaderboard(PlayerFeatureType featur
                                     GetCompetitiveLeaderboard(_leaderboardFacade->GetLeaderboardId(feature)));
 }
 
-// ---- How they stand
+// ---- Standings
 
 void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
     Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
@@ -139,7 +139,7 @@ void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
                                                           Engine::Bind(this, take));
   const Info info = GetEventLeaderboardInfo(instanceId);
   if (!isGettingPlayerTier || !info || !info->IsAllianceEvent || !_allianceFacade->IsPlayerInAlliance()) return;
-  // The screen will ask for it next.
+  // Asked in advance: the screen shows the contributions next.
   GetAllianceIndividualContribution(
       {_allianceFacade->GetCurrentAllianceId(), instanceId, _allianceFacade->GetMaxAllianceSize()}, {}, {});
 }
@@ -172,7 +172,7 @@ void EventLeaderboardFacade::LoadEventLeaderboardLeagueAssets(LeaderboardLeagueP
   loader.LoadLeagueAssetsAsync(assetPath, std::move(loaded));
 }
 
-// ---- The end
+// ---- The end of an event
 
 void EventLeaderboardFacade::StartClaim(const Info& info) {
   if (info->Competitor.Score == 0 || info->Claimed) return;
@@ -194,7 +194,7 @@ void EventLeaderboardFacade::ClaimRewards(Id instanceId, Engine::Callback<void(c
   auto take = [this, claimed, id = instanceId](const Service::Drops& drops, int64_t removalDate) {
     claimed(drops);
     if (const Info info = GetEventLeaderboardInfo(id)) {
-      info->Claimed = removalDate > 0;  // else it has failed, and he may try again
+      info->Claimed = removalDate > 0;  // 0: the claim has failed, and the player may try again
       info->RemovalAfterClaimDate = removalDate;
       info->SetOutdated();
     }

@@ -13,7 +13,7 @@ enum class EAllianceChangeType : int32_t;
 enum class PlayerFeatureType : int32_t;
 struct LeaderboardLeagueAssets;
 
-// What the screen for a claimed event shows: the first three, and the player behind them.
+// What the screen of a finished event shows: the first three, and the player if on another place.
 struct EventLeaderboardClaimRewardsContext {
   std::shared_ptr<EventLeaderboardInfo> EventInfo;
   EventLeaderboardInfo::Competitors Finalists;
@@ -34,22 +34,22 @@ class EventLeaderboardFacade : public Engine::Object {
                          Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   ~EventLeaderboardFacade() override;
 
-  // ---- Which there are
+  // ---- Which leaderboards there are
 
   Engine::Event<>& OnEventListHasChanged() { return _eventLeaderboardService->OnEventListHasChanged; }
   Info GetEventLeaderboardInfo(Id instanceId) const;  // null: not known
-  // In place of what the list held, in the order to show. How many leagues' leaderboards stand at its front.
+  // Replaces the list's content, in the order to show. Returns how many leaderboards with leagues stand at its front.
   virtual int32_t GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
                                        bool includeZaphRelatedLeaderboard) const;
   void ForceUpdateLeaderboards();
   Info GetCompetitiveLeaderboard(Id leaderboardId) const;  // null: the leaderboard isn't open to the player
   void GoToCompetitiveLeaderboard(PlayerFeatureType feature) const;
 
-  // ---- How they stand
+  // ---- Standings
 
   Engine::Event<const Competitors&> OnCompetitorsUpdated;
   Engine::Event<> OnRangeBoundScoresUpdated;
-  // One question about an event at a time; of those who want to know more meanwhile, the last one is next.
+  // An event has one open question at a time. Of those that come meanwhile, only the last one is asked next.
   void GetLeaderboardTierCompetitors(
       Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
       Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> known);
@@ -64,7 +64,7 @@ class EventLeaderboardFacade : public Engine::Object {
       LeaderboardLeaguePalleteLoader& loader, const std::string& assetPath,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);
 
-  // ---- The end
+  // ---- The end of an event
 
   Engine::Event<> OnAfterEventClaimed;
   void StartClaim(const Info& info);  // shows the winners; their screen claims the rewards
@@ -84,7 +84,7 @@ class EventLeaderboardFacade : public Engine::Object {
   std::map<std::string, Info> _competitiveLeaderboards;  // by leaderboard
   std::shared_ptr<TimedExecution> _nextUpdate;
   PendingCalls _tierCalls;
-  std::map<std::string, Done> _nextTierCalls;  // by event
+  std::map<std::string, Done> _nextTierCalls;  // the question to ask after the current one, by event
 };
 
 }  // namespace Quib

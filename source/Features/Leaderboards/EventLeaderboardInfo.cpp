@@ -73,7 +73,7 @@ void EventLeaderboardInfo::MoveUp() {
   own->IsCurrentPlayer = true;
 }
 
-// ---- Others
+// ---- The other competitors
 
 void EventLeaderboardInfo::SetOutdated() {
   _upToDateUntil = 0;

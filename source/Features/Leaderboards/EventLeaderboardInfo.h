@@ -24,8 +24,8 @@ class EventLeaderboardInfo : public Engine::Object {
   int64_t StartDate = 0, ClaimDate = 0, EndDate = 0;
   int64_t RemovalAfterClaimDate = 0;       // the event stays listed until then
   bool BadgeActive = true;                 // the player hasn't looked at it yet
-  std::string RelatedZaphAllianceEventId;  // "": it stands alone
-  std::string CompetitiveLeaderboardId;    // "": it is an event
+  std::string RelatedZaphAllianceEventId;  // "": the event has nothing to do with bosses
+  std::string CompetitiveLeaderboardId;    // "": this is an event, without leagues
   EEventLeaderboardState State = EEventLeaderboardState::Ended;
   std::shared_ptr<EventLeaderboardConfig> Config;  // none: not there yet
 
@@ -34,19 +34,21 @@ class EventLeaderboardInfo : public Engine::Object {
 
   bool IsCompetitive() const { return !CompetitiveLeaderboardId.empty(); }
   bool IsZaphRelated() const { return !RelatedZaphAllianceEventId.empty(); }
-  float GetRemainingTimeAndRefreshState(int64_t serverTime);  // seconds of the state in which it is now
+  float GetRemainingTimeAndRefreshState(int64_t serverTime);  // seconds until the current state ends
 
-  // ---- The player, or his alliance
+  // ---- The player, or in an alliance event the player's alliance
 
   EventLeaderboardCompetitor Competitor;
   bool IsPlayerParticipating() const { return Competitor.Score > 0; }
-  bool AddCompetitorScore(int32_t points);  // whether that was a milestone. He passes whoever has less now
+  // Moves the competitor past all who have less now; whether a milestone has been reached.
+  bool AddCompetitorScore(int32_t points);
 
-  // ---- What the server has told of others. It holds for a minute or so
+  // ---- The other competitors, as the server has told. It is forgotten after about a minute
 
-  const Competitors* FindStanding(int32_t tierIndex);  // by position; none: ask
+  const Competitors* FindStanding(int32_t tierIndex);  // by position; none: the server has to be asked
   void TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors);
-  std::vector<std::vector<int32_t>> RangeBoundScores;  // the lowest score of each reward, by tier; none: ask
+  // The lowest score for each reward, by tier; none: the server has to be asked.
+  std::vector<std::vector<int32_t>> RangeBoundScores;
   int32_t GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const;  // 0: unknown
   void SetOutdated();
 

@@ -31,7 +31,7 @@ void EventLeaderboardServiceOnline::Initialize() {
       Engine::Bind<&EventLeaderboardServiceOnline::SaveBadges>(this));
 }
 
-// ---- Which there are
+// ---- Which leaderboards there are
 
 void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
@@ -52,7 +52,8 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
                                 Engine::Bind(this, take));
 }
 
-// Whether there are others now. Of those that are known the game knows more than the list tells.
+// Whether the list has changed. Events that are known already are kept: the game knows more about them than the list
+// tells.
 bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answer) {
   for (const TLeaderboardEventConfig& config : answer.LeaderboardEventConfigs) {
     if (!_configs.contains(config.Id)) _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
@@ -69,7 +70,7 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     } else if (EventLeaderboardCompetitor(*event.CompetitorInformation).Tier != info->Competitor.Tier) {
       info->SetOutdated();
     }
-    info->Claimed = event.Claimed;  // a claim may have failed, or its answer
+    info->Claimed = event.Claimed;  // the player may have claimed without getting the answer
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
     const auto config = _configs.find(info->EventId);
     if (config != _configs.end()) info->Config = config->second;
@@ -111,11 +112,11 @@ void EventLeaderboardServiceOnline::TakePoints(const EventLeaderboardDeltaDispat
     }
   }
   const auto inbox = isMilestone ? Glidan::ServiceFactory::Instance().Resolve<InboxFacade>(true) : nullptr;
-  if (inbox) inbox->ForceUpdate();  // the reward has come by mail
+  if (inbox) inbox->ForceUpdate();  // the milestone's reward comes by mail
   if (hasNew) RequestLeaderboards(true);
 }
 
-// ---- Badges: which events the player has looked at, each id with a "|" behind it
+// ---- Badges: the ids of the events that the player has looked at, each followed by a "|"
 
 void EventLeaderboardServiceOnline::ReadBadges() {
   for (const std::string& id :
@@ -125,7 +126,7 @@ void EventLeaderboardServiceOnline::ReadBadges() {
 }
 
 void EventLeaderboardServiceOnline::SaveBadges() const {
-  if (_leaderboards.empty()) return;  // they may not be there yet
+  if (_leaderboards.empty()) return;  // before the list has come there is nothing to store
   std::string seen;
   for (const auto& [id, info] : _leaderboards) {
     const bool isOn = info->State == EEventLeaderboardState::Preview || info->State == EEventLeaderboardState::Started;
@@ -134,7 +135,7 @@ void EventLeaderboardServiceOnline::SaveBadges() const {
   PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LeaderboardsBadgeData, seen);
 }
 
-// ---- The end
+// ---- The end of an event
 
 void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId,
                                                            Engine::Callback<void(const Drops&, int64_t)> answered) {
@@ -148,7 +149,8 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId,
   };
   auto fail = [this, answered] {
     answered({}, 0);
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // he may have it all the same
+    // The server may have given the reward all the same.
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
     RequestLeaderboards(false);
   };
   Call<Client::ClaimLeaderboardReward>(request, _rules, take, Engine::Bind(this, fail));

@@ -16,7 +16,7 @@ struct TGetLeaderboardViewResponse;
 class GIItemDropEntity;
 class GlobalTimeService;
 
-// The leaderboards of events. Points that the player wins move him up at once; the server is asked for the rest.
+// The leaderboards of events. Points that the player wins count at once; the server is asked for the rest.
 class EventLeaderboardServiceOnline : public IClientSubService {
  public:
   using Id = const std::string&;
@@ -29,19 +29,19 @@ class EventLeaderboardServiceOnline : public IClientSubService {
       : IClientSubService(parent), _timeService(std::move(timeService)) {}
   void Initialize() override;
 
-  // ---- Which there are
+  // ---- Which leaderboards there are
 
   Engine::Event<> OnEventListHasChanged;
-  void RequestLeaderboards(bool retrieveConfigs);  // not in a battle
+  void RequestLeaderboards(bool retrieveConfigs);  // does nothing during a battle
   std::vector<Info> GetEventLeaderboards() const;
   Info GetLeaderboardInfoFromCache(Id instanceId) const;  // none: unknown
   void DeleteAllianceEventsImmediately();
   void OutdateAllEventLeaderboards();
 
-  // ---- How they stand; who fails gets nobody
+  // ---- Standings. After a failure the list of competitors is empty
 
   void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known);
-  // The top of a tier and the player's neighbours. He may have left his tier: then it is another one.
+  // The top of a tier and the player's neighbours. If the player has moved to another tier, that one is told instead.
   using Standing = Engine::Callback<void(const Competitors&, int32_t tierIndex)>;
   void GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier, Standing known);
   static int32_t GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier);
@@ -51,15 +51,15 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   struct ContributionParams {
     std::string AllianceId, LeaderboardInstanceId;
     int32_t SizeLeaderboard = 0;
-    bool Force = false;  // asks the server, whatever is known
+    bool Force = false;  // ask the server even if the answer is known
     int32_t StartPointLeaderBoard = 0;
   };
   using Contributions =
       Engine::Callback<void(const Competitors& members, const std::optional<EventLeaderboardCompetitor>& player)>;
   bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known,
-                                         Done failed);  // false: it was known
+                                         Done failed);  // false: the answer was known already
 
-  // ---- The end. Nothing and 0 after a failure
+  // ---- The end of an event. After a failure there are no drops, and the time is 0
 
   void ClaimLeaderboardReward(Id instanceId,
                               Engine::Callback<void(const Drops&, int64_t eventClaimedEndTimestamp)> answered);

@@ -1,4 +1,4 @@
-// Who stands where in an event. The server tells it by pages.
+// Who stands where in an event. The server tells standings page by page.
 
 #include "engine/core/Time.h"
 #include "protocol/endpoints/competition.h"
@@ -50,7 +50,7 @@ void EventLeaderboardServiceOnline::GetTopThreeCompetitors(Id instanceId,
   AskForView(instanceId, 0, 3, Engine::Bind(this, take), [known] { known({}); });
 }
 
-// ---- A tier: first its top, then the page with the player
+// ---- A tier: first its top places, then the page around the player
 
 int32_t EventLeaderboardServiceOnline::GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier) {
   return tier.TierIndex == 0 ? 3 : std::clamp(tier.UpperBound - tier.LowerBound, 1, 2);
@@ -69,7 +69,8 @@ void EventLeaderboardServiceOnline::GetLeaderboardTierCompetitors(Id instanceId,
              [known, tierIndex] { known({}, tierIndex); });
 }
 
-// Around the player, or as near to him as the tier reaches. `start` is the first position behind the top.
+// Where the page around the player begins, or if the player is in another tier, the page at the end nearest to the
+// player. `start` is the first position behind the top places.
 static int32_t StartOfPage(const EventLeaderboardTier& tier, int32_t start, int32_t length, const Competitors& top,
                            const EventLeaderboardCompetitor& player) {
   const bool isAbove = player.Tier < tier.TierPriority;

@@ -13,7 +13,7 @@ struct BaseCompetitorInfo {
 };
 
 struct LeaderboardAllianceInfo {
-  std::string Id, Name, Label;  // the label is its tag; "": it has none
+  std::string Id, Name, Label;  // Label: the tag of an alliance; "": it has none
   AllianceFlagSourceAndPaletteAssetIds FlagAssetIds;
 
   std::string FormattedName() const { return Label.empty() ? Name : "[" + Label + "]\n" + Name; }

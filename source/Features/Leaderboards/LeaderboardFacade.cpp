@@ -34,7 +34,7 @@ LeaderboardFacade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leade
   Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind(
       this, [this](const FeatureUnlockedMessage&) { Initialized ? OpenLeaderboards() : RequestConfigs(); }));
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
-      Engine::Bind(this, [this](const LevelUpMessage&) { RequestConfigs(); }));  // there may be others for him now
+      Engine::Bind(this, [this](const LevelUpMessage&) { RequestConfigs(); }));  // a new level may open leaderboards
   if (inboxFacade) {
     inboxFacade->OnClaimedMessage.Add(Engine::Bind(this, [this](const InboxFacade::Item& letter) {
       auto* strategy = letter->LeaderboardsData ? StrategyOf(letter->LeaderboardsData->LeaderboardId) : nullptr;
@@ -66,7 +66,7 @@ void LeaderboardFacade::TakeConfigs(const LeaderboardServiceOnline::Configs& con
         before, [&](const auto& one) { return one.Config->LeaderboardId == config.LeaderboardId; });
     if (known == before.end()) {
       _leaderboards.push_back({std::make_shared<LeaderboardConfig>(config), nullptr});
-    } else {  // its strategy remembers his place there, and what he has been told
+    } else {  // the strategy remembers the player's place, and which news the player has seen
       auto leagues = std::move(known->Config->LeaderboardLeagueInfos);
       *known->Config = config;
       if (config.LeaderboardLeagueInfos.empty()) known->Config->LeaderboardLeagueInfos = std::move(leagues);
@@ -82,7 +82,7 @@ PlayerFeatureType LeaderboardFacade::FeatureOf(const LeaderboardConfig& config) 
   if (!unlocker) return PlayerFeatureType::Invalid;
   try {
     return _inventoryFacade->GetFeatureTypeFromPlayerItemType(unlocker->Type);
-  } catch (const Engine::ArgumentError&) {  // of a newer server
+  } catch (const Engine::ArgumentError&) {  // a newer server may tell of leaderboards that this version doesn't know
     return PlayerFeatureType::Invalid;
   }
 }

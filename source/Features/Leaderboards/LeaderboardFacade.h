@@ -17,8 +17,8 @@ class LeaderboardLeaguePalleteLoader;
 struct FeatureUnlockedMessage;
 struct LeaderboardLeagueAssets;
 
-// The leaderboards with leagues, and the player's place in them. One that isn't open to him, or that nobody knows, has no
-// leagues, and each question about it fails at once.
+// The leaderboards with leagues, and the player's place in them. One that isn't open to the player, or that nobody
+// knows, has no leagues, and each question about it fails at once.
 class LeaderboardFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -35,14 +35,15 @@ class LeaderboardFacade : public Engine::Object {
 
   bool Initialized = false;                  // the leaderboards are known
   Engine::Event<> LeaderboardReadyCallback;  // the leaderboards that are open to the player have changed
-  virtual std::string GetLeaderboardId(PlayerFeatureType feature) const;  // "": it has none
+  virtual std::string GetLeaderboardId(PlayerFeatureType feature) const;  // "": the feature has no leaderboard
   bool HasLeaderboard(PlayerFeatureType feature) const { return !GetLeaderboardId(feature).empty(); }
   bool HasFeatureAndLeaderboard(PlayerFeatureType feature) const;
   std::vector<std::shared_ptr<LeaderboardConfig>> GetOpenLeaderboards() const;
   PlayerFeatureType GetLeaderboardFeature(Id leaderboardId) const;
   std::string GetLeaderboardDescriptionKey(Id leaderboardId) const;
   std::string GetCurrencyId(Id leaderboardId) const;
-  std::shared_ptr<GIModel> GetRewardEloItemByLeaderboardId(Id leaderboardId) const;  // what is won or lost there
+  // The points that are won or lost there.
+  std::shared_ptr<GIModel> GetRewardEloItemByLeaderboardId(Id leaderboardId) const;
   virtual std::shared_ptr<GIModel> GetRewardEloItemByFeature(PlayerFeatureType feature) const;
 
   // ---- Leagues
@@ -55,19 +56,20 @@ class LeaderboardFacade : public Engine::Object {
                                    Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
-  // Its colours and pictures, with its name. Without them for a league that has none, and for none.
+  // Loads the colours, pictures and name of a league. For a league that has none of these, or for no league, `loaded`
+  // gets none.
   static void LoadLeaderboardLeagueAssets(
       LeaderboardLeaguePalleteLoader& loader, const League& league,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);
 
   // ---- The player
 
-  Engine::Event<> OnPlayerLeaderboardGet;  // his own ranking has come
+  Engine::Event<> OnPlayerLeaderboardGet;  // the player's own ranking has come
   // The player's own league for "".
   void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed = {});
   League GetPlayerLeagueInfo(Id leaderboardId) const;  // by the last ranking
   virtual std::string GetPlayerLeagueId(Id leaderboardId) const;
-  const LeaderboardCompetitorInfo* GetCompetitorInfo(Id leaderboardId) const;  // his row there; none: not known
+  const LeaderboardCompetitorInfo* GetCompetitorInfo(Id leaderboardId) const;  // the player's own row; none: not known
   int32_t GetCurrentEloAmount(Id leaderboardId) const;
   bool IsEloRatingAmountDirty(Id leaderboardId) const;
   void CheckUpdateEloCurrency(Id leaderboardId);
@@ -81,7 +83,7 @@ class LeaderboardFacade : public Engine::Object {
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Id leaderboardId, Done answered);
   int64_t GetSeasonEnd(Id leaderboardId) const;  // server time; 0: not known
-  void CheckEndOfSeason(Id leaderboardId);       // tells him once what the last season has brought
+  void CheckEndOfSeason(Id leaderboardId);       // tells the player once what the last season has brought
 
  protected:
   LeaderboardFacade() = default;
@@ -92,15 +94,15 @@ class LeaderboardFacade : public Engine::Object {
     Engine::Owned<LeaderboardStrategy> Strategy;  // none: the leaderboard isn't open to the player
   };
   struct SeasonQuestions {
-    FibonacciBackoff Minutes;  // between them
-    double Next = 0;           // game time
+    FibonacciBackoff Minutes;  // the wait between two questions
+    double Next = 0;           // when to ask again, in game time
   };
   void RequestConfigs();
   void TakeConfigs(const LeaderboardServiceOnline::Configs& configs);
   void OpenLeaderboards();
   PlayerFeatureType FeatureOf(const LeaderboardConfig& config) const;
   const Leaderboard* Find(Id leaderboardId) const;
-  LeaderboardStrategy* StrategyOf(Id leaderboardId) const;  // none: not open to him
+  LeaderboardStrategy* StrategyOf(Id leaderboardId) const;  // none: the leaderboard isn't open to the player
 
   Engine::Ref<LeaderboardServiceOnline> _leaderboardService;
   Engine::Ref<GameItemFacade> _gameItemFacade;

@@ -17,7 +17,7 @@ class LeaderboardLeagueInfo : public Engine::Object {
   std::map<Client::TEAssetType, std::string> AssetMap;
   int32_t MinRankTrophies = 0;
   std::string LeaderboardId, LeagueId;
-  std::string NextLeagueId, PreviousLeagueId;  // "": it is the highest, the lowest
+  std::string NextLeagueId, PreviousLeagueId;  // "": there is no higher league; no lower one
   std::string LeagueNameLocalizationKey;
 };
 

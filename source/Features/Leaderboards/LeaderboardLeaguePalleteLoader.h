@@ -15,20 +15,20 @@ struct LeaderboardLeagueAssets {
   std::string LeagueName;               // in capitals; set by LeaderboardFacade::LoadLeaderboardLeagueAssets
 };
 
-// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest question is answered,
-// also one for a look that can't be had.
+// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest call is answered,
+// also when the look can't be had.
 class LeaderboardLeaguePalleteLoader : public Engine::Object {
  public:
   using Loaded = Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)>;
 
   void LoadLeagueAssetsAsync(const std::string& assetPath, Loaded callback);
-  // What the league's icon stands for in the catalogue.
+  // Takes the asset that the league names as its icon.
   void LoadLeagueAssetsAsync(const std::map<Client::TEAssetType, std::string>& assetMap, Loaded callback);
   void Dispose();
 
  private:
   UIPaletteLoader _paletteLoader;
-  std::string _leagueAssetId;  // of the catalogue
+  std::string _leagueAssetId;  // in the catalogue
 };
 
 }  // namespace Quib

@@ -14,23 +14,25 @@ namespace Quib {
 class GIReward;
 enum class PlayerFeatureType : int32_t;
 
-// When rewards are paid out: then, and whole intervals before and after it. Server time in milliseconds.
+// When rewards are paid out: at PayoutTime, and any number of intervals before and after it. Server time in
+// milliseconds.
 struct LeaderboardPayoutSchedule {
-  int64_t PayoutTime = 0, PayoutInterval = 0;  // no interval: never
+  int64_t PayoutTime = 0, PayoutInterval = 0;  // interval 0: nothing is ever paid out
 };
 
 // A leaderboard through whose leagues players climb and fall.
 struct LeaderboardConfig {
   using Leagues = std::vector<std::shared_ptr<LeaderboardLeagueInfo>>;
   std::string LeaderboardId;
-  std::string CurrencyId;                                 // what counts there: trophies, masks
-  std::string RelatedFeatureId;                           // the item that opens it to the player
-  PlayerFeatureType FeatureType = PlayerFeatureType(-1);  // which that is; -1: he doesn't have it
+  std::string CurrencyId;        // the item that counts there: trophies, masks
+  std::string RelatedFeatureId;  // the item that opens it to the player
+  // The feature that this item is; -1: the player doesn't have it.
+  PlayerFeatureType FeatureType = PlayerFeatureType(-1);
   LeaderboardPayoutSchedule PayoutSchedule;
   Leagues LeaderboardLeagueInfos;                // the lowest first
   std::map<std::string, std::string> LocKeyMap;  // by role: "TITLE", "DESCRIPTION"
 
-  std::string KeyOf(const std::string& role) const {  // "": it has none
+  std::string KeyOf(const std::string& role) const {  // "": the leaderboard has no text for that role
     const auto key = LocKeyMap.find(role);
     return key == LocKeyMap.end() ? "" : key->second;
   }
@@ -45,12 +47,12 @@ struct LeaderboardLeagues {
 // The players of a league, by their places.
 struct LeaderboardRankingInfo {
   std::vector<LeaderboardCompetitorInfo> Players;
-  int32_t CurrentPlayerIndex = -1;   // among them; -1: this isn't the player's league
+  int32_t CurrentPlayerIndex = -1;   // the player's index in Players; -1: this isn't the player's league
   int32_t LeagueIndex = 0;           // from 0, the lowest league
   int64_t LastLeagueDataUpdate = 0;  // when the server has last brought its leagues up to date
 
   bool IsCurrentPlayerLeague() const { return CurrentPlayerIndex >= 0; }
-  const LeaderboardCompetitorInfo* CurrentPlayer() const {  // none: not his league
+  const LeaderboardCompetitorInfo* CurrentPlayer() const {  // none: this isn't the player's league
     return size_t(CurrentPlayerIndex) < Players.size() ? &Players[size_t(CurrentPlayerIndex)] : nullptr;
   }
 };
@@ -61,25 +63,26 @@ struct LeaderboardReward {
   std::shared_ptr<GIReward> Reward;
   ELeaderboardRewardType LeaderboardRewardType = ELeaderboardRewardType::Range;
   std::string LeaderboardTypeLocKey;
-  int32_t TopPosition = 0, BottomPosition = 0;  // of a range: who gets it at each payout; -1: all from the top one on
+  // Who gets it at each payout, for a reward of type Range; -1: all from TopPosition on.
+  int32_t TopPosition = 0, BottomPosition = 0;
 };
 
 // What there is to win in a league.
 struct LeaderboardRewardsInfo {
   std::vector<LeaderboardReward> Rewards;                             // promotion, end of season, then the ranges
-  const LeaderboardReward* Find(ELeaderboardRewardType type) const {  // the first; none: there is none
+  const LeaderboardReward* Find(ELeaderboardRewardType type) const {  // the first of that type; none: there is none
     const auto reward = std::ranges::find(Rewards, type, &LeaderboardReward::LeaderboardRewardType);
     return reward == Rewards.end() ? nullptr : &*reward;
   }
 };
 
-// Where the player stands, and how high he has ever been: leagues from 0, the lowest.
+// Where the player stands, and the highest league that the player has ever reached. Leagues count from 0, the lowest.
 struct PromotionLeagueInfo {
   int32_t MaxLeagueIndex = 0, CurrentLeagueIndex = 0;
   std::string ToString() const;  // for logs
 };
 struct CheckPromotionResponse {
-  PromotionLeagueInfo Current, Previous;  // previous: as of the last check
+  PromotionLeagueInfo Current, Previous;  // Previous: as of the last check
   std::string ToString() const;           // for logs
 };
 

@@ -88,7 +88,7 @@ static LeaderboardCompetitorInfo Read(const TLeaderboardEntryInfo& record) {
   return player;
 }
 
-// The player's own league and another's are told in the same words.
+// The answers for the player's own league and for another one have the same fields.
 static auto TakeRanking(Engine::Callback<void(const LeaderboardServiceOnline::Ranking&)> known) {
   return [known](const auto& answer) {
     auto ranking = std::make_shared<LeaderboardRankingInfo>();
@@ -195,7 +195,7 @@ void LeaderboardServiceOnline::GetPayoutTime(Id leaderboardId,
   });
 }
 
-static void ReadInventoryAnew() {  // the server may have given them all the same
+static void ReadInventoryAnew() {  // after a failed claim: the server may have given the rewards all the same
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
 }
 

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The leaderboards with leagues: their players, rewards and seasons. Who gets no answer has been told why.
+// The leaderboards with leagues: their players, rewards and seasons. The player is told of each call that fails.
 class LeaderboardServiceOnline : public IClientSubService {
  public:
   using Id = const std::string&;

@@ -31,7 +31,7 @@ LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> conf
   RequestCheckPromotion();
 }
 
-// The popup that tells of a failure comes and goes above the town: that is no arrival.
+// isArrival: false when only a popup above the town has closed, such as the one that tells of a failure.
 void LeaderboardStrategy::HandleScreen(bool isArrival) {
   if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
   if (isArrival) {
@@ -39,7 +39,7 @@ void LeaderboardStrategy::HandleScreen(bool isArrival) {
   }
   if (IsEloAmountDirty()) {
     _eloRatingCount = CurrencyAmount();
-    _ownRanking.Set({});  // it is that of before
+    _ownRanking.Set({});  // the player's points have changed, so the known ranking is out of date
     RequestCheckPromotion();
   }
   if (_config->CurrencyId == _inventoryFacade->Currency.TrophyId) SchedulePayoutNotification(false);
@@ -129,7 +129,7 @@ std::optional<LeaguePayout> LeaderboardStrategy::GetNextPayoutTime() const {
   return LeaguePayout{sinceLast == 0 ? 0 : interval - sinceLast, sinceLast <= ClaimPeriod};
 }
 
-// It reminds him of rewards that are about to lapse.
+// The notification reminds the player of rewards that are about to lapse.
 void LeaderboardStrategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
   const auto payout = GetNextPayoutTime();
   if (!payout || (payout->IsClaimPeriod && !alsoInClaimPeriod)) return;

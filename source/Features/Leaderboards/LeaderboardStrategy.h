@@ -19,7 +19,7 @@ struct LeaguePayout {
   bool IsClaimPeriod = false;  // the last payout was less than an hour ago
 };
 
-// A leaderboard that is open to the player: his place there, its rewards, and what he is told of his way up and down.
+// A leaderboard that is open to the player: the player's place there, the rewards, and the news of each rise and fall.
 class LeaderboardStrategy : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -30,7 +30,7 @@ class LeaderboardStrategy : public Engine::Object {
 
   explicit LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config);
 
-  // ---- Its leagues
+  // ---- The leagues
 
   void GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
   const LeaderboardConfig::Leagues& Leagues() const { return _config->LeaderboardLeagueInfos; }
@@ -39,23 +39,26 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- The player
 
-  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed);  // asked at most once a minute
+  // The server is asked at most once a minute.
+  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed);
   void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
-  const Ranking& PlayerRanking() const { return _playerRanking; }  // the last one with him in it; may be none
-  int32_t GetEloAmount() const;                                    // his trophies or masks, as the server has them
-  bool IsEloAmountDirty() const;  // the player has won or lost some since he was at home
-  void CheckUpdateEloCurrency();  // the server may know better than the inventory
+  // The last ranking that had the player in it; none: there was none yet.
+  const Ranking& PlayerRanking() const { return _playerRanking; }
+  int32_t GetEloAmount() const;   // the player's trophies or masks, as the server has them
+  bool IsEloAmountDirty() const;  // whether the player has won or lost some since the last stay at home
+  void CheckUpdateEloCurrency();  // corrects the inventory, which may be older than the server's ranking
   bool HasPlayerBeenPromotedTo(Id leagueId) const;
 
   // ---- Rewards
 
   void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known,
-                  Done failed);  // "": of the player's league
+                  Done failed);  // "": those of the player's league
   void ForgetRewards() { _rewards.clear(); }
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Done answered);
-  std::optional<LeaguePayout> GetNextPayoutTime() const;          // none: the leaderboard never pays out
-  void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);  // its letter has been claimed
+  std::optional<LeaguePayout> GetNextPayoutTime() const;  // none: the leaderboard never pays out
+  // To be called once the last payout's letter has been claimed.
+  void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);
 
  private:
   int32_t CurrencyAmount() const;
@@ -72,20 +75,20 @@ class LeaderboardStrategy : public Engine::Object {
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<InventoryService> _inventoryService;
 
-  int32_t _eloRatingCount = 0;  // as the player was at home last
+  int32_t _eloRatingCount = 0;  // the player's trophies or masks at the last stay at home
   RequestCache<Ranking> _ownRanking;
   Ranking _playerRanking;
   struct Waiting {
     Engine::Callback<void(const Ranking&)> Known;
     Done Failed;
   };
-  std::vector<Waiting> _waitingForRanking;  // whoever else asks meanwhile
+  std::vector<Waiting> _waitingForRanking;  // callers that have asked while a question was open
   std::map<std::string, Rewards> _rewards;  // by league
   int64_t _lastScheduledNotification = 0;   // server time
-  int32_t _highestLeague = -1;              // that the player has ever reached; -1: not known yet
-  std::set<int32_t> _toldPromotions;        // since the game has begun
+  int32_t _highestLeague = -1;              // the highest that the player has ever reached; -1: not known yet
+  std::set<int32_t> _toldPromotions;        // since the game has started
   PendingCalls _promotionCheck;
-  std::vector<Done> _untold;  // news that the server has refused: asked for again when he comes home
+  std::vector<Done> _untold;  // news whose rewards the server has refused: asked for again when the player comes home
 };
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-// What the player is told of his way through the leagues: first each one that he has climbed to, then his fall.
+// The news of the player's way through the leagues: first each one that the player has climbed to, then a fall.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Logging/QuibDebug.h"
@@ -25,7 +25,8 @@ bool LeaderboardStrategy::HasPlayerBeenPromotedTo(Id leagueId) const {
   return league >= 0 && league <= _highestLeague;
 }
 
-// Those that he has never been in, each; else only the one to which he has come back.
+// Each league that the player has reached for the first time; if there is none, the one to which the player has come
+// back.
 static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
   const auto& [now, before] = answer;
   int32_t first = before.MaxLeagueIndex + 1, last = now.MaxLeagueIndex;
@@ -49,13 +50,13 @@ void LeaderboardStrategy::TakePromotionCheck(const CheckPromotionResponse& answe
 }
 
 template <class T>
-static void Tell(const char* state, T message) {  // once he is at home
+static void Tell(const char* state, T message) {  // the queue shows it once the player is at home
   Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
       std::make_shared<ChangeStateMessageQueueCommand<T>>(state, std::move(message),
                                                           EQueuePriority::UIState_LeaguePromotion));
 }
 
-// Each waits for its rewards, so that they stay in order.
+// The next promotion waits until this one's rewards are known, so that they are told in order.
 void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next,
                                          const CheckPromotionResponse& answer) {
   if (next == leagues.size()) return TellDemotion(answer);
@@ -69,7 +70,7 @@ void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, si
     Tell(LeaderboardsStates::LEADERBOARDS_PROMOTION, message);
     TellPromotions(leagues, next + 1, answer);
   };
-  auto fail = [this, leagues, next, answer] {  // the server may tell of each league only once
+  auto fail = [this, leagues, next, answer] {  // kept for later, because the server may report each promotion only once
     _untold.push_back(Engine::Bind(this, [this, leagues, next, answer] { TellPromotions(leagues, next, answer); }));
   };
   GetRewards(league->LeagueId, Engine::Bind(this, tell), Engine::Bind(this, fail));

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The player's consent to the use of his data.
+// The player's consent to the use of personal data.
 class GDPRFacade : public Engine::Object {
  public:
   explicit GDPRFacade(Engine::Ref<GDPRService> gdprService) : _gdprService(std::move(gdprService)) {}
@@ -23,7 +23,8 @@ class GDPRFacade : public Engine::Object {
 
   bool WasAdsApiInformed() const { return _gdprDataProvider.WasAdsApiInformed(); }
   bool AdsApiInformedValue() const { return _gdprDataProvider.GetAdsApiInformedValue(); }
-  void InformConsentToAdsApi();  // unless the ads know it; before they have started they can't be told, and ask then
+  void InformConsentToAdsApi();  // unless the ads already know it. Before they have started nothing is sent: they ask
+                                 // for it at their start
 
  private:
   bool _gdprRequired = false;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Whether the device is where its player must be asked for his consent.
+// Whether the law of the place where the device is demands the player's consent.
 class GDPRService : public IClientSubService {
  public:
   using RequiredHandler = Engine::Callback<void(bool isRequired)>;

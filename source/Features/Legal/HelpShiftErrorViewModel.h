@@ -6,7 +6,7 @@ namespace Quib {
 
 struct ErrorNotificationMessage;
 
-// A failure with which only customer service can help. The player tells it the id of his device.
+// A failure with which only customer service can help. It shows the device's id, for the player to pass on.
 class HelpShiftErrorViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
  public:
   PropertyBinding<std::string> DeviceIdBinding;

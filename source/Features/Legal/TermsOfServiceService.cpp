@@ -12,7 +12,7 @@
 namespace Quib {
 
 static const ClientServices::Entry<TermsOfServiceService> _entry(-1);
-static const InitializeInventoryFacade::Step _tellServer(22, [] {  // he is logged in by then
+static const InitializeInventoryFacade::Step _tellServer(22, [] {  // this step runs after the login
   const Engine::Ref<TermsOfServiceService> terms = Collaborator();
   terms->CheckAndSaveAcceptedInfo();
 });

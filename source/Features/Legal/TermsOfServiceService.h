@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// The terms of service: the version that counts, and the one that the player of this device has accepted. The server
-// learns of that once he is logged in.
+// The terms of service: the current version, and the one that the player of this device has accepted. The server learns
+// of the latter after the login.
 class TermsOfServiceService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;

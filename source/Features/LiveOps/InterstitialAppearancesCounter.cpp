@@ -21,7 +21,7 @@ void InterstitialAppearancesCounter::AddAppearancesCount(const std::string& even
   auto appearances = Preferences::GetObject<Appearances>(_key);
   ++appearances[eventId];
   Preferences::SetObject(_key, appearances);
-  Preferences::Save();  // a game that is killed must not show it once more
+  Preferences::Save();  // at once, so that a game that is killed doesn't show the popup once too often
 }
 
 }  // namespace Quib

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// How often the popup of an event has been shown on this device. It is forgotten with the account.
+// How often the popup of an event has been shown on this device. The counts are deleted with the account.
 struct InterstitialAppearancesCounter {
   static constexpr int32_t MAX_EVENT_APPEARANCES = 2;
 

@@ -19,7 +19,7 @@ class InterstitialOfferCommand : public ChangeStateFromHomeScreenCommand {
   bool AreDependenciesReady();
 
   std::shared_ptr<GILiveOpsEvent> _liveOpsEvent;  // null: the offer belongs to none
-  bool _isValid = true;                           // once false, for good
+  bool _isValid = true;                           // an offer that has once been refused is never shown
 };
 
 }  // namespace Quib

@@ -35,7 +35,7 @@ LiveOpsEventFacade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsE
   EvaluateToonTagsEvents();
 }
 
-// ---- His events
+// ---- The player's events
 
 LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetPlayerEvents(ELiveOpsEventState state) const {
   PlayerEvents events = _liveOpsEventService->GetPlayerEvents();
@@ -72,7 +72,7 @@ LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetCarouselEvents() const {
   return events;
 }
 
-// The first whose event in the catalogue is a T that fits.
+// The first event whose item in the catalogue is of type T and fits.
 template <class T, class Fits>
 static LiveOpsEventFacade::PlayerEvent FindEvent(const LiveOpsEventFacade::PlayerEvents& events, Fits fits) {
   auto found = std::ranges::find_if(events, [&](const LiveOpsEventFacade::PlayerEvent& event) {
@@ -128,7 +128,7 @@ std::shared_ptr<GIStoreOfferEvent> LiveOpsEventFacade::GetEventForReplacementPro
   return nullptr;
 }
 
-// By its id, since each card of a store asks.
+// Found by its id in the inventory, because each card of a store asks for it.
 LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForStoreProduct(const StoreProduct& product) const {
   if (!_liveOpsEventService->CanRetrievePlayerEvents()) return nullptr;
   const auto event =

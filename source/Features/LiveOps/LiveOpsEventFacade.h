@@ -38,9 +38,9 @@ class LiveOpsEventFacade : public Engine::Object {
                      Engine::Ref<AssetFacade> assetFacade, Engine::Ref<InventoryFacade> inventoryFacade,
                      Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  // ---- His events. Null: none
-  PlayerEvents GetPlayerEvents(ELiveOpsEventState state) const;  // Unknown: all that run
-  // The catalogue's items of those events, or the elements that advertise them, as far as they are a T.
+  // ---- The player's events. Null: there is none
+  PlayerEvents GetPlayerEvents(ELiveOpsEventState state) const;  // Unknown: all that haven't ended
+  // The catalogue's items of those events, or the elements that advertise them; only those of type T.
   template <class T>
   std::vector<std::shared_ptr<T>> GetPlayerEventGameItems(ELiveOpsEventState state) const {
     return Only<T>(GetGameItems(state));
@@ -54,29 +54,30 @@ class LiveOpsEventFacade : public Engine::Object {
   PlayerEvent GetPlayerEventByCampaignId(const std::string& campaignId) const;
   PlayerEvent GetPlayerEventForGachaTag(const std::string& gachaTag) const;
   int32_t GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& playerEvent) const;  // seconds; -1: never
-  int32_t GetTimeRemainingToChangeState(int64_t date) const;  // the server's, in milliseconds
+  int32_t GetTimeRemainingToChangeState(int64_t date) const;  // date: the server's, in milliseconds
   bool IsProductItemsReady() const;
 
-  // ---- Offers. Null: none
+  // ---- Offers. Null: there is none
   bool IsStoreInitialized() const;  // the device's store knows its prices
   bool HasNoPurchaseRestriction(const GILiveOpsEvent& event) const;
   bool HasNoStoreOfferRestriction(const HomeIcon& homeIcon) const;
   std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;
   std::shared_ptr<GIStoreOfferEvent> GetEventForReplacementProductTag(const std::string& productTag) const;
   virtual PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const;  // null: offered at all times
-  virtual int32_t GetRemainingPurchases(const StoreProduct& product) const;              // -1: as many as he likes
+  virtual int32_t GetRemainingPurchases(const StoreProduct& product) const;              // -1: there is no limit
   std::string GetOriginalPriceByProduct(const GIBaseProduct& product) const;             // "": none
   std::shared_ptr<StoreProduct> FindStoreProductByInterstitialOffer(const InterstitialOffer& offer) const;
 
   // ---- What advertises events
-  std::vector<std::shared_ptr<HomeIcon>> GetHomeIcons() const;                     // that may be shown
-  std::shared_ptr<GachaBanner> GetGachaBanner(const std::string& gachaTag) const;  // of that wheel; null: none
+  std::vector<std::shared_ptr<HomeIcon>> GetHomeIcons() const;  // that may be shown
+  // The banner of that wheel; null: there is none.
+  std::shared_ptr<GachaBanner> GetGachaBanner(const std::string& gachaTag) const;
   bool HasAnyAssetSource(const HomeIcon& homeIcon) const;
   bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);
   void ConfirmInterstitialAppearance(const Merchandising& popup);  // an interstitial or its offer
 
   // ---- Events that mark some characters
-  bool MustUpdateFilters = false;  // the collection has yet to take them over
+  bool MustUpdateFilters = false;  // the collection's filters don't show the present events yet
   void EvaluateToonTagsEvents();   // asks the server which ones run
   virtual int32_t ToonTagsEventsCount() const { return int32_t(_toonTagsEvents.size()); }
   bool ShowFeaturedCategories() const { return ToonTagsEventsCount() > 0; }

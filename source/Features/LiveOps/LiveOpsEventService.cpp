@@ -67,7 +67,7 @@ void LiveOpsEventService::BeginOnceReady() {
   ShowPlayerEvents(EUpdateEventFlag::Alliance);
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&LiveOpsEventService::HandleLevelUp>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&LiveOpsEventService::HandleInventory>(this));
-  // A phone that has slept doesn't know how long: the answer tells the time, too.
+  // A device that has slept doesn't know for how long. The server's answer also corrects the time.
   Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&LiveOpsEventService::HandleAlarm>(this));
   RequestLiveOpsEventsUpdate(true);
   SetAlarm();
@@ -96,9 +96,9 @@ void LiveOpsEventService::HandleEvaluated() {
   if (const Engine::Ref<LoginCalendarService> calendars = Collaborator()) calendars->EvaluateFirstTime();
 }
 
-// Also once a minute, since the server opens events of which nobody knows here. What it has looked at counts as done: an
-// event that it leaves as it is must not make the game ask without end. What changes during a battle is asked for as soon as
-// it is over.
+// The server is asked when an event is due to change, and at least once a minute, since it may open events that the
+// game doesn't know yet. Changes that were due before the last request are skipped: if the server leaves such an event
+// as it is, the game would otherwise ask without end. Changes during a battle are asked for when it is over.
 void LiveOpsEventService::SetAlarm() {
   const int64_t now = _globalTimeService->ServerTime();
   int64_t next = now + _minute;
@@ -156,7 +156,7 @@ void LiveOpsEventService::ShowPlayerEvents(EUpdateEventFlag changed) {
   MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{changed});
 }
 
-// ---- Those of his alliance
+// ---- The events of the player's alliance
 
 LiveOpsEventService::Membership LiveOpsEventService::CurrentMembership() const {
   return _playerAlliances.empty() ? Membership()
@@ -214,7 +214,7 @@ void LiveOpsEventService::ConfirmInterstitialAppearance(const std::string& event
 
 // ---- Events that mark some characters
 
-// A repeated event keeps its first description and marks the characters of its last one.
+// An event that the server lists several times keeps the first description and the last list of characters.
 static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answer) {
   const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
   ToonTagsEventsData data;

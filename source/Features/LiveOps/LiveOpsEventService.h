@@ -19,8 +19,8 @@ enum class EStateInAlliance : int32_t;
 enum class EUpdateEventFlag : int32_t;
 struct LevelUpMessage;
 
-// The events that the server opens for a while: when they change, and what advertises them. How the player stands in each
-// is an item of his inventory; the server decides it whenever it is asked.
+// The events that the server opens for a while: when they change, and what advertises them. How far the player is in
+// each is an item of the player's inventory; the server brings it up to date whenever it is asked.
 class LiveOpsEventService : public IClientSubService {
  public:
   using PlayerEvents = std::vector<std::shared_ptr<PlayerItemLiveOpsEvent>>;
@@ -31,21 +31,23 @@ class LiveOpsEventService : public IClientSubService {
   ~LiveOpsEventService() override;
   void Initialize() override { Status = EStatus::Ready; }
   void AfterInitialize() override;
-  void Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService);  // by the facade, once
+  // Called once, by the facade.
+  void Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService);
 
-  bool IsFirstRequestReady = false;  // answered or failed
+  bool IsFirstRequestReady = false;  // whether the first request has been answered or has failed
 
   bool RequestLiveOpsEventsUpdate(bool forceUpdate);  // false: not now
-  PlayerEvents GetPlayerEvents() const;  // in the order in which they are shown; none where they may not be
+  PlayerEvents GetPlayerEvents() const;  // in the order in which they are shown; none while events may not be shown
   bool CanHandleEvents() const;
   bool CanRetrievePlayerEvents() const;
-  // The event's next phase is overdue. True at most once in two minutes, so that the server isn't flooded.
+  // Whether the event's next phase is overdue. True at most once in two minutes, so that the server isn't asked too
+  // often.
   bool IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent, int64_t serverTime);
   void UpdateLiveOpsItems();  // the alliance's events
 
   // ---- Offers
   std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;  // null: no event's
-  int32_t GetRemainingPurchases(const StoreProduct& product) const;  // -1: as many as he likes
+  int32_t GetRemainingPurchases(const StoreProduct& product) const;  // -1: there is no limit
   bool HasNoPurchaseRestriction(const GILiveOpsEvent& event) const;
 
   // ---- Popups that advertise an event
@@ -56,7 +58,7 @@ class LiveOpsEventService : public IClientSubService {
   void EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known, FailureListener failed);
 
  private:
-  using Membership = std::pair<std::string, EStateInAlliance>;  // in which alliance, "": none; and how
+  using Membership = std::pair<std::string, EStateInAlliance>;  // the alliance's id, or "", and the player's role there
   Membership CurrentMembership() const;
 
   void BeginOnceReady();
@@ -79,13 +81,13 @@ class LiveOpsEventService : public IClientSubService {
   UpToDatePlayerItemTypeList<PlayerItemAlliance> _playerAlliances;
   Membership _membership;
   LiveOpsInterstitials _interstitials;
-  bool _areServicesReady = false, _isSetUp = false;  // the events begin once both are so
+  bool _areServicesReady = false, _isSetUp = false;  // events are handled once both are true
 
   ServerAlarm _nextChange{Engine::Bind<&LiveOpsEventService::HandleAlarm>(this)};
-  int64_t _askedAt = 0;  // server time: the server has looked at all that was to change by then
+  int64_t _askedAt = 0;  // server time of the last request: changes that were due by then have been checked
   bool _isRequesting = false;
-  double _nextRequestAllowedAt = 0;  // by the clock of the frames, as the next ones
-  std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // by the player's item
+  double _nextRequestAllowedAt = 0;                                         // frame time, as in the next map
+  std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // by the id of the player's item
 };
 
 }  // namespace Quib

@@ -16,8 +16,8 @@ class PlayerItemLiveOpsEvent;
 class QueueService;
 class StoreService;
 
-// The popups by which events make themselves known. What they show is loaded while their event runs; then they wait until
-// the player is at home.
+// The popups by which events make themselves known. Their pictures are loaded while the event runs; then they wait
+// until the player is at home.
 class LiveOpsInterstitials : public Engine::Object {
  public:
   using PlayerEvents = std::vector<std::shared_ptr<PlayerItemLiveOpsEvent>>;
@@ -29,10 +29,10 @@ class LiveOpsInterstitials : public Engine::Object {
   ~LiveOpsInterstitials() override;
   void Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService);
 
-  void Update();  // the list has changed
+  void Update();  // to be called when the list has changed
   void TryLoad(const PlayerItemLiveOpsEvent& playerEvent);
   std::pair<Popup, AssetHandleRef> GetNextLoaded() const;  // nulls: there is none
-  void Forget(const GILiveOpsEvent& event);                // its popup was shown
+  void Forget(const GILiveOpsEvent& event);                // called once the event's popup has been shown
 
  private:
   void Load(const Popup& popup);
@@ -42,8 +42,9 @@ class LiveOpsInterstitials : public Engine::Object {
   void Offer(const std::shared_ptr<GILiveOpsEvent>& event, const std::shared_ptr<InterstitialOffer>& offer);
 
   const PlayerEvents& _playerEvents;
-  std::map<Popup, AssetHandleRef> _assets;               // also of those that are being loaded
-  std::set<std::shared_ptr<InterstitialOffer>> _offers;  // that wait, or were dropped by the queue
+  std::map<Popup, AssetHandleRef> _assets;  // also those that are still loading
+  // Those that have been given to the queue, even if it has dropped them.
+  std::set<std::shared_ptr<InterstitialOffer>> _offers;
   Engine::Ref<StoreService> _storeService;
   Engine::Ref<AssetFacade> _assetFacade;
   Engine::Ref<QueueService> _queueService;

@@ -36,7 +36,7 @@ void PeriodicRewardOnline::AfterInitialize() {
     } else if (reward->RewardPeriod() > 0) {
       Schedule(reward, scheduled->LastUpdate);
     } else {
-      CheckAndClaim(reward);  // with each start
+      CheckAndClaim(reward);  // without a period it is claimed at each start of the game
     }
   }
   _inventoryService->InventoryListeners.Add(Engine::Bind<&PeriodicRewardOnline::HandleInventory>(this));
@@ -46,7 +46,7 @@ std::shared_ptr<PlayerScheduledPeriodicReward> PeriodicRewardOnline::GetSchedule
   return std::dynamic_pointer_cast<PlayerScheduledPeriodicReward>(_inventoryService->GetItemByItemId(rewardId));
 }
 
-// The first lessons are not interrupted: what is due meanwhile comes right after them.
+// The first part of the tutorial isn't interrupted: rewards that are due meanwhile come right after it.
 void PeriodicRewardOnline::Schedule(const Reward& reward, int64_t lastUpdate) {
   if (reward->RewardPeriod() <= 0) return;
   const int64_t due = lastUpdate + reward->RewardPeriod();
@@ -80,8 +80,8 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
-// The server may have given it all the same: then it has a new date. It waits only after the answer, whose news would
-// have it claimed at once.
+// The server may have given the reward all the same; then its date has moved on. The reward is observed only after the
+// inventory has been read, because that change would otherwise claim it again at once.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
@@ -106,7 +106,7 @@ void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& to
       PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});
 }
 
-// Each claim brings another change, and with it this call.
+// A claim that has been answered changes the inventory, so this is called again.
 void PeriodicRewardOnline::HandleInventory(const InventoryItemsMessage&) {
   for (const Reward& reward : std::exchange(_observedItems, {})) CheckAndClaim(reward);
 }

@@ -17,7 +17,8 @@ class InventoryService;
 class PlayerScheduledPeriodicReward;
 struct InventoryItemsMessage;
 
-// Has the server give what the player gets once a while, as long as he holds less of it than he may.
+// Asks the server for rewards that the player gets at regular times, as long as the player has less of them than the
+// cap.
 class PeriodicRewardOnline : public IPeriodicReward {
  public:
   using Reward = std::shared_ptr<GIPeriodicReward>;
@@ -26,19 +27,21 @@ class PeriodicRewardOnline : public IPeriodicReward {
                        Engine::Ref<InventoryService> inventoryService);
   void Initialize() override;
   void AfterInitialize() override;
-  void CheckAndClaim(const Reward& reward);  // at once, or when the player holds less of the reward
+  void CheckAndClaim(const Reward& reward);  // now, or as soon as the player has less than the cap
 
  private:
-  bool ClaimPeriodicReward(const Reward& reward);  // false: the player holds enough of it, or nothing
+  // False: the player has reached the cap, or doesn't have the item at all.
+  bool ClaimPeriodicReward(const Reward& reward);
   void ExecutePeriodicReward(const Reward& reward);
   void HandleFailure(const Reward& reward);
   void TakeReward(const Client::TScheduledPeriodicReward& told);
   void Schedule(const Reward& reward, int64_t lastUpdate);
   void HandleInventory(const InventoryItemsMessage&);
 
-  std::shared_ptr<PlayerScheduledPeriodicReward> GetScheduled(const std::string& rewardId) const;  // null: never had it
+  // Null: the player has never had it.
+  std::shared_ptr<PlayerScheduledPeriodicReward> GetScheduled(const std::string& rewardId) const;
 
-  std::set<Reward> _observedItems;                            // that wait for a change of his inventory
+  std::set<Reward> _observedItems;  // rewards that wait until the player has less than the cap
   std::map<std::string, Engine::Owned<ServerAlarm>> _alarms;  // by reward
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;

@@ -16,14 +16,14 @@ struct ToonTagsEventInfo {
 };
 struct ToonTagsEvent {
   ToonTagsEventInfo EventInfo;
-  std::unordered_set<std::string> CharactersHashId;  // whom the event marks: items of the catalogue
+  std::unordered_set<std::string> CharactersHashId;  // the characters' ids in the catalogue
   bool ContainsCharacter(const std::string& characterId) const { return CharactersHashId.contains(characterId); }
 };
 
 // The events that run, as the server has told them.
 struct ToonTagsEventsData {
   std::map<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event
-  int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;                    // in truth milliseconds, the server's
+  int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;  // in milliseconds despite its name; server time
 };
 
 }  // namespace Quib

@@ -24,7 +24,7 @@ static const StoredClass _calendar(std::type_identity<LoginCalendarInfo>(), "Mor
 static const StoredClass _record(std::type_identity<LoginCalendarCache::CalendarsRecord>(),
                                  "Morvent.Quib.CalendarsRecord");
 
-// ---- The device's memory
+// ---- Storage on the device
 
 static constexpr const char* RELATIVE_CALENDARS_FILE_PATH = "calendars";
 
@@ -39,7 +39,8 @@ void LoginCalendarCache::Initialize(int64_t serverTime) {
   if (stored.Owner != AccountSystem::Instance().Owner()) stored = {};
   NextEventStartTime = stored.NextEventStartTime;
   _calendars.clear();
-  if (!stored.IsValid()) return;  // with their hashes the server would leave out what they lack
+  // Such calendars may lack fields, which the server wouldn't send again for a known hash.
+  if (!stored.IsValid()) return;
   for (LoginCalendarInfo& calendar : stored.Calendars) {
     if (LoginCalendarPredictor::PredictCurrentState(calendar, serverTime) == EPredictionResult::MustBeRemoved) continue;
     _calendars.push_back(std::make_shared<LoginCalendarInfo>(std::move(calendar)));
@@ -81,7 +82,8 @@ bool LoginCalendarCache::HasClaimableOrBuyableCalendars(int64_t serverTime) cons
 
 // ---- What the server tells
 
-static constexpr int64_t _releaseDelay = 3 * 60 * 1000;  // so much later than the server's own release
+// How much later than on the server a day can be claimed in the game.
+static constexpr int64_t _releaseDelay = 3 * 60 * 1000;
 
 static void ReadConfiguration(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState& record) {
   const Client::TLoginCalendar& told = *record.Calendar;

@@ -10,25 +10,25 @@ namespace Client {
 struct TLoginCalendarConfigAndState;
 }
 
-// The player's calendars, in the order in which they are shown. The device remembers them.
+// The player's calendars, in the order in which they are shown. They are stored on the device.
 class LoginCalendarCache {
  public:
   using Calendar = std::shared_ptr<LoginCalendarInfo>;
   using Calendars = std::vector<Calendar>;
 
-  // What is stored: of one player, whom it names.
+  // What is stored: the calendars of one player, whose account `Owner` names.
   struct CalendarsRecord {
     std::string Owner;
     std::vector<LoginCalendarInfo> Calendars;
     int64_t NextEventStartTime = 0;
     int32_t ClassHashCode = 0;
-    bool IsValid() const;  // else another version of the game has written the calendars
+    bool IsValid() const;  // false: another version of the game has written the calendars
     RECORD(CalendarsRecord)
   };
 
-  int64_t NextEventStartTime = 0;  // the server's next calendar; 0: none is announced
+  int64_t NextEventStartTime = 0;  // when the server's next calendar begins; 0: none is announced
 
-  void Initialize(int64_t serverTime);  // with what is stored, unless it has ended since
+  void Initialize(int64_t serverTime);  // reads the stored calendars, except those that have ended since
   void Persist() const;
 
   const Calendars& GetCalendars() const { return _calendars; }

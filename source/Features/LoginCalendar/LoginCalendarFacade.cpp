@@ -27,7 +27,7 @@ void LoginCalendarFacade::PurchaseCalendar(const std::string& storeOfferEventId)
   _storeFacade->TryPurchaseStoreProduct(product, false, {}, Engine::Bind<&LoginCalendarFacade::FetchPurchased>(this));
 }
 
-// Only the server knows the state of the calendar that he has bought.
+// Only the server knows the state of a calendar that the player has just bought.
 void LoginCalendarFacade::FetchPurchased(const Engine::Callback<void()>&) {
   _loginCalendarService->RequestEvaluate(false, [lock = UIManagerUtils::Lock()] {});
 }

@@ -16,11 +16,13 @@ class LoginCalendarFacade : public Engine::Object {
   auto& OnCalendarSelected() const { return _loginCalendarService->OnCalendarSelected; }
   auto& OnCalendarUnselected() const { return _loginCalendarService->OnCalendarUnselected; }
   auto& OnNewCalendarReceived() const { return _loginCalendarService->OnNewCalendarReceived; }
-  auto& OnCalendarInfoUpdated() const { return _loginCalendarService->OnCalendarInfoUpdated; }  // these have changed
+  // The calendars that have changed.
+  auto& OnCalendarInfoUpdated() const { return _loginCalendarService->OnCalendarInfoUpdated; }
   auto& OnCalendarsRemoved() const { return _loginCalendarService->OnCalendarsRemoved; }
   auto& OnExpiredCalendarClaimError() const { return _loginCalendarService->OnExpiredCalendarClaimError; }
 
-  std::vector<Calendar> GetCalendars() const { return _loginCalendarService->GetCalendars(); }  // his and on sale
+  // The player's own, and those on sale.
+  std::vector<Calendar> GetCalendars() const { return _loginCalendarService->GetCalendars(); }
   bool HasEventKey(const std::string& eventKey) const { return _loginCalendarService->HasEventKey(eventKey); }
   bool HasCalendarsWithClaimableRewards() const { return _loginCalendarService->HasCalendarsWithClaimableRewards(); }
   bool HasClaimableOrBuyableCalendars() const { return _loginCalendarService->HasClaimableOrBuyableCalendars(); }
@@ -35,7 +37,7 @@ class LoginCalendarFacade : public Engine::Object {
   void MarkSeenFeedbackAnimation(const Calendar& calendar) {
     _loginCalendarService->MarkSeenFeedbackAnimation(calendar);
   }
-  // Takes the place of those that wait; "": whichever is there.
+  // Shows the calendar of that event, or for "" any calendar, instead of those that wait in the queue.
   void ClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
     _loginCalendarService->ScheduleClearAndEnqueueLoginCalendarCommand(eventId);
   }

@@ -10,7 +10,7 @@ namespace Quib {
 
 ENUM(ELoginCalendarPrizeType, Character3DModel = 0, PrizeImage = 1, CharacterPieceAndPrizeImage = 2);
 
-struct LoginCalendarDropInfo {  // what a day brings
+struct LoginCalendarDropInfo {  // the reward of a day
   int16_t Index = 0;
   bool IsHighlighted = false;
   std::string ItemId;
@@ -22,18 +22,18 @@ struct LoginCalendarDropInfo {  // what a day brings
 struct LoginCalendarInfo {
   static constexpr int64_t Day = 24 * 60 * 60 * 1000;
 
-  std::string EventKey, EventId;  // the first names it here, the second in claims
+  std::string EventKey, EventId;  // EventKey identifies the calendar in the game, EventId in claims
   std::string CalendarId, Name, Hash;
-  int32_t Priority = 0;  // higher comes first
+  int32_t Priority = 0;  // a higher one is offered first, but its tab on the screen comes later
   int64_t StartDate = 0, NextClaimReleaseDate = 0, EndDate = 0;
-  bool IsResettable = false;   // a missed day begins it anew
+  bool IsResettable = false;   // after a missed day the calendar begins anew
   bool IsStreak = false;       // the calendar goes on after its last day
-  bool IsOnSale = false;       // the player doesn't have it
-  std::string StoreProductId;  // what sells it
+  bool IsOnSale = false;       // the player can buy the calendar, but doesn't have it yet
+  std::string StoreProductId;  // the product by which it is sold
   std::vector<LoginCalendarDropInfo> Drops;
-  int16_t LastClaimIndex = 0;  // days that he has claimed
+  int16_t LastClaimIndex = 0;  // how many days the player has claimed
 
-  // ---- Its looks. Texts are keys
+  // ---- The calendar's look. Texts are keys
   ELoginCalendarPrizeType CalendarPrizeType = ELoginCalendarPrizeType::Character3DModel;
   std::string ChasePriceIconUrl, CharacterId;
   bool IsSpecialCharacterAnimation = false, HasPlayedFeedbackAnimationOnce = false;

@@ -2,6 +2,7 @@
 
 namespace Quib {
 
-struct ExpiredCalendarPopupCloseMessage {};  // the player knows that his calendar has expired: time for another one
+// The player has closed the popup about an expired calendar, so another one may be shown.
+struct ExpiredCalendarPopupCloseMessage {};
 
 }  // namespace Quib

@@ -23,7 +23,8 @@ void LoginCalendarPredictor::PredictClaim(LoginCalendarInfo& calendar, int64_t s
   if (calendar.IsCurrentPrizeClaimed(serverTime)) return;
   calendar.NextClaimReleaseDate = LastRelease(calendar, serverTime) + calendar.Day;
   ++calendar.LastClaimIndex;
-  if (calendar.IsResettable && calendar.IsCompleted()) calendar.LastClaimIndex = 0;  // it begins anew
+  // After the last day the calendar begins anew.
+  if (calendar.IsResettable && calendar.IsCompleted()) calendar.LastClaimIndex = 0;
 }
 
 int32_t LoginCalendarPredictor::GetPassedDays(const LoginCalendarInfo& calendar, int64_t serverTime) {

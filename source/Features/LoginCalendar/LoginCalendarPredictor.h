@@ -6,7 +6,8 @@ namespace Quib {
 
 ENUM(EPredictionResult, PredictionApplied = 0, MustBeRemoved = 1, KeepCurrentState = 2);
 
-// Knows what the server will say of a calendar: days pass and are claimed here before it has answered.
+// Predicts the server's answers about a calendar, so that the game needn't wait for them when a day passes or is
+// claimed.
 struct LoginCalendarPredictor {
   static EPredictionResult PredictCurrentState(LoginCalendarInfo& calendar, int64_t serverTime);
   static void PredictClaim(LoginCalendarInfo& calendar, int64_t serverTime);

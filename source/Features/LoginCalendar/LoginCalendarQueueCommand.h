@@ -6,7 +6,7 @@ namespace Quib {
 
 class LoginCalendarService;
 
-// Shows the calendars while they have something for the player, or the one that he wants to see.
+// Shows the calendars if they are new or have a reward to claim, or if the player has asked for a certain one.
 class LoginCalendarQueueCommand : public ChangeStateFromHomeScreenCommand,
                                   public std::enable_shared_from_this<LoginCalendarQueueCommand> {
  public:
@@ -19,7 +19,7 @@ class LoginCalendarQueueCommand : public ChangeStateFromHomeScreenCommand,
  private:
   Engine::Ref<LoginCalendarService> _loginCalendarService;
   bool _hasNewCalendars;
-  std::string _eventId;  // "": none in particular
+  std::string _eventId;  // the calendar that the player has asked for; "": none
 };
 
 }  // namespace Quib

@@ -38,7 +38,7 @@ LoginCalendarService::LoginCalendarService(ClientServices& parent, Engine::Ref<I
 
 // ---- The start
 
-// What is stored comes first: no answer can arrive before this.
+// The stored calendars are read first: no answer can arrive before this.
 void LoginCalendarService::AfterInitialize() {
   _cache.Initialize(_globalTimeService->ServerTime());
   MessageRouter::AddListener<DataModelUpdated>(
@@ -70,7 +70,8 @@ void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
     const bool isNews = !std::exchange(_isFailureKnown, true);
     _nextEvent.Set(_globalTimeService->ServerTime() + 60'000);
     finished();
-    if (isNews) TellFailure(error);  // what the device remembers may be wrong, and a day be lost by it
+    // The player is told because the stored calendars may be wrong, which could cost a day.
+    if (isNews) TellFailure(error);
   };
   Call<Client::LoginCalendarEvaluate>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
                                       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
@@ -93,7 +94,7 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
       _cache.CreateCalendar(record, eventKey);
       hasNew = true;
     } else if (_claims.contains(eventKey)) {
-      continue;  // the server may not have known of the claim: its answer tells how the calendar stands
+      continue;  // the server may have answered before it knew of the claim; the claim's own answer brings the state
     } else if (_cache.UpdateCalendar(known, record)) {
       updated[eventKey] = known;
     }
@@ -137,14 +138,14 @@ void LoginCalendarService::Remove(const Calendars& gone) {
   if (!gone.empty()) OnCalendarsRemoved.Raise();
 }
 
-// ---- Days pass
+// ---- Passing days
 
 void LoginCalendarService::ApplyStateRefresh() {
   PredictNextStateRefresh();
   RequestEvaluate();
 }
 
-// When the calendar will be another one by itself; 0: never.
+// When the calendar's state will next change by itself; 0: never.
 static int64_t NextChange(const LoginCalendarInfo& calendar, int64_t now) {
   if (calendar.IsInfinite() || calendar.IsOnSale) return 0;
   if (calendar.IsCompleted() && !calendar.IsResettable) return calendar.EndDate;
@@ -208,7 +209,7 @@ void LoginCalendarService::RequestClaim(const std::string& eventKey) {
                                    Engine::Bind(this, std::move(takeBack)));
 }
 
-// The server may have given it all the same, so it is asked for the item, too.
+// The server may have given the reward all the same, so the item is read anew.
 void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
                                     const Client::ErrorResponse& error) {
   _claims.erase(before.EventKey);

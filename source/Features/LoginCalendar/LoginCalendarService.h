@@ -13,7 +13,8 @@ class GlobalTimeService;
 class InventoryService;
 class QueueService;
 
-// The calendars that reward a player for coming back. Days pass and are claimed here at once; the server has the last word.
+// The calendars that reward a player for coming back. Days pass and are claimed in the game at once; the server's
+// answer may correct that.
 class LoginCalendarService : public IClientSubService {
  public:
   using Calendar = LoginCalendarCache::Calendar;
@@ -24,27 +25,27 @@ class LoginCalendarService : public IClientSubService {
                        Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<QueueService> queueService);
   void Initialize() override { Status = EStatus::Ready; }
   void AfterInitialize() override;
-  void EvaluateFirstTime();  // once the player's events are known
+  void EvaluateFirstTime();  // called once the player's events are known
 
   Engine::Event<const Calendar&> OnCalendarSelected;
   Engine::Event<> OnCalendarUnselected, OnNewCalendarReceived, OnCalendarsRemoved, OnExpiredCalendarClaimError,
       OnFirstEvaluateFinished;
   Engine::Event<const std::map<std::string, Calendar>&> OnCalendarInfoUpdated;  // the calendars that have changed
 
-  Calendars GetCalendars() const;  // that the player has or could buy
+  Calendars GetCalendars() const;  // those that the player has or could buy
   bool HasEventKey(const std::string& eventKey) const { return _cache.GetCalendarByEventKey(eventKey) != nullptr; }
   bool HasCalendarsWithClaimableRewards() const;
   bool HasClaimableOrBuyableCalendars() const;
 
-  void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // `finished` is called in any case
-  void ApplyStateRefresh();                                               // the server may have others
-  void PredictNextStateRefresh();                                         // without asking it
-  void RequestClaim(const std::string& eventKey);                         // the day that is due
+  void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // `finished` is called after a failure, too
+  void ApplyStateRefresh();                        // predicts the present state, then asks the server
+  void PredictNextStateRefresh();                  // the same without asking the server
+  void RequestClaim(const std::string& eventKey);  // claims the day that is due
   void UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey);
 
   void SelectCalendar(const std::string& eventKey);
   void UnselectCalendar();
-  // Opens that event's calendar at the home screen, in the place of whatever calendar waits there.
+  // Opens that event's calendar once the player is at home, instead of any calendar that waits for that.
   void ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eventId);
   void MarkSeenFeedbackAnimation(const Calendar& calendar);
 
@@ -64,13 +65,13 @@ class LoginCalendarService : public IClientSubService {
   LoginCalendarCache _cache;
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
-  // To the player: the server doesn't tell of his calendars. It outlives the service, since the notice begins the game
-  // anew; else the next start would bring the same notice, without end.
+  // Whether the player has been told that the server doesn't answer about calendars. Static, because that notice
+  // restarts the game: without this flag the next start would bring the same notice again, without end.
   static inline bool _isFailureKnown = false;
-  std::set<std::string> _claims;               // the keys of calendars that wait for the server's answer
+  std::set<std::string> _claims;               // keys of the calendars whose claims the server hasn't answered yet
   std::string _selectedEventKey;               // "": none
-  std::optional<std::string> _awaitedEventId;  // to be opened once the first evaluation is over
-  bool _hasShownAfterInitialization = false;   // the screen, since there was something to claim
+  std::optional<std::string> _awaitedEventId;  // the calendar to open once the first evaluation is over
+  bool _hasShownAfterInitialization = false;   // whether the screen has been shown by itself since the game has started
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   Engine::Ref<QueueService> _queueService;

@@ -25,7 +25,7 @@ IdleMission::IdleMission(const TMissionsEvaluateResponse& answer, MissionsServic
 
 // ---- What the server tells
 
-// Whoever hears of it finds all the rest in its place.
+// The player's state is read last: it raises events, whose listeners must find all the rest up to date.
 void IdleMission::Update(const TMissionsEvaluateResponse& answer) {
   const TIdleMissionPlayerState& player = *answer.PlayerIdleState;
   ReadConfig(*answer.Config);
@@ -112,7 +112,7 @@ void IdleMission::ReadRewards(const RewardsByTier& rewards, const PlayerSlots& s
   MarkPreviews();
 }
 
-// What several characters bring adds up.
+// The amounts of several characters are added up.
 void IdleMission::AddPossibleReward(int32_t tier, const GIModel& item, const std::string& groupId,
                                     TierConfig::Range range) {
   PossibleReward& reward = _state.PossibleRewards[tier][item.Id()];
@@ -128,7 +128,7 @@ void IdleMission::MarkPreviews() {
   }
 }
 
-// Only what the server has drawn for the whole event can drop.
+// What can drop at all has been drawn by the server when the event began.
 void IdleMission::ReadDrawnRewards(const RewardsOfSlots& rewards, const PlayerSlots& slots) {
   for (const auto& [number, ofSlot] : rewards) {
     if (!AssignedToonsIds().contains(number)) continue;

@@ -26,77 +26,80 @@ class GIModel;
 class MissionsService;
 class TimedExecution;
 
-// All of the mission that the player's own doing changes before the server has answered: a copy of it is the way back.
+// All of the mission that the player's actions change before the server has answered. A copy of it serves to undo them.
 struct IdleMissionState : Prediction::IdleMissionProgress {
   std::array<std::shared_ptr<GICharacterAttributeData>, MAX_SLOT_COUNT> Characters;  // null: an empty place
   std::map<int32_t, std::string> AssignedToonsIds;                                   // by place, from 1 on
   std::map<int32_t, std::map<std::string, PossibleReward>> PossibleRewards;          // by tier and item
 };
 
-// The event in which characters collect rewards while they sit in their places. There is one, which each answer of the
-// server brings up to date. Times are the server's, in milliseconds.
+// The event in which characters collect rewards while they sit in their places. There is one object of it, which each
+// answer of the server brings up to date. Times are the server's, in milliseconds.
 class IdleMission : public Engine::Object {
  public:
   using Characters = decltype(IdleMissionState::Characters);
   using Drops = GIItemDropEntity::List;
 
-  // Sends the player's wishes through the service.
+  // Sends the player's actions through the service.
   IdleMission(const Client::TMissionsEvaluateResponse& answer, MissionsService& service);
   void Update(const Client::TMissionsEvaluateResponse& answer);
 
   // ---- The event
 
   std::string EventId;
-  std::string EventKey;  // of the player's run of it
+  std::string EventKey;  // names the player's run of the event
   int64_t EventStartTimestamp = 0, EventDuration = 0;
-  int64_t EventResetTime = 0;  // after which it begins anew; below 1: never
-  int64_t TimeVault = 0;       // until the vault is full
-  std::string FallbackItemId;  // what a character brings if he brings nothing else
+  int64_t EventResetTime = 0;  // when the event begins anew; below 1: never
+  int64_t TimeVault = 0;       // how long the vault takes to fill
+  std::string FallbackItemId;  // what a character brings when nothing else has dropped
   Quib::TierConfig TierConfig;
   int64_t GetEventRemainingTime() const;  // below 0: it is over
   int32_t GetResetMultiplier() const;
 
-  int64_t QuickClaimTimeWindow = 0;  // what one quick claim is worth
+  int64_t QuickClaimTimeWindow = 0;  // the time whose rewards one quick claim brings
   MissionsHelper::CostCurve QuickCollectCostCurve;
 
   // ---- The places
 
   std::map<int32_t, int32_t> SlotsUnlockCurve;  // number of places, and the player's level that opens them
-  int32_t AvailableSlots = 0;                   // places that are open to him
-  int32_t PreviousSlots = 0;                    // that were, before HasNewSlots found new ones
-  virtual bool HasNewSlots();                   // since the last question
+  int32_t AvailableSlots = 0;                   // places that are open to the player
+  int32_t PreviousSlots = 0;                    // the count before HasNewSlots last changed it
+  virtual bool HasNewSlots();                   // since the last call
   static std::shared_ptr<GIItemDropEntity> GetSlotItemDrop();  // shows a new place among the gifts of a new level
 
-  virtual bool HasCharacterSelected() { return !AssignedToonsIds().empty(); }  // somebody is on it
+  // Whether any character is on the mission.
+  virtual bool HasCharacterSelected() { return !AssignedToonsIds().empty(); }
   const std::map<int32_t, std::string>& AssignedToonsIds() const { return _state.AssignedToonsIds; }
   const Characters& GetCharacters() const { return _state.Characters; }
   std::shared_ptr<GICharacterAttributeData> GetCharacterAtIndex(uint32_t index) const;  // from 0 on
   uint32_t GetSelectedCharactersCount() const;
 
-  // ---- What they bring
+  // ---- What the characters bring
 
   int64_t LastInteractionTimestamp() const { return _state.LastInteractionTimestamp; }
   int32_t QuickClaimCount() const { return _state.QuickClaimCount; }
-  // Puts into the list what the tier can bring: first what the player's own tier has, too.
+  // Replaces the list with what the tier can bring: first the items that the player's own tier has, too.
   void GetPossibleRewardsForTierNonAlloc(int32_t tier, PossibleReward::List& rewards) const;
 
-  // ---- What the player does. It counts at once, and is undone if the server refuses it
+  // ---- The player's actions. They take effect at once, and are undone if the server refuses them
 
-  using Shown = Engine::Callback<void(const Drops&)>;  // hears what is his already, once it is: perhaps not at once
-  void Claim(Shown shown);                             // empties the vault
-  void QuickClaim(Shown shown);                        // pays for what a full vault would hold
-  // By place; gaps are closed. Empties the vault first if there is something in it.
+  // Hears what the player has got; the call may come later, if the server has to be asked first.
+  using Shown = Engine::Callback<void(const Drops&)>;
+  void Claim(Shown shown);       // empties the vault
+  void QuickClaim(Shown shown);  // pays for the rewards of QuickClaimTimeWindow
+  // Takes characters by place, and closes gaps. Empties the vault first if there is something in it.
   void AssignToons(std::span<const std::shared_ptr<GICharacterAttributeData>> characters, Shown shown = {});
 
   // ---- Asking the server
 
-  bool HasUpdatedSeed = false;  // the game knows what the next claim will bring: without it none goes out
+  bool HasUpdatedSeed = false;  // whether the game can predict the next claim; without a seed none is sent
   bool IsDirty() const { return _isDirty; }
-  virtual void MarkAsDirty();  // his next wish asks the server first
+  virtual void MarkAsDirty();  // the player's next action asks the server first
   virtual void Evaluate(Engine::Callback<void()> evaluated);
 
-  // Others sit in the places, with what the vault has held until then. Also raised when the server has refused a change, or
-  // tells of one: what shall follow only his own choice is the callback of AssignToons.
+  // Other characters sit in the places; the drops are what the vault held until then. Raised also when the server has
+  // refused a change, or reports one. For what shall follow only the player's own choice there is the callback of
+  // AssignToons.
   Engine::Event<const Characters&, const Drops&> OnToonsAssignedCallback;
   Engine::Event<> OnVaultRefresh;
   Engine::Event<> OnQuickClaimRefresh;
@@ -115,7 +118,8 @@ class IdleMission : public Engine::Object {
 
   // IdleMission.cpp
   void ReadConfig(const Client::TIdleMissionConfig& config);
-  void ReadPlayer(const PlayerSlots& slots, const RewardsByTier* rewards, int64_t seed);  // null: they are as before
+  // Rewards null: they haven't changed.
+  void ReadPlayer(const PlayerSlots& slots, const RewardsByTier* rewards, int64_t seed);
   void ReadSlots(const PlayerSlots& slots);
   void ReadRewards(const RewardsByTier& rewards, const PlayerSlots& slots);
   void ReadDrawnRewards(const RewardsOfSlots& rewards, const PlayerSlots& slots);

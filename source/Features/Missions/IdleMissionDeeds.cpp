@@ -1,5 +1,5 @@
-// What the player does on the mission. He sees at once what comes of it. The server works out the same, and if it doesn't
-// answer or says no, all is as it was, until it has told how the mission stands.
+// The player's actions on the mission. Their result is shown at once, predicted by the server's own rules. If the
+// server refuses or doesn't answer, the action is undone until the server has told how the mission stands.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/mission_requests.h"
@@ -32,12 +32,13 @@ void IdleMission::MarkAsDirty() {
   Morvent::MessageRouter::RaiseMessage(IdleMissionChangedMessage{});
 }
 
-// The service has brought the mission up to date when it answers.
+// Before it calls back, the service brings this mission up to date.
 void IdleMission::Evaluate(Engine::Callback<void()> evaluated) {
   _service->RequestEvaluate([evaluated](const auto&) { evaluated(); }, {});
 }
 
-// Then he waits, and his wish is fulfilled once the server has answered. If it doesn't, he has to wish it again.
+// If the server has to be asked first, the screen is locked until it answers, and then `wish` is called. If it doesn't
+// answer, nothing happens: the player has to tap again.
 bool IdleMission::AsksFirst(bool isNeeded, Engine::Callback<void()> wish) {
   if (!isNeeded && !_isDirty) return false;
   const Held lock = UIManagerUtils::Lock(true);
@@ -60,7 +61,7 @@ void IdleMission::Claim(Shown shown) {
   OnQuickClaimRefresh.Raise();
 }
 
-// It sells a moment of the event, whatever the clock says.
+// It pays for a fixed span of the event, whatever the time is now.
 void IdleMission::QuickClaim(Shown shown) {
   if (AsksFirst(false, Engine::Bind(this, [this, shown] { QuickClaim(shown); }))) return;
   GIQuantifiedGameItemReference price;
@@ -119,7 +120,7 @@ void IdleMission::AssignToons(std::span<const std::shared_ptr<GICharacterAttribu
   OnQuickClaimRefresh.Raise();
 }
 
-// As the server will tell it: all bring the same, each what suits him.
+// As the server will tell it: all characters bring the same groups of items, each the item that suits the character.
 void IdleMission::PredictPossibleRewards() {
   _state.PossibleRewards.clear();
   for (const auto& [number, id] : AssignedToonsIds()) {
@@ -156,7 +157,7 @@ void IdleMission::AddRewardsOf(const CharacterDataInfo& character, int32_t tier)
 
 // ---- Until the server has answered
 
-// The seed is spent, also by a change of characters: the server's answer brings the next one.
+// A change of characters uses up the seed, too: the server's answer brings the next one.
 IdleMission::Command IdleMission::Book(const IdleMissionState& before, const Drops& drops,
                                        const GIQuantifiedGameItemReference& price) {
   HasUpdatedSeed = false;
@@ -179,7 +180,8 @@ Engine::Callback<void()> IdleMission::Undo(const Command& command) {
   return Engine::Bind(this, [this, command] { _unconfirmed.NotifyError(command); });
 }
 
-// The player's items are as the server says already. Of the mission only the last answer knows all that he has done.
+// The player's items already match the server's. The mission is read only from the answer to the last action, since
+// earlier answers don't know of it.
 template <class TR>
 AnswerListener<TR> IdleMission::Confirm(const Command& command) {
   return Engine::Bind(this, [this, command](const TR& answer) {

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// How full the vault is that the characters on their mission fill. All times are the server's, in milliseconds; without
-// one the present counts. No mission: it is empty.
+// How full the vault is that the characters on their mission fill. All times are the server's, in milliseconds. Without
+// a mission the vault is empty.
 struct IdleMissionVaultController {
   static int64_t Now();
 
@@ -14,8 +14,9 @@ struct IdleMissionVaultController {
   static int32_t GetVaultState(int64_t serverTime = Now());  // 0 nothing to collect, 1 to 3 the quarters, 4 full
   static std::string GetVaultIconState();                    // "empty", "25per", "50per", "75per", "full"
   static double GetVaultPercentage(int64_t serverTime);      // 1: full; it goes on beyond
-  static int64_t GetVaultRemainingTime(int64_t serverTime = Now());  // until it is full; below 0: it has been
-  static bool IsAboveVaultThreshold(int64_t serverTime = Now());     // worth the way there
+  // Until the vault is full; below 0: since it has been.
+  static int64_t GetVaultRemainingTime(int64_t serverTime = Now());
+  static bool IsAboveVaultThreshold(int64_t serverTime = Now());  // full enough to draw attention to it
 };
 
 }  // namespace Quib

@@ -20,14 +20,15 @@ class MissionRewardsTool : public ViewModel {
   int64_t _seed = 0;
   int64_t _lostTime = 0;                      // seconds in which each place has earned nothing
   int64_t _claimTimestamp = 0;                // seconds, too
-  bool _discardMockedGrantedRewards = false;  // takes off what the places have brought before
+  bool _discardMockedGrantedRewards = false;  // takes off what the places have already brought
   DESCRIBED(MissionRewardsTool)
 };
 
 // How large the share of each value is, from 0 on.
 class MissionRewardsPrototypeGraphic : public Engine::Component {
  public:
-  void SetSliderPanel(int32_t index, float percentage);  // 1: all; what lies beyond the last slider isn't shown
+  // 1: the full height; an index beyond the last slider is ignored.
+  void SetSliderPanel(int32_t index, float percentage);
   void Reset();
 
  private:
@@ -39,7 +40,7 @@ class MissionRewardsPrototypeGraphic : public Engine::Component {
 // Draws one reward, alone or many times, and has the prediction explained.
 class MissionRewardsDebugTool : public ViewModel {
  public:
-  void GenerateSingleReward();  // the next one of the same sequence
+  void GenerateSingleReward();  // continues the same random sequence
   void ClearRolls() { _rollsCount = 0; }
   void TestRewardsGeneration();
   void DebugGenerateIdleMissionRewards();

@@ -86,7 +86,7 @@ void MissionsFacade::TakeMission(const Mission& mission) {
   OnEvaluateReceived.Raise(mission);
 }
 
-// While the server has no new event, each minute.
+// When the event has ended, the server is asked each minute until it has a new one.
 void MissionsFacade::AwaitEndOfEvent() {
   constexpr int64_t minute = 60000;
   const int64_t left = _idleMission->GetEventRemainingTime();
@@ -96,7 +96,7 @@ void MissionsFacade::HandleEndOfEvent() { _idleMission->MarkAsDirty(); }
 
 // ---- New places
 
-// Who plays for the first time is told of none; damaged records count as none.
+// Without a stored record, as for a new player, no place counts as new.
 void MissionsFacade::ReadSlots() {
   using enum EAvailableSlotsFlags;
   const int32_t available = _idleMission->AvailableSlots;
@@ -143,7 +143,7 @@ void MissionsFacade::HandleViewState(const std::string&, const std::string& next
   TryShowRewardTierPopupAt(next);
 }
 
-// What is not yet confirmed may be taken back.
+// The popup waits for upgrades that the server hasn't confirmed: they may still be undone.
 void MissionsFacade::TryShowRewardTierPopupAt(const std::string& state) {
   const float delay = state == UIStateConstants::HOME ? 0.5f : state == CharactersStates::COLLECTION_STATS ? 0.25f : 0;
   if (delay == 0) return;

@@ -22,7 +22,7 @@ class MissionsFacade : public Engine::Object {
   using Mission = std::shared_ptr<IdleMission>;
   using Done = Engine::Callback<void()>;
 
-  // Where the player has yet to be told of new places for characters.
+  // Where the player has yet to see that there are new places for characters.
   NESTED_ENUM(EAvailableSlotsFlags, None = 0, Scenario = 1, LevelUpScreen = 2, Slots = 4)
   struct MissionsSlotsAvailableDataModel {  // as stored
     int32_t NewAvailableSlotsFlags = 0, LastSlotsMaxNumber = 0;
@@ -45,11 +45,13 @@ class MissionsFacade : public Engine::Object {
   Engine::Event<> OnNewSlotsUnlocked;
   void ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const;
 
-  // ---- The player's characters have become stronger than ever. He is told when he sees where that counts.
+  // ---- The player's characters have become stronger than ever. The player is told at home and on the collection's
+  // statistics
 
-  Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;  // from, to, whether his rewards have risen
+  // Strength before, strength now, whether the rewards have risen to another tier.
+  Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;
   Engine::Event<> OnTierUp;
-  Done OnTryShowRewardTierPopup;  // what waits until all upgrades are confirmed; none: nothing
+  Done OnTryShowRewardTierPopup;  // to be called once all upgrades are confirmed; none: no popup waits for that
   void TryShowRewardTierPopup(float delay);
 
  private:

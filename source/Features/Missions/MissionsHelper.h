@@ -22,17 +22,18 @@ struct GenerateIdleMissionRewardsResult;
 struct MissionsHelper {
   static int32_t GetAvailableSlotCount(const std::map<int32_t, int32_t>& slotsUnlockCurve, int32_t playerLevel);
 
-  // What each further quick claim costs; the last price holds on.
+  // What each further quick claim costs. After the last entry the price stays the same.
   using CostCurve = std::vector<std::vector<GIQuantifiedGameItemReference>>;
   static CostCurve ParseQuickClaimCostCurveByTierLevel(const Client::TQuantifiedGameItemReferenceCurve& curve);
   static bool TryGetCurrentQuickClaimCost(const CostCurve& curve, int32_t quickClaimCount,
                                           GIQuantifiedGameItemReference& cost);
 
-  static const std::string& GetRewardKey(const Client::TMissionRewardItem& reward);  // its group, or its item
+  // The id of its group, or of its item if it has no group.
+  static const std::string& GetRewardKey(const Client::TMissionRewardItem& reward);
 
   // A drop for each item, in the order in which they first appear.
   static GIItemDropEntity::List ConvertGeneratedRewards(const Prediction::GenerateIdleMissionRewardsResult& result);
-  // Whether there was anything to show.
+  // false: there was nothing to show
   static bool TryShowRewardScreen(const GIItemDropEntity::List& drops, const std::string& titleKey,
                                   Engine::Callback<void()> callback = {});
   static void ExplainThatNobodyTravels();  // there is no event now

@@ -23,7 +23,7 @@ void MissionsService::RequestEvaluate(Evaluated evaluated, Done failed) {
   Evaluate();
 }
 
-// As soon as nothing is on its way that would change the answer.
+// Waits until all of the player's actions are answered, because each changes how the mission stands.
 void MissionsService::Evaluate() {
   if (_isEvaluating || _callers.empty() || !_deeds.empty()) return;
   _isEvaluating = true;
@@ -98,7 +98,7 @@ void MissionsService::SendNextDeed() {
   _deeds.empty() ? Evaluate() : _deeds.front().Send();
 }
 
-// First the game takes back what it has done in advance: else it would take it from what the server tells.
+// The predictions are undone first: undone after the reading, they would change what the server has told.
 void MissionsService::HandleFailedDeed() {
   for (const Deed& deed : std::exchange(_deeds, {})) deed.Failed();
   _parent.Get<InventoryService>()->UpdatePlayerModels(Engine::Bind(this, [this] {

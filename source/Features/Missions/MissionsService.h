@@ -25,12 +25,12 @@ class MissionsService : public IClientSubService {
 
   Engine::Event<> OnEvaluateCallback;
 
-  // Tells how the mission stands with all that the player has done by then; whoever asks meanwhile gets the same answer.
-  // Without `failed` the server is asked until there is one.
+  // Tells how the mission stands after all that the player has done by then. Callers who ask meanwhile share one
+  // answer. Without `failed` the server is asked until it answers.
   virtual void RequestEvaluate(Evaluated evaluated, Done failed);
 
-  // ---- What the player does. The server hears of one thing after the other. When one fails, all that he has done since
-  // fails with it; his items are read and the mission is evaluated anew, for only the server knows how they stand.
+  // ---- The player's actions, sent one after the other. When one fails, all later ones fail with it; then the player's
+  // items and the mission are read anew, because only the server knows how they stand.
 
   void RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                           const std::map<int32_t, std::string>& characterIds,
@@ -44,7 +44,7 @@ class MissionsService : public IClientSubService {
   struct Caller {
     Evaluated Told;
     Done Failed;
-    bool KnowsOfFailure = false;  // the player has been told: he isn't told again
+    bool KnowsOfFailure = false;  // the player has seen an error already, and isn't shown another one
   };
   struct Deed {
     Done Send, Failed;
@@ -60,8 +60,8 @@ class MissionsService : public IClientSubService {
 
   std::vector<Caller> _callers;
   bool _isEvaluating = false;
-  bool _isOutdated = false;  // the player has done something since the server was asked
-  std::deque<Deed> _deeds;   // the first one is on its way
+  bool _isOutdated = false;  // the player has done something since the server was asked, so its answer is out of date
+  std::deque<Deed> _deeds;   // the first one has been sent
   Engine::RoutineHandle _nextEvaluation;
   std::shared_ptr<IdleMission> _currentIdleMission;
 };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Moves the camera of the missions now and then, as long as somebody is on one.
+// Moves the missions' camera now and then, as long as any character is on the mission.
 class PlayRandomAnimation : public Engine::Component {
  public:
   void PlayRandomClip();

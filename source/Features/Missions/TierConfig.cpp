@@ -41,7 +41,7 @@ TierConfig::Progress TierConfig::GetTierProgress(int32_t tier) const {
   return {threshold(tier, 0), IsAtMaxTier(tier) ? -1 : threshold(tier + 1, -1), HighestCollectionPower};
 }
 
-// ---- What the server tells of them
+// ---- What the server tells of the tiers
 
 void TierConfig::Update(const Client::TIdleMissionConfig& config, int32_t resetMultiplier, int64_t collectionPower) {
   TiersLevelCurve = {config.TierLevelCurve.begin(), config.TierLevelCurve.end()};
@@ -69,7 +69,8 @@ void TierConfig::ReadGroups(const Client::TIdleMissionConfig& config) {
   }
 }
 
-// All characters have the same ones, so those of the first place serve. A tier that isn't told keeps what it had.
+// The ranges are the same for all places, so those of the first one serve. A tier that the server leaves out keeps its
+// ranges.
 void TierConfig::ReadRanges(const Client::TIdleMissionConfig& config) {
   for (int32_t tier = CurrentTier; tier <= MaxTier(); ++tier) {
     const auto told = config.PossibleRewards.find(tier);

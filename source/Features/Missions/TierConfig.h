@@ -13,7 +13,7 @@ struct TIdleMissionConfig;
 struct TMissionRewardItem;
 }  // namespace Client
 
-// The stronger the player's characters are together, the higher the tier of his rewards.
+// The reward tiers. The stronger the player's characters are together, the higher is the player's tier.
 class TierConfig {
  public:
   struct Range {
@@ -28,19 +28,20 @@ class TierConfig {
   };
 
   std::map<int32_t, int64_t> TiersLevelCurve;  // above which strength each tier begins; from tier 1 on
-  int64_t HighestCollectionPower = 0;          // that the player has ever had
+  int64_t HighestCollectionPower = 0;          // the greatest strength that the player's characters have ever had
   int32_t CurrentTier = 1;
 
   // ---- What the tiers bring
 
   int32_t ResetMultiplier = 1;                            // how often the event begins anew while it lasts
-  std::map<ECharacterRarity, int32_t> RarityMultipliers;  // of the pieces that a character brings of himself
+  std::map<ECharacterRarity, int32_t> RarityMultipliers;  // factors for the pieces that a character brings of itself
   std::map<std::string, RewardItemGroup> RewardItemGroups;
-  std::set<std::string> CharacterPieceGroupIds;  // those of them that stand for such pieces
-  // What one character brings, by tier and by group, or item where there is no group; his pieces before their factor.
+  std::set<std::string> CharacterPieceGroupIds;  // the groups that stand for such pieces
+  // What one character brings, by tier and by group, or by item where there is no group. Pieces are without their
+  // factor.
   std::map<int32_t, std::map<std::string, Range>> PossibleRewardsRangeByTier;
 
-  int32_t PieceFactorOf(const std::string& characterId) const;  // 1: nothing is told of his rarity
+  int32_t PieceFactorOf(const std::string& characterId) const;  // 1: the character's rarity has none
 
   void Update(const Client::TIdleMissionConfig& config, int32_t resetMultiplier, int64_t collectionPower);
 

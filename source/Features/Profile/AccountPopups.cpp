@@ -24,7 +24,7 @@ DESCRIBE(AccountBindErrorViewModel, ViewModel, Header, GooglePlayLocalizationKey
 static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static std::string PlatformName() { return Engine::ToUpper(Localized(QuibConstants::SocialPlatformName)); }
 
-// In the next frame, when the popup has closed: the answer may bring another one.
+// The answer may open another popup, so it is called in the next frame, when this one has closed.
 static void AnswerLater(const Engine::Component& popup, const Engine::Callback<void()>& answer) {
   if (answer) Morvent::EventProxy::InvokeNextFrame(answer);
   ClosePopup(popup);
@@ -59,7 +59,7 @@ void AreYouSureViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   if (const auto* question = data.As<AreYouSureData>()) _data = *question;
 }
-void AreYouSureViewModel::ResetData(const Engine::Any& data) {  // one question takes the place of another
+void AreYouSureViewModel::ResetData(const Engine::Any& data) {  // a new question may come while the popup is open
   SetData(data);
   Message = _data.Description;
 }

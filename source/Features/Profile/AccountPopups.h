@@ -18,7 +18,7 @@ class ChooseYourNamePopupViewModel : public ViewModel {
   void Confirm();
 
  private:
-  std::weak_ptr<void> _request;  // as long as the server has not answered
+  std::weak_ptr<void> _request;  // exists until the server has answered
   DESCRIBED(ChooseYourNamePopupViewModel)
 };
 
@@ -44,10 +44,11 @@ class AreYouSureViewModel : public ViewModel {
 };
 
 struct ManualConnectData {
-  std::optional<PlayerInfo> Other;  // who has the account with the platform already
+  std::optional<PlayerInfo> Other;  // the player who already has the account with the platform
   Engine::Callback<void()> OnOverwrite, OnRestore, OnCancel;
 };
-// The player's account with the platform belongs to another player of the game: he takes it over, or goes on as that one.
+// The player's account with the platform belongs to another player of the game: either this player takes the account
+// over, or the device goes on as the other one.
 class SocialLoginManualConnectViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Title, Message, AccountName, PlayerName, PlayerLevel;

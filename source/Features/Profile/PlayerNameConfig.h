@@ -14,14 +14,14 @@ class PlayerNameConfig {
   PlayerNameConfig(const Client::TGameNameConfig& config, const Client::TGetPlayerNameStatusResponse& status,
                    int64_t now);
 
-  int32_t AllowedNameChanges = 0;  // in a period
-  int32_t CurrentNameChanges = 0;  // in this one
+  int32_t AllowedNameChanges = 0;  // within a period
+  int32_t CurrentNameChanges = 0;  // within the present period
   int64_t ResetPeriod = 0;         // milliseconds; 0: the count never begins anew
-  int64_t TimeToReset = 0;         // the server's time of the next period; 0: there is none
+  int64_t TimeToReset = 0;         // server time at which the next period begins; 0: there is none
 
-  // What the next change costs. Where the list of prices has ended, its last one holds.
+  // The price of the next change. After the end of the price list its last entry holds.
   const std::vector<Client::TQuantifiedGameItemReference>& GetCurrentChangeCost() const;
-  bool IsOutdated(int64_t now) const;  // the server has begun to count anew
+  bool IsOutdated(int64_t now) const;  // a new period has begun, so the count isn't true any more
 
   static int64_t NextReset(int64_t firstChange, int64_t period, int64_t now);
 

@@ -6,7 +6,7 @@ namespace Quib {
 
 class InventoryFacade;
 
-// A badge for each title of the player's, until he has seen it.
+// Shows a badge for each title that the player hasn't looked at yet.
 class PlayerProfileNotificationBadgeNode : public SeenBadgesNode {
  public:
   explicit PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade);

@@ -22,11 +22,12 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 static constexpr size_t _charactersOfTeam = 4;
 
 static Characters CharactersOf(const Client::TPlayerProfile& profile) {
-  const Engine::Ref<GameItemService> catalogue = Collaborator();  // the first profile may come before there are facades
+  // The first profile may arrive before the facades exist.
+  const Engine::Ref<GameItemService> catalogue = Collaborator();
   Characters characters;
   for (const auto& record : profile.Characters) {
     auto item = catalogue->GetGameItemById<GICharacter>(record.Id);
-    if (!item) continue;  // of a newer catalogue
+    if (!item) continue;  // only a newer catalogue has the item
     characters.push_back(std::make_shared<GICharacterAttributeData>(std::move(item), record));
   }
   return characters;
@@ -110,7 +111,8 @@ void PlayerProfileData::TakeCollection(const Characters& characters) {
   }
 }
 
-// His own he knows better than the server's last report; but not before the game has begun.
+// For the player's own profile the game knows the characters better than the server's last report, once the game has
+// begun.
 void PlayerProfileData::TakeOwnCollection(const Characters& asTold) {
   auto collection = Locator().Resolve<CollectionFacade>(true);
   if (!collection) return TakeCollection(asTold);

@@ -21,9 +21,9 @@ struct PlayerProfileData {
   PlayerProfileData() = default;
   PlayerProfileData(const Client::TPlayerProfile& profile, std::string title);
   PlayerProfileData(std::string name, int32_t level, const std::vector<Character>& defenders,
-                    std::string leagueId);  // of an opponent whom nobody plays
+                    std::string leagueId);  // for a bot
 
-  std::string Id;  // empty: nobody plays this opponent
+  std::string Id;  // empty: the opponent is a bot
   int32_t Level = 0;
   std::string Name, Title;
 

@@ -27,7 +27,7 @@ PlayerProfileFacade::PlayerProfileFacade(Engine::Ref<PlayerProfileService> playe
   MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&PlayerProfileFacade::HandleFeatureUnlocked>(this));
 }
 
-// Alliances will ask what his profile says.
+// Alliances need the player's profile, so it is read as soon as the feature is unlocked.
 void PlayerProfileFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::AllianceUnlocker) return;
   MessageRouter::RemoveListener<FeatureUnlockedMessage>(
@@ -48,7 +48,7 @@ void PlayerProfileFacade::GetOtherPlayerProfileData(const std::string& playerId,
   static constexpr double _secondsKnown = 60;
   if (const auto cached = _profilesCache.find(playerId); cached != _profilesCache.end()) {
     const double age = (Engine::Time::Utc() - cached->second.Time).Seconds();
-    const Quib::PlayerProfileData profile = cached->second.Profile;  // whoever is told may clear the cache
+    const Quib::PlayerProfileData profile = cached->second.Profile;  // copied, because `found` may clear the cache
     if (age >= 0 && age <= _secondsKnown) return found(profile);
   }
   const auto take = [this, found](const Quib::PlayerProfileData& profile) {
@@ -103,7 +103,7 @@ void PlayerProfileFacade::BuyChangePlayerName(const std::string& name,
   _playerProfileService->BuyChangePlayerName(name, std::move(answered));
 }
 
-// ---- Whether he looks for an alliance
+// ---- Whether the player is looking for an alliance
 
 void PlayerProfileFacade::SetLookingForAlliance(bool isLooking, Engine::Callback<void(bool)> set, Done failed) const {
   _playerProfileService->RequestToggleLookingForAlliance(isLooking, std::move(set), std::move(failed));

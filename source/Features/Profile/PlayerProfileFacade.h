@@ -13,7 +13,7 @@ class InventoryFacade;
 class MatchmakingEntry;
 struct FeatureUnlockedMessage;
 
-// The profiles of players, for screens: his own, and those of others, which stay known for a minute.
+// The profiles of players, for screens: the player's own, and those of others, which are kept for a minute.
 class PlayerProfileFacade : public Engine::Object {
  public:
   using Found = PlayerProfileService::ProfileHandler;
@@ -23,31 +23,33 @@ class PlayerProfileFacade : public Engine::Object {
   PlayerProfileFacade(Engine::Ref<PlayerProfileService> playerProfileService,
                       Engine::Ref<FeatureItemService> featureItemService, Engine::Ref<InventoryFacade> inventoryFacade);
 
-  std::map<std::string, int64_t> ProfilesInviteExpires;  // when invitations into the alliance do, by player
+  std::map<std::string, int64_t> ProfilesInviteExpires;  // when invitations into the alliance expire, by player
 
   // ---- Profiles
 
-  std::optional<Quib::PlayerProfileData>& PlayerProfileData() const;  // his own; none: not yet known
+  std::optional<Quib::PlayerProfileData>& PlayerProfileData() const;  // the player's own; none: not yet known
   void GetPlayerProfileData(Found found, Done failed = {}) const;
   void GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed = {});
-  Quib::PlayerProfileData GetBotProfile(const MatchmakingEntry& team) const;  // in the player's own league
+  // The bot is shown in the player's own league.
+  Quib::PlayerProfileData GetBotProfile(const MatchmakingEntry& team) const;
   void ClearCache() { _profilesCache.clear(); }
-  bool IsOwnPlayerId(const std::string& playerId) const;  // "" is
+  bool IsOwnPlayerId(const std::string& playerId) const;  // true also for ""
   std::string GetCurrentPlayerId() const;
 
   // ---- Titles
 
   std::vector<Title> GetPlayerTitles() const;  // the player's titles, by priority
   bool HaveTitles() const { return !GetPlayerTitles().empty(); }
-  std::string GetTitleById(const std::string& titleId) const;                     // "": there is no such title
-  void ChangeTitle(const std::string& titleId, Done changed, Done failed) const;  // "": the usual one
+  std::string GetTitleById(const std::string& titleId) const;  // "": there is no such title
+  // "": no title, so that the usual text is shown.
+  void ChangeTitle(const std::string& titleId, Done changed, Done failed) const;
 
   // ---- Names
 
   void GetNameEditConfig(PlayerProfileService::PlayerNameConfigDelegate found, Done failed) const;
   void BuyChangePlayerName(const std::string& name, PlayerProfileService::BuyChangePlayerNameDelegate answered) const;
 
-  // ---- Whether he looks for an alliance
+  // ---- Whether the player is looking for an alliance
 
   void SetLookingForAlliance(bool isLooking, Engine::Callback<void(bool isLooking)> set, Done failed) const;
   void OnJoinOrCreateAllianceCacheUpdate(bool isLooking);
@@ -55,7 +57,7 @@ class PlayerProfileFacade : public Engine::Object {
 
  private:
   struct CachedProfile {
-    Engine::DateTime Time;  // of the device
+    Engine::DateTime Time;  // when it was read, by the device's clock
     Quib::PlayerProfileData Profile;
   };
   void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);

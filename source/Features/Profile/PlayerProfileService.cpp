@@ -44,7 +44,8 @@ void PlayerProfileService::Dispose() {
 // ---- Profiles
 
 static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
-  const Engine::Ref<GameItemService> catalogue = Collaborator();  // the first answer may come before there are facades
+  // The first answer may arrive before the facades exist.
+  const Engine::Ref<GameItemService> catalogue = Collaborator();
   auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
   return {answer.PlayerProfile, title ? title->Title() : ""};
 }
@@ -126,7 +127,7 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
           Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); })));
 }
 
-// The server may have taken the price before the line broke. Then his profile bears the name.
+// The server may have changed the name although its answer was lost. The profile tells whether it has.
 void PlayerProfileService::HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback) {
   _nameConfig.reset();
   const auto fail = [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); };
@@ -147,13 +148,14 @@ void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyN
         TECustomErrorType::ERROR_PLAYER_CHANGE_NAME, Engine::EnumName(result)));
     return callback(result, name);
   }
-  if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;  // a new catalogue may have dropped it
+  // Null if a new catalogue has arrived meanwhile.
+  if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;
   AccountSystem::Instance().UpdatePlayerName(name);
   callback(result, name);
   if (answer.CurrentNameChanges == 1) FetchTimeToReset();
 }
 
-// The first change begins a period.
+// The first change of a period sets the time of its end, which only the server knows.
 void PlayerProfileService::FetchTimeToReset() {
   Call<GetPlayerNameStatus>({}, Engine::Bind(this, [this](const TGetPlayerNameStatusResponse& status) {
                               if (!_nameConfig) return;

@@ -13,26 +13,27 @@ enum class TEChangeNameResult : int32_t;
 }  // namespace Client
 struct DataModelUpdated;
 
-// What players show of each other, their titles, and what another name costs.
+// What players see of each other, their titles, and the price of another name.
 class PlayerProfileService : public IClientSubService {
  public:
   using ProfileHandler = Engine::Callback<void(const Quib::PlayerProfileData&)>;
   using PlayerNameConfigDelegate = Engine::Callback<void(const PlayerNameConfig&)>;
   using BuyChangePlayerNameDelegate =
       Engine::Callback<void(Client::TEChangeNameResult result, const std::string& name)>;
-  using Error = Engine::Callback<void()>;  // before the player is told
+  using Error = Engine::Callback<void()>;  // called before the player sees an error
 
   explicit PlayerProfileService(ClientServices& parent);
   void Initialize() override;
   void AfterInitialize() override { GetPlayerProfileData({}, {}); }
   void Dispose() override;
 
-  std::optional<Quib::PlayerProfileData> PlayerProfileData;  // the player's own, as last told
-  // Profiles that nobody could fetch are told to the caller alone.
+  std::optional<Quib::PlayerProfileData> PlayerProfileData;  // the player's own, as the server last told it
+  // If a profile can't be read, only the caller hears of it: the player sees no error.
   void GetPlayerProfileData(ProfileHandler success, Error error);
   void GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error);
 
-  void ChangeTitle(const std::string& playerId, const std::string& titleId, Error success, Error error);  // "": none
+  // TitleId "": no title.
+  void ChangeTitle(const std::string& playerId, const std::string& titleId, Error success, Error error);
 
   void GetPlayerNameConfig(PlayerNameConfigDelegate callback, Error error);
   void BuyChangePlayerName(const std::string& name, BuyChangePlayerNameDelegate callback);

@@ -5,9 +5,9 @@
 namespace Quib {
 
 struct PlayerNameMessage {};                 // the player has another name
-struct UpdateProfileNotificationMessage {};  // something in the profile waits for the player, or no longer does
+struct UpdateProfileNotificationMessage {};  // a badge of the profile may have changed
 struct ChangePlayerTitleMessage {
-  std::string TitleId;  // empty: none
+  std::string TitleId;  // empty: no title
 };
 
 }  // namespace Quib

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The battles that the player has fought, and those fought against him.
+// The battles that the player has fought, and the attacks on the player's banks.
 class BattleLogFacade : public Engine::Object {
  public:
   using DefenseLog = IBattleLog::DefenseLog;
@@ -14,7 +14,7 @@ class BattleLogFacade : public Engine::Object {
   Engine::Event<>& OnDefenseLogsRead() const;  // the server has told them anew
   void ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog, Engine::Callback<void()> failed = {});
 
-  std::string CurrentEndingBattleID;  // of the last battle whose end the server was told
+  std::string CurrentEndingBattleID;  // the last battle whose end was sent to the server
   void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics);
 };
 

@@ -84,17 +84,17 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
                                     inventory->AfterReadingAnew(Engine::Bind(this, std::move(readAnew))));
 }
 
-// ---- A battle that the server doesn't believe
+// ---- A battle whose result the server doesn't accept
 
 namespace {
 struct Replay {
   int32_t VadovModelSeed = 0;
   std::string Text;
-  Engine::Bytes CompressedArray;  // none: it could not be made
+  Engine::Bytes CompressedArray;  // none: compressing has failed
 };
 }  // namespace
 
-// Any thread may do it. `text` begins with what only the main thread knows of the teams.
+// May run on any thread. `text` begins with the description of the teams, which only the main thread can write.
 static Replay PlayAgain(const Battle::BattleInstanceData& data, std::deque<Battle::BattleValidationInput> inputs,
                         std::string text) {
   Replay replay{.Text = std::move(text)};
@@ -105,7 +105,8 @@ static Replay PlayAgain(const Battle::BattleInstanceData& data, std::deque<Battl
                                            ~int32_t(Battle::BattleLogItems::InitializationData));
   logger.LogMethod = write;
   logger.LogErrorMethod = write;
-  Battle::BattleUtils::BattleIsValidWithScoringRule(battle, std::move(inputs), true);  // tells its verdict last
+  // Writes its verdict at the end of the log.
+  Battle::BattleUtils::BattleIsValidWithScoringRule(battle, std::move(inputs), true);
   replay.VadovModelSeed = battle->VadovModel->Seed();
   replay.CompressedArray = Engine::Gzip(Engine::Bytes(replay.Text.begin(), replay.Text.end()));
   return replay;
@@ -138,7 +139,8 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
   log.BattleId = battleId;
   log.PlayerId = playerId;
   log.FileData = replay.CompressedArray;
-  Call<UploadClientBattleLog>(log, {.SendsOnce = true});  // nobody misses it: the player hears of no failure
+  // Sent only once: if it is lost, nothing is missing for the player.
+  Call<UploadClientBattleLog>(log, {.SendsOnce = true});
   const std::string name = Engine::Format("client_battle_log_{0}_{1}_{2}.txt", playerId, replay.VadovModelSeed,
                                           int64_t(Engine::Time::Utc().UnixSeconds()));
   FileIO::WriteAllTextWithDirectory(Engine::Files::Inside(Engine::Device().DataFolder + "/invalid_battle", name),

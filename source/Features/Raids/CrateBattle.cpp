@@ -1,4 +1,4 @@
-// What a crate says of the battle for it.
+// What a crate tells about the battle for it.
 
 #include "protocol/assets.h"
 #include "source/Common/Util/TextIn.h"

@@ -8,7 +8,7 @@ namespace Quib {
 
 static constexpr auto _filterRestriction = Client::TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE;
 
-// The server could not work out who may be fought.
+// The server could not work out which opponents the player may fight.
 class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override { return IsRefusal(error, _filterRestriction); }

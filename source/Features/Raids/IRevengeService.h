@@ -10,24 +10,24 @@ class GICharacterAttributeData;
 class PlayerItemCrate;
 enum class BankSlotStatus : int32_t;
 
-// Who fights for a crate with the player, or has taken it. All is empty when nobody does.
+// The opponent who fights for a crate with the player, or has taken it. All is empty if there is none.
 struct BankStolenCrateEntryResult {
   std::string Name, TitleId, ThiefId, Region;
   int32_t Level = 0, Trophies = 0;
   std::vector<std::shared_ptr<GICharacterAttributeData>> ThiefDefenders;
 };
 
-// The crates that others have stolen from the player, and his revenge.
+// The crates that others have stolen from the player, and the player's revenge.
 class IRevengeService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   using Known = Engine::Callback<void(const BankStolenCrateEntryResult& result)>;
 
-  // `playerId` and `bankId`: whose bank it is, and the item there.
+  // playerId: whose bank it is; bankId: the item of that bank.
   virtual void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
                                        const std::string& bankId, Known known, FailureListener failed) = 0;
-  virtual void RequestCratesList() = 0;  // asks the server how his crates are
-  virtual void GetRevengeList() = 0;     // asks for the list, but not too often
+  virtual void RequestCratesList() = 0;  // asks the server for the state of the player's crates
+  virtual void GetRevengeList() = 0;     // the same, but not too often
 };
 
 // Tells the screens of banks what becomes of a crate.

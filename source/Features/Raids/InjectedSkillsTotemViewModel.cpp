@@ -41,7 +41,8 @@ void InjectedSkillsTotemItemViewModel::OnShow() {
   if (!_data->SkillOverrideLocKey.empty()) {
     Description = texts->Localize(_data->SkillOverrideLocKey);
   } else if (skill) {
-    LocalizationCharacterAttributes owner;  // nobody in particular
+    // The description needs attributes; a totem's skill has no owner, so they are the default ones.
+    LocalizationCharacterAttributes owner;
     owner.Health = 1000;
     owner.CriticalChance = 0;
     Description = texts->GetSkillDescription(skill->Name, skill->SkillVersion, owner);

@@ -20,7 +20,7 @@ class InjectedSkillsTotemViewModel : public ViewModelOf<InjectedSkillsTotemInfo>
   DESCRIBED(InjectedSkillsTotemViewModel)
 };
 
-// One of its skills.
+// One of the totem's skills.
 class InjectedSkillsTotemItemViewModel : public ViewModelOf<InjectedSkillsInfo> {
  public:
   PropertyBinding<std::string> Name, Description;

@@ -49,7 +49,7 @@ MatchMakingFacade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> match
       _battleFacade(std::move(battleFacade)),
       _teamSelectionFacade(std::move(teamSelectionFacade)) {}
 
-// ---- Whom he may raid
+// ---- The opponents whom the player may raid
 
 void MatchMakingFacade::SearchMatch() {
   if (_status == EMatchmakingStatus::Search) return;
@@ -127,7 +127,7 @@ void MatchMakingFacade::ResetRevengeState() {
 }
 
 void MatchMakingFacade::StartBattle(const Client::TBattleParameters& parameters, EMatchmakingStatus status) {
-  _cachedSearchResult = nullptr;  // the others are drawn anew after each battle
+  _cachedSearchResult = nullptr;  // after each battle the server draws new opponents
   _status = status;
   SelectedRaidTarget->OnBattleFinished =
       Engine::Bind(this, [this](const auto& battle, int32_t stars, bool hasWon, bool isSurrender, RewardsListener) {
@@ -168,7 +168,7 @@ void MatchMakingFacade::HandleStartError(const Client::ErrorResponse& error) {
   }
 }
 
-// Whom the server refuses can't be chosen again.
+// An opponent whom the server has refused can't be chosen again.
 void MatchMakingFacade::RemoveTarget() {
   if (!_cachedSearchResult) return;
   std::erase(_cachedSearchResult->EntryList, SelectedRaidTarget);
@@ -176,7 +176,7 @@ void MatchMakingFacade::RemoveTarget() {
   SearchMatch();
 }
 
-// ---- Its end
+// ---- The end of the battle
 
 void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                                 bool isSurrender) {
@@ -209,7 +209,8 @@ void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
   } else {
     _matchmakingService->TellFailure(error);
   }
-  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended});  // nobody waits any longer
+  // For those who wait for the battle's end.
+  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended});
 }
 
 }  // namespace Quib

@@ -32,11 +32,11 @@ class MatchMakingFacade : public Engine::Object {
                     Engine::Ref<IRevengeService> revengeService, Engine::Ref<QueueService> queueService,
                     Engine::Ref<BattleFacade> battleFacade, Engine::Ref<TeamSelectionFacade> teamSelectionFacade);
 
-  // ---- Whom he may raid
+  // ---- The opponents whom the player may raid
 
-  void SearchMatch();                                    // those found last, as long as they can be had
-  void RefreshMatches();                                 // other opponents
-  void ResetSearchState();                               // the next search asks anew
+  void SearchMatch();                                    // brings the last result again until it expires
+  void RefreshMatches();                                 // looks for other opponents
+  void ResetSearchState();                               // the next search asks the server
   Engine::Event<const Result&> MatchmakingTargetUpdate;  // none: the search has failed
   EMatchmakingStatus Status() const { return _status; }
   bool CheckPlayerHasCrateRequirements(const std::vector<GISlotRule>& slotRules,
@@ -47,7 +47,7 @@ class MatchMakingFacade : public Engine::Object {
   Target SelectedRaidTarget;
   void StartRaidAttack(const Team& team);
   void StartRevenge(const Team& team);
-  bool IsReturningFromRevenge = false;  // until home has heard of it
+  bool IsReturningFromRevenge = false;  // until the screen at home has reacted to it
   void ResetRevengeState();
 
   void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId, const std::string& bankId,
@@ -65,7 +65,7 @@ class MatchMakingFacade : public Engine::Object {
 
   EMatchmakingStatus _status = EMatchmakingStatus::Idle;
   Result _cachedSearchResult;  // none: the next search asks the server
-  BattleFacade::Teams _teams;  // of the battle that he fights
+  BattleFacade::Teams _teams;  // the teams of the present battle
   Engine::Ref<MatchmakingServiceOnline> _matchmakingService;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<InventoryService> _inventoryService;

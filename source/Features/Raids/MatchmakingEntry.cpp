@@ -51,7 +51,8 @@ MatchmakingEntry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, c
   SetCrate(crate.ItemId, crate.ReadyAtMillis);
 }
 
-// Each full time to open, begun or not, costs the whole price. One whose clock has not begun has one before it.
+// The whole price is due for each opening time that is left, even if only a part of it is. A crate whose clock hasn't
+// started has one whole time left.
 void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
   Crate = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
   if (!Crate) return;
@@ -60,7 +61,7 @@ void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
   TimeToOpen = int32_t(std::ceil(float(left) / 1000));
   if (whole < 1) return;
   const auto times = int64_t(std::ceil(float(left) / float(whole)));
-  if (times < 1) return;  // it is open to him who has it
+  if (times < 1) return;  // the crate can already be opened
   const int64_t price = Locator().Resolve<CrateFacade>()->GetCrateCostToOpen(crateId);
   CrateOpenCost = int32_t(std::min<int64_t>(times * price, _errorCost));
 }

@@ -13,22 +13,23 @@ class GICharacterAttributeData;
 class GICrate;
 class PlayerItemCrate;
 
-// A player with a crate to fight for: whom a search has found, or who has taken one of the player's. "" and 0: unknown.
+// A player with a crate to fight for, found by a search; or for a revenge the player who has taken a crate. "" and 0:
+// unknown.
 class MatchmakingEntry : public Engine::Object, public IStageInfo {
  public:
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
 
-  std::string PlayerId, Name, TitleId;  // who the opponent is; a revenge knows his id as that of the match only
+  std::string PlayerId, Name, TitleId;  // for a revenge PlayerId is empty: MatchMakingId holds it
   int32_t Level = 0;
   bool IsBot = false;
   std::string MatchMakingId;
-  std::string SharedCrateId;       // of a revenge: the player's item
+  std::string SharedCrateId;       // only for a revenge: the player's own item
   std::shared_ptr<GICrate> Crate;  // none: unknown
   int32_t TimeToOpen = 0;          // seconds that are left
-  int32_t CrateOpenCost = 0;       // in gems, now
+  int32_t CrateOpenCost = 0;       // in gems, at present
   std::string TargetRegionId;      // where the opponent keeps the crate
   int32_t Trophies = 0, MaxTrophiesRewarded = 0;
-  bool HasMinimunRequirements = false;  // the player has whom the crate's rules want
+  bool HasMinimunRequirements = false;  // the player has the characters that the crate's rules demand
   Strengths DefendersList;
 
   explicit MatchmakingEntry(const Client::TMatchmakingEntry& record);

@@ -32,7 +32,7 @@ void MatchmakingServiceOnline::Initialize() {
   AnalyticsManager::Instance().AddMatchmakingServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 
-// ---- Whom to fight
+// ---- Opponents
 
 template <class TCall>
 void MatchmakingServiceOnline::Search(const CallRules& rules, Found found, FailureListener failed) {
@@ -58,7 +58,8 @@ void MatchmakingServiceOnline::SearchMatch(Found found) {
   Search<MatchmakingSearch>({.Priority = RequestQueue::High}, found, TellsFailedSearch(found));
 }
 
-// The player has only a few refreshes. Where the answer is lost, one may be used up: a search tells whom it has brought.
+// The number of refreshes is limited, so a request whose answer is lost isn't sent again. The server may have counted
+// it: an ordinary search then brings the new opponents.
 void MatchmakingServiceOnline::RefreshMatches(Found found) {
   auto fail = [this, found](const ErrorResponse& error) {
     error.customError ? TellsFailedSearch(found)(error) : SearchMatch(found);
@@ -76,7 +77,7 @@ void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, 
 
 // ---- The battle
 
-// Its end could never be told.
+// The end of a battle without an id could not be sent, so such a battle isn't begun.
 static ErrorResponse BattleWithoutId() {
   auto refusal = std::make_shared<TCustomError>();
   refusal->Type = TECustomErrorType::ERROR_MATCHMAKING_INTERNAL;
@@ -143,7 +144,8 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
                                              Ended ended, FailureListener failed) {
   const Engine::Ref<InventoryService> inventory = Collaborator();
   const auto crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(sharedCrateId);
-  // Who has defended a crate that is lost for good is free again; the answer may have taken the crate away.
+  // When the attack on the crate has failed for good, its defenders are free again. They are read now, because the
+  // answer may remove the crate.
   const Ids defenders = crate && !hasWon ? crate->ContestantInfo.Defenders : Ids();
   auto take = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
     ForgetRaid();

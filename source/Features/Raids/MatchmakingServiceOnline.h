@@ -15,19 +15,20 @@ class PlayerItemCrate;
 // Players whose crates may be raided.
 struct MatchmakingSearchResult {
   std::vector<std::shared_ptr<MatchmakingEntry>> EntryList;
-  int64_t Expiration = 0;            // server time in milliseconds; until then they need not be searched anew
-  int32_t RefreseshesRemaining = 0;  // how often the player has had others searched
+  int64_t Expiration = 0;            // server time in milliseconds; until then the result can be used again
+  int32_t RefreseshesRemaining = 0;  // how often the player has looked for other opponents
 };
 
 struct EndRaidResult {
-  std::shared_ptr<PlayerItemCrate> Crate;  // that the player has won; none: he hasn't
+  std::shared_ptr<PlayerItemCrate> Crate;  // the crate that the player has won; none: no crate
   std::vector<std::shared_ptr<GIItemDropEntity>> ItemDrops;
   int32_t Trophies = 0;  // below 0: lost
   bool AtRewardLimit = false;
   int64_t NextRewardReset = 0;  // server time in milliseconds
 };
 
-// Other players whose crates may be raided, and the raids on them. A revenge is a raid on who has taken the player's own.
+// Other players whose crates may be raided, and the raids on them. A revenge is a raid on the player who has taken a
+// crate.
 class MatchmakingServiceOnline : public BattleServiceBase {
  public:
   using Ids = std::vector<std::string>;
@@ -39,11 +40,11 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   explicit MatchmakingServiceOnline(ClientServices& parent);
   void Initialize() override;
 
-  void SearchMatch(Found found);     // no result: it has failed, and the player knows
+  void SearchMatch(Found found);     // null: the search has failed, and the player has seen an error
   void RefreshMatches(Found found);  // other opponents
   void GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed);
 
-  // Whoever begins or ends a battle tells the player of its failure, or has it told.
+  // If one of these fails, the player doesn't see it yet: the caller has to show the error.
   void StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed);
   void StartRevenge(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed);
   void EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon, Ended ended,

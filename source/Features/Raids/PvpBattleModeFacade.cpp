@@ -54,7 +54,7 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
 }
 
-// ---- Those of others
+// ---- Other players' crates
 
 void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   if (!entry) return;
@@ -77,14 +77,14 @@ void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   context->TeamKey = "brawl_attack";
   context->OnTeamSelectionCompleted =
       Engine::Bind(this, [this, entry, isRevenge](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-        _matchmakingFacade->SelectedRaidTarget = entry;  // he may have looked at others meanwhile
+        _matchmakingFacade->SelectedRaidTarget = entry;  // the player may have looked at other opponents meanwhile
         isRevenge ? _matchmakingFacade->StartRevenge(*team) : _matchmakingFacade->StartRaidAttack(*team);
         return true;
       });
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
-// A revenge is for the crate of the bank that he looks at: its other side is the opponent.
+// A revenge is for the crate in the selected bank. The opponent is that crate's other contestant.
 std::string PvpBattleModeFacade::GetOpponentId(const MatchmakingEntry& entry, bool isRevenge) const {
   const auto bank = isRevenge && _bankFacade ? _bankFacade->GetSelectedBank() : nullptr;
   const auto crate = bank ? bank->GetCrate() : nullptr;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class BattleLogFacade;
 
-// What waits in the log of attacks on the player.
+// Counts what waits for the player in the log of attacks.
 class DefenseLogNotificationBadgeNode : public NotificationBadgeNode {};
 
 class CompetitiveDefenseLogNotificationBadgeNode : public NotificationBadgeNode {

@@ -41,7 +41,7 @@ RevengeServiceOnline::RevengeServiceOnline(ClientServices& parent, Engine::Ref<I
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 
-// ---- What has happened since he played last
+// ---- What has happened since the player last played
 
 void RevengeServiceOnline::Initialize() {
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
@@ -73,11 +73,11 @@ void RevengeServiceOnline::AfterInitialize() {
                                                        true, true);
 }
 
-// ---- While he plays
+// ---- While the player plays
 
 void RevengeServiceOnline::GetRevengeList() {
   if (Engine::Time::Real() - _lastRequest <= _requestInterval) return;
-  if (_matchmakingService->IsInRaid()) {  // the crate that he fights for must stay as it is
+  if (_matchmakingService->IsInRaid()) {  // the crate of the raid must not change meanwhile
     _lastRequest = Engine::Time::Real();
   } else {
     RequestCratesList();
@@ -121,7 +121,7 @@ void RevengeServiceOnline::UpdateCrateState(const Items& items) {
     CrateContestProxy::TellChange(crate, holder.LocalBankId);
     canTakeRevenge |= crate->ContestState == ECrateContestState::RevengeAvailable;
   }
-  if (canTakeRevenge) _inventoryService->UpdateTrophies({});  // they went with it
+  if (canTakeRevenge) _inventoryService->UpdateTrophies({});  // with the crate the player has lost trophies
   for (auto& [id, holder] : _crateState) {
     if (!listed.contains(id) && holder.ContestState != ECrateContestState::Unknown) Invalidate(id, holder);
   }
@@ -143,7 +143,7 @@ void RevengeServiceOnline::Unblock(const CrateContestantInfo& side) const {
   if (gadgets) gadgets->UnblockToons(side.Defenders, TEBlockedReason::BRAWL);
 }
 
-// ---- The screens hear of it
+// ---- Telling the screens
 
 void CrateContestProxy::TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId) {
   Morvent::MessageRouter::RaiseMessage(CrateContestStateChangedMessage{crate, localBankId});
@@ -157,10 +157,10 @@ void CrateContestProxy::TellRemoval(const std::shared_ptr<PlayerItemCrate>& crat
   TellChange(crate, own->PlayerBankId);
 }
 
-// ---- Who it was
+// ---- The opponent
 
 static BankStolenCrateEntryResult ResultOf(const TStolenCrateHistory& theft, BankSlotStatus status) {
-  const bool isContested = status == BankSlotStatus::Contested;  // then the other one defends the crate
+  const bool isContested = status == BankSlotStatus::Contested;  // then the opponent is the one who defends the crate
   BankStolenCrateEntryResult result;
   result.Name = isContested ? theft.DefenderName : theft.Name;
   result.TitleId = isContested ? theft.DefenderTitle : theft.ThiefTitle;

@@ -31,7 +31,7 @@ class RevengeServiceOnline : public IRevengeService {
   void GetRevengeList() override;
 
  private:
-  struct CrateStateHolder {  // a crate as the screens know it
+  struct CrateStateHolder {  // the state of a crate that the screens were last told
     std::string LocalBankId, OwnerId;
     ECrateState CrateState{};
     ECrateContestState ContestState{};  // Unknown: the server has stopped listing it
@@ -44,7 +44,7 @@ class RevengeServiceOnline : public IRevengeService {
   Engine::Routine TakeHistory(Client::TGetStolenCrateHistoryResponse answer);
   void UpdateCrateState(const Items& items);
   void Invalidate(const std::string& crateId, CrateStateHolder& holder);
-  void Unblock(const CrateContestantInfo& side) const;  // its defenders are free again
+  void Unblock(const CrateContestantInfo& side) const;  // makes the defenders on that side available again
 
   std::map<std::string, CrateStateHolder> _crateState;  // by the player's item
   PendingCalls _requesting;

@@ -13,7 +13,7 @@ class GameItemFacade;
 class TotemInfo : public Engine::Object {
  public:
   std::string ImagePath, TotemAssetPath;
-  std::string TotemAssetId, TotemImageId;  // items of the catalogue that tell these paths
+  std::string TotemAssetId, TotemImageId;  // the catalogue's items that tell these paths
 
   TotemInfo() = default;
   TotemInfo(std::string imagePath, std::string totemAssetPath)

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The war of the player's alliance, as long as he can still win it there.
+// The war of the player's alliance, as long as the player can still win the item there.
 class AllianceWarsResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {

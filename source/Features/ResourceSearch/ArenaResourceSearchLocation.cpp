@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// All tournaments together, as long as the player can still win it in one.
+// One place for all tournaments, as long as the player can still win the item in one of them.
 class ArenaResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {

@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// The crates that the player's banks hold, by their kind.
+// The crates in the player's banks; crates of the same kind are one place.
 class CrateResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// The wheels that the player may turn now: those of the studio first, then the latest ones.
+// The wheels that the player may turn now: premium ones first, then those that require the highest level.
 class GachaResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {
@@ -24,7 +24,7 @@ class GachaResourceSearchLocation : public ResourceSearchLocation {
       const auto wheel = std::dynamic_pointer_cast<GIGacha>(reference->ModelReferences[position].Model());
       if (!wheel || (!wheel->RegionId().empty() && !inventory->GetItem(wheel->RegionId()))) continue;
       const auto isIt = [&](const Place& place) { return place.Source.Source == wheel; };
-      if (std::ranges::any_of(places, isIt)) continue;  // it stands in several places
+      if (std::ranges::any_of(places, isIt)) continue;  // several references may lead to the same wheel
       places.push_back({{.Type = ESourceType::Gacha, .Source = wheel}, {wheel->HashReference()}});
     }
     std::ranges::stable_sort(places, std::greater(), [](const Place& place) {

@@ -20,7 +20,7 @@ struct ItemSource {
   ESourceType Type = ESourceType::None;
   std::shared_ptr<GIModel> Source;                     // the crate, wheel or product; else null
   std::shared_ptr<PlayerModel> SourcePlayerModel;      // the store of a product
-  std::vector<std::shared_ptr<GIModel>> RelatedItems;  // of a crate: the banks that hold one
+  std::vector<std::shared_ptr<GIModel>> RelatedItems;  // only for a crate: the banks that hold such a crate
   std::shared_ptr<Quib::EventLeaderboardInfo> LeaderboardEventInfo;
   std::string DeepLink, IconUrl;
   std::string DescriptionKey, TitleKey;

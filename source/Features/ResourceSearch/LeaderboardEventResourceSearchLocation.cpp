@@ -6,7 +6,8 @@
 
 namespace Quib {
 
-// Events whose standings still have it for the player: from his tier on, and at the milestones that he has yet to reach.
+// Events in which the player can still win the item: by a place in the player's tier or a lower one, or by a milestone
+// that hasn't been reached.
 class LeaderboardEventResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetLocalSources(const Item& item, Sources& sources) override {

@@ -13,20 +13,20 @@ using RewardedItems = std::map<std::string, std::vector<std::string>>;
 void FindRewardedItems(const std::vector<std::string>& rewardHashes,
                        Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed);
 
-// Places where battles bring items: which of them bring this one? They stand in groups, as stages do in a campaign, and
-// are named by the hashes of their rewards.
+// Places where battles bring items, looked up by item. They stand in groups, as stages do in a campaign, and are named
+// by the hashes of their rewards.
 template <class T>
 class PlacesByItem : public Engine::Object {
  public:
   using Places = std::vector<std::shared_ptr<T>>;
-  Engine::Event<> OnReverseLookupRefresh;  // other places are known now
+  Engine::Event<> OnReverseLookupRefresh;  // the known places have changed
 
  protected:
   using PlacesByHash = Engine::OrderedMap<std::string, Places>;
   using Groups = std::map<std::string, PlacesByHash>;  // by their ids
 
-  // Takes the places of these groups in place of their old ones, once it is known what they bring. The last call counts,
-  // whichever is answered last.
+  // Replaces the places of these groups once it is known which items they bring. If there are several calls for a
+  // group, the last one counts, whichever is answered last.
   void Update(Groups groups) {
     ++_round;
     std::vector<std::string> hashes;
@@ -49,7 +49,7 @@ class PlacesByItem : public Engine::Object {
     };
     FindRewardedItems(hashes, Engine::Bind(this, take), Engine::Bind(this, collectAgain));
   }
-  // Follows the groups that there are now: forgets those that are gone, and collects the new ones.
+  // Brings the groups up to date: forgets those that are gone, and collects the new ones.
   template <class F>
   void Follow(const std::set<std::string>& groupIds, F collect) {
     const bool isAnyGone = std::erase_if(_followed, [&](const auto& id) { return !groupIds.contains(id); }) > 0;
@@ -69,7 +69,7 @@ class PlacesByItem : public Engine::Object {
     if (places != group->second.end()) result.insert(result.end(), places->second.begin(), places->second.end());
   }
 
-  virtual void Arrange(Places& /*places*/) const {}  // those of a group that bring one item, as they were collected
+  virtual void Arrange(Places& /*places*/) const {}  // may sort and thin out a group's places for one item
 
  private:
   using Group = std::map<std::string, Places>;  // by item
@@ -90,7 +90,7 @@ class PlacesByItem : public Engine::Object {
 
   std::map<std::string, Group> _groups;
   std::set<std::string> _followed;
-  std::map<std::string, int32_t> _rounds;  // the last update of each group
+  std::map<std::string, int32_t> _rounds;  // by group: the number of the last Update
   int32_t _round = 0;
 };
 

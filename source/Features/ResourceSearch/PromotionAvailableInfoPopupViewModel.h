@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// Tells the player at home that one of his characters can be promoted.
+// Tells the player at home that a character can be promoted.
 class PromotionAvailableInfoPopupViewModel : public ViewModel {
  public:
-  void OpenCollectionScreen();  // with those characters in front
+  void OpenCollectionScreen();  // shows those characters first
   void ClosePopup();
   DESCRIBED(PromotionAvailableInfoPopupViewModel)
 };

@@ -20,7 +20,7 @@ void ResourceSearchCampaignStages::HandleCampaign(const CampaignUpdatedMessage& 
   Update({{message.Campaign->CampaignId(), Collect(*message.Campaign)}});
 }
 
-// Of a daily challenge only what is open.
+// In a daily challenge locked stages are left out.
 ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
   PlacesByHash stages;
   if (!campaign.Status.Enabled) return stages;
@@ -42,7 +42,7 @@ static std::ptrdiff_t PlaceIn(const std::vector<std::shared_ptr<T>>& all, const 
 }
 
 void ResourceSearchCampaignStages::Arrange(Places& stages) const {
-  std::set<const ChapterInfo*> chapters;  // that have a locked one
+  std::set<const ChapterInfo*> chapters;  // chapters of which a locked stage is listed already
   std::erase_if(stages, [&](const auto& stage) {
     return !stage->Status.Enabled && !chapters.insert(&*stage->Act->Chapter).second;
   });

@@ -15,7 +15,8 @@ class ResourceSearchCampaignStages : public PlacesByItem<StageInfo> {
 
   explicit ResourceSearchCampaignStages(const Campaigns& campaigns);
 
-  // Adds them, open ones first; of the locked ones the first in each chapter. One group at a time.
+  // Adds the stages that bring the item: open ones first, and of the locked ones the first in each chapter. `group` is
+  // a single flag.
   void GetCampaignStagesSources(const std::string& itemId, ECampaignGroupFlags group, Places& stages) const;
 
  private:

@@ -7,7 +7,7 @@ namespace Quib {
 class EnduranceTowerEventInfo;
 class EnduranceTowerFacade;
 
-// The open towers with a stage that may bring an item. The tower's facade owns it.
+// The open towers with a stage that may bring an item. The facade of the towers owns this object.
 class ResourceSearchEnduranceTower : public PlacesByItem<EnduranceTowerEventInfo> {
  public:
   explicit ResourceSearchEnduranceTower(EnduranceTowerFacade& facade);

@@ -32,7 +32,7 @@ ResourceSearchFacade::ResourceSearchFacade(Engine::Ref<InventoryFacade> inventor
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&ResourceSearchFacade::HandleState>(this));
 }
 
-// ---- What he lacks
+// ---- Missing items
 
 void ResourceSearchFacade::FindResources(const std::string& itemId, int32_t amount) {
   if (_gameItemFacade->GetGameItemById<GIGadgetDrop>(itemId)) return SearchItems({{itemId, 0}});
@@ -86,7 +86,7 @@ void ResourceSearchFacade::OpenOne(const FindResourcesContext& context) {
   if (!IsLookingForItemId(context.ItemId)) FindResources(context);
 }
 
-// Scrap is got by recycling alone.
+// Scrap comes only from recycling, so that screen opens instead.
 void ResourceSearchFacade::FindResources(const FindResourcesContext& context) {
   UIManager& ui = UIManager::Instance();
   if (!IsScrapMaterial(context.ItemId)) {
@@ -101,7 +101,7 @@ bool ResourceSearchFacade::IsScrapMaterial(const std::string& itemId) const {
   return gadgets && gadgets->ScrapMaterialCached && gadgets->ScrapMaterialCached->ItemId == itemId;
 }
 
-// ---- What he looks for
+// ---- What the player is looking for
 
 void ResourceSearchFacade::HandleState(const std::string&, const std::string& next, int32_t,
                                        const Engine::Any& context) {
@@ -130,7 +130,7 @@ bool ResourceSearchFacade::IsLookingForCharacter(const GICharacter& character) c
   return info && info->GICharPieces && IsLookingForItemId(info->GICharPieces->Id());
 }
 
-// ---- Where it can be got
+// ---- Places
 
 std::shared_ptr<IResourceSearchHandler> ResourceSearchFacade::GetSources(const std::string& itemId,
                                                                          std::vector<ItemSource>& sources,

@@ -16,35 +16,35 @@ class InventoryFacade;
 struct GIQuantifiedGameItemReference;
 enum class EStoreElement : int32_t;
 
-// Shows the player where he can get what he lacks.
+// Shows the player where to get items that are missing.
 class ResourceSearchFacade : public Engine::Object {
  public:
   using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
 
   ResourceSearchFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade);
 
-  // ---- What he has enough of isn't looked for
+  // ---- Looking for items. Those of which the player has enough are left out
 
-  void FindResources(const FindResourcesContext& context);  // whatever he has
+  void FindResources(const FindResourcesContext& context);  // even if the player has enough
   void FindResources(const std::string& itemId, int32_t amount);
-  void FindResources(const CharacterDataInfo& character);  // the pieces that he needs
+  void FindResources(const CharacterDataInfo& character);  // the pieces that the character still needs
   void FindResources(const std::vector<GIQuantifiedGameItemReference>& items);
-  bool FindResources(EStoreElement storeElement, int32_t neededAmount);  // false: the element is no item
+  bool FindResources(EStoreElement storeElement, int32_t neededAmount);  // false: the element isn't an item
   void FindResourcesForGadgetSet(const std::string& gadgetSetId);
   void SearchItems(const std::vector<SearchingItem>& items);
 
-  // ---- Where it can be got
+  // ---- Places
 
-  // Adds those that are known; the others come with the callback. Null: nobody looks for any.
+  // Adds the places that are known at once; `found` gets the others. Null: there are no others to wait for.
   std::shared_ptr<IResourceSearchHandler> GetSources(const std::string& itemId, std::vector<ItemSource>& sources,
                                                      IResourceSearchHandler::Finished found);
-  // Who needs it for his next evolution, the strongest first.
+  // The characters who need the item for their next evolution, the strongest first.
   void FindRelatedCharacters(const GIModel& item, Characters& characters) const;
 
-  // ---- What he looks for
+  // ---- What the player is looking for
 
   std::optional<FindResourcesContext> GetLastFindResourcesContext() const { return _lastSearchContext; }
-  // The place of the list to which he comes back: each item's, until it is looked for anew.
+  // The place in the item's list to which the player comes back. A new search for the item resets it.
   int32_t GetLastFocusedItemIndex(const std::string& itemId) const;
   void SetLastFocusedItemIndex(const std::string& itemId, int32_t place) { _lastPlaces[itemId] = place; }
   bool IsInFindResourcesOrEndBattleState() const;

@@ -4,19 +4,19 @@
 
 namespace Quib {
 
-// A search that ends once all who were asked have answered. What they tell stands in the order in which they were asked.
+// A search that ends once all places that were asked have answered. The results keep the order of the questions.
 class ResourceSearchHandler : public IResourceSearchHandler,
                               public std::enable_shared_from_this<ResourceSearchHandler> {
  public:
   using Sources = std::vector<ItemSource>;
-  using Answer = Engine::Callback<void(const Sources&)>;  // whoever is given one calls it once, also after a failure
+  using Answer = Engine::Callback<void(const Sources&)>;  // each has to be called exactly once, also after a failure
 
   explicit ResourceSearchHandler(Finished onSearchFinished) : _onSearchFinished(std::move(onSearchFinished)) {}
 
   Answer Expect();
-  void StartSearchHandling();  // nobody else is asked
+  void StartSearchHandling();  // to be called when all places have been asked
   bool IsSearchFinished() const override { return _isStarted && _awaited == 0; }
-  const Sources& ItemSources() const override { return _sources; }  // none before the end
+  const Sources& ItemSources() const override { return _sources; }  // empty before the end
   void CancelSearch() override { _onSearchFinished = {}; }
 
  private:

@@ -14,7 +14,8 @@ void ResourceSearchLocal::FindLocalResource(const Item& item, Sources& sources) 
   for (const auto& location : SearchLocations()) location->GetLocalSources(item, sources);
 }
 
-// Even if all answer at once, the caller has the search before it ends.
+// The search can't end before StartSearchHandling, so the caller has its handler first even if all places answer at
+// once.
 std::shared_ptr<IResourceSearchHandler> ResourceSearchLocal::FindRemoteResource(
     const Item& item, IResourceSearchHandler::Finished onSearchFinished) {
   const auto search = std::make_shared<ResourceSearchHandler>(std::move(onSearchFinished));

@@ -28,7 +28,7 @@ class ResourceSearchLocation : public Engine::Object {
   static std::vector<Engine::Owned<ResourceSearchLocation>> MakeAll();
 
  protected:
-  // Answers with those of the places whose reward may give the item. Each is named with the hashes of its rewards.
+  // Answers with those of the places whose rewards may contain the item. RewardIds are the hashes of their rewards.
   struct Place {
     ItemSource Source;
     std::vector<std::string> RewardIds;

@@ -17,7 +17,8 @@ ResourceSearchZaphAchievements::ResourceSearchZaphAchievements(ZaphEventFacade& 
   facade.OnAchievementClaimed.Add(refresh);
 }
 
-// The hardest stage on which it is still to be had; else one on which it waits to be claimed. Null: he has it all.
+// The rewards with the item on the hardest stage where it can still be won; else on one where it waits to be claimed.
+// Null: the player has claimed all.
 static const BattleAchievementStageRewards* FindNextRewards(const ZaphEventInfo& event, const std::string& achievement,
                                                             const ZaphEventFacade::Stages& stages) {
   const auto* statuses = event.GetCachedBattleAchievementStatusList(achievement);

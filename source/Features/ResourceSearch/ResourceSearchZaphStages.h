@@ -8,7 +8,8 @@ class ZaphEventFacade;
 class ZaphEventInfo;
 class ZaphEventStageInfo;
 
-// The open stages of running Zaph events that may bring an item, the hardest first. The events' facade owns it.
+// The open stages of running Zaph events that may bring an item, the hardest first. The facade of these events owns
+// this object.
 class ResourceSearchZaphStages : public PlacesByItem<ZaphEventStageInfo> {
  public:
   explicit ResourceSearchZaphStages(ZaphEventFacade& facade);

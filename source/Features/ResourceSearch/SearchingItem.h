@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-// What the player looks for, since he has too little of it.
+// An item that the player is looking for.
 struct SearchingItem {
   std::string ItemId;
-  int32_t AmountNeeded = 0;  // in all, whatever the player has
+  int32_t AmountNeeded = 0;  // the whole amount, whatever the player already has
   bool operator==(const SearchingItem&) const = default;
 };
 

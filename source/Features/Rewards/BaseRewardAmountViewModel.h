@@ -8,17 +8,18 @@ namespace Quib {
 class GIModel;
 class RewardLabelPalette;
 
-// Shows how many of an item there are, in the colours that the player's stock of it asks for.
+// Shows the amount of an item, in colours that warn when the player's stock is nearly full.
 class BaseRewardAmountViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Amount;
   PropertyBinding<Engine::Color> AmountColor, AmountOutline;
-  PropertyBinding<int32_t> MaterialIndex;  // of the letters: 0 for the usual colours, else 1
+  PropertyBinding<int32_t> MaterialIndex;  // of the material of the letters: 0 for the usual colours, else 1
 
   void Initialize() override;
 
  protected:
-  // After Amount is set. A full stock takes the amount's place, unless the reward comes on top of it.
+  // To be called once Amount is set. If the player's stock is full, that is shown in place of the amount, unless the
+  // reward ignores the cap.
   void SetupAmountValueAndColors(const std::shared_ptr<GIModel>& gameItem, bool ignoreQuantityCap, bool isEnabled);
 
  private:

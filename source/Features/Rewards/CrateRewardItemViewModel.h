@@ -13,14 +13,14 @@ class GICharacter;
 class GIItemDropEntity;
 class GIModel;
 
-// The card of something that a crate or a purchase has brought. Once it has come in, a tap explains it.
+// The card of an item from a crate or a purchase. Once the card has come in, a tap explains the item.
 class CrateRewardItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<std::string> TextAmount;
   PropertyBinding<bool> IsSpecialDrop, IsCharacter;
-  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // he, or whose piece it is
-  PropertyBinding<Indexed2DValue> TazoIndex;                        // the look of his disc: rarity, evolution
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character, or the one whose piece it is
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the character's disc: rarity, evolution
 
   void SetData(const Engine::Any& data) override;  // a GIItemDropEntity
   void OnShow() override;

@@ -13,19 +13,19 @@ class GIGadgetDrop;
 class PlayerItemDropAsync;
 class PlayerItemGadget;
 
-// How a gadget looks, wherever one is given or shown. Its pictures stay as long as this does, and only the newest one
-// that was asked for is told.
+// How a gadget looks, wherever one is given or shown. The pictures stay loaded as long as this object lives. After
+// several calls of Load only the last one reports changes.
 class GadgetLook : public Engine::Object {
  public:
-  std::string SetIconPath;                  // "": it has none
-  Engine::Ref<Engine::Sprite> RarityFrame;  // this and what follows: none where the picture can't be had
+  std::string SetIconPath;                  // "": the gadget has no set
+  Engine::Ref<Engine::Sprite> RarityFrame;  // RarityFrame and PrimaryStatIcon: none if the picture can't be had
   Engine::Ref<Engine::Sprite> PrimaryStatIcon;
-  std::shared_ptr<PlayerItemGadget> Gadget;  // none: any of its kind, whose stats nobody knows yet
+  std::shared_ptr<PlayerItemGadget> Gadget;  // none: any gadget of its kind, whose stats aren't known yet
 
   ~GadgetLook() override;
-  // `changed` hears of it once it is known what he has, and again with the pictures.
+  // `changed` is called once the gadget is known, and again when the pictures are loaded.
   void Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed);
-  // The server may still be making it. What turns out to be no gadget is never told.
+  // The server may still be making the gadget. If it turns out to be another item, `changed` isn't called.
   void Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed);
   void Load(const std::shared_ptr<PlayerItemGadget>& gadget, Engine::Callback<void()> changed);
   void Clear();

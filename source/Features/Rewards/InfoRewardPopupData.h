@@ -20,8 +20,8 @@ struct InfoRewardPopupData {
   std::shared_ptr<RewardInfoGadget> InfoGadget;
   std::optional<int32_t> LayerToCloseOverride;  // none: that of the popup's state
 
-  void Open(const char* state);  // closing it leads back to what its layer shows now
-  // Of a gadget that the player has got. Nothing happens as long as the server is still making it.
+  void Open(const char* state);  // when the popup closes, its layer shows again what it shows now
+  // For a gadget that the player has got. Does nothing as long as the server is still making it.
   static void OpenGadget(const char* state, const std::shared_ptr<PlayerItemDropAsync>& gadget);
 };
 

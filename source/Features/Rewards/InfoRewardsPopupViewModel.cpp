@@ -79,7 +79,7 @@ void InfoRewardsPopupViewModel::ClosePopup() {
   if (_data.LayerToCloseOverride) {
     Morvent::UIManager::Instance().DisableLayer(*_data.LayerToCloseOverride);
   } else {
-    Quib::ClosePopup(*this);  // its states lie on several layers
+    Quib::ClosePopup(*this);  // the popup's states lie on different layers
   }
   std::exchange(_data.OnDisposeDelegate, {})();
 }
@@ -111,12 +111,12 @@ void InfoRewardsPopupViewModel::ShowCharacter(const std::shared_ptr<CharacterDat
   ItemMax = character->MaxEvolution();
   CharacterProgressBarText = quality.GetCharacterPiecesLabel();
   CharacterProgressBarValue = quality.CharacterPiecesProportion();
-  ShowProgressBar = CharacterProgressBarValue > 0.1f;  // less of it can't be seen
+  ShowProgressBar = CharacterProgressBarValue > 0.1f;  // a shorter bar can't be seen
   CharacterAmountText = quality.GetUpgradeStateDescription();
   StartRoutine(ShowArchetype(character->GameItemId()));
 }
 
-// In the next frame, since the files of all his skills may be read for it.
+// In the next frame, because the files of all the character's skills may have to be read for it.
 Engine::Routine InfoRewardsPopupViewModel::ShowArchetype(std::string characterId) {
   co_await Engine::NextFrame();
   const auto battles = VadovDataProviderFactory::GetFactory();
@@ -178,7 +178,7 @@ void InfoRewardsPopupViewModel::HandleGadgetLook() {
   const RewardInfoGadget& kind = *_data.InfoGadget;
   const auto texts = The<LocalizationService>();
   const auto gadgets = The<GadgetService>();
-  const auto& gadget = _gadgetLook.Gadget;  // none: its stats are told when he gets it
+  const auto& gadget = _gadgetLook.Gadget;  // none: the stats are decided when the player gets the gadget
   GadgetSetIconPath = _gadgetLook.SetIconPath;
   RarityFrame = _gadgetLook.RarityFrame;
   PrimaryStatIcon = _gadgetLook.PrimaryStatIcon;

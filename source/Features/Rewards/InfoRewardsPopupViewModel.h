@@ -33,7 +33,7 @@ class InfoRewardsPopupViewModel : public InitializableViewModel {
   PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;
   PropertyBinding<bool> IsNeededByCharacters;
 
-  PropertyBinding<bool> IsCharacter;  // or a piece of one
+  PropertyBinding<bool> IsCharacter;  // true also for a piece of a character
   PropertyBinding<std::string> CharacterTags, CharacterProgressBarText, CharacterAmountText;
   PropertyBinding<float> CharacterProgressBarValue;
   PropertyBinding<bool> ShowProgressBar;
@@ -55,7 +55,7 @@ class InfoRewardsPopupViewModel : public InitializableViewModel {
   void OnShow() override;
   void HandleDisable() override;
   void ClosePopup();
-  void OnAfterScrollRectItemsAdded();  // the rows that need it are listed
+  void OnAfterScrollRectItemsAdded();  // called when the rows are listed of the characters who need the item
 
  private:
   void ShowItem();

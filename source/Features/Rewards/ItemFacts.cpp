@@ -41,7 +41,7 @@ static std::shared_ptr<CharacterDataInfo> CharacterOf(const GIModel& item) {
   return nullptr;
 }
 
-// A piece may have a name of its own.
+// A piece may have a name of its own; without one it is named after its character.
 static std::string NameOf(const GIModel& item, const CharacterDataInfo& character) {
   const auto texts = The<LocalizationService>();
   const std::string key = ItemFacts::NameKeyOf(item);
@@ -74,7 +74,7 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
   const bool isExperience = item->Id() == inventory->PlayerExperience.AccountExpId;
   const int32_t amount = isExperience ? inventory->PlayerExperience.TotalXp : inventory->GetItemQuantity(item->Id());
   const std::string text = inventory->GetFormattedAmount(amount, std::dynamic_pointer_cast<GIBaseItem>(item));
-  const bool isPlain = text == std::to_string(amount);  // not "3/5", and not hidden
+  const bool isPlain = text == std::to_string(amount);  // false for "3/5" and for a hidden amount
   return isPlain ? StringUtils::ToUnitPresentationCommaOnly(amount) : text;
 }
 

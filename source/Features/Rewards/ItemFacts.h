@@ -9,16 +9,17 @@ namespace Quib {
 class CharacterDataInfo;
 class GIModel;
 
-// What an item is to the player, as all screens say that explain it.
+// What an item is to the player, the same on all screens that explain it.
 struct ItemFacts {
   std::string Name, Description;
-  std::string Count;                                         // how many the player has; "": that isn't told
-  std::shared_ptr<CharacterDataInfo> Character;              // who the item is, or whose piece; null: neither
-  std::vector<std::shared_ptr<CharacterDataInfo>> NeededBy;  // for their next evolution; the strongest first
+  std::string Count;                             // how many the player has; "": the screen shouldn't show it
+  std::shared_ptr<CharacterDataInfo> Character;  // the character that the item is, or whose piece it is; null: neither
+  // The characters who need the item for their next evolution; the strongest first.
+  std::vector<std::shared_ptr<CharacterDataInfo>> NeededBy;
 
   static ItemFacts Of(const std::shared_ptr<GIModel>& item);
   static std::string NameKeyOf(const GIModel& item);
-  static std::string TagsOf(const CharacterDataInfo& character);  // "": battles don't know him
+  static std::string TagsOf(const CharacterDataInfo& character);  // "": the character is unknown to the battle's data
 };
 
 }  // namespace Quib

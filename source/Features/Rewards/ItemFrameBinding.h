@@ -18,7 +18,7 @@ class ItemFrameBinding : public Binding {
   static int32_t RarityOf(const GIModel& item);  // 0 common … 3 the rarest
 
  private:
-  std::vector<Engine::Color> _colors;  // from common on; more: the last one
+  std::vector<Engine::Color> _colors;  // by rarity, from common on; the last one serves for all higher ones
   Engine::Ref<Engine::Graphic> _graphic;
   DESCRIBED(ItemFrameBinding)
 };

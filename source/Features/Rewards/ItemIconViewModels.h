@@ -20,20 +20,21 @@ class PlayerItem;
 class PlayerItemDropAsync;
 struct LevelUpMessage;
 
-// The small card of an item of the catalogue, or of a gadget that the server makes for the player. An icon binding finds
-// the item's picture; here is what else some kinds show.
+// The small card of an item of the catalogue, or of a gadget that the server makes for the player. The picture comes
+// from an icon binding; this view model adds what only some kinds of items show.
 class GIModelIconViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<std::string> Text;
-  PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;  // of what is no item
+  PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;  // only for what isn't an item of the catalogue
   PropertyBinding<bool> IsCharacter, IsRegion, IsBuilding, IsBank;
 
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character, or whose piece it is
   PropertyBinding<Indexed2DValue> TazoIndex;
-  PropertyBinding<int32_t> CharacterTazo;  // how far the player's own has evolved; -1: not shown
+  PropertyBinding<int32_t> CharacterTazo;  // the evolution of the player's own character; -1: not shown
   PropertyBinding<MeshMaterialInfo> RegionIcon, RegionTazo;
-  PropertyBinding<int32_t> UnlockedFeatureIndex;  // its picture among those of unlocked features; -1: it is none
+  // The index of its picture among those of unlocked features; -1: it isn't a feature.
+  PropertyBinding<int32_t> UnlockedFeatureIndex;
 
   PropertyBinding<bool> IsGadget, IsLoadingPlayerItem;
 
@@ -59,7 +60,7 @@ class GIModelIconViewModel : public ViewModel {
   DESCRIBED(GIModelIconViewModel)
 };
 
-// The card of an item that the player has, with its number if he has several.
+// The card of an item that the player has, with its number if there are several.
 class PlayerItemViewModel : public GIModelIconViewModel {
  public:
   void SetData(const Engine::Any& data) override;
@@ -70,14 +71,14 @@ class PlayerItemViewModel : public GIModelIconViewModel {
   DESCRIBED(PlayerItemViewModel)
 };
 
-// What a new level has brought.
+// One of the things that a new level has brought.
 struct LevelUpRewardDrop {
   std::shared_ptr<GIItemDropEntity> ItemDropEntity;
   std::shared_ptr<const LevelUpMessage> Message;
 };
 
-// The card of a LevelUpRewardDrop; a tap explains it. Among these may be a place for the characters' missions, which is
-// no item.
+// The card of a LevelUpRewardDrop; a tap explains it. The drop may also be a new place for the characters' missions,
+// which isn't an item.
 class GIItemDropIconViewModel : public GIModelIconViewModel {
  public:
   PropertyBinding<bool> IsSpecialDrop, ShowMissionsSlots;
@@ -90,7 +91,7 @@ class GIItemDropIconViewModel : public GIModelIconViewModel {
  private:
   void ShowSlots();
 
-  bool ShowNameAsQuantity = false;  // the amount in place of the name
+  bool ShowNameAsQuantity = false;  // shows the amount in place of the name
   std::shared_ptr<GIItemDropEntity> _itemDropEntity;
   NewestAnswer _slotIcon;
   DESCRIBED(GIItemDropIconViewModel)

@@ -77,7 +77,7 @@ void LevelUpPopupViewModel::OnHide() {
 
 // ---- What the level brings
 
-// The same message tells of experience that is only predicted: with a level that he has, and without rewards.
+// The same message also reports predicted experience: then the level is an old one, and there are no rewards.
 void LevelUpPopupViewModel::HandleLevelUp(const LevelUpMessage& message) {
   if (IsShown()) {
     if (!_isTold && LevelIn(message) >= Level) Take(std::make_shared<LevelUpMessage>(message));
@@ -113,7 +113,8 @@ static bool IsUnlocked(GameItemType type) {
 
 void LevelUpPopupViewModel::Sort(const std::shared_ptr<GIItemDropEntity>& drop, const Message& message) {
   const auto item = The<GameItemFacade>()->GetModelById(drop->ItemId);
-  const bool isMade = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop) != nullptr;  // by the server, for him
+  // A gadget that the server still makes for the player.
+  const bool isMade = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop) != nullptr;
   if (item && IsUnlocked(item->Type())) {
     _levelUpUnlocks->push_back({drop, message});
   } else if (isMade || (item && item->Type() != GameItemType::House)) {

@@ -14,19 +14,20 @@ namespace Quib {
 struct LevelUpRefusedMessage;
 struct RewardScreenBackgroundClickMessage;
 
-// Celebrates a new level of the player. It opens while the server is asked; what the level brings comes in once that has
-// answered. The first tap shows all at once, the next one closes it.
+// Celebrates a new level of the player. It opens while the server is still asked what the level brings; the rewards
+// come in after the answer. The first tap shows them all at once, the next one closes the popup.
 class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver {
  public:
   using Drops = AnimatedCollectionList<LevelUpRewardDrop>;
 
   PropertyBinding<int32_t> Level;
   PropertyBinding<std::shared_ptr<Drops>> LevelUpRewards, LevelUpUnlocks;
-  PropertyBinding<bool> HasRewards, OnlyRewards;  // nothing is unlocked
-  PropertyBinding<bool> ContinueTrigger;  // the server has answered
+  PropertyBinding<bool> HasRewards, OnlyRewards;  // OnlyRewards: nothing is unlocked
+  PropertyBinding<bool> ContinueTrigger;          // set when the server has answered
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
-  void SetUIActive(bool active) override;  // the answer may come before the popup shows
+  // Listens also while the popup is hidden, because the answer may come before it shows.
+  void SetUIActive(bool active) override;
   void HandleCreation() override;
   void HandleDestruction() override;
   void SetData(const Engine::Any& data) override;
@@ -34,7 +35,7 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   void OnHide() override;
 
   void OnBackgroundClick();
-  void OnScrollRectChanged();  // tooltips of what has moved away close
+  void OnScrollRectChanged();  // closes tooltips, whose rewards have moved away
   void OnAnimationReachEnd() { _animationEnded = true; }
   void Continue();
   bool RewardsLoaded() const { return !_levelUpRewards->empty() || !_levelUpUnlocks->empty(); }
@@ -53,7 +54,7 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   float _animatedRewardsDefaultTime = 0.13f;  // seconds between two rewards
   const std::shared_ptr<Drops> _levelUpRewards = std::make_shared<Drops>(), _levelUpUnlocks = std::make_shared<Drops>();
   LevelUpData _data;
-  Message _early;  // came before the popup showed
+  Message _early;  // a message that came before the popup showed
   bool _isTold = false, _animationEnded = false, _animSkipScheduled = false;
   bool _isScrolling = false, _hasActivatedOnce = false;
   DESCRIBED(LevelUpPopupViewModel)

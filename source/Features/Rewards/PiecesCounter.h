@@ -5,9 +5,9 @@
 
 namespace Quib {
 
-// How many pieces he has, counted up while a card comes in:
+// Shows how many pieces the player has, counting up while a card comes in:
 //   _count = StartRoutine(PiecesCounter::Run(had, has, Engine::Bind<&Card::ShowPieces>(this)));
-// Whoever skips it stops the routine and shows the last number himself.
+// To skip the counting, stop the routine and show the last number.
 struct PiecesCounter {
   static constexpr float Duration = 0.6f;
   static constexpr Engine::Color Normal{1, 1, 1, 1}, Enough{1, 0.92156863f, 0.015686275f, 1};

@@ -28,7 +28,7 @@ Engine::Ref<Engine::UiRect> UIRewardPositionReference::Find(UIRewardType type) {
   return found == Places().end() ? nullptr : &(*found)->GetRect();
 }
 
-// ---- Who follows them
+// ---- What follows the places
 
 void UIRewardFollowReference::SetType(UIRewardType type) {
   _type = type;

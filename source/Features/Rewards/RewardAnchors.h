@@ -3,26 +3,27 @@
 #include "engine/ui/UiRect.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
 
-// Where rewards fly to when they are revealed: their counters, the middle of the screen, the place of a character.
+// The places to which rewards fly when they are revealed: their counters, the middle of the screen, the place of a
+// character.
 namespace Quib {
 
-// Marks such a place for one kind.
+// Marks the place for one kind of reward.
 class UIRewardPositionReference : public Engine::UiComponent {
  public:
   UIRewardType RewardType() const { return _rewardType; }
   bool Compare(UIRewardType type) const { return _rewardType == type; }
   void HandleCreation() override;
-  static Engine::Ref<Engine::UiRect> Find(UIRewardType type);  // of several the first that came
+  static Engine::Ref<Engine::UiRect> Find(UIRewardType type);  // if there are several, the one that was created first
 
  private:
   UIRewardType _rewardType = UIRewardType::Gold;
   DESCRIBED(UIRewardPositionReference)
 };
 
-// Stands on the place of its kind, and above the screen as long as there is none.
+// Follows the place for its kind of reward. Without such a place it waits above the screen.
 class UIRewardFollowReference : public Engine::UiComponent {
  public:
-  std::string FollowId;  // by which its owner knows it: "start", "end"
+  std::string FollowId;  // names this object for its owner: "start", "end"
   UIRewardType Type() const { return _type; }
   void SetType(UIRewardType type);
   void UpdateReference();

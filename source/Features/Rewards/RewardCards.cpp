@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Pieces are shown as their character.
+// Pieces are shown by the card of their character.
 static std::shared_ptr<GIItemDropEntity> AsCard(const std::shared_ptr<GIItemDropEntity>& drop) {
   const auto piece = The<GameItemFacade>()->GetGameItemById<GICharacterPiece>(drop->ItemId);
   if (!piece) return drop;

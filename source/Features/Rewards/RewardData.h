@@ -11,7 +11,7 @@ class GIModel;
 class BaseRewardData : public Engine::Object {
  public:
   int32_t Amount = 0;
-  std::string RewardId, ProductId;    // what the reward comes from, where that is known
+  std::string RewardId, ProductId;    // the reward or product that it comes from, if known
   std::shared_ptr<GIModel> GameItem;  // none: a gadget, or unknown
   bool RunWithAnimation = true;
   Engine::Event<> RewardRevealing, SkipReward;
@@ -43,16 +43,16 @@ class CharacterPieceRewardData : public BaseRewardData, public CharacterPiecesPr
   int32_t StartCountPieces() const { return HasStartCountPieces() ? StartCount : Amount; }
 };
 
-class PromotionRewardData : public BaseRewardData {  // its item is the character
+class PromotionRewardData : public BaseRewardData {  // GameItem is the character
  public:
   int32_t Rarity;
-  bool IsUnlocked;  // the player has him
+  bool IsUnlocked;  // the player has the character
 
   PromotionRewardData(std::string rewardId, std::string productId,
                       const StorePurchasedCharacterPromotionData& purchase);
 };
 
-// A gadget: the server is still making it when it is first shown. A GadgetLook tells how it looks.
+// A gadget. When it is first shown, the server may still be making it: GadgetLook tells how it looks.
 class GadgetRewardData : public BaseRewardData {
  public:
   const std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
@@ -74,7 +74,7 @@ class RewardSystemData : public Engine::Object {
   Engine::Callback<void()> RewardsProcessed;
 
   explicit RewardSystemData(std::string screenTitle = "", Engine::Callback<void()> rewardsProcessed = {});
-  void Add(std::shared_ptr<BaseRewardData> reward);  // to its row
+  void Add(std::shared_ptr<BaseRewardData> reward);  // adds it to the row for its kind
 };
 
 }  // namespace Quib

@@ -8,7 +8,7 @@ namespace Quib {
 // Drops to show in a popup.
 struct RewardDropContext {
   std::string RewardId;
-  std::string LocalizedTitleKey;  // the title itself
+  std::string LocalizedTitleKey;  // despite its name the title's text, not a key
   GIItemDropEntity::List DropList;
   Engine::Callback<void()> CloseAction;
 };

@@ -12,12 +12,13 @@ class RewardDrop;
 class RewardInfoItem;
 struct RewardInfoPromotion;
 
-// What rewards and products of the catalogue hold, as screens list it: what is certain first.
+// Lists what rewards and products of the catalogue contain, guaranteed items first.
 struct RewardHelper {
   using Drops = std::vector<std::shared_ptr<RewardDrop>>;
 
-  static Drops GetRewardDrops(const GIReward& reward);                    // the caller's own
-  static void PopulateRewardsList(const GIReward& reward, Drops& drops);  // the catalogue's: nobody changes them
+  static Drops GetRewardDrops(const GIReward& reward);  // copies, which the caller may change
+  // The catalogue's own records, which must not be changed.
+  static void PopulateRewardsList(const GIReward& reward, Drops& drops);
   static void GetRewardDropsNonAlloc(const GIBaseProduct& product, Drops& drops);
   static std::vector<std::shared_ptr<RewardInfoItem>> GetRewardInfoItems(const GIReward& reward);
   // Null: the item is no promotion of a known character.

@@ -35,19 +35,19 @@ struct RewardInfoPromotion {
   std::string GetDescription(const PromotionDataProvider& promotions, LocalizationService& texts) const;
 };
 
-// What a reward may hold: an item, or a kind of items that its icon and description tell.
+// An entry of a reward's table: an item, or a kind of items with an icon and a description.
 class RewardInfoItem : public Engine::Object {
  public:
   std::string Icon, DescriptionKey;
   bool IsGroup = false;
-  std::shared_ptr<Quib::RewardInfoPromotion> RewardInfoPromotion;  // only of a promotion
+  std::shared_ptr<Quib::RewardInfoPromotion> RewardInfoPromotion;  // none: the entry isn't a promotion
   std::shared_ptr<RewardDrop> Drop;
   int32_t Weight = 0;
 
-  RewardInfoItem(const Client::TRewardItem& record, bool overrideMin);  // overrideMin: it may as well be none
+  RewardInfoItem(const Client::TRewardItem& record, bool overrideMin);  // overrideMin: the entry may also bring none
   RewardInfoItem(std::string icon, std::string descriptionKey, bool isGroup, std::shared_ptr<RewardDrop> drop,
                  int32_t weight, std::shared_ptr<Quib::RewardInfoPromotion> promotion);
-  RewardInfoItem(const RewardInfoItem& item);  // with a drop of its own
+  RewardInfoItem(const RewardInfoItem& item);  // copies the drop, too
 };
 
 struct RewardInfoChance {
@@ -65,7 +65,7 @@ class RewardInfoList : public Engine::Object {
  public:
   using Items = std::vector<std::shared_ptr<RewardInfoItem>>;
 
-  std::string Id;  // by which the list was asked for: a product, or what the server has told for a hash
+  std::string Id;  // the id by which the list was asked for, or for a hash the id that the server has told
   std::string RewardId;
   int32_t Hash = 0;  // TextHash of the id
   Items Possible;
@@ -74,13 +74,13 @@ class RewardInfoList : public Engine::Object {
   RewardInfoChanceGroup GuaranteedOdds;
   Items Jackpot;
   RewardInfoChanceGroup JackpotOdds;
-  std::vector<Items> OneGuaranteed;  // exactly one of each
+  std::vector<Items> OneGuaranteed;  // each list brings exactly one of its items
   std::vector<RewardInfoChanceGroup> OneGuaranteedOdds;
 
   RewardInfoList() = default;
   RewardInfoList(std::string id, std::string rewardId);
-  bool IsItemInReward(std::string_view gameItemId) const;  // the jackpot aside
-  void GetAllRewards(Items& allRewards) const;             // the same; in place of what the list held
+  bool IsItemInReward(std::string_view gameItemId) const;  // leaves out the jackpot
+  void GetAllRewards(Items& allRewards) const;             // replaces the list's content; leaves out the jackpot
 };
 
 // A gadget in a reward's popup.
@@ -90,7 +90,7 @@ struct RewardInfoGadget {
   std::shared_ptr<GIGadgetDrop> GadgetDrop;
   std::shared_ptr<GIGadgetRarity> GadgetRarity;
   std::shared_ptr<GIGadgetSet> GadgetSet;
-  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the player's own; none: any of its kind
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the player's own gadget; none: any of its kind
 
   static std::shared_ptr<RewardInfoGadget> Of(std::shared_ptr<GIGadgetDrop> drop,
                                               std::shared_ptr<Quib::PlayerItemDropAsync> gadget);

@@ -45,7 +45,7 @@ void RewardInfoListHelper::UpdateRewards(Drops& drops, const RewardInfoList* rew
   for (auto& drop : drops) drop = RewardHelper::CloneRewardDrop(*drop, enableSpecial);
 }
 
-// ---- All entries, or each item once
+// ---- All entries, or each item once with its total
 
 namespace {
 
@@ -53,7 +53,8 @@ struct Amounts {
   int32_t Min, Max;
 };
 
-// The least and the most that a list has of an item in one entry; no least: there may be none in any.
+// The smallest and the largest amount of the item in one entry. Entries that may bring none don't count for the
+// smallest.
 Amounts ExtremesOf(const std::string& itemId, const Items& list) {
   Amounts extremes{0, 0};
   for (const auto& item : list) {
@@ -73,7 +74,7 @@ auto Find(RewardInfoListHelper::Drops& drops, const std::string& itemId) {
   return std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
 }
 
-// Adds so much to what there is of the item already.
+// Adds the amounts to the item's total.
 void Add(const RewardDrop& drop, Amounts added, bool enableSpecial, bool isChance, RewardInfoListHelper::Drops& drops) {
   auto sum = Find(drops, drop.ItemId);
   if (sum == drops.end()) {
@@ -89,13 +90,13 @@ void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, RewardI
   for (const auto& item : rewards.Guaranteed) {
     Add(*item->Drop, {item->Drop->Min, item->Drop->Max}, enableSpecial, false, drops);
   }
-  for (const auto& item : rewards.Possible) {  // the first one of an item counts, and the largest
+  for (const auto& item : rewards.Possible) {  // an item's first entry counts, and its largest one
     const RewardDrop& drop = *item->Drop;
     const bool isFirst = Find(drops, drop.ItemId) == drops.end();
     const bool isLargest = drop.Max == ExtremesOf(drop.ItemId, rewards.Possible).Max;
     Add(drop, {0, isFirst || isLargest ? drop.Max : 0}, enableSpecial, true, drops);
   }
-  for (const Items& group : rewards.OneGuaranteed) {  // whatever it will be, it is one of them
+  for (const Items& group : rewards.OneGuaranteed) {  // each group brings only one of its entries
     std::set<std::string> items;
     for (const auto& item : group) items.insert(item->Drop->ItemId);
     for (const auto& item : group) {
@@ -106,7 +107,7 @@ void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, RewardI
       Add(*item->Drop, {isSure ? extremes.Min : 0, extremes.Max}, enableSpecial, true, drops);
     }
   }
-  // What may be left out is shown from the least that there can be of it.
+  // An item that may not come at all is shown with the smallest amount that it comes in.
   for (const auto& drop : drops) {
     if (drop->Min > 0) continue;
     Items all = rewards.Possible;
@@ -117,7 +118,7 @@ void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, RewardI
 
 }  // namespace
 
-// A promotion tells levels, not a drop.
+// A promotion has levels, not an amount.
 static RewardInfoList WithoutPromotions(RewardInfoList rewards) {
   const auto leaveOut = [](Items& list) { std::erase_if(list, [](const auto& item) { return !item->Drop; }); };
   leaveOut(rewards.Guaranteed);

@@ -20,18 +20,18 @@ class RewardInfoListHelper {
 
   Rewards RewardHashInfoMap;
 
-  // Without an injection the lists are as the server has told them.
+  // Without an injection, points for events aren't added to the lists.
   RewardInfoListHelper(Rewards rewardHashInfoMap, Engine::Ref<RewardInjection> rewardInjection);
-  void UpdateRewardHashInfoMap(const Rewards& rewards);  // adds them, or takes them in the place of older ones
+  void UpdateRewardHashInfoMap(const Rewards& rewards);  // adds the rewards, and replaces older ones
   RewardList GetRewardsByHashReference(const std::string& hashReference) const;  // none: not known yet
-  RewardList GetUpdatedRewards(const std::string& hashReference) const;          // with what events add
+  RewardList GetUpdatedRewards(const std::string& hashReference) const;  // with the points that it brings for events
 
-  // The drops to show, in place of what the list held; it stays as it was where nothing is known of that reward.
-  // Merged, an item stands there once, with all that there may be of it.
+  // Replaces the content of `drops` with the drops to show, or leaves it as it is if the reward isn't known. With
+  // mergeSameId each item is listed once, with the total of all its entries.
   void UpdateRewardDropsNonAlloc(Drops& drops, const std::string& hashReference, bool enableSpecial,
                                  bool mergeSameId = false) const;
   static void UpdateRewards(Drops& drops, const RewardInfoList* rewards, const std::string& rewardId,
-                            bool enableSpecial, bool mergeSameId = false);  // or those of the catalogue's reward
+                            bool enableSpecial, bool mergeSameId = false);  // rewards null: uses the catalogue's reward
   static bool GetDropsFromRewardInfoList(Drops& drops, const RewardInfoList& rewards, bool enableSpecial,
                                          bool mergeSameId = false);  // false: the list is empty
 

@@ -10,11 +10,11 @@ struct TRewardInfo;
 class GameItemService;
 class RewardInfoList;
 
-// What a product or a reward may hold, and how likely.
+// Asks the server what a product or a reward may contain, and how likely each item is.
 class RewardInfoServiceOnline : public IClientSubService {
  public:
   using List = std::shared_ptr<RewardInfoList>;
-  using Lists = std::unordered_map<std::string, List>;  // by what was asked
+  using Lists = std::unordered_map<std::string, List>;  // by the id or hash that was asked for
   using ListListener = Engine::Callback<void(const List&)>;
   using ListsListener = Engine::Callback<void(const Lists&)>;
   using Ids = std::vector<std::string>;

@@ -45,7 +45,7 @@ std::vector<RewardInjection::Points> RewardInjection::PointsFor(const std::strin
   return found;
 }
 
-// ---- Beside the rewards
+// ---- Adding the points to the rewards
 
 RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::string& rewardId, Drops rewards) {
   for (const Points& points : PointsFor(rewardId)) {
@@ -80,14 +80,15 @@ std::shared_ptr<RewardInfoList> RewardInjection::GetUpdatedRewards(const std::st
 RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::vector<std::string>& rewardIds, Drops rewards) {
   for (const std::string& id : rewardIds) rewards = GetUpdatedRewards(id, std::move(rewards));
   Drops merged;
-  std::map<std::string, size_t> places;  // by item; each gadget is one of its own
+  std::map<std::string, size_t> places;  // by item; gadgets are not merged
   for (const auto& drop : rewards) {
     const auto* gadget = dynamic_cast<const PlayerItemDropAsync*>(drop.get());
     const auto [place, isNew] = places.emplace(gadget ? gadget->PlayerItemId : drop->ItemId, merged.size());
     if (isNew) {
       merged.push_back(drop);
     } else if (!gadget) {
-      auto sum = std::make_shared<GIItemDropEntity>(*merged[place->second]);  // the given one stays as it is
+      // Copied, so that the caller's drop doesn't change.
+      auto sum = std::make_shared<GIItemDropEntity>(*merged[place->second]);
       sum->Amount += drop->Amount;
       merged[place->second] = std::move(sum);
     }

@@ -16,7 +16,7 @@ class GIModel;
 class RewardInfoList;
 class StorePurchasedMaterialData;
 
-// Shows with each reward the points that it brings for events' leaderboards, while these are running.
+// Adds to each reward the points that it brings for events' leaderboards, while these events run.
 class RewardInjection : public Engine::Object {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
@@ -25,13 +25,13 @@ class RewardInjection : public Engine::Object {
   RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade,
                   Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade);
 
-  // What a reward brings, and the points behind it.
+  // Returns the rewards, followed by these points.
   Drops GetUpdatedRewards(const std::string& rewardId, Drops rewards);
   Materials GetUpdatedRewards(const std::string& rewardId, Materials rewards);
-  // The list itself where the reward brings none.
+  // Returns the same list if the reward brings no points.
   virtual std::shared_ptr<RewardInfoList> GetUpdatedRewards(const std::string& rewardId,
                                                             const std::shared_ptr<RewardInfoList>& rewards);
-  // Of several rewards, one drop for each item.
+  // For several rewards together: each item is listed once.
   Drops GetUpdatedRewards(const std::vector<std::string>& rewardIds, Drops rewards);
 
  protected:

@@ -10,7 +10,7 @@ struct RewardLabelColors {
   bool operator==(const RewardLabelColors&) const = default;
 };
 
-// The colours of a reward's amount: the closer the player is to as many as he may hold, the more they warn.
+// The colours of a reward's amount: the closer the player's stock is to the cap, the more they warn.
 class RewardLabelPalette : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "data/RewardLabelPalette";

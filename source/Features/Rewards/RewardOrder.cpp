@@ -1,4 +1,4 @@
-// Rewards as the screen has them: those of one item together, the best first.
+// The order of the rewards on the screen: those of one item are added up, and the best come first.
 
 #include <algorithm>
 
@@ -16,7 +16,7 @@ using Reward = RewardSystemHelper::Reward;
 
 // ---- Grouping
 
-// A promotion's amount is its level, and what has no item is like nothing else.
+// Promotions aren't added up, since their amount is a level; nor are rewards without an item.
 static bool AreStackable(const BaseRewardData& a, const BaseRewardData& b) {
   auto isPromotion = &RewardSystemHelper::RewardIsOfType<PromotionRewardData>;
   return !isPromotion(a) && !isPromotion(b) && a.GameItem && b.GameItem && a.GameItem->Id() == b.GameItem->Id();
@@ -42,7 +42,7 @@ void RewardSystemHelper::GroupRewards(const Rewards& rewards, Rewards& result,
   result = std::move(grouped);
 }
 
-// The server may not yet have listed what he owns, and the next reward is compared with that.
+// The server may not have listed the new promotions yet, but the next reward has to be compared with them.
 static void OwnThem(const CharacterPromotionFacade::Rewards& promotions) {
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
   for (const auto& promotion : promotions) {
@@ -68,7 +68,7 @@ void RewardSystemHelper::GroupDuplicatedPromotions(const Rewards& tazoRewards,
   facade->UpdateOldOwnedPromotionLevel(promotions);
 }
 
-// ---- Sorting: what has more of the first number comes first, then of the next
+// ---- Sorting: by the first number, then by the next one, the greater first
 
 using Ranks = std::tuple<int32_t, int32_t, int32_t, std::string_view>;
 
@@ -91,7 +91,7 @@ static Ranks CommonRanks(const Reward& reward) {
                        : Is<GICurrency>(reward)                                        ? 2
                        : Is<GIGameEnergy>(reward)                                      ? 1
                                                                                        : 0;
-  return {kind, kind ? reward->Amount : 0, 0, ""};  // the others stay as they came
+  return {kind, kind ? reward->Amount : 0, 0, ""};  // rewards of other kinds keep their order
 }
 
 using Comparison = RewardSystemHelper::Comparison;

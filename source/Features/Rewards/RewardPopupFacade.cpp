@@ -34,7 +34,7 @@ RewardPopupFacade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacad
       _localizationService(std::move(localizationService)),
       _queue(Engine::MakeOwned<RewardQueue>()) {}
 
-// ---- What they are to the player
+// ---- The rewards' data for the player
 
 RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& characterId, int32_t amount, bool predicted,
                                                         const ArenaMilestoneReward* milestone) const {
@@ -80,7 +80,7 @@ void RewardPopupFacade::AddIntoPurchasedList(const std::shared_ptr<GIItemDropEnt
     characters.push_back(std::make_shared<StorePurchasedCharacterPromotionData>(
         _gameItemFacade->GetGameItemById<GICharacter>(promotion->CharacterId()), drop->Amount,
         _characterFacade->IsCharacterUnlocked(promotion->CharacterId())));
-  } else {  // a whole character, too
+  } else {  // a whole character counts as an item, too
     materials.push_back(std::make_shared<StorePurchasedMaterialData>(
         item, drop->Amount, drop->IgnoreQuantityCap, std::dynamic_pointer_cast<PlayerItemDropAsync>(drop)));
   }
@@ -97,7 +97,7 @@ std::shared_ptr<RewardPopupFacade::Group> RewardPopupFacade::MakeGroup(const std
                                  origin.RewardId, origin.RewardHashReference, "", std::move(duplicatedPromotions));
 }
 
-// ---- Showing them
+// ---- Showing rewards
 
 template <class T>
 static void Show(const T& rewards) {

@@ -23,7 +23,7 @@ class RewardPopupFacade : public Engine::Object {
   RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GameItemFacade> gameItemFacade,
                     Engine::Ref<LocalizationService> localizationService);
 
-  // ---- What they are to him. predicted: the inventory doesn't hold them yet
+  // ---- The rewards' data for the player. predicted: the inventory doesn't hold them yet
 
   virtual Pieces GetStorePurchaseCharacterDataInfo(const std::string& characterId, int32_t amount) const {
     return MakePieces(characterId, amount, false);
@@ -32,7 +32,7 @@ class RewardPopupFacade : public Engine::Object {
                             Group::MaterialList& materials, Group::MaterialList& duplicatedPromotions,
                             bool predicted = false, const ArenaMilestoneReward* milestone = nullptr) const;
 
-  // ---- Showing them. rewardHashReference: of the table that they come from
+  // ---- Showing rewards. rewardHashReference: names the table that they come from
 
   virtual void ShowRewardsPopup(const std::shared_ptr<Group>& rewards);
   virtual void ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardHashReference);
@@ -44,8 +44,8 @@ class RewardPopupFacade : public Engine::Object {
   void ShowAllianceWarsRewardsPopup(const Drops& rewards);
   void ShowEnduranceTowerStashRewards(const Drops& rewards, Engine::Callback<void()> seen = {});
   void ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId);
-  void ShowInfoRewardPopup(const std::string& itemId);  // what the item is; of some kinds only
-  static bool IsExplained(GameItemType type);           // of which
+  void ShowInfoRewardPopup(const std::string& itemId);  // explains the item, if it is of a kind that IsExplained
+  static bool IsExplained(GameItemType type);           // whether ShowInfoRewardPopup explains such items
   void CloseRewardsPopup();
 
  protected:

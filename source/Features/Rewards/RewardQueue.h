@@ -7,15 +7,15 @@
 
 namespace Quib {
 
-// Rewards may come while the player still looks at others. They wait until he has gone on, so that each of them is seen
-// and whoever showed them hears of it.
+// New rewards may come while the player still looks at others. They wait until the player has gone on, so that all of
+// them are seen and each caller is told when they have been.
 class RewardQueue : public Engine::Object {
  public:
   RewardQueue();
 
  private:
   struct Popup {
-    std::string State;  // "": none
+    std::string State;  // "": no popup
     Engine::Any Context;
     bool operator==(const Popup&) const = default;
   };

@@ -22,7 +22,7 @@ using Text = const std::string&;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-// ---- One by one
+// ---- A single reward
 
 static Reward Pieces(Text rewardId, Text productId, const GICharacterPiece& piece, int32_t amount) {
   auto purchase =
@@ -37,7 +37,7 @@ static Reward Promotion(Text rewardId, Text productId, const GICharacterPromotio
   return std::make_shared<PromotionRewardData>(rewardId, productId, purchase);
 }
 
-// Only what the inventory knows as a gadget counts as one.
+// Only an item that the inventory holds as a gadget counts as one.
 static Reward Gadget(Text rewardId, Text productId, const std::shared_ptr<GIItemDropEntity>& drop) {
   auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   auto pending = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop);
@@ -85,7 +85,7 @@ static Reward OfCharacter(Text rewardId, Text productId, const BaseStorePurchase
   return nullptr;
 }
 
-// ---- All at once
+// ---- All rewards of a source at once
 
 static Data FromDrops(Text rewardId, const GIItemDropEntity::List& drops, std::string title,
                       Engine::Callback<void()> rewardsProcessed) {

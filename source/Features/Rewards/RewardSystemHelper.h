@@ -11,13 +11,13 @@ namespace Quib {
 struct ArenaClaimMilestoneRewardsContext;
 struct RewardDropContext;
 
-// Makes of whatever the player has received what the reward screen shows.
+// Turns whatever the player has received into the data of the reward screen.
 struct RewardSystemHelper {
   using Data = std::shared_ptr<RewardSystemData>;
   using Reward = std::shared_ptr<BaseRewardData>;
   using Rewards = RewardSystemData::Rewards;
 
-  // ---- All at once
+  // ---- All rewards of a source at once
 
   static Data ConvertFromGiItemDropEntityList(const GIItemDropEntity::List& drops, std::string title = "",
                                               Engine::Callback<void()> rewardsProcessed = {});
@@ -25,26 +25,27 @@ struct RewardSystemHelper {
   static Data ConvertFromStorePurchaseData(const StorePurchasedItemGroupData& purchase, int32_t multiplier = -1);
   static Data ConvertFromArenaClaimMilestoneRewardsContext(const ArenaClaimMilestoneRewardsContext& context);
   static Data ConvertFromArenaClaimMilestoneRewardsContext(const StorePurchasedItemGroupDataAndCallback& context);
-  static Data ConvertFromObject(const Engine::Any& context);  // any of the last three; else there are no rewards
+  // Converts any of the last three types; for others there are no rewards.
+  static Data ConvertFromObject(const Engine::Any& context);
 
-  // ---- One by one; rewardId and productId tell where it comes from, "" where that is unknown
+  // ---- A single reward; rewardId and productId tell where it comes from, "" if unknown
 
   static Reward ConvertGiItemDropEntity(const std::string& rewardId, const std::string& productId,
                                         const std::shared_ptr<GIItemDropEntity>& drop);
   static Reward ConvertStorePurchasedMaterialData(const std::string& rewardId, const std::string& productId,
                                                   const StorePurchasedMaterialData& purchase);
 
-  // ---- As the screen has them
+  // ---- The order on the screen
 
   using Criterion = bool (*)(const BaseRewardData& reward);
   template <class T>
   static bool RewardIsOfType(const BaseRewardData& reward) {
     return dynamic_cast<const T*>(&reward) != nullptr;
   }
-  // Adds up those of one item, those aside that meet a criterion. Without rewards the result stays as it is.
+  // Adds up rewards of the same item, except those that meet a criterion. Without rewards the result isn't changed.
   static void GroupRewards(const Rewards& rewards, Rewards& result, std::initializer_list<Criterion> nonStackable = {});
   static void GroupDuplicatedPromotions(const Rewards& tazoRewards, CharacterPromotionFacade::Duplicates& result);
-  // Below 0: the first one comes first. Without a comparison the best do, whatever `isDescending` says.
+  // Below 0: the first one comes first. Without a comparison the best ones come first, whatever `isDescending` says.
   using Comparison = std::function<int32_t(const BaseRewardData&, const BaseRewardData&)>;
   static void SortTazoRewards(Rewards& rewards, const Comparison& comparison = {}, bool isDescending = false);
   static void SortCommonRewards(Rewards& rewards, const Comparison& comparison = {}, bool isDescending = false);

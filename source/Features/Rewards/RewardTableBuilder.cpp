@@ -16,7 +16,7 @@ std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
                                                           const Client::TRewardInfo& info) const {
   Records guaranteed = info.GuaranteedItems;
   std::vector<Records> oneGuaranteed = info.GuaranteedOneOfTheseItems;
-  // A sure promotion whose level isn't sure is one of several.
+  // A guaranteed promotion with several possible levels is listed as "one of several".
   const auto isUnsure = [&](const auto& record) { return record.Odds.size() > 1 && IsPromotion(record); };
   for (const auto& record : guaranteed) {
     if (isUnsure(record)) oneGuaranteed.push_back({record});
@@ -38,7 +38,7 @@ std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
   return table;
 }
 
-// The campaign tells its possible items from none on.
+// On the campaign's screen the amounts of possible items begin at 0.
 static bool MayBeNone(RewardInfoChanceType type) {
   const auto states = Morvent::UIManager::Instance().CurrentStates();
   return type == RewardInfoChanceType::Possible && std::ranges::find(states, CampaignStates::CAMPAIGN) != states.end();
@@ -95,7 +95,7 @@ std::shared_ptr<GICharacter> RewardTableBuilder::PromotedBy(const std::string& p
       _catalogue.GetGameItemById<GICharacterPromotion>(promotionId)->CharacterId());
 }
 
-// Those of many characters would fill the popup.
+// With promotions of many characters the table would be too long, so only their levels are listed.
 bool RewardTableBuilder::ShowsOnlyLevels(const Records& records) const {
   static constexpr size_t MIN_PROMOTION_GROUPING = 5;
   std::set<std::string> promotions;

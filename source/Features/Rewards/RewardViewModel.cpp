@@ -90,7 +90,7 @@ void RewardViewModel::OnShow() {
   Show();
 }
 
-void RewardViewModel::HandleNewItems() {  // a gadget that was given may only now be known
+void RewardViewModel::HandleNewItems() {  // a gadget that has been given may be known only now
   if (!_isDrawn) return;
   TakeReward();
   Show();
@@ -124,7 +124,7 @@ void RewardViewModel::TakeReward() {
 
 void RewardViewModel::HandleReveal() { RevealAnimationBinding = true; }
 
-// ---- What the player has of it
+// ---- How many the player has
 
 static std::optional<RewardViewModel::Stock> StockOf(const GIModel* item) {
   if (!item) return std::nullopt;
@@ -157,7 +157,7 @@ static std::string TextOf(const RewardViewModel::Stock& stock) {
   return StringUtils::TryFormat(texts->Localize("info_detailed_lookup_you_own_text"), amount);
 }
 
-// ---- What it shows
+// ---- What the cell shows
 
 void RewardViewModel::Show() {
   const auto stock = _reward ? StockOf(_reward->Item.get()) : std::nullopt;
@@ -183,7 +183,7 @@ static std::string NameOf(const ShownReward& reward, const GICharacter* characte
 }
 
 static std::string AmountOf(const ShownReward& reward) {
-  if (reward.Promotion) {  // a chance of 0: he gets it
+  if (reward.Promotion) {  // a chance of 0: the player gets the promotion for certain
     return reward.Promotion->Chance > 0 ? StringUtils::TryFormat("{0:0.##}%", reward.Promotion->Chance) : "";
   }
   if (!reward.Item && !reward.IsGroup) return "";
@@ -214,14 +214,15 @@ void RewardViewModel::Draw(const ShownReward& reward) {
   if (_animator && reward.Item && IsActiveAndEnabled()) StartRoutine(SetupAmount());
 }
 
-// The colours of a locked reward are the usual ones, but the animator knows that it is locked only after its first step.
+// A locked reward keeps the usual colours. The animator knows whether it is locked only after its first step, so this
+// waits for the end of the frame.
 Engine::Routine RewardViewModel::SetupAmount() {
   co_await Engine::EndOfFrame();
   if (!IsActiveAndEnabled() || !_reward || !_animator) co_return;
   SetupAmountValueAndColors(_reward->Item, _reward->IgnoreQuantityCap, _animator->Get("locked") == 0);
 }
 
-// A piece whose character the catalogue doesn't know is an item like others.
+// A piece whose character the catalogue doesn't know is shown like any other item.
 void RewardViewModel::DrawCharacter(const ShownReward& reward) {
   const auto* piece = dynamic_cast<const GICharacterPiece*>(reward.Item.get());
   auto character = piece              ? The<GameItemFacade>()->GetGameItemById<GICharacter>(piece->CharacterId())
@@ -242,7 +243,7 @@ void RewardViewModel::DrawCharacter(const ShownReward& reward) {
   CharacterGameItem = std::move(character);
 }
 
-// The icon of the setup, or else the picture of that id.
+// Shows the icon from the icon setup, or if there is none the picture with that id.
 void RewardViewModel::DrawIcon(const std::string& assetId) {
   _icon.Forget();
   AssetHandleHelper::Clear(_iconHandle);

@@ -18,11 +18,11 @@ namespace Quib {
 
 class GICharacter;
 
-// The cell of one reward, wherever the game lists some: what it is, how many, how many the player has. A tap explains
-// it. SetData takes any record that has a Kind; an equal reward isn't drawn anew.
+// The cell of one reward, wherever the game lists rewards: what it is, how many, and how many the player has. A tap
+// explains it. SetData takes any record that has a Kind; for an equal reward the cell isn't drawn again.
 class RewardViewModel : public BaseRewardAmountViewModel {
  public:
-  // A feature's own record, in a .cpp of the feature; what reads it has no captures:
+  // A feature adds its own record in a .cpp; the function that reads the record must not capture anything:
   //   static const RewardViewModel::Kind<GiftGrabDrop> _gift(
   //       [](const GiftGrabDrop& gift) { return ShownReward::Of(gift.DropItem); });
   template <class Record>
@@ -39,9 +39,9 @@ class RewardViewModel : public BaseRewardAmountViewModel {
       });
     }
   };
-  struct Stock {  // what the player has of it
+  struct Stock {  // how many the player has
     int32_t Amount = 0;
-    std::optional<int32_t> Needed = {};  // for a character's next step; below 0: there is none
+    std::optional<int32_t> Needed = {};  // how many a character's next step needs; below 0: there is no next step
     bool operator==(const Stock&) const = default;
   };
   NESTED_ENUM(EDisplayLayer, LAYER_ONE = 1, LAYER_TWO = 2)
@@ -49,7 +49,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<std::string> GameItemName;  // the key of a text, or a finished one
   PropertyBinding<std::string> OwnedAmount;
   PropertyBinding<bool> IsEmpty, IsSpecialDrop, IsChance, StashReward;
-  PropertyBinding<bool> HighlightMaterial;  // the player is looking for it
+  PropertyBinding<bool> HighlightMaterial;  // the player is looking for this item
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<bool> IsCharacter, IsCrate, IsCrateOrCharacter, ShowXpIcon, IsGadget;  // what it is
 
@@ -62,7 +62,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<std::string> GadgetLevel, GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
 
-  PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;  // of experience and groups
+  PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;  // only for experience and groups
   PropertyBinding<Engine::Ref<Engine::Texture>> RawTexture;
   PropertyBinding<bool> EnableRawImage;
 
@@ -73,11 +73,11 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
-  void OnRewardClick();                                          // opens the popup that explains it
-  void OnTooltipClick(Engine::Ref<Engine::UiRect> clickedRect);  // a tooltip, or a gadget's popup
+  void OnRewardClick();                                          // opens the popup that explains the reward
+  void OnTooltipClick(Engine::Ref<Engine::UiRect> clickedRect);  // opens a tooltip, or for a gadget a popup
 
  protected:
-  const std::optional<ShownReward>& Shown() const { return _reward; }  // none: empty
+  const std::optional<ShownReward>& Shown() const { return _reward; }  // none: the cell is empty
 
  private:
   static void AddKind(std::optional<ShownReward> (*read)(const Engine::Any& data));
@@ -88,7 +88,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   void Draw(const ShownReward& reward);
   void DrawCharacter(const ShownReward& reward);
   void DrawGadget(const ShownReward& reward);
-  void DrawIcon(const std::string& assetId);  // "": it has none of its own
+  void DrawIcon(const std::string& assetId);  // "": the reward has no picture of its own
   void HandleGadgetLook();
   Engine::Routine SetupAmount();
   void HandleNewItems();
@@ -97,12 +97,12 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   void ShowGadgetRewardInfoPopup() const;
   const char* PopupState() const;
 
-  EDisplayLayer _displayLayer = EDisplayLayer::LAYER_ONE;  // over which the popup opens
-  Engine::Ref<Engine::Animator> _animator;                 // none: that of the cell
+  EDisplayLayer _displayLayer = EDisplayLayer::LAYER_ONE;  // the layer above which the popup opens
+  Engine::Ref<Engine::Animator> _animator;                 // none: the animator of the cell's object is used
   Engine::Any _data;
-  std::optional<ShownReward> _reward;  // what _data is
-  bool _isDrawn = false;               // the bindings tell of it
-  std::optional<Stock> _stock;         // as OwnedAmount tells it
+  std::optional<ShownReward> _reward;  // the reward that _data tells about
+  bool _isDrawn = false;               // whether the bindings show the reward
+  std::optional<Stock> _stock;         // what OwnedAmount shows
   GadgetLook _gadgetLook;
   NewestAnswer _icon;
   AssetHandleRef _iconHandle;

@@ -4,12 +4,12 @@
 
 namespace Quib {
 
-// What products, crates, wheels and stages may give. The server is asked once for each, until the player has risen, a
-// region is his or there is a newer catalogue.
+// What products, crates, wheels and stages may bring. The server is asked once for each, until the player reaches a new
+// level or gets a region, or a newer catalogue arrives.
 class RewardsFacade : public Engine::Object {
  public:
   using Table = RewardInfoServiceOnline::List;
-  using Tables = RewardInfoServiceOnline::Lists;  // by product or hash
+  using Tables = RewardInfoServiceOnline::Lists;  // by product id or hash
   using Found = RewardInfoServiceOnline::ListListener;
   using AllFound = RewardInfoServiceOnline::ListsListener;
   using Failed = RewardInfoServiceOnline::Done;
@@ -26,13 +26,13 @@ class RewardsFacade : public Engine::Object {
   virtual Table TryGetCachedHashInfo(const std::string& rewardHash) const;    // null: not yet known
   virtual Table TryGetCachedProductInfo(const std::string& productId) const;  // null: not yet known
   void ResetRewardInfoCache();
-  Engine::Event<> OnReset;  // no table that was told before counts any more
+  Engine::Event<> OnReset;  // all known tables are out of date
 
  protected:
   RewardsFacade() = default;
 
  private:
-  using Known = std::shared_ptr<Tables>;  // a reset makes a new one: late answers go to the old one
+  using Known = std::shared_ptr<Tables>;  // a reset makes a new object, so that late answers fill only the old one
   using Question = void (RewardInfoServiceOnline::*)(const std::string& id, Found found, Failed failed);
   using Questions = void (RewardInfoServiceOnline::*)(const Ids& ids, AllFound found, Failed failed);
   void Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed);

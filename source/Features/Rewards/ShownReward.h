@@ -19,17 +19,17 @@ class HiddenReward : public Engine::Object {
 // What there is to see of a reward, whichever record tells of it: an item, a character's promotion, or a group of items
 // with a picture and a text. Equal ones look the same.
 struct ShownReward {
-  std::shared_ptr<GIModel> Item;  // none: the reward is a look or a record, or nothing that the game knows
+  std::shared_ptr<GIModel> Item;  // none: the reward isn't an item, or the catalogue doesn't know it
   int32_t Min = 0, Max = 0;
   bool IsSpecial = false;
-  bool IsChance = false;                                           // the player may as well get none
-  bool IgnoreQuantityCap = true;                                   // given beyond what a player may hold of it
-  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that is made for him
+  bool IsChance = false;                                           // the player may get none
+  bool IgnoreQuantityCap = true;                                   // given even if the player's stock is full
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that the server makes for the player
   std::optional<RewardInfoPromotion> Promotion;
   bool IsGroup = false;
   std::string GroupIcon, GroupText;  // the id of a picture, the key of a text
-  bool IsStash = false;              // the tower keeps it until he leaves
-  Engine::Ref<HiddenReward> Hidden;  // none: seen at once
+  bool IsStash = false;              // the tower keeps the reward until the player leaves it
+  Engine::Ref<HiddenReward> Hidden;  // none: the reward is visible at once
 
   static ShownReward Of(const std::shared_ptr<GIItemDropEntity>& drop);
   static ShownReward Of(const std::shared_ptr<RewardDrop>& drop);

@@ -29,7 +29,7 @@ void StageRewards::HandleAnswered(const std::vector<std::string>& hashes) {
   OnChanged.Raise();
 }
 
-// The player is told of each refusal, so the pauses grow.
+// The player sees a message for each refusal, so the pauses grow.
 void StageRewards::HandleRefused(const std::vector<std::string>& hashes) {
   _refused.insert(hashes.begin(), hashes.end());
   HandleAnswered(hashes);
@@ -39,7 +39,7 @@ void StageRewards::HandleRefused(const std::vector<std::string>& hashes) {
   _secondsToNextTry.IncrementWaitingTime();
 }
 
-// Who opens a screen anew asks anyway.
+// Without a card on the screen nothing is asked: the next screen asks when it opens.
 void StageRewards::AskAgain() {
   const auto refused = std::exchange(_refused, {});
   if (OnChanged.Count() > 0) Ask({refused.begin(), refused.end()});

@@ -56,7 +56,8 @@ Engine::Routine LoadAccount::StartStep() {
   AccountSystem& account = AccountSystem::Instance();
   _start = Engine::Time::Real();
   account.Login();
-  if (account.State() == EAccountState::Banned) {  // for good; who begins anew is told once more
+  // The login isn't tried again; after a restart of the game the player is told again.
+  if (account.State() == EAccountState::Banned) {
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = EErrorBehaviour::PlayerOrDeviceBanned});
   }
   while (account.State() != EAccountState::Connected) {

@@ -7,7 +7,7 @@ namespace Quib {
 
 class TermsOfServiceStep : public BaseLoadingStep {
  public:
-  static constexpr int64_t TOS_VALIDITY_TIME = 63'072'000;  // seconds for which an acceptance counts: two years
+  static constexpr int64_t TOS_VALIDITY_TIME = 63'072'000;  // how many seconds an acceptance counts: two years
 
  protected:
   Engine::Routine StartStep() override;
@@ -27,7 +27,7 @@ class LoadAccount : public BaseLoadingStep {
  private:
   FibonacciBackoff _fibonacciBackoff;
   ConnectionFailureManager _connectionFailureManager;
-  double _start = 0;  // of the last login
+  double _start = 0;  // when the last login began, in real seconds
 };
 
 }  // namespace Quib

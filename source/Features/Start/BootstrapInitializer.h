@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Alone in the first scene of all: leads on to the one that starts the game, also after a reset.
+// The only object of the very first scene. Leads on to the scene that starts the game, also after a reset.
 class BootstrapInitializer : public Engine::Component {
  public:
   void HandleSceneStart() override;

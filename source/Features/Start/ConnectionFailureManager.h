@@ -4,12 +4,12 @@
 
 namespace Quib {
 
-// A message: in so many seconds the login is tried again. The name of its type is a key of a text.
+// The login is tried again in so many seconds. The name of this type is also the key of a text.
 struct TryingToReconnectMessage {
   int32_t TimeToReconnect = 0;
 };
 
-// Counts down before the next login, three times; later ones come without.
+// Counts down before a login is repeated. After three countdowns logins are repeated without one.
 class ConnectionFailureManager : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

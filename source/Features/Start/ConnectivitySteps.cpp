@@ -19,10 +19,11 @@ Engine::Routine WaitOnline(std::function<bool()> holds) {
 
 Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&ConnectionStatus::HasConnection); }
 
-// The version goes into each event that the game reports.
+// The version is part of each analytics event, so its length is limited.
 static constexpr size_t MostVersionLetters = 100;
 static std::string FirstLetters(const std::string& text, size_t count) {
-  const std::u16string letters = Engine::ToUtf16(std::string_view(text).substr(0, count * 4));  // none is longer
+  // No letter takes more than 4 bytes.
+  const std::u16string letters = Engine::ToUtf16(std::string_view(text).substr(0, count * 4));
   return Engine::FromUtf16(std::u16string_view(letters).substr(0, count));
 }
 

@@ -20,7 +20,7 @@ namespace Quib {
 
 // ---- Static content: texts, battle data, lists of bundles
 
-// On a device without room for it, that is the reason.
+// If the device has no room for the content, the player is told that instead.
 static void TellOfContent(ErrorNotificationMessage failure) {
   constexpr int64_t usualSize = 1 << 20;
   if (!DiskSpace::HasRoomFor(usualSize)) failure.Behaviour = EErrorBehaviour::StorageError;
@@ -93,7 +93,7 @@ Engine::Routine CheckInitialContent::StartStep() {
   co_await FetchNeeded();
 }
 
-// The queue gives up what fails again and again. What the game can't do without is asked for once more.
+// The queue gives up bundles that fail again and again. Those that the game can't do without are requested once more.
 Engine::Routine CheckInitialContent::FetchNeeded() {
   const std::vector<std::string> missing = NeededBundles::Missing();
   if (missing.empty()) co_return;

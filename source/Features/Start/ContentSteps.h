@@ -34,7 +34,7 @@ class InitializeAssetBundleManager : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-class CheckInitialContent : public BaseLoadingStep {  // the bundles with which a game begins
+class CheckInitialContent : public BaseLoadingStep {  // the bundles that the game needs from its beginning
  protected:
   Engine::Routine StartStep() override;
 
@@ -49,7 +49,7 @@ class InitializeAssetBundleLoader : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-class InitializeVadovDataProviderFactory : public BaseLoadingStep {  // what battles are made of
+class InitializeVadovDataProviderFactory : public BaseLoadingStep {  // loads the data of battles
  protected:
   Engine::Routine StartStep() override;
 };

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// How much is there of the bundles that were asked for since this is shown.
+// How much has been downloaded of the bundles that were requested since this was shown.
 class DownloadProgressViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsDownloading;

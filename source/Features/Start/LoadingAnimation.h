@@ -8,8 +8,8 @@ namespace Quib {
 struct LoadingStepStartedMessage;
 struct SceneFinishedLoadMessage;
 
-// What moves on the loading screen: it goes on to the mark of the latest step and waits there, and ends once the game
-// is there. Until then it covers the scenes as they change. Without an animator it ends at once.
+// The animation of the loading screen. It plays up to the mark of the latest step and waits there, and ends once the
+// game is loaded. Until then it covers the scenes while they change. Without an animator it ends at once.
 class LoadingAnimationViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowSparksBinding;
@@ -17,28 +17,29 @@ class LoadingAnimationViewModel : public ViewModel {
   void OnSceneStart() override;
   void HandleFrame() override;
   void HandleDestruction() override;
-  void OnLoadingAnimationEnded();  // by the last clip
+  void OnLoadingAnimationEnded();  // called by the last clip
 
  private:
   void HandleStep(const LoadingStepStartedMessage& message);
   void HandleSceneLoaded(const SceneFinishedLoadMessage& message);
   void GoOnTo(int32_t mark);
 
-  static inline Engine::Ref<Engine::SceneObject> _rootInstance;  // a game that begins anew brings another one
+  // Static, because a restarted game creates another one, which replaces it.
+  static inline Engine::Ref<Engine::SceneObject> _rootInstance;
 
   Engine::Ref<Engine::Animator> _animator;
-  float _nextStepTime = 0;  // where the animation halts, of its length
+  float _nextStepTime = 0;  // where the animation halts, as a share of its length
   DESCRIBED(LoadingAnimationViewModel)
 };
 
-// For loading screens that end by a clip alone.
+// For loading screens that end when their clip has ended.
 class LoadingMessageDispatcher : public Engine::Component {
  public:
   void OnLoadingAnimationEnded();
   DESCRIBED(LoadingMessageDispatcher)
 };
 
-// Covers the first scene until there is another one.
+// Covers the first scene until another one is loaded.
 class InitializationScreenDestroyer : public Engine::Component {
  public:
   void HandleSceneStart() override;

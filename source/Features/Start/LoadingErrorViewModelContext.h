@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// What the screen of a failed loading says, and where its button leads.
+// What the screen says when loading has failed, and where its button leads.
 struct LoadingErrorViewModelContext {
-  std::string ErrorTitleLocKey, ErrorMessageLocKey;  // empty: the usual ones
+  std::string ErrorTitleLocKey, ErrorMessageLocKey;  // empty: the usual texts
   ECloseOperation CloseOperation = ECloseOperation::Nothing;
 };
 

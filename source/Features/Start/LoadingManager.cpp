@@ -19,7 +19,8 @@ LoadingManager::LoadingManager(Engine::Owned<ILoadingStep> loadingStep) : _loadi
 
 void LoadingManager::Start() {
   Engine::Time::SetScale(1);
-  _loading = Morvent::EventProxy::StartCoroutine(Load());  // a reset ends it at once
+  // A routine of EventProxy, because a reset of the game ends those at once.
+  _loading = Morvent::EventProxy::StartCoroutine(Load());
 }
 
 Engine::Routine LoadingManager::Load() {
@@ -35,7 +36,8 @@ void LoadingManager::Stop() {
 
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
   const auto state = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->CurrentState();
-  if (_hasFinished && state != GameState::GameLoading) return;  // none may stop the downloads of the game that runs
+  // Once the game runs, an error must not stop its downloads.
+  if (_hasFinished && state != GameState::GameLoading) return;
   Stop();
   OnLoadingError.Raise();
   switch (message.Behaviour) {

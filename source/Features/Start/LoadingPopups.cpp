@@ -28,7 +28,7 @@ DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
 DESCRIBE(ImportAccountPopupViewModel, ViewModel, ImportScreenStatus, PopupTitle, ClosePopup);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-// A start may fail before there are texts: then the player reads English, no keys.
+// A start may fail before the texts are loaded: then the player sees English texts instead of keys.
 static std::string Localized(const std::string& key, const char* english) {
   auto texts = Locator().Resolve<LocalizationService>();
   return texts->HasLocalizedText("critical_error_title") ? texts->Localize(key) : english;
@@ -77,14 +77,14 @@ void LoadingConnectionLostViewModel::Confirm() {
 void NoInternetPopupViewModel::TryClosingPopup() {
   if (!ConnectionStatus::HasConnection()) return;
   Morvent::UIManager::Instance().DisableLayer(PopupLayer);
-  if (QuibPusher::Instance().IsPusherStarted()) {  // the popup has ended what its line was about
+  if (QuibPusher::Instance().IsPusherStarted()) {  // the pusher's connection was lost with the network
     PusherConnectionControl::Instance().TryRefreshPusher();
   } else {
     QuibPusherInitializer::StartPusher();
   }
 }
 
-// ---- No way on with this client, or this player
+// ---- A client that is too old, or a banned player
 
 void ForceUpdatePopupViewModel::OnShow() {
   ViewModel::OnShow();
@@ -102,7 +102,7 @@ void BannedErrorViewModel::OnShow() {
 }
 void BannedErrorViewModel::OnShowHelpPressed() { Locator().Resolve<HelpFacade>()->RequestSupport(false); }
 
-// ---- An account from elsewhere
+// ---- An account from an earlier test version
 
 void ImportAccountPopupViewModel::OnShow() {
   ViewModel::OnShow();

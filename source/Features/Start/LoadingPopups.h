@@ -7,9 +7,9 @@ namespace Quib {
 
 enum class EAccountState : int32_t;
 
-// What stands between the player and a game that can't go on.
+// The popups for a start that can't go on.
 
-class LoadingErrorViewModel : public ViewModel {  // a failed loading
+class LoadingErrorViewModel : public ViewModel {  // loading has failed
  public:
   PropertyBinding<std::string> ErrorTitle, ErrorMsgDetails;
 
@@ -29,7 +29,7 @@ class LoadingConnectionLostViewModel : public ViewModel {
   PropertyBinding<bool> OkButtonInteractive;
 
   void HandleEnable() override { OkButtonInteractive = true; }
-  void Confirm();  // once: the game begins anew
+  void Confirm();  // can be tapped only once: the game restarts
   DESCRIBED(LoadingConnectionLostViewModel)
 };
 
@@ -61,10 +61,10 @@ class BannedErrorViewModel : public ViewModel {
   DESCRIBED(BannedErrorViewModel)
 };
 
-// While an account of an earlier test of the game is taken over. It leaves once the player is logged in.
+// Shown while an account of an earlier test version is taken over. It closes once the player is logged in.
 class ImportAccountPopupViewModel : public ViewModel {
  public:
-  PropertyBinding<int32_t> ImportScreenStatus;  // 0: he has the choice, 1: the account is on its way
+  PropertyBinding<int32_t> ImportScreenStatus;  // 0: the player can choose; 1: the account is being taken over
   PropertyBinding<std::string> PopupTitle;      // a key of a text
 
   void OnShow() override;

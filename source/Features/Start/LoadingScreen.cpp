@@ -79,7 +79,7 @@ Engine::Ref<Engine::Sprite> LoadingScreenSO::GetCurrentImage() const {
 void LoadingScreenSO::RefreshLoadingScreenImage() {
   if (_loadingScreens.size() < 2) return;
   std::swap(_currentImage, _nextImage);
-  if (_loadingScreens.size() == 2) return;  // both are there
+  if (_loadingScreens.size() == 2) return;  // both pictures are loaded already
   AssetHandleHelper::Clear(_nextImage);
   LoadNextImage();
 }

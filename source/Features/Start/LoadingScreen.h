@@ -13,7 +13,8 @@ struct TLoadingScreen;
 }
 class GameItemService;
 
-// The pictures behind the loading screen. They take turns, in the server's order; the next one is there beforehand.
+// The pictures behind the loading screen. They take turns, in the server's order; the next one is always loaded in
+// advance.
 class LoadingScreenSO : public Engine::Object {
  public:
   explicit LoadingScreenSO(Engine::Ref<GameItemService> gameItemService);
@@ -22,7 +23,7 @@ class LoadingScreenSO : public Engine::Object {
   void SetupLoadingScreen(std::vector<Client::TLoadingScreen> loadingScreens);
   Engine::Ref<Engine::Sprite> GetCurrentImage() const;  // none: the screen's own one
   std::string GetCurrentImagePath() const { return _currentImage ? _currentImage->AssetPath() : ""; }
-  void RefreshLoadingScreenImage();  // the present picture has been seen
+  void RefreshLoadingScreenImage();  // goes on to the next picture; called when the present one has been seen
 
  private:
   void HandleCatalogue();
@@ -31,7 +32,7 @@ class LoadingScreenSO : public Engine::Object {
   Engine::Ref<GameItemService> _gameItemService;
   std::vector<std::string> _loadingScreens;  // paths
   size_t _nextLoadingScreenIndex = 0;
-  AssetHandleRef _currentImage, _nextImage;  // one path: no next one
+  AssetHandleRef _currentImage, _nextImage;  // with a single path there is no next one
 };
 
 class LoadingScreenViewModel : public ViewModel {
@@ -60,7 +61,7 @@ class LoadingScreenTipsViewModel : public ViewModel {
   const char* Measure() const { return _loadingBattle ? "load_battle" : "unload_battle"; }
 
   int32_t _numTips = 0;
-  float _nextTipUpdateTime = 0;  // seconds since the last one
+  float _nextTipUpdateTime = 0;  // seconds since the last change, despite its name
   bool _isVisible = false, _loadingBattle = false;
   DESCRIBED(LoadingScreenTipsViewModel)
 };

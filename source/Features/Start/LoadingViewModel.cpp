@@ -33,7 +33,7 @@ void LoadingViewModel::HandleDestruction() {
   ViewModel::HandleDestruction();
 }
 
-// ---- What is being done
+// ---- The present step
 
 void LoadingViewModel::HandleStep(const LoadingStepStartedMessage& message) {
   const ILoadingStep* step = message.Step.Get();
@@ -62,7 +62,7 @@ void LoadingViewModel::SetLabelState(const std::string& localizationKey, const s
   LabelStatus = isUnnamed ? "" : texts->Localize(localizationKey) + extraInfo;
 }
 
-// ---- How much of the first download is there
+// ---- Progress of the first download
 
 void LoadingViewModel::HandleFrame() {
   const auto& bundles = AssetBundleManager::Instance();

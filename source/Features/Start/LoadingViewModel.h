@@ -25,7 +25,7 @@ class LoadingViewModel : public ViewModel {
   void HandleReconnect(const TryingToReconnectMessage& message);
 
   Engine::Owned<LoadingManager> _loadingManager;
-  int64_t _lastFullData = 0, _lastDownloadedData = 0;  // as shown
+  int64_t _lastFullData = 0, _lastDownloadedData = 0;  // the numbers that are shown
   DESCRIBED(LoadingViewModel)
 };
 

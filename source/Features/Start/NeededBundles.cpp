@@ -15,8 +15,8 @@ using Paths = AssetBundlePaths;
 namespace {
 struct NeededBundle {
   std::string Name;
-  std::string ShippedFolder;  // where a copy may have come with the game; "": there is none
-  std::string Asset;          // must be in it; "": it need only open
+  std::string ShippedFolder;  // where the game may ship a copy; "": nowhere
+  std::string Asset;          // an asset that the bundle must contain; "": it only has to open
 };
 }  // namespace
 

@@ -5,11 +5,14 @@
 
 namespace Quib {
 
-// The bundles without which a start would stand still, or end in battles full of zeros. All others may come late.
+// The bundles without which the start would hang, or battles would have only zeros as values. All others may be loaded
+// later.
 struct NeededBundles {
-  // Those of which the device has no readable copy. What is damaged is forgotten, so that it can be fetched again.
+  // The bundles of which the device has no readable copy. Damaged copies are removed, so that they are downloaded
+  // again.
   static std::vector<std::string> Missing();
-  // Whether the device is full or the host out of reach. The loading ends there; the player's answer begins it anew.
+  // Tells the player whether the device is full or the server can't be reached. This ends the loading; the player's
+  // answer restarts the game.
   static void TellWhatIsMissing(const std::string& bundleName);
 };
 

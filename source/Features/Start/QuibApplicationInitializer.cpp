@@ -75,7 +75,7 @@ void QuibApplicationInitializer::SetupServer() {
 }
 
 void QuibApplicationInitializer::RegisterServices() {
-  auto states = Locator().Resolve<QuibStateManager>();  // before the scenes, which follow it
+  auto states = Locator().Resolve<QuibStateManager>();  // created before the scenes' manager, which follows its states
   Locator().RegisterSingleton<IQuibStateManager>(Engine::Ref<IQuibStateManager>(states));
   Locator().Resolve<QuibSceneManager>();
   Locator().Resolve<ClientDataStorage>();

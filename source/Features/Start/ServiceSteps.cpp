@@ -51,7 +51,7 @@ Engine::Routine InitializeRulesEngine::StartStep() {
 
 using TutorialListener = Morvent::MessageRouter::Listener<TutorialFinishedMessage>;
 
-static void InitializeAds() {  // without them the game goes on
+static void InitializeAds() {  // if there are no ads, the game goes on without them
   Engine::FrameClock::Guard("Ads could not start", &AdvertisementManager::Initialize);
 }
 static const TutorialListener& InitializeAdsOnce() {
@@ -73,7 +73,8 @@ Engine::Routine InitializeAdvertisementManager::StartStep() {
 
 // ---- Consent
 
-// Whether he is where he must be asked. The facade takes the answer, which may come when the loading is long over.
+// Whether the law demands consent where the player is. The answer is stored in the facade, since it may come long after
+// the loading.
 static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
   Engine::Operation<bool> evaluated;
   auto take = [&facade, evaluated](bool isSuccessful, bool isRequired) mutable {
@@ -83,14 +84,14 @@ static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
   };
   facade.GeolocationRequestEvaluate(
       Engine::Bind(&facade, [take](bool isRequired) mutable { take(true, isRequired); }),
-      Engine::Bind(&facade, [take]() mutable { take(false, true); }));  // not known: better ask him
+      Engine::Bind(&facade, [take]() mutable { take(false, true); }));  // unknown place: the player is asked to be safe
   return evaluated;
 }
 
 Engine::Routine GDPRStep::StartStep() {
   auto facade = Locator().Resolve<GDPRFacade>(true);
   const auto evaluated = Evaluate(*facade);
-  if (facade->IsGDPRConsentDefined()) {  // what he has said counts; where he is now is for the settings
+  if (facade->IsGDPRConsentDefined()) {  // an earlier answer holds; the place is then needed only by the settings
     facade->InformConsentToAdsApi();
     co_return;
   }
@@ -117,7 +118,7 @@ static void StartGame(GameState state) {
   Locator().Resolve<HomeScreenAssetPreloader>()->Preload();
 }
 
-// A battle that was broken off may come before home: who looks after those decides when.
+// If a battle was interrupted, RetryBattleFacade decides when home begins: it may first lead back to that battle.
 Engine::Routine PreloadScenes::StartStep() {
   auto tutorial = Locator().Resolve<TutorialFacade>(true);
   auto brokenOff = Locator().Resolve<RetryBattleFacade>(true);

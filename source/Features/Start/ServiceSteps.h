@@ -14,7 +14,7 @@ class InitializeClientServices : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-// Fetches the server's switches for this player. The start of the game goes without them: they have usual values.
+// Fetches the server's settings for this player. The start doesn't wait for them, because they have default values.
 class InitializeSegmentationVariable : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;
@@ -30,7 +30,7 @@ class InitializeAdvertisementManager : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-// Asks the player for his consent where he must be asked.
+// Asks for the player's consent to the use of personal data, where the law demands it.
 class GDPRStep : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;
@@ -41,7 +41,7 @@ class InitializeNotificationBadgeManager : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-// The last step: the game begins.
+// The last step: the game itself begins.
 class PreloadScenes : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

@@ -20,7 +20,7 @@ class SerialStepComposite : public BaseLoadingStep {
   LoadingSteps _steps;
 };
 
-// Side by side. They end with it.
+// Runs its steps side by side. If this step is stopped, they stop, too.
 class ParallelStepComposite : public BaseLoadingStep {
  public:
   explicit ParallelStepComposite(LoadingSteps steps) : _steps(std::move(steps)) {}

@@ -82,7 +82,8 @@ StatBoostTabConfig::StatBoostTabConfig(const Client::TStatBoostTab& record, ESta
 
 const GIQuantifiedGameItemReference* StatBoostTabConfig::GetRefundCost(int32_t refundsDone) const {
   const auto& prices = RefundCostCurve.PaymentItems;
-  const int32_t step = std::min(std::max(refundsDone, 0), int32_t(prices.size()) - 1);  // the last one stays
+  // After the last price it stays the same.
+  const int32_t step = std::min(std::max(refundsDone, 0), int32_t(prices.size()) - 1);
   const auto price = prices.find(step);
   return price == prices.end() || price->second.empty() ? nullptr : &price->second[0];
 }
@@ -98,7 +99,7 @@ PlayerFeatureType StatBoostTabConfig::ConvertToStatBoostTabType(EStatBoostTabTyp
   return PlayerFeatureType::Invalid;
 }
 
-// ---- All together
+// ---- The whole configuration
 
 StatBoostConfig::StatBoostConfig(const Client::TStatBoostConfig& record, const InventoryService& inventory) {
   for (const auto& [id, group] : record.Groups) Groups.push_back(std::make_shared<StatBoostGroupConfig>(id, group));
@@ -110,7 +111,7 @@ StatBoostConfig::StatBoostConfig(const Client::TStatBoostConfig& record, const I
   }
   for (const auto& [id, category] : record.Categories) {
     Categories& ofTab = _categoriesByTab[category.StatBoostTab];
-    if (category.LocalizationKeysMap.empty()) continue;  // nobody could read what it is
+    if (category.LocalizationKeysMap.empty()) continue;  // without texts the player couldn't tell what it is
     ofTab.push_back(std::make_shared<StatBoostCategoryConfig>(id, category));
   }
   for (auto& [tabId, categories] : _categoriesByTab) {

@@ -28,14 +28,14 @@ ENUM(EStatBoostTabType, InvalidType = -1, StatBoostV1Arena = 0, StatBoostV2Allia
 // A level of one category in one group of characters.
 struct StatBoostItemLevelConfig {
   int32_t Level = 0;
-  Battle::StatBoosts RegionalBoost;              // for the group
-  std::vector<Battle::StatBoosts> GlobalBoosts;  // for everybody
+  Battle::StatBoosts RegionalBoost;              // for the characters of the group
+  std::vector<Battle::StatBoosts> GlobalBoosts;  // for all characters
   std::vector<RecipeIngredient> Cost;
   std::string BoostSprite;
 
   explicit StatBoostItemLevelConfig(const Client::TStatBoostLevel& record);
   bool GlobalBoostsEnabled() const { return !GlobalBoosts.empty(); }
-  Battle::StatBoosts GetGlobalBoostsApplied() const;  // all of them together
+  Battle::StatBoosts GetGlobalBoostsApplied() const;  // the sum of GlobalBoosts
   Battle::CustomFloat GetGlobalBoostsPercentageByCategory(Battle::EStatBoostType stat) const;
 };
 
@@ -45,12 +45,12 @@ struct StatBoostGroupConfig {
   int32_t Weight = 0;
   std::string TitleLocKey, UnlockedDescriptionLocKey, LockedDescriptionLocKey;
   Engine::OrderedMap<std::string, std::vector<StatBoostItemLevelConfig>>
-      BoostsMap;  // by category; from the first level
+      BoostsMap;  // by category; each list begins with the first level
   std::vector<std::string> AffectedCharacters, SpriteTags;
-  bool IsUnlocked = false;  // the player has one of them
+  bool IsUnlocked = false;  // the player has a character of the group
 
   StatBoostGroupConfig(std::string identifier, const Client::TStatBoostGroup& record);
-  // What the step to a level brings, or the next one costs. Null: there is no such level.
+  // The boosts of a level, and its cost. Null: there is no such level.
   const StatBoostItemLevelConfig* GetLevel(const std::string& categoryId, int32_t level) const;
 };
 
@@ -66,28 +66,28 @@ struct StatBoostTabConfig {
   static PlayerFeatureType ConvertToStatBoostTabType(EStatBoostTabType tabType);
 };
 
-// A stat that is boosted, in a tab.
+// A stat that can be boosted, as a column of a tab.
 struct StatBoostCategoryConfig {
   std::string Identifier, StatBoostTabId, Icon;
   int32_t Weight = 0;
   std::vector<std::string> SpriteTags;
   std::string Title, ShortTitle, Description;  // keys
-  int32_t StatBoostTypeIndex = 0;              // its place in the tab
+  int32_t StatBoostTypeIndex = 0;              // its position within the tab
 
   StatBoostCategoryConfig(std::string identifier, const Client::TStatBoostCategory& record);
 };
 
-// What groups of characters can be strengthened for.
+// Which groups of characters can be boosted, in which stats.
 class StatBoostConfig : public Engine::Object {
  public:
   using Group = std::shared_ptr<StatBoostGroupConfig>;
   using Categories = std::vector<std::shared_ptr<StatBoostCategoryConfig>>;
 
-  // Of the tabs only those whose feature the player has.
+  // Leaves out tabs whose feature the player doesn't have.
   StatBoostConfig(const Client::TStatBoostConfig& record, const InventoryService& inventory);
 
-  std::vector<Group> Groups;  // the unlocked ones first, once those are known
-  void UpdateGroupsLockState(const std::vector<std::string>& groupIds);  // the groups that are unlocked
+  std::vector<Group> Groups;  // unlocked ones first, once it is known which these are
+  void UpdateGroupsLockState(const std::vector<std::string>& groupIds);  // groupIds: the groups that are unlocked
   bool HasGlobalBoosts() const;
   Group GetGroup(const std::string& groupId) const;  // null: unknown
   std::shared_ptr<StatBoostTabConfig> GetStatBoostTab(EStatBoostTabType tabType) const;

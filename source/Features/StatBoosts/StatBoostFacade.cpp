@@ -66,7 +66,7 @@ void StatBoostFacade::HandleFailure() {
   OnStatBoostTabRefundCostUpdated.Raise();
 }
 
-// Whoever owns one of its characters has the group.
+// A group is unlocked if the player has one of its characters.
 void StatBoostFacade::UpdateGroupsLockState() {
   const auto config = GetConfig();
   if (!config) return;
@@ -116,7 +116,7 @@ std::optional<GIQuantifiedGameItemReference> StatBoostFacade::GetTabRefundCost(T
 
 void StatBoostFacade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(const Drops&)> onSuccess) {
   const auto mark = _refunds.Begin(tabId);
-  if (!mark) return;  // he has tapped twice, and would pay for nothing
+  if (!mark) return;  // the first tap is being answered: a second refund would cost the player the price for nothing
   auto take = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
     GetPlayerInfo()->IncreaseRefundCounterByTab(tabId);
     if (const auto tab = GetConfig()->GetStatBoostTabById(tabId)) ClearPlayerBoostsForTab(tab->StatBoostTabType);

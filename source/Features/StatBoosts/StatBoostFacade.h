@@ -11,7 +11,7 @@ class CharacterFacade;
 class GlobalTimeFacade;
 struct FeatureUnlockedMessage;
 
-// The boosts for groups of characters, as screens ask for them.
+// The boosts for groups of characters, for screens.
 class StatBoostFacade : public Engine::Object {
  public:
   using Drops = StatBoostServiceOnline::Drops;
@@ -22,7 +22,7 @@ class StatBoostFacade : public Engine::Object {
   Engine::Event<> OnConfigUpdated, OnPlayerInfoUpdated, OnStatBoostTabRefundCostUpdated;
   std::shared_ptr<StatBoostConfig> GetConfig() const { return _service->GetConfig(); }  // null until it has come
   std::shared_ptr<StatBoostPlayerInfo> GetPlayerInfo() const { return _service->GetPlayerInfo(); }
-  void GetStatBoostConfig();  // loads both anew
+  void GetStatBoostConfig();  // loads the configuration and the player's boosts anew
   void Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
                const std::string& categoryId, int16_t currentLevel, int16_t targetLevel);
   Battle::StatBoosts GetCharacterBoosts(const std::string& characterId) const;

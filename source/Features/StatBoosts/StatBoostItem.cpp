@@ -12,7 +12,7 @@ namespace Quib {
 
 using Battle::CustomFloat;
 
-// ---- What it is made of
+// ---- Its group and stat
 
 static std::shared_ptr<StatBoostConfig> Config() { return The<StatBoostFacade>()->GetConfig(); }
 

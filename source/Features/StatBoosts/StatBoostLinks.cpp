@@ -6,7 +6,8 @@
 
 namespace Quib {
 
-static DeepLinkCommand ToFeature(PlayerFeatureType feature, const char* state) {  // once the player has it
+// Does nothing until the player has the feature.
+static DeepLinkCommand ToFeature(PlayerFeatureType feature, const char* state) {
   const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
   return inventory->IsPlayerFeatureAvailable(feature) ? DeepLinkManager::ToState(state) : nullptr;
 }

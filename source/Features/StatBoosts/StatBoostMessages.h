@@ -6,12 +6,12 @@ namespace Quib {
 
 enum class EStatBoostTabType : int32_t;
 
-// What the player looks at among his boosts: lessons may wait for it.
+// The player has opened a tab of the boosts. The tutorial may wait for it.
 struct OnStatBoostTabChangedMessage {
   EStatBoostTabType NewTabType = {};
 };
-struct StatBoostElementMessage {  // a boost or a group of them
-  bool IsSelected = false;        // no more: he is back at the table
+struct StatBoostElementMessage {  // the player has tapped a boost or a group, or left it
+  bool IsSelected = false;        // false: only the table is shown again
   bool IsGroup = false;
 };
 

@@ -15,7 +15,7 @@ StatBoostNotificationBadgeController::StatBoostNotificationBadgeController(EStat
   Restore();
 }
 
-// ---- What he has seen, as "group|category&level&category&level|group|…"
+// ---- What the player has seen, stored as "group|category&level&category&level|group|…"
 
 EPersistentDataKey StatBoostNotificationBadgeController::Key() const {
   return _tabType == EStatBoostTabType::StatBoostV1Arena ? EPersistentDataKey::StatBoostBadgeData
@@ -27,7 +27,7 @@ void StatBoostNotificationBadgeController::Restore() {
   for (size_t i = 0; i + 1 < parts.size(); i += 2) _state[parts[i]] = ReadLevels(parts[i + 1]);
 }
 
-// What is damaged counts as never seen.
+// Damaged entries count as never seen.
 StatBoostNotificationBadgeController::SeenLevels StatBoostNotificationBadgeController::ReadLevels(
     const std::string& text) {
   SeenLevels levels;
@@ -58,7 +58,7 @@ void StatBoostNotificationBadgeController::OnConfigUpdated(std::shared_ptr<const
   }
 }
 
-// ---- What there is to see
+// ---- What is new
 
 bool StatBoostNotificationBadgeController::CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const {
   const Engine::Ref<TopBarPreviewFacade> bar = Collaborator();

@@ -8,16 +8,16 @@ class InventoryFacade;
 class TopBarPreviewFacade;
 enum class EPersistentDataKey : int32_t;
 
-// Whether a tab has something new for the player: an upgrade that he can pay and has not seen yet.
+// Whether a tab has something new for the player: an upgrade that the player can pay and hasn't seen yet.
 class StatBoostNotificationBadgeController {
  public:
   StatBoostNotificationBadgeController(EStatBoostTabType tabType, Engine::Ref<InventoryFacade> inventoryFacade);
 
   void OnConfigUpdated(std::shared_ptr<const StatBoostConfig> config);
-  void CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo);  // the player has seen the tab
+  void CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo);  // to be called when the player has seen the tab
   bool GetNotificationValue(const StatBoostPlayerInfo& playerInfo) const;
   void PersistBadgeState() const;
-  bool CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const;  // with the tab's cubes
+  bool CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const;  // counts only the tab's own cubes
 
  private:
   using SeenLevels = Engine::OrderedMap<std::string, int16_t>;  // by category; -1: never

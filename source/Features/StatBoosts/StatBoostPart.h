@@ -8,7 +8,7 @@ namespace Quib {
 class StatBoostFacade;
 struct InventoryItemsMessage;
 
-// A part of the boosts' screens. It is drawn whenever it shows, and anew when the server has told something, or the player
+// A part of the boosts' screens. It is drawn when it shows, and again after news from the server or after the player
 // has bought or opened something.
 class StatBoostPart : public InitializableViewModel {
  public:
@@ -22,14 +22,15 @@ class StatBoostPart : public InitializableViewModel {
 
  protected:
   virtual void Draw() = 0;
-  void Redraw() { _isOutdated = true; }  // at the end of the frame
-  // A list that is told the same again would begin anew, which it must only when it comes back.
+  void Redraw() { _isOutdated = true; }  // draws the part again at the end of the frame
+  // Sets a binding only if its value has changed: a list would otherwise jump to its beginning. That is wanted only
+  // when the part has just been shown.
   template <class T>
   void Update(PropertyBinding<T>& binding, T value) {
     if (_isComing || binding.Value() != value) binding = std::move(value);
   }
 
-  StatBoostItem _item;  // what it shows
+  StatBoostItem _item;  // the boost, group or tab that the part shows
 
  private:
   void HandleItems(const InventoryItemsMessage&) { _isOutdated = true; }

@@ -46,7 +46,7 @@ void StatBoostPlayerInfo::ClearBoostsForTab(EStatBoostTabType tabType) {
   Recompute();
 }
 
-// ---- What follows from them
+// ---- What the levels bring
 
 static void Add(Battle::StatBoosts& sum, const Battle::StatBoosts& boosts) {
   for (const auto& [stat, amount] : boosts) sum[stat] += amount;
@@ -62,7 +62,7 @@ void StatBoostPlayerInfo::Recompute() {
       const auto tab = _config->GetStatBoostTab(_config->GetCategoryTab(categoryId));
       if (number > 0 && tab && !tab->RefundCostCurve.IsEmpty()) _refundableTabs.insert(tab->StatBoostTabType);
       const auto* level = _config->GetGroup(groupId)->GetLevel(categoryId, number);
-      if (!level) continue;  // he has bought more levels than there are now
+      if (!level) continue;  // the server has removed levels that the player had bought
       Add(_boostsByGroup[groupId], level->RegionalBoost);
       Add(_globalBoostsByGroup[groupId], level->GetGlobalBoostsApplied());
     }

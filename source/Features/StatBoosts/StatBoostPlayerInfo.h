@@ -11,14 +11,14 @@ namespace Client {
 struct TStatBoostGetResponse;
 }
 
-// How far the player has come in strengthening groups of his characters, and what each one gains by it.
+// The boosts that the player has bought, and what each group of characters gains by them.
 class StatBoostPlayerInfo : public Engine::Object {
  public:
   StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer, std::shared_ptr<const StatBoostConfig> config);
 
-  std::map<std::string, int32_t> RefundCounterByTab;  // in this period
+  std::map<std::string, int32_t> RefundCounterByTab;  // refunds in the present period
   bool IsResetCounterSet = false;
-  int64_t NextRefundCounterReset = 0;  // the server's time, in milliseconds
+  int64_t NextRefundCounterReset = 0;  // server time in milliseconds
 
   int16_t GetLevel(const std::string& groupId, const std::string& categoryId) const;  // 0: nothing yet
   void UpdateBoostLevel(const std::string& groupId, const std::string& categoryId, int16_t levelTo);
@@ -35,8 +35,8 @@ class StatBoostPlayerInfo : public Engine::Object {
   std::shared_ptr<const StatBoostConfig> _config;
   std::map<std::string, std::map<std::string, int16_t>> _levels;  // by group and category
   std::unordered_map<std::string, std::string> _groupByCharacter;
-  std::map<std::string, Battle::StatBoosts> _boostsByGroup;        // what its own characters have
-  std::map<std::string, Battle::StatBoosts> _globalBoostsByGroup;  // what all characters have of it
+  std::map<std::string, Battle::StatBoosts> _boostsByGroup;        // all that the group's own characters gain
+  std::map<std::string, Battle::StatBoosts> _globalBoostsByGroup;  // for all characters, from that group's boosts
   Battle::StatBoosts _totalGlobalBoosts;
   std::set<EStatBoostTabType> _refundableTabs;
 };

@@ -17,13 +17,13 @@ using namespace Client;
 
 static const ClientServices::Entry<StatBoostServiceOnline> _entry(43);
 
-// An upgrade that the player has seen and paid.
+// An upgrade that the game has already shown and taken payment for.
 struct StatBoostServiceOnline::UpgradeRequestData : IUndoableCommand {
   StatBoostServiceOnline& Owner;
   std::string GroupId, CategoryId;
   int16_t CurrentLevel, TargetLevel;
   std::vector<RecipeIngredient> Cost;
-  InventoryService::Quantities Left;  // of what it has cost
+  InventoryService::Quantities Left;  // what was left of each cost item after paying
 
   UpgradeRequestData(StatBoostServiceOnline& owner, std::string groupId, std::string categoryId, int16_t currentLevel,
                      int16_t targetLevel, std::vector<RecipeIngredient> cost)
@@ -71,7 +71,7 @@ void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, con
   SendNext();
 }
 
-// What the player has bought meanwhile is yet to come to the server.
+// Upgrades that haven't been sent yet are missing in the answer, so they are added again.
 void StatBoostServiceOnline::TakeState(const TStatBoostGetResponse& answer) {
   _config = std::make_shared<StatBoostConfig>(*answer.Config, *_inventoryService);
   _playerInfo = std::make_shared<StatBoostPlayerInfo>(answer, _config);
@@ -87,7 +87,7 @@ void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Cal
     _isOtherCallUnderWay = false;
     OnUpdatePlayerInfo.Raise();
     refunded(GIItemDropEntity::ConvertListFromTItemDrop(answer.RefundedItems));
-    ShowWaiting();  // what the player has bought since then isn't handed back
+    ShowWaiting();  // upgrades bought since the refund was sent are not part of it
     OnUpdatePlayerInfo.Raise();
     SendNext();
   };
@@ -127,7 +127,7 @@ void StatBoostServiceOnline::Upgrade(const std::vector<RecipeIngredient>& upgrad
   SendNext();
 }
 
-// All or nothing.
+// Takes either all items or none.
 bool StatBoostServiceOnline::TryConsumeItems(UpgradeRequestData& upgrade) {
   for (size_t i = 0; i < upgrade.Cost.size(); ++i) {
     const auto& [itemId, amount] = upgrade.Cost[i];
@@ -146,7 +146,7 @@ void StatBoostServiceOnline::ShowUpgrade(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.TargetLevel);
 }
 
-// The server hasn't heard of what waits.
+// The server's amounts don't contain the payment of upgrades that haven't been sent yet, so it is subtracted again.
 void StatBoostServiceOnline::PayAgain(const Items& told) {
   for (const auto& item : told) {
     for (const Request& waiting : _upgrades) {
@@ -157,7 +157,7 @@ void StatBoostServiceOnline::PayAgain(const Items& told) {
   }
 }
 
-// What the server has told of since then stays as it has said.
+// If an amount isn't the one that this upgrade left, the server has told a newer one, which must not be changed.
 void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.CurrentLevel);
   for (const auto& [itemId, amount] : upgrade.Cost) {
@@ -166,7 +166,7 @@ void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
   }
 }
 
-// ---- Upgrades, as the server hears of them
+// ---- Upgrades, as they are sent to the server
 
 void StatBoostServiceOnline::SendNext() {
   if (IsRequestingUpgrade || _isOtherCallUnderWay) return;
@@ -189,7 +189,8 @@ void StatBoostServiceOnline::TryRequestNextUpgrade() {
   request.LevelTo = upgrade->TargetLevel;
   Call<StatBoostUpgrade>(request,
                          {.Priority = RequestQueue::High,
-                          .TakesChanges = false,  // once it is known what still waits
+                          // Confirm passes the changes on, after it has checked the waiting upgrades.
+                          .TakesChanges = false,
                           .SendsOnce = true},
                          Engine::Bind(this, [this, upgrade](const Reply& reply) { Confirm(upgrade, reply); }),
                          Engine::Bind(this, [this, upgrade] { TakeBack(upgrade); }));
@@ -199,7 +200,7 @@ void StatBoostServiceOnline::Confirm(const Request& upgrade, const Reply& reply)
   _undoList.NotifySuccess(upgrade);
   const bool isAsPredicted =
       upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
-  if (!isAsPredicted) TakeBackWaiting();  // the player would not have bought them
+  if (!isAsPredicted) TakeBackWaiting();  // with the true amounts the player might not have bought them
   _parent.PassOnChanges(reply);
   if (!isAsPredicted) OnOutdated.Raise();
   EndUpgrade();
@@ -213,7 +214,7 @@ void StatBoostServiceOnline::TakeBackWaiting() {
   OnUpdatePlayerInfo.Raise();
 }
 
-// The server may have acted, or the game has been wrong about what the player has.
+// The server may have upgraded all the same, or the game had wrong amounts: both are read anew.
 void StatBoostServiceOnline::TakeBack(const Request& upgrade) {
   _upgrades.clear();
   _undoList.NotifyError(upgrade);

@@ -16,8 +16,8 @@ class GIItemDropEntity;
 class InventoryService;
 class PlayerItem;
 
-// What groups of characters can be strengthened for, and the player's side of it. One call is under way at a time: an
-// upgrade names the level from which it starts, and all else waits until no upgrade does.
+// The configuration of the boosts, and the player's levels. Only one call is sent at a time: an upgrade names the level
+// from which it starts, so it needs the result of the last one; all other calls wait until no upgrade is left.
 class StatBoostServiceOnline : public IClientSubService {
  public:
   using Config = std::shared_ptr<StatBoostConfig>;
@@ -28,16 +28,17 @@ class StatBoostServiceOnline : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
 
   Engine::Event<> OnUpdateConfig, OnUpdatePlayerInfo;
-  Engine::Event<> OnOutdated;  // only the server knows how far he has come
+  Engine::Event<> OnOutdated;  // the player's levels have to be read from the server again
   bool IsRequestingUpgrade = false;
 
   const Config& GetConfig() const { return _config; }  // null until the configuration has come
   const PlayerInfo& GetPlayerInfo() const { return _playerInfo; }
-  int32_t UpgradeRequestQueueCount() const { return int32_t(_upgrades.size()); }  // without the one under way
+  // Those that wait, without the one that has been sent.
+  int32_t UpgradeRequestQueueCount() const { return int32_t(_upgrades.size()); }
   void RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed = {});
   void RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
                      FailureListener failed = {});
-  // The player sees it at once; the server is asked for one after the other.
+  // Takes effect at once. The server is sent one upgrade after the other.
   void Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
                const std::string& categoryId, int16_t currentLevel, int16_t targetLevel);
   void UpdateGroupsLockState(const std::vector<std::string>& unlockGroups);
@@ -64,8 +65,8 @@ class StatBoostServiceOnline : public IClientSubService {
 
   Config _config;
   PlayerInfo _playerInfo;
-  std::deque<Request> _upgrades;     // that wait
-  UndoableCommandInvoker _undoList;  // all purchases that the server has not confirmed
+  std::deque<Request> _upgrades;     // not sent yet
+  UndoableCommandInvoker _undoList;  // all purchases that the server hasn't confirmed
   std::deque<Engine::Callback<void()>> _otherCalls;
   bool _isOtherCallUnderWay = false;
   Engine::Ref<InventoryService> _inventoryService;

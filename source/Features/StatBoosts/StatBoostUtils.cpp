@@ -9,7 +9,7 @@ namespace Quib {
 using State = UIStateConstants;
 using Tab = EStatBoostTabType;
 
-// ---- Where the player is
+// ---- What is open
 
 StatBoostItem StatBoostUtils::GetOpenItem() {
   if (UIManagerUtils::IsAtUIState(State::STAT_BOOST_V2_MAIN_MENU)) return {.Tab = Tab::StatBoostV2AllianceWars};
@@ -34,7 +34,7 @@ const char* StatBoostUtils::GetTabUIState(Tab tabType) {
                                                    : "";
 }
 
-// ---- What the data mean
+// ---- Conversions
 
 Battle::EStatBoostType StatBoostUtils::GetStatBoostTypeByTab(int32_t index, Tab tabType) {
   using enum Battle::EStatBoostType;

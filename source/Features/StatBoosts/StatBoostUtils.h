@@ -17,15 +17,16 @@ struct StatBoostConstants {
                               *STAT_BOOST_ALLIANCE_WARS_SLOT_LOCKED_MESSAGE = "stat_boost_v2_slot_label_loc_key";
   static constexpr const char* SUM_LABEL_FORMAT = "<color=#A80ADD>{0}%</color> + <color=#F38D00>{1}%</color> = {2}%";
   static constexpr const char* PERCENT_FORMAT_1 = "P1";
-  static constexpr const char* LOCKED_REGION_GROUP_TAG = "group_region_locked";  // in place of a locked group's
+  // Shown in place of a locked group's icons.
+  static constexpr const char* LOCKED_REGION_GROUP_TAG = "group_region_locked";
 };
 
-// Where the player is among his boosts, and what their data mean.
+// What the player has open in the boosts' screens, and conversions of their data.
 struct StatBoostUtils {
-  // What is open: a tab, or in it a group, or a boost.
+  // The open tab; or the group or boost that is open in it.
   static StatBoostItem GetOpenItem();
-  static bool IsPanel(std::string_view state);  // beside the tab's table
-  // Opens it; closes it if it is open already.
+  static bool IsPanel(std::string_view state);  // whether the state is a panel beside the tab's table
+  // Opens the panel, or closes it if it already shows this item.
   static void Toggle(const char* panelState, const StatBoostItem& item);
 
   static const char* GetTabUIState(EStatBoostTabType tabType);  // "": no such tab

@@ -30,15 +30,15 @@ class TuneUpsFacade : public Engine::Object {
   const Quib::AdvancedTuneUpsConfig& AdvancedTuneUpsConfig() const { return _tuneUpsService->AdvancedTuneUpsConfig; }
   Engine::Event<>& RequestAdvTuneUpCfgFinished() { return _tuneUpsService->RequestAdvTuneUpCfgFinished; }
   bool IsAdvTuneUpAvailable() const;
-  bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);    // whether the server
-  bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);  // is asked
-  // Until he has what the server has made of him, whatever has become of the answer.
+  bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);    // both return whether
+  bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);  // the server is asked
+  // True until the character's new state has been read, also after a failure.
   bool IsUpgrading(const std::string& characterId) const { return _tuneUpsService->IsUpgrading(characterId); }
 
   // ---- Atoms. Null: there is none
 
   void RequestCollectAtoms(Engine::Callback<void()> collected, Engine::Callback<void()> failed);
-  Characters GetMaxedOutCharacters() const;  // with pieces left over
+  Characters GetMaxedOutCharacters() const;  // those that have pieces left over
   Material GetAtomMaterial(const std::string& regionId) const;
   Material GetAtomMaterialFromCacheById(const std::string& materialId) const { return GetMaterialById(materialId); }
   bool IsItemAnAtom(const std::string& itemId) const;
@@ -47,10 +47,11 @@ class TuneUpsFacade : public Engine::Object {
   Material GetMaterialById(const std::string& id) const;
   std::shared_ptr<GIRegion> GetRegionById(const std::string& id) const;
 
-  // ---- What evolutions bring, from the first one on. They add to the list
+  // ---- What the evolutions of a character bring, from the first one on. These functions add to the list
 
   void GetTuneUpStatsAtEvolution(const CharacterDataInfo& character, int32_t evolution, Stats& stats) const;
-  void GetAllTuneUpStats(const CharacterDataInfo& character, Stats& stats) const;  // null for one that brings none
+  // Null for an evolution that brings none.
+  void GetAllTuneUpStats(const CharacterDataInfo& character, Stats& stats) const;
   std::shared_ptr<const TuneUpStatsData> GetUnlockedTuneUpStatsAtEvo(const CharacterDataInfo& character,
                                                                      int32_t evolution) const;
 

@@ -45,7 +45,7 @@ void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collect
                      _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
-// Whoever waits for the evolution goes on at once, whatever has become of it.
+// The listeners for an evolution are told at once, even if it has failed.
 bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
   const auto mark = _upgrades.Begin(characterId);
   if (!mark) return false;
@@ -78,7 +78,8 @@ bool TuneUpsService::RequestUpgradeCharacterQuality(const std::string& character
   return true;
 }
 
-// The lost answer may have opened the advanced ones. Until he sees what has become of his character, he can't pay again.
+// If the answer was lost, the step may have unlocked the advanced tune-ups, so the features are read, too. The mark is
+// held until then, so that the player can't pay twice.
 void TuneUpsService::ReadAnew(const PendingCalls::Mark& mark, const ErrorResponse& error) {
   if (!error.customError) _parent.Get<FeatureItemService>()->RequestGameFeatures();
   _inventoryService->AfterReadingAnew([mark](const ErrorResponse&) { mark.LetGo(); })(error);

@@ -28,7 +28,8 @@ class TuneUpsService : public IClientSubService {
   Engine::Event<> RequestAdvTuneUpCfgFinished;
   void RequestGetAdvancedTuneUpsConfig();
   void RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed);
-  // Whether the server is asked: not while it still raises him, since a second call would pay for the next step.
+  // Returns whether the server is asked. It isn't while an upgrade of the same character is open: a second call would
+  // pay for the next step.
   bool RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId);
   bool RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
   bool IsUpgrading(const std::string& characterId) const { return _upgrades.IsPending(characterId); }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The device's app store. A payment comes until it is confirmed, also at later starts.
+// The device's app store. It reports a payment again, also at later starts of the game, until the payment is confirmed.
 class AppStore : public Engine::Object {
  public:
   struct Price {
@@ -13,20 +13,21 @@ class AppStore : public Engine::Object {
     std::string Currency;  // its ISO code
   };
 
-  Engine::Event<const MobilePurchase&> Answered;  // a payment, or why there is none
+  Engine::Event<const MobilePurchase&> Answered;  // a payment, or the reason why there is none
 
   AppStore();
   static EExternalStoreType Type();
-  // Learns the prices, after which payments come. The answer: whether it can be reached.
+  // Reads the prices; after that payments may be reported. `opened` hears whether the app store can be reached.
   void Open(const std::vector<std::string>& skus, Engine::Callback<void(bool)> opened);
-  const Price* PriceOf(const std::string& sku) const;  // null: the product isn't sold
+  const Price* PriceOf(const std::string& sku) const;  // null: the app store doesn't sell the product
   void Buy(const std::string& sku);
   void Confirm(const std::string& transaction);  // the store can forget the payment
 
   // ---- Called by the app store, on any thread
 
   void OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt);
-  void OnDeferred(const std::string& sku, const std::string& transaction);  // the payment has yet to be allowed
+  // Somebody else, such as a parent, still has to allow the payment.
+  void OnDeferred(const std::string& sku, const std::string& transaction);
   void OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
                 const std::string& errorMessage);
 
@@ -35,7 +36,7 @@ class AppStore : public Engine::Object {
 
   std::map<std::string, Price> _prices;  // by SKU
   bool _isOpen = false;
-  std::vector<MobilePurchase> _early;  // came before the prices
+  std::vector<MobilePurchase> _early;  // reported before the prices were known
   DESCRIBED(AppStore)
 };
 

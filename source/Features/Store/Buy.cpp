@@ -19,7 +19,7 @@ using Card = StoreFacade::Card;
 void Buy(const Card& card, int32_t amount, StoreFacade::Ended ended) {
   const auto pay = [card, amount, ended] {
     card->Product->Multiplier = std::max(amount, 1);
-    if (!card->PurchaseProductAction(ended)) ended(false);  // too poor, or another purchase is under way
+    if (!card->PurchaseProductAction(ended)) ended(false);  // the player can't pay, or another purchase is under way
   };
   const auto& promotion = card->DropCost;
   const int32_t price = promotion ? promotion->Amount : card->GetProductCost() * std::max(amount, 1);
@@ -29,7 +29,7 @@ void Buy(const Card& card, int32_t amount, StoreFacade::Ended ended) {
 
 // ---- With a video
 
-// Of the last reward that waited the card tells no longer; others may have come meanwhile.
+// Updates the card when the last unclaimed video is used up, and then looks whether others have come meanwhile.
 static void UsePendingVideo(const Card& card) {
   const int32_t pending = Ads::PendingAdDeliveries(EAdPlacement::StoreOffer);
   Ads::DecreasePendingAdsDelivery(EAdPlacement::StoreOffer);

@@ -4,11 +4,13 @@
 
 namespace Quib {
 
-// The one way in which screens buy what a card offers. Before gems are spent he is asked. While it is paid the facade
-// locks the screen, and then shows what he has got; `ended` hears of that, but not of a no.
+// All screens buy with this function what a card offers. If it costs gems, the player is asked first. During the
+// payment the facade locks the screen, and then shows the goods. `ended` is called after the purchase or its failure,
+// but not if the player says no.
 void Buy(const StoreFacade::Card& card, int32_t amount = 1, StoreFacade::Ended ended = {});
 
-// The same where a rewarded video pays: one that he has watched before and never claimed, or a new one.
+// The same for an offer that is paid by a rewarded video. A video that was watched earlier but never claimed is used
+// first.
 void BuyWithVideo(const StoreFacade::Card& card);
 
 }  // namespace Quib

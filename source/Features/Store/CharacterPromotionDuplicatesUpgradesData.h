@@ -10,7 +10,7 @@ class DefaultRewardData;
 class PromotionRewardData;
 enum class ECharacterPromotionAcquisitionState : int32_t;
 
-// A promotion that the player had already, and what he gets in its place.
+// A promotion that the player already had, and what the player gets instead.
 class CharacterPromotionDuplicatesUpgradesData : public Engine::Object {
  public:
   const std::shared_ptr<PromotionRewardData> PromotionReward;

@@ -6,13 +6,13 @@ namespace Quib {
 
 class GIConversionProduct;
 
-// Opens the popup that sells an energy. needed: what the player wanted it for; 0: he only looks. Without a product the
-// popup chooses one.
+// Opens the popup that sells an energy. needed: how much the player has just tried to spend; 0: nothing. Without a
+// product the popup chooses one.
 void OfferEnergy(const std::string& energyId, int32_t needed = 0,
                  std::shared_ptr<GIConversionProduct> product = nullptr);
 
-// What an energy has on the bar on top; a tap there offers more of it. Without a name, so that the bar leaves it out,
-// where the catalogue lacks the item:
+// The place of an energy in the bar on top; a tap there offers more of it. If the catalogue lacks the item, the place
+// has no name, and the bar leaves it out:
 //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(tower->EnergyId)});
 TopBarPreviewFacade::DynamicItem EnergyPlace(const std::string& energyId);
 

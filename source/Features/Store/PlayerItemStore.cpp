@@ -88,7 +88,7 @@ const std::string& PlayerItemStore::Name() const {
   return _name;
 }
 
-// That of stores from before they had names of their own: the catalogue's.
+// The name of stores that the server sends without one: it comes from the catalogue.
 std::string PlayerItemStore::OldName() const {
   auto item = GetGameItem<GIModel>();
   const std::string title = item ? item->GetLocalizationKey("TITLE") : "";

@@ -12,7 +12,8 @@ struct TPlayerStore;
 }
 class StoreProduct;
 
-// A tab of the shop, with what it offers to this player. A newer state of it keeps the products that go on.
+// A tab of the shop, with what it offers to this player. When the server sends its new state, products that are still
+// sold keep their objects.
 class PlayerItemStore : public PlayerItemOf<PlayerItemStore>, public IAssetMapHolder, public ILocalizableItem {
  public:
   using Products = std::vector<std::shared_ptr<StoreProduct>>;

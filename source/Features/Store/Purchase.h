@@ -6,15 +6,16 @@ namespace Quib {
 
 class StoreProduct;
 
-// From the tap to the goods. It ends once.
+// One purchase, from the tap to the goods. `OnEnded` is called once.
 struct Purchase {
   std::shared_ptr<GIBaseProduct> Product;
-  std::shared_ptr<Quib::StoreProduct> StoreProduct;  // null outside the stores
-  std::string MessageId;                             // of the in-app message that offers it; "": none does
-  int16_t Multiplier = 1;                            // so many at once
+  std::shared_ptr<Quib::StoreProduct> StoreProduct;  // null: bought outside the stores
+  std::string MessageId;                             // the in-app message that offers the product; "": none does
+  int16_t Multiplier = 1;                            // how many are bought at once
   bool FromInterstitial = false;                     // a popup has offered it
   Engine::Callback<void(bool isBought)> OnEnded;
-  Engine::Callback<void(Engine::Callback<void()> goOn)> OnBeforeFinish;  // before the goods are shown; none: at once
+  // Called before the goods are shown, which wait for goOn; none: they are shown at once.
+  Engine::Callback<void(Engine::Callback<void()> goOn)> OnBeforeFinish;
 };
 
 }  // namespace Quib

@@ -12,7 +12,7 @@ namespace Quib {
 using Client::TEPurchaseProductResultCode;
 using Code = EPurchaseProductResultCode;
 
-// By the server's numbers: ours, and the key of the text that players read.
+// The index is the server's number.
 struct ResultCode {
   EPurchaseProductResultCode Code;
   const char* Text;
@@ -58,7 +58,7 @@ std::string EPurchaseProductResultCodeUtils::GetErrorMessageKey(Code code) {
   return found->Text;
 }
 
-// An unknown state is no error of the purchase: the player may have his goods.
+// An unknown state doesn't count as a failure: the player may have got the goods.
 std::optional<EStorePurchaseLogState> EStorePurchaseLogStateUtils::From(Client::TEStorePurchaseLogState state) {
   using enum EStorePurchaseLogState;
   static constexpr EStorePurchaseLogState _states[] = {Requested, Confirmed, Failed, Delivered};  // by its numbers

@@ -28,7 +28,7 @@ ENUM(EPurchaseProductResultCode, Success = 0, ErrorCreatingStorePurchaseConversi
 
 struct EPurchaseProductResultCodeUtils {
   static EPurchaseProductResultCode From(Client::TEPurchaseProductResultCode code);
-  static std::string GetErrorMessageKey(EPurchaseProductResultCode code);  // "" of a success
+  static std::string GetErrorMessageKey(EPurchaseProductResultCode code);  // "": the code means success
 };
 
 // How far the server has come with a purchase.
@@ -38,22 +38,22 @@ struct EStorePurchaseLogStateUtils {
   static std::optional<EStorePurchaseLogState> From(Client::TEStorePurchaseLogState state);  // none: unknown
 };
 
-// What the server has made of a purchase, or of one half of it.
+// The server's result of a purchase, or of the start or the end of one that is paid with money.
 struct PurchaseProductResult {
   bool Success = false;
   EPurchaseProductResultCode Code = EPurchaseProductResultCode::Unknown;
-  int32_t GenericCode = 0;  // the status of a call that failed; 0: the server has answered
+  int32_t GenericCode = 0;  // the HTTP status of a call that failed; 0: the server has answered
   Client::TECustomErrorType CustomError = {};
-  std::string LogId;  // under which the server keeps it
+  std::string LogId;  // the id of the purchase in the server's log
   std::optional<EStorePurchaseLogState> State;
   GIItemDropEntity::List RequestItemDrops;
-  bool IsSettled = false;  // the app store may forget the payment: the goods are there, or never will be
+  bool IsSettled = false;  // the app store may forget the payment: the goods were given, or never will be
 
   PurchaseProductResult() = default;
   explicit PurchaseProductResult(const Client::ErrorResponse& error);
 };
 
-// Why the app store took no money. The names are part of texts' keys.
+// Why the app store hasn't taken the money. The names are parts of texts' keys.
 ENUM(EPurchaseFailureReason, PurchasingUnavailable = 0, ExistingPurchasePending = 1, ProductUnavailable = 2,
      SignatureInvalid = 3, UserCancelled = 4, PaymentDeclined = 5, DuplicateTransaction = 6, Unknown = 7);
 
@@ -62,24 +62,24 @@ struct MobilePurchase {
   EExternalStoreType StoreType = EExternalStoreType::GoogleAppStore;
   bool Success = false;
   std::string Sku;
-  std::string Receipt;      // a secret
-  std::string Transaction;  // by which the payment is confirmed
+  std::string Receipt;      // secret: must not be logged
+  std::string Transaction;  // the id by which the payment is confirmed
   std::string CurrencyCode;
   double LocalizedPrice = 0;
-  bool PurchaseDeferred = false;  // the payment has yet to be allowed: no money has been taken
+  bool PurchaseDeferred = false;  // somebody else still has to allow the payment: no money has been taken
   std::optional<EPurchaseFailureReason> FailureReason;
   std::string ErrorCode = {}, ErrorMessage = {};  // of a failure, in the app store's own words
 
   bool UserCancelled() const { return FailureReason == EPurchaseFailureReason::UserCancelled; }
 };
 
-// How a purchase with real money has gone, step by step. A step that never came is none.
+// How a purchase with real money has gone, step by step. A step that wasn't reached is none.
 struct PurchaseTransactionResult {
   Quib::Purchase Purchase;
-  std::optional<PurchaseProductResult> ServiceResult;  // the server's start
+  std::optional<PurchaseProductResult> ServiceResult;  // the server's answer to the start
   std::optional<MobilePurchase> MobilePurchaseResult;
   std::optional<PurchaseProductResult> ServiceFinishResult;
-  Held Lock;  // of the screen, until the purchase has ended
+  Held Lock;  // locks the screen until the purchase has ended
 
   bool Success() const { return ServiceFinishResult && ServiceFinishResult->Success; }
 };

@@ -29,7 +29,8 @@ PurchasingStoreService::PurchasingStoreService(ClientServices& parent, Engine::R
 void PurchasingStoreService::AfterInitialize() {
   _appStore = Engine::MakeOwned<AppStore>();
   _appStore->Answered.Add(Engine::Bind<&PurchasingStoreService::TakeAnswer>(this));
-  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&PurchasingStoreService::Open>(this));  // other prices
+  // A new catalogue may have other prices.
+  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&PurchasingStoreService::Open>(this));
   Open();
 }
 
@@ -39,12 +40,13 @@ void PurchasingStoreService::Open() {
     const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
     if (auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(known->SkuLabel);
   }
-  if (_appStoreStatus != EStatus::Ready) _appStoreStatus = EStatus::Requesting;  // he goes on buying meanwhile
+  // While new prices are read, the old ones can still be used.
+  if (_appStoreStatus != EStatus::Ready) _appStoreStatus = EStatus::Requesting;
   _appStore->Open(skus, Engine::Bind<&PurchasingStoreService::HandleOpened>(this));
 }
 
 void PurchasingStoreService::HandleOpened(bool isOpen) {
-  if (_appStoreStatus != EStatus::Ready) {  // else there are only other prices
+  if (_appStoreStatus != EStatus::Ready) {  // if it was ready before, only the prices are new
     AnalyticsManager::Instance().TrackStoreEvent(
         {.Action = isOpen ? StoreAction::InitializationSuccess : StoreAction::InitializationFailed});
   }
@@ -87,7 +89,7 @@ void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferen
   };
   if (_appStoreStatus != EStatus::Ready) return refuse(PurchasingUnavailable);
   if (!price || price->SkuLabel.empty()) return refuse(ProductUnavailable);
-  // Who has paid for it and got nothing yet must not pay again.
+  // A player who has paid for this product and hasn't got it yet must not pay again.
   const bool isPaid = std::ranges::any_of(
       _unconfirmed, [&](const auto& payment) { return payment.second.Purchase.Sku == price->SkuLabel; });
   if (isPaid) FinishPayments();
@@ -101,7 +103,8 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
   const bool canBeConfirmed = isPaid && !purchase.Transaction.empty();
   if (_confirmed.contains(purchase.Transaction)) return _appStore->Confirm(purchase.Transaction);
-  if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;  // once more
+  // The same payment was reported twice.
+  if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;
   if (!purchase.Success) TellFailure(purchase);
   if (purchase.PurchaseDeferred) {
     Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->TrackShopEvent("transaction_deferred",
@@ -156,7 +159,7 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
   AnalyticsManager::Instance().TrackStorePurchase(Engine::EnumName(purchase.StoreType), payment);
 }
 
-// ---- What is paid and not delivered
+// ---- Goods that are paid for, but not delivered
 
 void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
   auto payment = _unconfirmed.find(purchase.Transaction);
@@ -165,13 +168,13 @@ void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
 
 void PurchasingStoreService::FinishPayments() {
   for (auto next = _unconfirmed.begin(); next != _unconfirmed.end();) {
-    Payment& payment = next++->second;  // which may be gone afterwards
+    Payment& payment = next++->second;  // Finish may remove the payment, so `next` has moved on
     if (!payment.IsInHand) Finish(payment);
   }
 }
 
 void PurchasingStoreService::Finish(Payment& payment) {
-  const auto price = PriceOf(payment.Purchase.Sku);  // none: it is sold no more
+  const auto price = PriceOf(payment.Purchase.Sku);  // none: the product isn't sold any more
   payment.IsInHand = true;
   _storeService->ConfirmPendingPurchaseTransactionProduct(
       payment.Purchase, price ? price->UsdAmount : 0,

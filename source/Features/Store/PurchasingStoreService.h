@@ -8,24 +8,25 @@ namespace Quib {
 class GameItemService;
 class StoreService;
 
-// What players pay for at the device's app store. A payment stays unconfirmed there until the server has given the goods:
-// whatever ends the game before, the next start finishes it.
+// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods. If the
+// game ends before, the next start finishes the purchase.
 class PurchasingStoreService : public IClientSubService {
  public:
   using PriceReferences = std::shared_ptr<GIExternalPriceReferences>;
 
   PurchasingStoreService(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
                          Engine::Ref<StoreService> storeService);
-  void Initialize() override { Status = EStatus::Ready; }  // the game starts without the app store
+  // Ready at once, because the game starts without the app store, too.
+  void Initialize() override { Status = EStatus::Ready; }
   void AfterInitialize() override;
 
   EStatus PurchasingServiceStatus() const { return _appStoreStatus; }
-  void RetryInitialization();  // and tries the payments again that the server has not taken yet
+  void RetryInitialization();  // also sends the payments again that the server hasn't accepted yet
   std::string GetPrice(
       const PriceReferences& priceReferences) const;  // as the app store writes it; else the usual text
   std::string GetDefaultBuyButtonText() const;
 
-  // Answers once. Who is told of a payment confirms it, or leaves it to be finished later.
+  // `answered` is called once. If it hears of a payment, it has to call ConfirmPurchaseProduct or FinishLater.
   using Answered = Engine::Callback<void(const MobilePurchase&)>;
   void PurchaseProduct(const PriceReferences& priceReferences, Answered answered);
   void ConfirmPurchaseProduct(const MobilePurchase& purchase);
@@ -34,7 +35,7 @@ class PurchasingStoreService : public IClientSubService {
  private:
   struct Payment {
     MobilePurchase Purchase;
-    bool IsInHand = true;  // the payment is about to be finished
+    bool IsInHand = true;  // a purchase or Finish is dealing with the payment
   };
 
   void Open();
@@ -48,9 +49,9 @@ class PurchasingStoreService : public IClientSubService {
   EStatus _appStoreStatus = EStatus::Uninitialized;
   Engine::Owned<AppStore> _appStore;
   std::map<std::string, Payment> _unconfirmed;  // by transaction
-  std::set<std::string> _confirmed;             // transactions; the app store may tell of them once more
-  std::string _sku;                             // that is being paid for
-  Answered _answered;                           // none: nobody pays
+  std::set<std::string> _confirmed;             // by transaction; the app store may report them once more
+  std::string _sku;                             // the product that is being paid for
+  Answered _answered;                           // none: no payment is under way
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<StoreService> _storeService;
 };

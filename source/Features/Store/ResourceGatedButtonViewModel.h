@@ -11,14 +11,14 @@ class InventoryFacade;
 struct InventoryItemsMessage;
 
 struct ResourceGatedButtonData {
-  std::string ResourceId;  // what the button costs
+  std::string ResourceId;  // the item that the button costs
   int32_t ResourceCost = 0;
-  std::string NotEnoughResourcePopupUIState;  // sells it
+  std::string NotEnoughResourcePopupUIState;  // the popup that sells that item
   bool operator==(const ResourceGatedButtonData&) const = default;
 };
 
-// A button that costs something. A player who can't pay sees it in the price's colour, and the click leads him to the
-// popup that sells what he lacks.
+// A button that costs something. If the player can't pay, the price has another colour, and a tap opens the popup that
+// sells the missing item.
 class ResourceGatedButtonViewModel : public FSMButtonViewModel {
  public:
   PropertyBinding<int32_t> ResourceButtonActivationCost;

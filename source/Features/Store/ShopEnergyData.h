@@ -11,11 +11,11 @@ class GIConversionProduct;
 
 ENUM(EEnergyPopupType, None = 0, CampaignEnergy = 1, CustomEnergy = 2);
 
-// What the popup that sells energy is to refill: its context.
+// The context of the popup that sells an energy.
 struct ShopEnergyData {
   std::shared_ptr<GIConversionProduct> ConversionProduct;  // none: the popup chooses one
   std::string CostItemId;                                  // the energy
-  int32_t CostQuantity = 0;                                // that the player needs; 0: he only looks
+  int32_t CostQuantity = 0;                                // how much the player has just tried to spend; 0: nothing
   EEnergyPopupType EnergyType = EEnergyPopupType::None;
   bool operator==(const ShopEnergyData&) const = default;
 };

@@ -46,7 +46,7 @@ void ShopFacade::SetCurrentStore(Store store) {
   UpdateStoreContext();
 }
 void ShopFacade::HandleStores() {
-  if (_currentStore) {  // it may have been closed, or made anew
+  if (_currentStore) {  // the inventory may have removed the store or replaced its object
     const std::string id = _currentStore->PlayerItemId;
     _currentStore = Find([&](const PlayerItemStore& store) { return store.PlayerItemId == id; });
   }

@@ -8,7 +8,7 @@ namespace Quib {
 enum class EStoreElement : int32_t;
 struct StoreSessionContext;
 
-// The store that the store's screen shows.
+// The store that is shown on the store's screen.
 class ShopFacade : public Engine::Object {
  public:
   using Store = std::shared_ptr<PlayerItemStore>;
@@ -18,15 +18,15 @@ class ShopFacade : public Engine::Object {
 
   const Store& CurrentStore() const { return _currentStore; }  // null: none
   void SetCurrentStore(Store store);
-  void UpdateStoreContext() const;  // tells the screens which one it is
-  // uniqueEventId: of the offer to show in it; "": none.
+  void UpdateStoreContext() const;  // tells the screens which store is selected
+  // uniqueEventId: the offer to show in the store; "": none.
   void SelectStore(EStoreIdentifier storeIdentifier, std::string uniqueEventId = "");
   void SelectStore(const std::string& playerStoreId, std::string uniqueEventId = "");
   void SelectStore(Store store, std::string uniqueEventId = "");
   bool HasUniqueEventId() const { return !_uniqueEventId.empty(); }
   std::string GetAndForgetUniqueEventId() { return std::exchange(_uniqueEventId, ""); }
-  std::string GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const;  // "": there is none
-  EStoreIdentifier StoreFor(EStoreElement element) const;                    // that sells it
+  std::string GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const;  // "": the player has no such store
+  EStoreIdentifier StoreFor(EStoreElement element) const;                    // the store that sells the element
   void OpenStoreForElement(EStoreElement element);
 
   const std::string& GetCurrentRegionId() const { return _currentRegion; }

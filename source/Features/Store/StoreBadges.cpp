@@ -57,7 +57,7 @@ StaticStoreNotificationBadge::StaticStoreNotificationBadge(const StoreBadgeSourc
   UpdateNode({});
 }
 
-// Its products are looked through anew when the player's tokens have changed, which pay for them.
+// The products are paid with the player's tokens, so their badges are made anew when these have changed.
 void StaticStoreNotificationBadge::UpdateNode(const InventoryItemsMessage& changes) {
   const bool hasOtherTokens =
       std::ranges::any_of(changes.Items, [](const auto& item) { return item->Type == EPlayerItemType::Token; });
@@ -106,7 +106,8 @@ ProductNotificationBadgeNode::ProductNotificationBadgeNode(std::shared_ptr<GIBas
 void ProductNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   const auto offer = _sources.Store->GetStoreProductByGIProduct(*_product);
   if (!offer) return;
-  if (!Active && ExpireTime > 0 && ExpireTime <= _sources.Time->ServerTime()) Active = true;  // its event goes on
+  // The time was that of the event's last phase, and the event goes on.
+  if (!Active && ExpireTime > 0 && ExpireTime <= _sources.Time->ServerTime()) Active = true;
   if (const auto event = _sources.Events->GetPlayerEventForStoreProduct(*offer)) {
     ExpireTime = event->GetDateToChangeState();
   }

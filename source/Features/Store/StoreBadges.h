@@ -2,7 +2,7 @@
 
 #include "source/Game/Badges/SeenBadgesNode.h"
 
-// A product that is marked shines in its store until it has been seen, as long as the player may buy it.
+// A product with a mark has a badge in its store until the player has seen it, as long as the player may buy it.
 namespace Quib {
 
 class GIBaseProduct;
@@ -12,7 +12,7 @@ class LiveOpsEventFacade;
 class PlayerItemStore;
 class StoreFacade;
 
-// Whom the badges of the store ask.
+// What the badges of the store need to know.
 struct StoreBadgeSources {
   Engine::Ref<StoreFacade> Store;
   Engine::Ref<InventoryFacade> Inventory;
@@ -26,7 +26,7 @@ class ShopNotificationBadgeNode : public SeenBadgesNode {
                             Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
                             Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   void UpdateNode(const InventoryItemsMessage& changes) override;
-  static bool FilterOutStore(const PlayerItemStore& store);  // the store has no tab in the shop
+  static bool FilterOutStore(const PlayerItemStore& store);  // true: the store has no tab in the shop
 
  private:
   void AddStore(const std::shared_ptr<PlayerItemStore>& store);
@@ -35,7 +35,7 @@ class ShopNotificationBadgeNode : public SeenBadgesNode {
 
 class StoreNotificationBadgeNode : public NotificationBadgeNode {
  public:
-  // seen: none for a store whose products go on shining.
+  // seen: none for a store whose badges stay after the player has seen the products.
   StoreNotificationBadgeNode(std::shared_ptr<PlayerItemStore> store, const StoreBadgeSources& sources,
                              const SeenBadgesNode* seen);
   void UpdateNode(const InventoryItemsMessage& changes) override;
@@ -48,7 +48,7 @@ class StoreNotificationBadgeNode : public NotificationBadgeNode {
   const SeenBadgesNode* _seen;
 };
 
-// The store that is always there.
+// The badge of the store that the player always has.
 class StaticStoreNotificationBadge : public NotificationBadgeNode {
  public:
   explicit StaticStoreNotificationBadge(const StoreBadgeSources& sources);

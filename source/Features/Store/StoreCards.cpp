@@ -79,7 +79,7 @@ void StoreFacade::GetOfferListReverseLookup(const std::string& itemId, std::vect
   auto sellers = catalogue->GetCachedOffersByItemId(itemId);
   std::ranges::stable_sort(sellers, {}, &GameItemService::OfferIdWithPriority::Priority);
   const auto stores = _storeService->GetAllStoresAsList();
-  std::vector<Card> waiting;  // for their reward tables
+  std::vector<Card> waiting;  // cards without a reward table
   for (const auto& seller : sellers) {
     for (const Store& store : stores) {
       const auto product = store->TryGetProductByOfferId(seller.OfferId);
@@ -143,7 +143,7 @@ static std::string BackgroundOf(const StoreProduct& product) {
   return Assets()->GetMappedAssetEnginePath(holder, EAssetType::Background);
 }
 
-// The one thing that it gives; null: several.
+// The only item that the product gives; null: it gives several.
 static std::shared_ptr<GIBaseItem> RewardOf(const GIBaseProduct& product, const RewardInfoList* table) {
   const auto items = product.PurchasedItems();
   if (items.size() == 1) return Locator().Resolve<GameItemFacade>()->GetGameItemById(items[0].ItemId);
@@ -152,7 +152,7 @@ static std::shared_ptr<GIBaseItem> RewardOf(const GIBaseProduct& product, const 
   return drop ? std::dynamic_pointer_cast<GIBaseItem>(drop->GetGameItem()) : nullptr;
 }
 
-static void SetupOwned(StoreProductCard& card) {  // how much of its reward he has
+static void SetupOwned(StoreProductCard& card) {  // how many the player has of the card's reward
   const std::string id = card.RewardItem->Id();
   const auto characters = Locator().Resolve<CharacterFacade>();
   const auto character =
@@ -209,7 +209,7 @@ void StoreFacade::SetupStoreProductViewData(StoreProductViewData& card) {
   }
 }
 
-// Of a material the card also tells how much of it he has.
+// If the price is a material, the text also says how much of it the player has: "12 / 30".
 void StoreFacade::SetupPrice(StoreProductViewData& card) const {
   card.CostAmount = GetStoreProductCost(*card.Product);
   const auto product = std::dynamic_pointer_cast<GIConversionProduct>(card.Product->BaseProduct());
@@ -265,9 +265,9 @@ void StoreFacade::RequestLoadCharacterRenderTexture(const std::string& productId
 }
 void StoreFacade::UnloadCharacterRenderTexture() { MessageRouter::RaiseMessage(RequestUnloadCharModelMessage()); }
 
-// ---- What products may give
+// ---- What products may bring
 
-// Once for each store, until the player has come further.
+// Asks once for each store, until the known rewards are reset.
 void StoreFacade::UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store) {
   const auto rewards = Rewards();
   if (!rewards || !_loadedStores.insert(store.PlayerItemId).second) return;

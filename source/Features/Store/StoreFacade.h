@@ -21,7 +21,7 @@ enum class EStoreIdentifier : int32_t;
 struct RecipeIngredient;
 struct TutorialFinishedMessage;
 
-// The game's side of the stores: what they show, and the purchase that is under way.
+// The stores as the game shows them, and the purchase that is under way.
 class StoreFacade : public Engine::Object {
  public:
   using Product = std::shared_ptr<StoreProduct>;
@@ -30,9 +30,10 @@ class StoreFacade : public Engine::Object {
   using Items = std::vector<GIQuantifiedGameItemReference>;
   using Ingredients = std::vector<RecipeIngredient>;
   using Ended = Engine::Callback<void(bool isBought)>;
-  static constexpr const char* StaticReatomizerStoreId = "23c6843a-2b40-1c38-415c-bae5ad4f5951";  // the player's item
+  // The id of the player's item.
+  static constexpr const char* StaticReatomizerStoreId = "23c6843a-2b40-1c38-415c-bae5ad4f5951";
 
-  // ---- Tabs. A store is named by the player's item
+  // ---- Tabs. storeId is the id of the player's item
   void GetStoreTabList(std::vector<std::shared_ptr<StoreViewData>>& tabs) const;  // adds to them
   bool IsValidStore(const PlayerItemStore& store) const;                          // the store has a tab
   bool HasActiveStoreProducts(const PlayerItemStore& store) const { return !GetActiveStoreProducts(store).empty(); }
@@ -43,7 +44,7 @@ class StoreFacade : public Engine::Object {
   Store GetStoreByIdentifier(EStoreIdentifier identifier) const;
   Store GetStoreByName(const std::string& storeName) const;
 
-  // ---- Products and their cards. Null: there is none
+  // ---- Products and their cards. Null: there is no such product
   virtual std::vector<Product> GetActiveStoreProducts(const PlayerItemStore& store) const;  // that may be shown now
   virtual Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
   Product GetStoreProductById(const std::string& id) const;
@@ -52,7 +53,7 @@ class StoreFacade : public Engine::Object {
   void GetStoreProductsNonAlloc(EStoreIdentifier identifier, std::vector<Card>& cards);
   Card FromStoreProduct(const Product& storeProduct);
   Card FindActiveStoreProductViewDataByEventId(const std::string& eventId);
-  void GetOfferListReverseLookup(const std::string& itemId, std::vector<Card>& offers);  // those that sell it
+  void GetOfferListReverseLookup(const std::string& itemId, std::vector<Card>& offers);  // those that sell the item
   bool IsStoreProductTimeExpired(const StoreProduct& storeProduct) const;
   bool IsCrateReward(const GIBaseProduct& product) const;
 
@@ -63,19 +64,22 @@ class StoreFacade : public Engine::Object {
   std::string GetCostByPriceReference(const std::string& priceReferenceId) const;
   Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
   bool IsFree(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
-  virtual bool CanPurchaseProduct(const StoreProduct& product) const;  // the player has what it costs
+  virtual bool CanPurchaseProduct(const StoreProduct& product) const;  // whether the player has what it costs
   bool CanPurchase(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const GIRecipe& recipe) const;
-  bool HasStoreLinkElements(const Items& storePayments) const;  // the player lacks some of it that stores sell
+  // Whether the player lacks an item of the price that is sold in a store.
+  bool HasStoreLinkElements(const Items& storePayments) const;
   bool HasStoreLinkElements(const GIRecipe& recipe) const;
-  int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;  // so many at once, at one price
-  // Of a price above 0, so many as the player can pay, but no more than the limit and those of the same price.
+  // How many can be bought at once at the same price.
+  int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;
+  // How many the player can pay, but no more than the limit or the number at the same price. productCost must be above
+  // 0.
   static int32_t GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t productCost, int32_t limit,
                                          int32_t amountOfItemsWithSamePrice);
   bool IsItemMaxedOut(const StoreProductViewData& card) const;
 
-  // ---- The one character in 3D among the cards: that of the first card that has one
+  // ---- The character in 3D. Only one card can show one: the first card that asks for it
   bool ReserveCharacterRenderTexture(const std::string& productId, const std::string& characterId);
   void ClearReservedCharacterRenderTexture() { _reservedCharacterModelProduct.clear(); }
   bool IsThisProductReservedForCharacterRenderTexture(const std::string& productId) const {
@@ -86,11 +90,12 @@ class StoreFacade : public Engine::Object {
                                          Engine::Callback<void(bool isShown)> onLoadFinished);
   void UnloadCharacterRenderTexture();
 
-  // What the products of a store may bring is asked for at once, when its cards are. Until then no card asks alone.
+  // When a store's cards are made, the rewards of all its products are asked for together. Until these are known, no
+  // card asks for its own.
   bool HasLoadedMainRewards() const { return _storesBeingLoaded == 0; }
-  Engine::Event<> OnMainRewardsLoaded;  // or refused
+  Engine::Event<> OnMainRewardsLoaded;  // raised also if the server has refused
 
-  // ---- Purchases. False: none has begun, since one is under way or the player can't have it
+  // ---- Purchases. False: none has begun, because another one is under way or the player can't buy the product
 
   std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last product that the player wanted to buy
   Engine::Event<> OnPurchaseSuccess;
@@ -99,13 +104,14 @@ class StoreFacade : public Engine::Object {
   bool TryPurchaseStoreProduct(const Product& storeProduct, bool purchasedFromInterstitial, Ended onPurchaseEnded = {},
                                Engine::Callback<void(Engine::Callback<void()>)> onBeforePurchaseFinish = {});
   bool TryPurchaseQVTProduct(const std::string& messageId, std::shared_ptr<GIBaseProduct> product,
-                             Ended onPurchaseEnded = {});                          // that an in-app message offers
+                             Ended onPurchaseEnded = {});                          // for an offer of an in-app message
   bool PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> product);  // outside the stores
   void PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim);
   std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& product,
                                                                 const GIItemDropEntity::List& drops) const;
   bool IsMobileStoreReady() const;
-  void CheckPurchaseServiceInitialization();  // when a store opens: the app store is tried again if need be
+  // To be called when a store opens; tries to reach the app store again if necessary.
+  void CheckPurchaseServiceInitialization();
   std::string GetDefaultBuyButtonText() const;
 
  protected:
@@ -142,10 +148,10 @@ class StoreFacade : public Engine::Object {
   void OnProductPurchased(const Purchase& purchase, bool isBought);
   void ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const;
 
-  std::unordered_set<std::string> _loadedStores;         // the reward tables of their products are known, or asked for
-  int32_t _storesBeingLoaded = 0;                        // whose tables are on their way
-  std::string _reservedCharacterModelProduct;            // "": no card shows a character yet
-  std::unique_ptr<PurchaseTransactionResult> _purchase;  // that is under way; null: none
+  std::unordered_set<std::string> _loadedStores;  // stores whose products' rewards are known, or have been asked for
+  int32_t _storesBeingLoaded = 0;                 // how many stores' rewards have been asked for and aren't known yet
+  std::string _reservedCharacterModelProduct;     // the product whose card shows the character; "": no card does
+  std::unique_ptr<PurchaseTransactionResult> _purchase;  // the purchase that is under way; null: none
   Engine::Ref<StoreService> _storeService;
   Engine::Ref<PurchasingStoreService> _mobileStoreService;
 };

@@ -26,7 +26,7 @@ static constexpr const char* _shop = UIStateConstants::SHOP_GENERIC;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-// ---- What he lacks
+// ---- What the player lacks
 
 bool StoreLinkFacade::NeedLinkToStore(const GIRecipe& recipe) const {
   return Locator().Resolve<StoreFacade>()->HasStoreLinkElements(recipe);
@@ -52,7 +52,7 @@ void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmoun
   if (!search || !search->FindResources(sessionType, neededAmount)) Ask(sessionType);
 }
 
-// ---- There
+// ---- To the store
 
 EStoreElement StoreLinkFacade::CurrentSessionType() const {
   if (_asked) return _asked->Element;
@@ -87,7 +87,8 @@ void StoreLinkFacade::CancelSession() {
 
 bool StoreLinkFacade::ExitStoreSession() {
   _hideHomeButton = false;
-  if (std::exchange(_asked, std::nullopt)) return true;  // he was still being asked, so all is as it was
+  // The player hasn't left for the store yet, so nothing has to be restored.
+  if (std::exchange(_asked, std::nullopt)) return true;
   if (_entered.empty()) return false;
   const Session session = std::move(_entered.back());
   _entered.pop_back();

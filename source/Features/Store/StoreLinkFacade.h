@@ -13,8 +13,8 @@ enum class EStoreElement : int32_t;
 struct GIQuantifiedGameItemReference;
 struct RecipeIngredient;
 
-// Leads a player who lacks something to the store and back to where he was. He is asked first; in the store he may lack
-// something else, so ways lie on top of each other.
+// Leads a player who lacks something to the store, after asking, and back to the screens from which the player came. In
+// the store the player may lack something else, so such sessions can be nested.
 class StoreLinkFacade : public Engine::Object {
  public:
   using Price = std::vector<GIQuantifiedGameItemReference>;
@@ -29,8 +29,8 @@ class StoreLinkFacade : public Engine::Object {
   EStoreElement CurrentSessionType() const;  // what the player lacks
   void ConfirmSession();                     // the player goes to the store
   virtual void CancelSession();              // the player stays
-  bool ExitStoreSession();                   // the player comes back; false: he has gone nowhere
-  void CleanSession() { _entered.clear(); }  // the player doesn't come back
+  bool ExitStoreSession();                   // false: there was no session to come back from
+  void CleanSession() { _entered.clear(); }  // forgets the ways back
 
   bool ShouldHideHomeButton() const { return _hideHomeButton; }
   void SetHideHomeButton(bool hide) { _hideHomeButton = hide; }
@@ -38,8 +38,8 @@ class StoreLinkFacade : public Engine::Object {
  private:
   struct Session {
     EStoreElement Element;
-    std::string StateBelow;                                  // on the question's layer; "": none
-    std::vector<std::pair<std::string, Engine::Any>> Shown;  // all states, with their contexts
+    std::string StateBelow;  // the state that the question has replaced in its layer; "": none
+    std::vector<std::pair<std::string, Engine::Any>> Shown;  // the states to come back to, with their contexts
   };
 
   void LinkToStore(const std::vector<RecipeIngredient>& missing, bool tellsAmount);
@@ -47,7 +47,7 @@ class StoreLinkFacade : public Engine::Object {
   static void Restore(const std::string& state, const Engine::Any& context);
 
   std::optional<Session> _asked;
-  std::vector<Session> _entered;  // the newest last
+  std::vector<Session> _entered;  // the latest one is at the end
   bool _hideHomeButton = false;
 };
 

@@ -1,4 +1,4 @@
-// "fablorn://store/gems?identifier=OFFER": a store of the shop, and an offer in it.
+// Links to a store of the shop, and to an offer in it: "fablorn://store/gems?identifier=OFFER"
 
 #include <map>
 

@@ -22,7 +22,7 @@ std::shared_ptr<PlayerItemLiveOpsEvent> StoreOffers::GetPlayerEvent(const StoreP
   return events ? events->GetPlayerEventForStoreProduct(product) : nullptr;
 }
 
-// While the event runs, its offer stands in the place of the product that it replaces.
+// A product that an event replaces is shown only after the event; the event's own offer only during it.
 bool StoreOffers::IsShown(const StoreProduct& product) {
   const auto playerEvent = GetPlayerEvent(product);
   if (!playerEvent) return true;

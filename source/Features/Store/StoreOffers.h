@@ -7,13 +7,14 @@ namespace Quib {
 class GIStoreOfferEvent;
 class PlayerItemLiveOpsEvent;
 
-// A product and the event that offers it, or that has another one offered in its place.
+// Connects products with the events that offer them, or that replace them with another offer.
 struct StoreOffers {
-  static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);             // null: none
-  static std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEvent(const StoreProduct& product);  // how he stands in it
-  static bool IsShown(const StoreProduct& product);  // as far as that event decides it
+  static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);  // null: none
+  // The event's item of the player.
+  static std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEvent(const StoreProduct& product);
+  static bool IsShown(const StoreProduct& product);  // whether that event lets the product be shown
   static Engine::Callback<int32_t()> GetTimer(
-      const StoreProduct& product);  // that is shown; seconds; none: it has none
+      const StoreProduct& product);  // seconds until the event changes, if the card shows that; none: it doesn't
 };
 
 }  // namespace Quib

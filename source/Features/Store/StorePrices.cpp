@@ -1,4 +1,4 @@
-// What the stores' products cost, and what of it the player has.
+// What the stores' products cost, and whether the player can pay.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -82,7 +82,7 @@ bool StoreFacade::IsFree(const GIConversionProduct& product, const StoreProduct*
   return price.empty() || price[0].Amount < 1;
 }
 
-// ---- What of it he has
+// ---- What the player has of a price
 
 bool StoreFacade::CanPurchase(const Items& storePayments) const { return RecipeChecker::CanPurchase(storePayments); }
 bool StoreFacade::CanPurchaseProduct(const StoreProduct& product) const {
@@ -105,11 +105,11 @@ bool StoreFacade::HasStoreLinkElements(const GIRecipe& recipe) const {
   return !RecipeChecker::GetInsufficientStoreElements(GetRequiredItemsList(recipe)).empty();
 }
 
-// ---- Several at once
+// ---- Buying several at once
 
 static constexpr int32_t _mostAtOnce = 50;
 
-// How many in a row cost the same, from the next one on. The last price stays for ever.
+// How many purchases in a row have the price of the next one. After the end of the list the last price holds.
 static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
   auto product = std::dynamic_pointer_cast<GIConversionProduct>(storeProduct.BaseProduct());
   if (!product || product->PaymentItemCurve().IsEmpty()) return 1;

@@ -10,7 +10,7 @@ class GIItemDropEntity;
 class RewardInfoList;
 enum class ERewardIconRule : int32_t;
 
-// What a card of the store takes over from a newer one of the same product.
+// The part of a card's data that is copied when there is newer data for the same product.
 struct StoreProductCard {
   std::string StoreId, ProductId;
   std::string UniqueEventId;  // of the offer
@@ -25,14 +25,15 @@ struct StoreProductCard {
   int32_t NotificationValue = 0;
   Engine::Callback<bool()> CanPurchaseFunc;
   using Ended = Engine::Callback<void(bool isBought)>;
-  Engine::Callback<bool(Ended ended)> PurchaseProductAction;  // whether a purchase has begun
+  Engine::Callback<bool(Ended ended)> PurchaseProductAction;  // returns whether a purchase has begun
   std::string OriginalPrice;                                  // struck through; "": none
   bool IsLimitedPurchase = false;
   int32_t RemainingPurchases = 0, CurrentMaterialAmount = 0;
   std::string BadgeAssetPath, BadgeText, RibbonAssetPath, RibbonText;
   Engine::Callback<int32_t()> GetOfferRemainingTimeFunc;  // seconds; none: it stays
   bool DisplayTimer = false;
-  int32_t AmountOwned = -1, MaxPossibleAmountOwned = -1;  // pieces of a character; -1: it gives none
+  // Only for one kind of item; MaxPossibleAmountOwned only for a character's pieces; -1: unknown.
+  int32_t AmountOwned = -1, MaxPossibleAmountOwned = -1;
   bool IsUnlockedCharacter = false, IsMaxQualityCharacter = false;
   int32_t CharacterQuality = 0;
   bool IgnoreQuantityCap = false, IsVideoRewardOffer = false;
@@ -44,7 +45,7 @@ class StoreProductViewData : public Engine::Object, public StoreProductCard {
   const std::shared_ptr<StoreProduct> Product;
   Engine::Event<StoreProductViewData&> OnStoreProductViewDataUpdated;
   std::shared_ptr<GIItemDropEntity> DropCost;                           // of a promotion
-  std::shared_ptr<const Quib::PromotionStoreProduct> PromotionProduct;  // none: another product
+  std::shared_ptr<const Quib::PromotionStoreProduct> PromotionProduct;  // none: the product isn't a promotion
   bool ShowSpecialButton = false;
   ERewardIconRule RewardIconRule = {};  // whether the rewards or the description are told
   bool UseLegacyLayout = false, IsHighlighted = false;
@@ -59,8 +60,9 @@ class StoreProductViewData : public Engine::Object, public StoreProductCard {
   void UpdateRewardInfoList(std::shared_ptr<Quib::RewardInfoList> rewardInfoList);
   void ForceViewDataUpdate() { OnStoreProductViewDataUpdated.Raise(*this); }
   bool HasInfinitePurchases() const { return RemainingPurchases == -1 || RemainingPurchases == 0; }
-  int32_t GetProductCost() const;                                 // 0: no whole number
-  static std::string WithCommas(const std::string& text);         // a price or amount; some are no numbers
+  int32_t GetProductCost() const;  // 0: the price isn't a whole number
+  // Adds separators to a price or an amount; other texts stay as they are.
+  static std::string WithCommas(const std::string& text);
   static std::string ProductTypeToString(StoreProductType type);  // for analytics; "" of a promotion
 };
 

@@ -23,15 +23,15 @@ namespace Quib {
 using namespace Client;
 using enum TEPurchaseProductResultCode;
 
-// ---- What all answers have in common
+// ---- Reading the answers
 
-// The app store may forget a payment once the server has given the goods or will never take its receipt.
+// The payment can be confirmed once the server has given the goods, or when it will never accept the receipt.
 static bool IsSettled(TEPurchaseProductResultCode code) {
   return code == SUCCESS || code == ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT ||
          code == ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT;
 }
 
-// An answer without a result says nothing: it neither gives nor settles anything.
+// An answer without a result is neither a success nor settles the payment.
 template <class Record>
 PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply& reply) {
   PurchaseProductResult result;
@@ -56,7 +56,7 @@ PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply
   return result;
 }
 
-// Wherever he has bought it: all stores ask the same price.
+// The number of purchases sets the price in all stores, so it is updated in each of them.
 void StoreService::UpdatePurchasesCounts(const Reply& reply) const {
   std::vector<Product> products;
   GetAllOriginalStoreProductsNonAlloc(products);
@@ -89,7 +89,7 @@ void StoreService::RefreshContextualOffer(const std::string& messageId, Engine::
   messages->RequestGetContextualOfferPaymentCounters({messageId}, std::move(goOn));
 }
 
-// ---- Paid with items: one call each, which is never sent twice
+// ---- Paid with items: a single call, which is never sent twice
 
 void StoreService::PurchaseConversionProduct(const Purchase& purchase, Converted ended) {
   if (!purchase.MessageId.empty()) {
@@ -148,8 +148,8 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
   RefreshContextualOffer(purchase.MessageId, Engine::Bind(this, std::move(refresh)));
 }
 
-// The server may have acted before the connection went, and only it knows: whoever hears of the failure sees what he
-// really has.
+// If the connection was lost, the server may have sold the goods all the same. The inventory is read anew before
+// `ended` is called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const ErrorResponse& error, Converted ended) {
   const PurchaseProductResult result(error);
   if (!error.customError && !error.PlayerKnows) {
@@ -159,7 +159,7 @@ void StoreService::FailConversion(const ErrorResponse& error, Converted ended) {
   _inventoryService->AfterReadingAnew([result, ended = std::move(ended)] { ended(result, nullptr); })(error);
 }
 
-// ---- Paid with money: started here, paid at the app store, finished here
+// ---- Paid with money: started at the server, paid at the app store, finished at the server
 
 void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Answered started) {
   const CallRules rules{.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true};
@@ -199,7 +199,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   request.StorePurchaseTransactionLogId = paid.ServiceResult->LogId;
   request.StoreId = "contextual-offer";
   if (purchase.StoreProduct) {
-    const auto& store = purchase.StoreProduct->Store;  // it may have gone while he paid
+    const auto& store = purchase.StoreProduct->Store;  // the store may have been removed during the payment
     request.StoreId = store ? store->PlayerItemId : "";
   }
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
@@ -228,7 +228,7 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
     const TPurchaseTransactionProductResult& result =
         answer ? *answer->Result : TPurchaseTransactionProductResult::None();
     UpdatePurchasesCounts(reply);
-    // The goods were given before; the answer that told of them may never have arrived.
+    // The goods were given earlier, but the answer may have been lost, so the inventory is read anew.
     const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
     const bool isSettled = wasGiven || (result.Code.IsSet() && IsSettled(result.Code));
     if (wasGiven) _inventoryService->UpdatePlayerModels({});

@@ -37,7 +37,7 @@ bool StorePurchasedItemGroupData::Has(GameItemType type) const {
   return std::ranges::any_of(_characters, [&](const auto& character) { return character->GameItemType() == type; });
 }
 
-// Pieces that came one after the other are shown together, two at a time.
+// Adds up pieces of the same character that follow each other, but only in pairs.
 void StorePurchasedItemGroupData::RemoveDuplicateCharacters() {
   auto areSamePieces = [](const BaseStorePurchaseCharacterData& a, const BaseStorePurchaseCharacterData& b) {
     return a.GameItemType() == GameItemType::CharacterPiece && b.GameItemType() == GameItemType::CharacterPiece &&

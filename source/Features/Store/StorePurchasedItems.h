@@ -11,7 +11,7 @@ namespace Engine {
 struct SceneObject;
 }
 
-// What a purchase or a claim has brought, as it is revealed to the player.
+// What a purchase or a claim has brought, in the form in which it is revealed to the player.
 namespace Quib {
 
 class GICharacter;
@@ -24,7 +24,8 @@ class BaseStorePurchaseCharacterData : public Engine::Object {
   int32_t Rarity = 0;  // less rare ones come first
   bool HasSpecialReveal = false;
   Engine::Event<> RevealSkipped;
-  Engine::Event<Engine::Ref<Engine::SceneObject>> CharacterRevealing;  // with the figure that the player should look at
+  // Raised with the character's figure, to which the view moves.
+  Engine::Event<Engine::Ref<Engine::SceneObject>> CharacterRevealing;
   const std::shared_ptr<GICharacter> Character;
   int32_t Amount = 0;  // of pieces, or the level of the promotion
 
@@ -40,9 +41,9 @@ class BaseStorePurchaseCharacterData : public Engine::Object {
 // How far the player is with the pieces of a character.
 struct CharacterPiecesProgress {
   std::string CharacterName;
-  int32_t PiecesOwned = 0, PiecesRequired = 0;                 // the latter for his next step
-  std::string PiecesRequiredMessage, UnlockOrActivateMessage;  // "": there are not yet enough
-  int32_t StartCount = -1, EndCount = -1;                      // between which a screen counts; -1: as the amount tells
+  int32_t PiecesOwned = 0, PiecesRequired = 0;                 // PiecesRequired: for the character's next step
+  std::string PiecesRequiredMessage, UnlockOrActivateMessage;  // "": there are not enough pieces yet
+  int32_t StartCount = -1, EndCount = -1;  // the screen counts from the one to the other; -1: use the amounts above
 
   bool HasStartCountPieces() const { return StartCount >= 0; }
   bool HasEndCountPieces() const { return EndCount >= 0; }
@@ -71,7 +72,7 @@ class StorePurchasedMaterialData : public Engine::Object {
   const std::shared_ptr<GIModel> MaterialGameItem;
   const int32_t Amount;
   const bool IgnoreQuantityCap;
-  const std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // only of a gadget
+  const std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // only for a gadget
 
   StorePurchasedMaterialData(std::shared_ptr<GIModel> item, int32_t amount, bool ignoreQuantityCap,
                              std::shared_ptr<Quib::PlayerItemDropAsync> playerItemDropAsync = nullptr)
@@ -90,7 +91,7 @@ class StorePurchasedItemGroupData : public Engine::Object {
   const std::string PurchasedItemName;  // the title, in the player's language
   const std::string RewardId, RewardHashReference, ProductId;
   MaterialList Materials;
-  MaterialList DuplicatedPromotionMaterials;  // in the place of promotions that he had already
+  MaterialList DuplicatedPromotionMaterials;  // what the player gets instead of promotions that the player already had
 
   StorePurchasedItemGroupData(std::string purchasedItemName, bool hasSpecialReveal, CharacterList characters,
                               MaterialList materials, std::string rewardId, std::string rewardHashReference,
@@ -109,7 +110,7 @@ class StorePurchasedItemGroupData : public Engine::Object {
 
 struct StorePurchasedItemGroupDataAndCallback {
   std::shared_ptr<StorePurchasedItemGroupData> StorePurchasedCharacterData;
-  Engine::Callback<void()> RewardsProcessed;  // once the player has seen them
+  Engine::Callback<void()> RewardsProcessed;  // called once the player has seen the goods
 };
 
 }  // namespace Quib

@@ -129,7 +129,7 @@ bool StoreFacade::CanBegin(const Purchase& purchase) const {
   return isPaidWithMoney || dynamic_cast<const GIConversionProduct*>(purchase.Product.get());
 }
 
-// Who can't is led to where he gets what he lacks.
+// A player who can't pay is led to the places where the missing items can be got.
 bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& product) const {
   Items price = GetPaymentItems(product, purchase.StoreProduct.get());
   for (auto& item : price) item.Amount *= purchase.Multiplier;
@@ -144,12 +144,13 @@ bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& pr
   return false;
 }
 
-// The video has paid: whatever else is under way, the goods are his.
+// The video has paid already, so the goods are given even if another purchase is under way.
 void StoreFacade::PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim) {
   Purchase purchase;
   purchase.Product = storeProduct->BaseProduct();
   purchase.StoreProduct = storeProduct;
-  if (!purchase.Product) return;  // he has them, but the catalogue can't tell what they are
+  // The server has given the goods, but the catalogue doesn't know them, so they can't be shown.
+  if (!purchase.Product) return;
   _storeService->OnPurchaseConversionProductByAdsParsedResponse(
       purchase, claim, Engine::Bind(this, [this, purchase](const PurchaseProductResult& result, const Crate& crate) {
         OnConversionProductPurchased(purchase, result, crate);
@@ -178,7 +179,8 @@ void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
     _mobileStoreService->ConfirmPurchaseProduct(payment);
   } else {
     _mobileStoreService->FinishLater(payment);
-    if (finished.GenericCode == 0) CheckPurchaseServiceInitialization();  // the server can be reached: at once
+    // The server has answered, so it is asked again at once.
+    if (finished.GenericCode == 0) CheckPurchaseServiceInitialization();
   }
   _purchase->ServiceFinishResult = finished;
   OnTransactionProductPurchased();
@@ -188,7 +190,7 @@ void StoreFacade::OnTransactionProductPurchased() {
   const auto result = std::exchange(_purchase, nullptr);
   const auto& payment = result->MobilePurchaseResult;
   OnProductPurchased(result->Purchase, result->Success());
-  if (payment && payment->PurchaseDeferred) return;  // the goods come with the payment
+  if (payment && payment->PurchaseDeferred) return;  // the goods are given when the payment is allowed
   StoreResultHandler::HandleTransactionResult(*result, IsMobileStoreReady());
   const std::string transaction = payment && !payment->Transaction.empty() ? payment->Transaction : "NO_DATA";
   if (result->Success()) {
@@ -214,7 +216,8 @@ void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const P
   Shop()->TrackShopEvent(result.Success ? "conversion_success" : "conversion_fail",
                          result.LogId.empty() ? "NO_DATA" : result.LogId);
   Shop()->UpdateStoreContext();
-  if (result.Success && !crate) ShowPurchased(purchase, result.RequestItemDrops);  // a crate is opened instead
+  // A crate is opened instead of being shown.
+  if (result.Success && !crate) ShowPurchased(purchase, result.RequestItemDrops);
 }
 
 // ---- The end

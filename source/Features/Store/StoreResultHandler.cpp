@@ -25,7 +25,7 @@ static void Notify(EErrorBehaviour behaviour, EErrorSeverity severity, ReservedE
   MessageRouter::RaiseMessage(error);
 }
 
-// Whether he has been told.
+// Returns whether the player was shown an error.
 static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& result) {
   using enum ReservedErrorCodes;
   const auto tell = [](ReservedErrorCodes code, std::string message) {
@@ -53,7 +53,7 @@ static bool NotifyIapResult(const MobilePurchase& payment, bool isMobileStoreRea
   };
   if (!payment.Success && !isMobileStoreReady) return tell(IAPErrorGoogleLogin, "iap_error_google_login");
   if (!payment.FailureReason) return payment.Success;
-  if (payment.UserCancelled()) return true;  // he knows
+  if (payment.UserCancelled()) return true;  // the player has cancelled the payment, and needs no message
   std::string reason = Engine::EnumName(*payment.FailureReason);
   std::ranges::transform(reason, reason.begin(), [](char letter) { return char(std::tolower(letter)); });
   return tell(_codes[size_t(*payment.FailureReason)], "iap_error_" + reason);
@@ -69,7 +69,7 @@ void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult
   NotifyServiceResult(result.ServiceFinishResult);
 }
 
-// He opens it where he has bought it. One that can't be opened there, or only for gems, waits for a place like any other.
+// A bought crate opens in the shop if that is free. Otherwise it waits for a place in a bank, like any other crate.
 static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
   auto& locator = Glidan::ServiceFactory::Instance();
   auto crates = locator.Resolve<CrateFacade>(true);

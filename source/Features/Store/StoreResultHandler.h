@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// Tells the player how a purchase has ended: what he has got, or what went wrong.
+// Tells the player how a purchase has ended: what it has brought, or what went wrong.
 struct StoreResultHandler {
   static void HandleTransactionResult(const PurchaseTransactionResult& result, bool isMobileStoreReady);
-  // crate: that he has bought, else null.
+  // crate: the crate that was bought, or null.
   static void HandleConversionResult(const PurchaseProductResult& result,
                                      const std::shared_ptr<PlayerItemCrate>& crate);
 };

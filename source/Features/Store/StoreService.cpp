@@ -1,4 +1,4 @@
-// What the stores sell. All of it is read where it stands: a newer catalogue or inventory counts at once.
+// What the stores sell. Nothing is copied, so that a newer catalogue or inventory counts at once.
 
 #include "source/Features/Store/StoreService.h"
 
@@ -90,7 +90,7 @@ std::shared_ptr<GIBaseProduct> StoreService::GetProduct(std::string_view product
 StoreService::PriceReferences StoreService::GetPriceTier(std::string_view sku) const {
   return _gameItemService->GetGameItemById<GIExternalPriceReferences>(sku);
 }
-// The newest: others of its kind may wait where they were delivered.
+// The newest one: older crates of the same kind may still wait for a place.
 std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::string_view crateId) const {
   auto crates = _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
   std::ranges::reverse(crates);
@@ -101,7 +101,8 @@ std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::stri
 
 // ---- Prices
 
-// 1: his first. Outside the stores he is counted by the product itself, until that count ends.
+// The number of the player's next purchase, from 1. For products that no store sells, the inventory has a counter,
+// which starts again after some time.
 int32_t StoreService::NextPurchase(const GIConversionProduct& product) const {
   auto counter = std::dynamic_pointer_cast<PlayerItemPaymentCounter>(_inventoryService->GetItemByItemId(product.Id()));
   if (!counter) return 1;

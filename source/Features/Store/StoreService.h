@@ -29,7 +29,7 @@ class StoreService : public IClientSubService {
   void Initialize() override;
   void AfterInitialize() override;
 
-  // ---- Looking up: never a request. Null: there is none
+  // ---- Looking up, without asking the server. Null: there is none
 
   bool IsInitialized() const { return Status == EStatus::Ready; }
   std::vector<Store> GetAllStoresAsList() const;
@@ -42,29 +42,30 @@ class StoreService : public IClientSubService {
   Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
   std::shared_ptr<GIBaseProduct> GetProduct(std::string_view productId) const;
   PriceReferences GetPriceTier(std::string_view sku) const;
-  std::shared_ptr<PlayerItemCrate> GetPurchasedPlayerCrate(std::string_view crateId) const;  // it has no place yet
+  // One that has no place in a bank yet.
+  std::shared_ptr<PlayerItemCrate> GetPurchasedPlayerCrate(std::string_view crateId) const;
 
   // ---- Prices
 
   Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;  // of the next one
   int32_t GetConversionProductCost(const GIConversionProduct& product,
-                                   const StoreProduct* storeProduct) const;  // or -1
+                                   const StoreProduct* storeProduct) const;  // -1: none
   std::string GetProductCost(const StoreProduct& storeProduct) const;        // "": it has no price
   std::string GetTransactionProductCost(const GITransactionProduct& product) const;
   std::string GetOriginalProductPrice(const GITransactionProduct& product) const;  // struck through; "": none
   std::string GetCostByPriceReference(std::string_view priceReferenceId) const;
 
-  // ---- Purchases. Whoever waits is answered once
+  // ---- Purchases. Each callback is called once
 
   using Converted = Engine::Callback<void(const PurchaseProductResult&, const std::shared_ptr<PlayerItemCrate>& crate)>;
   using Answered = Engine::Callback<void(const PurchaseProductResult&)>;
-  void PurchaseConversionProduct(const Purchase& purchase, Converted ended);  // crate: that he has bought, else none
-  // A rewarded video has paid: the claim tells of the purchase, too.
+  void PurchaseConversionProduct(const Purchase& purchase, Converted ended);  // crate: the one that was bought, or null
+  // For a purchase that a rewarded video has paid: the answer to the video's claim contains its result.
   void OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase,
                                                       const Client::ParsedServiceResponse& claim, Converted ended);
   void StartPurchaseTransactionProduct(const Purchase& purchase, Answered started);
   void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
-  // For a payment that no purchase waits for.
+  // For a payment whose purchase isn't under way any more, for example after a restart of the game.
   void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                 Engine::Callback<void(bool isSettled)> answered);
 
@@ -84,7 +85,8 @@ class StoreService : public IClientSubService {
   PurchaseProductResult ReadResult(const Record& record, const Reply& reply);
   void UpdatePurchasesCounts(const Reply& reply) const;
   void RunAfterTransactionCallbacks(const Purchase& purchase);
-  void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);  // null: only the server knows it
+  // Null: the game doesn't know which product it was.
+  void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);
   void RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn);
 
   Engine::Ref<GameItemService> _gameItemService;

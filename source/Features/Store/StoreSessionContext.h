@@ -14,9 +14,9 @@ struct StoreSessionContextItem {
   RECORD(StoreSessionContextItem)
 };
 
-// Which store sells what a player may lack, in "data/StoreSessionContext".
+// Tells which store sells what a player may lack. Read from "data/StoreSessionContext".
 struct StoreSessionContext : Engine::DataAsset {
-  EStoreIdentifier FallbackContext = EStoreIdentifier::None;  // for all that isn't listed
+  EStoreIdentifier FallbackContext = EStoreIdentifier::None;  // for everything that isn't listed
   std::vector<StoreSessionContextItem> StoreContexts;
 
   EStoreIdentifier GetContext(EStoreElement storeElement) const;

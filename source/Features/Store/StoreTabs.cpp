@@ -1,4 +1,4 @@
-// The stores that have a tab in the shop, and what of their products may be shown now.
+// The tabs of the shop, and which products may be shown now.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -28,7 +28,7 @@ std::vector<StoreFacade::Product> StoreFacade::GetActiveStoreProducts(const Play
   return active;
 }
 
-// Offers that have run out stay during the tutorial, which may lead to them.
+// During the tutorial offers stay visible after their end, because it may lead the player to them.
 bool StoreFacade::IsActive(const StoreProduct& product) const {
   return StoreOffers::IsShown(product) && !(IsStoreProductTimeExpired(product) && TutorialStatus::IsCompleted());
 }
@@ -55,13 +55,13 @@ bool StoreFacade::IsValidStore(const PlayerItemStore& store) const {
     case EStoreIdentifier::HiddenStore:
       return false;
     case EStoreIdentifier::PromotionRotation:
-      return true;  // it is asked for its offers once it is open
+      return true;  // this store asks for its offers only when it is open
     default:
       return HasActiveStoreProducts(store);
   }
 }
 
-// Until the first of its offers ends.
+// The time until the store's first offer ends.
 StoreFacade::RemainingTime StoreFacade::GetRemainingTimeFunc(const PlayerItemStore& store) const {
   if (store.StoreIdentifier == EStoreIdentifier::PromotionRotation) {
     return Engine::Bind<&CharacterPromotionFacade::GetRemainingTimeUntilRefresh>(
@@ -107,7 +107,7 @@ std::shared_ptr<StoreViewData> StoreFacade::FromPlayerItemStore(const PlayerItem
   return tab;
 }
 
-// ---- A store opens
+// ---- Opening a store
 
 void StoreFacade::NotifyStoreIsOpening(const std::string& storeId) {
   if (IsGemStore(storeId)) {

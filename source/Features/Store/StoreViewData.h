@@ -13,7 +13,7 @@ ENUM(EDataRefreshType, None = 0, Instant = 1, FadeOut = 2);
 class StoreViewData : public Engine::Object {
  public:
   Engine::Event<StoreViewData&> StoreSelectionToggled, StoreClicked;
-  std::string StoreId;  // the player's
+  std::string StoreId;  // the id of the player's item
   std::string StoreName;
   EBannerType BannerType = EBannerType::None;
   std::string BannerText;
@@ -21,7 +21,7 @@ class StoreViewData : public Engine::Object {
   EStoreIdentifier StoreIdentifier = EStoreIdentifier::None;
   bool HasIcon = false;
   std::string TabIconAssetPath;
-  int32_t NotificationValue = 0;  // what waits in it
+  int32_t NotificationValue = 0;  // how many of its products have a badge
   bool DisplayTimer = false;
   Engine::Callback<int32_t()> GetStoreRemainingTimeFunc;  // seconds; none: it stays
   bool IsSelected = false;

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// A mandatory rule that somebody fulfils needs nobody else.
+// Once the mandatory rules are fulfilled, they need no further characters.
 bool CharacterRestrictionRosterState::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
   return std::ranges::any_of(ruleIds, [this](const std::string& id) {
     const auto rule = std::ranges::find_if(AvailableSlotRules, [&](const Rule& one) { return one->Identifier == id; });
@@ -16,7 +16,7 @@ bool CharacterRestrictionRosterState::HasAvailableRelatedRule(const std::vector<
   });
 }
 
-// ---- Seating a team
+// ---- Arranging a team
 
 namespace {
 class Seating {
@@ -31,7 +31,7 @@ class Seating {
     _freePlaces = _places;
   }
 
-  // Tries each place for him, and so on for those behind him.
+  // Tries each free place for this character, combined with all arrangements of the characters behind it.
   void Seat(size_t index) {
     if (index == _characters.size()) return Evaluate();
     for (size_t rule = 0; rule < _free.size(); ++rule) {
@@ -64,14 +64,14 @@ class Seating {
     }
     if (isFirst || (lacksNobody && !_state.CanStartBattle)) _state.FirstTeamAvailableRules = std::move(open);
     _state.CanStartBattle = _state.CanStartBattle || lacksNobody;
-    // Where the rules have all that they want, the others may be exchanged for anybody.
+    // If the rules have all their characters, any of the others can be exchanged, so their places count as free.
     _state.AnyCharacterSlots = std::max(_state.AnyCharacterSlots, isComplete ? _places : _freePlaces);
   }
 
   CharacterRestrictionRosterState& _state;
   const CharacterRestrictionRosterValidator::Characters& _characters;
-  std::vector<int32_t> _free;        // by rule
-  int32_t _places, _freePlaces = 0;  // that no rule reserves
+  std::vector<int32_t> _free;        // free places of each rule
+  int32_t _places, _freePlaces = 0;  // places that no rule reserves: all, and those that are still free
 };
 }  // namespace
 
@@ -87,7 +87,7 @@ CharacterRestrictionRosterState CharacterRestrictionRosterValidator::ValidateRos
   return state;
 }
 
-// ---- One character
+// ---- A single character
 
 static bool Requires(const GISlotRule& rule, const CharacterDataInfo& character) {
   const auto& required = rule.RequiredCharacters;
@@ -122,7 +122,7 @@ static Engine::Ref<CharacterFacade> Characters() {
   return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
 }
 
-// In a full team those whom the rules require can still be exchanged.
+// If the team is full, all rules count, because their characters can still be exchanged.
 std::vector<std::shared_ptr<CharacterDataInfo>> CharacterRestrictionsRules::GetCharacters(
     const CharacterRestrictionRosterState& state) {
   Ids ids;

@@ -10,23 +10,24 @@ namespace Quib {
 
 class CharacterDataInfo;
 
-// What the rules of a stage leave open for a team.
+// How far a team fulfils the rules of a stage, and what room they leave.
 struct CharacterRestrictionRosterState {
   using Rule = std::shared_ptr<const GISlotRule>;
   using Rules = std::vector<Rule>;
 
-  bool IsValid = false;         // there is somebody, and all who are there can stay
-  bool CanStartBattle = false;  // nobody is missing whom a rule demands
+  bool IsValid = false;         // the team isn't empty, and the rules allow all of its characters
+  bool CanStartBattle = false;  // no character is missing that a mandatory rule demands
   Rules AllSlotRules;
-  Rules AvailableSlotRules;       // that have room
-  Rules FirstTeamAvailableRules;  // the same in one seating; a battle can start with it, if with any
-  int32_t AnyCharacterSlots = 0;  // room that no rule reserves
-  int32_t RemainingSlots = 0;     // how many may still come
+  Rules AvailableSlotRules;  // rules with room for another character
+  // The same for a single arrangement, if possible for one with which the battle can start.
+  Rules FirstTeamAvailableRules;
+  int32_t AnyCharacterSlots = 0;  // places that no rule reserves
+  int32_t RemainingSlots = 0;     // how many characters can still be added
 
   bool HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const;
 };
 
-// Finds out whether a team can stand as the rules of a stage want it, in whatever order.
+// Checks whether a team fulfils the rules of a stage, in whatever order its characters stand.
 struct CharacterRestrictionRosterValidator {
   using State = CharacterRestrictionRosterState;
   using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
@@ -35,17 +36,19 @@ struct CharacterRestrictionRosterValidator {
                               int32_t maxCharacters);
 };
 
-// Who may come where the rules have left room.
+// Which characters can fill the room that the rules leave.
 struct CharacterRestrictionsRules {
   using State = CharacterRestrictionRosterState;
   using Ids = std::vector<std::string>;
 
-  static std::vector<std::shared_ptr<CharacterDataInfo>> GetCharacters(const State& state);  // those required first
-  // If not, `triggeredRule` is the one that wants him, but stronger.
+  // Those that a rule names come first.
+  static std::vector<std::shared_ptr<CharacterDataInfo>> GetCharacters(const State& state);
+  // If it returns false, `triggeredRule` is a rule that allows the character, but at a higher level; null: there is
+  // none.
   static bool CheckCharacterIsInsideRules(const CharacterDataInfo& character, const State& state,
                                           State::Rule& triggeredRule);
   static bool CheckCharacterIsInsideRule(const CharacterDataInfo& character, const GISlotRule& rule);
-  // Whether the player has somebody for it; nobody in particular is nobody.
+  // Whether the player has a character for the rule. A rule that names no characters counts as not fulfilled.
   static bool CheckPlayerHasRequirementRule(const GISlotRule& rule, const Ids& excludeCharacters = {});
   static bool CheckPlayerAnyRules(const State& state, const Ids& excludeCharacters = {});
   static bool CheckPlayerHasAllMandatoryRules(const State& state, const Ids& excludeCharacters = {});

@@ -29,7 +29,8 @@ LastUsedTeams::Ids LastUsedTeams::Get(const std::string& teamKey) const {
   return team == _data.Teams.end() ? Ids() : team->second;
 }
 
-// The server learns of the team when the battle starts, and dates it by then: it shall not count as news.
+// The server stores the team only when the battle starts, so with a later date. The increment keeps it from sending the
+// same team back as a newer one.
 void LastUsedTeams::Save(const std::string& teamKey, Ids characterIds, int64_t serverTime) {
   _data.LastSavedTimestamp = serverTime + MIN_TIMESTAMP_INCREMENT;
   _data.Teams[teamKey] = std::move(characterIds);
@@ -51,7 +52,7 @@ void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& answer) 
   takeAll("bank_defense_", answer.Brawl->DefensePerBank);
   takeAll("campaign_attack_", answer.Campaign->AttackPerAct);
 
-  // A node's team may have been taken away.
+  // For war nodes an empty team counts, too: the player may have removed the defenders.
   auto takeNodes = [this](const std::string& prefix, const auto& teams) {
     for (const auto& [node, team] : teams) _data.Teams[prefix + node] = team.CharacterIds;
   };

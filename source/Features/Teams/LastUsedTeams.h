@@ -12,21 +12,21 @@ namespace Client {
 struct TPlayerTeamSinceResponse;
 }
 
-// The team that the player used last for each act, event, bank and war node: kept on the device, and brought by the
-// server from his other ones.
+// The team that the player last used for each act, event, bank and war node. The teams are stored on the device; the
+// server adds those that the player used on other devices.
 class LastUsedTeams : public Engine::Object {
  public:
-  using Ids = std::vector<std::string>;  // characters by slot; "": an empty one
+  using Ids = std::vector<std::string>;  // the ids of the characters by slot; "": an empty slot
 
-  struct ClientTeamsDataModel {  // the file
+  struct ClientTeamsDataModel {  // what the file contains
     int64_t LastSavedTimestamp = 0;
     std::map<std::string, Ids> Teams;
     RECORD(ClientTeamsDataModel)
   };
 
   LastUsedTeams();
-  int64_t LastSavedTimestamp() const { return _data.LastSavedTimestamp; }  // server milliseconds
-  Ids Get(const std::string& teamKey) const;                               // none: the player never was there
+  int64_t LastSavedTimestamp() const { return _data.LastSavedTimestamp; }  // server time in milliseconds
+  Ids Get(const std::string& teamKey) const;  // empty: the player has never chosen a team there
   void Save(const std::string& teamKey, Ids characterIds, int64_t serverTime);
   void UpdateCache(const Client::TPlayerTeamSinceResponse& answer);
   void DeleteSavedData();

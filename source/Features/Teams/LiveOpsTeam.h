@@ -10,7 +10,7 @@ namespace Client {
 struct TTeamConfig;
 }
 
-// A ready-made team that the server proposes, with characters whom the player may still lack.
+// A ready-made team that the server proposes. The player may not have all of its characters.
 class LiveOpsTeam : public Team {
  public:
   bool IsFeatured = false;
@@ -18,7 +18,7 @@ class LiveOpsTeam : public Team {
   Engine::Color RibbonColor;
   BgColorSet BackgroundColor;
   Quib::AssetMap AssetMap;
-  Quib::AssetMap FeaturedTeamAssetMap;  // as long as the team is featured
+  Quib::AssetMap FeaturedTeamAssetMap;  // empty if the team isn't featured
 
   explicit LiveOpsTeam(const Client::TTeamConfig& record);
 };

@@ -14,7 +14,7 @@ namespace Quib {
 
 using State = ECharacterSelectionState;
 
-// Who defends the player in a tournament doesn't attack in it.
+// A character who defends the player in a tournament can't attack in it.
 std::optional<State> SetAttackerArenaTeamSelectionContext::Judge(const CharacterDataInfo& character) const {
   if (!TournamentInfo) return std::nullopt;
   const std::string& id = character.GameItemId();

@@ -39,7 +39,7 @@ struct AllianceWarsSetAttackerContext : SetAttackerTeamSelectionContext {
 struct AllianceWarsSetDefendersContext : SetDefendersTeamSelectionContext {
   std::shared_ptr<AllianceWarsTotemInfo> TotemInfo;
   std::shared_ptr<WarNodeConfig> NodeConfig;
-  bool IsEditingTeam = false;  // `TeamToLoad` is there already
+  bool IsEditingTeam = false;  // the player changes a node's existing team, which is in `TeamToLoad`
   std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
 };
 
@@ -50,10 +50,10 @@ struct EnduranceTowerSetAttackersContext : SetAttackerTeamSelectionContext {
   bool OpenHealPopupAutomatically = false;
 };
 struct ZaphSetAttackerContext : SetAttackerTeamSelectionContext {
-  static constexpr int32_t TRENDING_TOONS_SORT_LIMIT = 6;  // so many are listed before all others
+  static constexpr int32_t TRENDING_TOONS_SORT_LIMIT = 6;  // how many of TrendingToons are listed before all others
 
   std::shared_ptr<ZaphEventStageInfo> StageData;
-  std::vector<std::string> TrendingToons;  // whom most players choose, by their ids
+  std::vector<std::string> TrendingToons;  // ids of the characters that most players choose
   std::string TotemPath;
 };
 

@@ -8,13 +8,13 @@
 
 namespace Quib {
 
-// The synergies of all skills, out of the bundle of the skills.
+// The synergies of all skills, read from the bundle of the skills.
 class SynergyDataProvider : public Engine::Object {
  public:
   using Synergies = std::vector<std::shared_ptr<const SynergyData>>;
 
   SynergyDataProvider();
-  bool IsInitialized() const { return _isInitialized; }                  // also when there are none to be had
+  bool IsInitialized() const { return _isInitialized; }                  // true also if the synergies can't be had
   const Synergies& GetSynergiesBySkill(std::string_view skillId) const;  // none: the skill has no synergies
 
  private:

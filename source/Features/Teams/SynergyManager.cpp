@@ -18,7 +18,7 @@ static SynergyCharacter MemberOf(const std::string& characterId, int32_t evoluti
 
 SynergyManager::SynergyManager() : _synergyDataProvider(Engine::MakeOwned<SynergyDataProvider>()) {}
 
-// ---- Who is staged
+// ---- The characters
 
 void SynergyManager::Reset(Battle::EVadovGameMode gameMode, const std::vector<std::string>& enemies,
                            std::vector<std::string> injectableSkills) {
@@ -34,9 +34,9 @@ void SynergyManager::StageTeam(const std::vector<Member>& team) {
   _isOutdated = true;
 }
 
-// ---- What a synergy comes to
+// ---- Working out a synergy
 
-// To the owner of its skill, allies are the others of his team.
+// A skill's owner doesn't count as one of its allies.
 static SynergyCharacter AsTrigger(SynergyCharacter member, int32_t ownerHashId) {
   if (member.HashId == ownerHashId) member.Flag &= ~_allies;
   return member;
@@ -136,10 +136,10 @@ std::string SynergyManager::GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId
   return "";
 }
 
-// ---- Somebody who isn't in the team
+// ---- A character who isn't in the team
 
-// Who brings a synergy about gives it to all who receive it. If it doesn't stack it counts once, and only when he is the
-// first to do so.
+// How much the candidate would add to a synergy: as a trigger one for each target, or if the synergy doesn't stack, one
+// in all, and only as the first trigger; as a target one for each trigger.
 static int32_t GetGain(const SynergyModel& model, const SynergyCharacter& candidate, Battle::EVadovGameMode gameMode) {
   const SynergyData& synergy = *model.SynergyData;
   const bool isTrigger = synergy.IsTrigger(candidate) || synergy.IsGameModeTrigger(candidate, gameMode);

@@ -6,33 +6,35 @@
 
 namespace Quib {
 
-// What the characters of a battle, or of a team that is being chosen, do for each other. Whoever changes the stage tells
-// the whole of it: so the order in which a team was filled makes no difference.
+// What the characters of a battle, or of a team that is being chosen, do for each other. Each change passes the whole
+// team again, so the order in which it was filled makes no difference.
 class SynergyManager : public Engine::Object {
  public:
   using Synergies = std::vector<std::shared_ptr<const SynergyModel>>;
   struct Member {
-    std::string CharacterId;  // of the catalogue, as everywhere here
+    std::string CharacterId;  // the id in the catalogue, as everywhere here
     int32_t Evolution = 0;
   };
 
   SynergyManager();
   bool IsDataProviderInitialized() const { return _synergyDataProvider->IsInitialized(); }
 
-  // ---- Who is staged
+  // ---- The characters
 
   void Reset(Battle::EVadovGameMode gameMode, const std::vector<std::string>& enemies = {},
              std::vector<std::string> injectableSkills = {});
   void StageTeam(const std::vector<Member>& team);
 
-  // ---- What comes of it
+  // ---- The synergies
 
   Synergies GetReceivedSynergies(const std::string& characterId) const;
   int32_t GetReceivedSynergyNumber(const std::string& characterId) const;
-  Synergies GetSynergiesByTrigger(const std::string& characterId, SynergyTrigger trigger) const;  // as an enemy, or not
+  // Synergies that the character triggers, as an enemy or as a member of the team.
+  Synergies GetSynergiesByTrigger(const std::string& characterId, SynergyTrigger trigger) const;
   Synergies GetTeamSynergiesOwnedAndTriggered(const std::string& characterId) const;
-  std::string GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId) const;  // "": nobody of the team
-  // What a character would receive and give if he joined the team.
+  // "": no character of the team has the skill.
+  std::string GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId) const;
+  // How many synergies a character would receive and give as a member of the team.
   int32_t GetReceivedAndGivenSynergyNumber(const std::string& characterId, int32_t evolution) const;
 
  private:

@@ -1,4 +1,4 @@
-// What the battle's log tells of a character's synergies.
+// The text about a character's synergies in the log of a battle.
 
 #include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
@@ -32,7 +32,7 @@ static std::string Describe(const SynergyModel& synergy, const std::string& char
 
 std::string TeamSelectionFacade::DescribeSynergies(const std::string& characterId) const {
   std::string text = "\n     - Synergies Available:";
-  // A battle that is played again on another thread has another stage than this one.
+  // On another thread an earlier battle is being replayed, whose characters aren't those of _synergyManager.
   const auto received =
       Engine::IsMainThread() ? _synergyManager->GetReceivedSynergies(characterId) : SynergyManager::Synergies();
   if (received.empty()) return text + "\n         + This character has NO synergy data.";

@@ -23,11 +23,11 @@ static Engine::Ref<CharacterFacade> Characters() {
   return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>(true);
 }
 
-// ---- Where it comes from
+// ---- Making and copying
 
 Team::Team(std::string id) : Id(std::move(id)), Name(), Priority(127), _characters(Slots) {}
 
-// Until the player saves it again it counts as one of his own making.
+// A team that is loaded counts as the player's own, even if it was once copied from a ready-made one.
 Team::Team(const Client::TPlayerTeam& record) : Team() {
   Update(record);
   TeamConfigId.clear();
@@ -87,7 +87,7 @@ void Team::StopListening() {
   if (const auto facade = Characters()) facade->OnCharacterUnlocked.Remove(Engine::Bind<&Team::HandleUnlocked>(this));
 }
 
-// ---- What the player does with it
+// ---- Changes by the player
 
 void Team::SetTeamName(const std::string& name) {
   Name = name;
@@ -127,7 +127,7 @@ void Team::ClearTeamInfo() {
   CharactersDirty = true;
 }
 
-// ---- What it is
+// ---- Questions
 
 Team::Character Team::GetCharacterAtSlot(int32_t slotIndex) const {
   return slotIndex >= 0 && size_t(slotIndex) < _characters.size() ? _characters[size_t(slotIndex)] : nullptr;

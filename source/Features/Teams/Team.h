@@ -14,52 +14,53 @@ struct TPlayerTeam;
 class CharacterDataInfo;
 class GICharacterAttributeData;
 
-// One team of the player: who stands where, and what it is called if he has saved it.
+// One team of the player: its characters by slot, and if it was saved, its name and badge.
 class Team : public Engine::Object {
  public:
   using Character = std::shared_ptr<GICharacterAttributeData>;
   using Ids = std::vector<std::string>;
   static constexpr size_t Slots = 4;
-  static constexpr const char* EMPTY_TEAM = "EMPTY_TEAM";  // the id of the place for one more
+  static constexpr const char* EMPTY_TEAM = "EMPTY_TEAM";  // the id of the list entry with which a new team is created
 
-  std::string Id;  // of a saved team; "": it never was
+  std::string Id;  // "": the team was never saved
   std::string Name = "TEAM_DEFAULT_NAME", Badge;
-  int8_t Priority = 0;       // its place among the saved ones
+  int8_t Priority = 0;       // its place among the saved teams
   std::string TeamConfigId;  // the ready-made team that it was copied from
-  Ids CharacterIds;          // by slot; "": an empty one
-  bool CharactersDirty = false, NameDirty = false, BadgeDirty = false, PriorityDirty = false;  // the server lacks them
+  Ids CharacterIds;          // by slot; "": an empty slot
+  // Changes that the server hasn't got yet.
+  bool CharactersDirty = false, NameDirty = false, BadgeDirty = false, PriorityDirty = false;
 
   Team() : _characters(Slots) {}
   explicit Team(std::string id);
   explicit Team(const Client::TPlayerTeam& record);
-  void Update(const Client::TPlayerTeam& record);  // as the server has it now
-  virtual void Copy(const Team& team);             // of a ready-made one: a new team of the player's
+  void Update(const Client::TPlayerTeam& record);  // takes over what the server has stored
+  virtual void Copy(const Team& team);             // a copy of a ready-made team is a new team of the player's
   void CopyTeamInfo(const Team& team);             // all fields but the characters
 
   void SetTeamName(const std::string& name);
   void SetTeamBadge(const std::string& badge);
   void SetTeamPriority(int32_t priority);
-  void PutCharacterInSlot(int32_t slotIndex, Character character);  // none: empties it
+  void PutCharacterInSlot(int32_t slotIndex, Character character);  // character none: empties the slot
   void Clear();
   void ClearCharacters(size_t amountToKeep = 0);
   void ClearTeamInfo();
 
-  Character GetCharacterAtSlot(int32_t slotIndex) const;  // none: there is nobody
+  Character GetCharacterAtSlot(int32_t slotIndex) const;  // none: the slot is empty
   const std::vector<Character>& GetCharactersAttributeData() const { return _characters; }
   bool HasCharacter(const std::string& id) const;
   int32_t GetNumberOfCharacters() const;
-  int32_t GetSlotByCharacter(const std::string& id) const;  // -1: he isn't there
+  int32_t GetSlotByCharacter(const std::string& id) const;  // -1: the character isn't in the team
   Ids GetCharacterIds(bool includeEmptySlots, bool includePredefinedAttackers) const;
   virtual int32_t GetTotalPower() const;
-  int32_t GetUnlockedCharactersCount() const;  // the player's own
+  int32_t GetUnlockedCharactersCount() const;  // how many of the characters the player has
   bool HasLockedCharacter() const { return GetUnlockedCharactersCount() < GetNumberOfCharacters(); }
   bool IsDirty() const;
-  bool IsSameTeam(const Ids& ids) const;  // in the same places
+  bool IsSameTeam(const Ids& ids) const;  // whether these characters stand in the same slots
   std::string GetTeamCharactersAnalytics() const;
 
  protected:
-  void UpdateGICharacters();  // the characters, by their ids
-  void ListenToUnlocks();     // a character who was only shown may be the player's from then on
+  void UpdateGICharacters();  // looks the characters up by their ids
+  void ListenToUnlocks();     // when the player gets a character of the team, it is replaced by the player's own
   void StopListening();
 
   std::vector<Character> _characters;

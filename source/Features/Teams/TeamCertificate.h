@@ -5,11 +5,11 @@
 
 namespace Quib {
 
-// The badge of a ready-made team, an object of its own. It goes with the screen that holds this.
+// Shows the badge of a ready-made team, which is a template of its own. The badge disappears with this object.
 class TeamCertificate : public Engine::Object {
  public:
   ~TeamCertificate() override { Clear(); }
-  // `shown` hears of it once it stands below `place`; never, if it can't be had.
+  // `shown` is called once the badge is a child of `place`. If it can't be had, `shown` isn't called.
   void Show(const std::string& badge, const Engine::Ref<Engine::SceneObject>& place, Engine::Callback<void()> shown);
   void Clear();
 

@@ -66,7 +66,7 @@ void TeamItemTazoViewModel::ShowMember() {
   ShowCharacter(*character, *_context->CharacterAttributeData);
 }
 
-// ---- What the team is for
+// ---- One function for each kind of context
 
 // Legendary characters have a ribbon of their own.
 void TeamItemTazoViewModel::Show(const LiveOpsTeamTazoCharacterContext& context) {
@@ -109,7 +109,7 @@ void TeamItemTazoViewModel::Show(const AllianceWarsTeamTazoCharacterContext& con
   ShowWhatHeWears();
 }
 
-// Why he can't be chosen.
+// Shows a tooltip that says why the character can't be chosen.
 void TeamItemTazoViewModel::OnTazoClicked() {
   if (!dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) return;
   MessageRouter::RaiseMessage(ShowCharacterSelectionTooltipMessage{
@@ -118,7 +118,7 @@ void TeamItemTazoViewModel::OnTazoClicked() {
       .Position = Owner().Position()});
 }
 
-// ---- What he wears
+// ---- The character's gadgets
 
 void TeamItemTazoViewModel::ShowWhatHeWears() {
   if (!_context->Character) return;

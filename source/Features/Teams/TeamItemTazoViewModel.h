@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// The portrait of a team's character. What it tells depends on whose team it is, and what that is for.
+// The portrait of a team's character. Which marks it shows depends on the kind of its context.
 class TeamItemTazoViewModel : public ViewModel, public PortraitNumbers, public WornGadgets {
  public:
   PropertyBinding<bool> IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive, IsComingSoon;
@@ -26,7 +26,7 @@ class TeamItemTazoViewModel : public ViewModel, public PortraitNumbers, public W
   void ShowWhatHeWears();
 
   Engine::Any _data;
-  const TeamTazoCharacterContext* _context = nullptr;  // in the data; null: nobody is shown
+  const TeamTazoCharacterContext* _context = nullptr;  // points into the data; null: no character is shown
   DESCRIBED(TeamItemTazoViewModel)
 };
 

@@ -13,13 +13,13 @@ ENUM(EManageContext, Management = 0, Restricted = 1, AllianceWarsManagement = 2)
 // A row in a list of saved teams.
 struct TeamManageContext {
   std::shared_ptr<Team> PlayerTeam;
-  int32_t ListIndex = 0, ListCount = 0;  // the count is that of the saved ones
+  int32_t ListIndex = 0, ListCount = 0;  // ListCount: the number of saved teams
   EManageContext ManageContext = EManageContext::Management;
   Engine::Callback<void(const std::shared_ptr<Team>& team, bool moveUp)> OnReorderCallback;
   Engine::Callback<void()> OnEditTeamCallback;
   Engine::Callback<void(int32_t listIndex)> OnDeleteTeamCallback;
 
-  bool IsEmptyTeam() const { return PlayerTeam->Id == Team::EMPTY_TEAM; }  // the place for one more
+  bool IsEmptyTeam() const { return PlayerTeam->Id == Team::EMPTY_TEAM; }  // the entry with which a new team is created
 };
 
 }  // namespace Quib

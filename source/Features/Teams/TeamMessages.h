@@ -10,12 +10,12 @@ struct CharacterSelectionInfo;
 
 class Team;
 
-struct AnimateReorderMessage {  // two teams of a list have changed places
+struct AnimateReorderMessage {  // two teams of a list are changing places
   std::shared_ptr<Team> AffectedTeam, SwappedTeam;
-  bool MoveUp = false;  // the first team
+  bool MoveUp = false;  // the direction in which AffectedTeam moves
 };
-struct AssignConfirmationMessage {};           // the player has confirmed the teams that he assigned
-struct ShowCharacterSelectionTooltipMessage {  // why a character can't be chosen
+struct AssignConfirmationMessage {};           // the player has confirmed a team with empty slots
+struct ShowCharacterSelectionTooltipMessage {  // the player has tapped a character who can't be chosen
   std::shared_ptr<CharacterDataInfo> CharInfo;
   std::shared_ptr<CharacterSelectionInfo> SelectionInfo;
   Engine::Vector3 Position;  // of the portrait

@@ -22,14 +22,14 @@ std::optional<State> MultiSelectionContext::Judge(const CharacterDataInfo& chara
 
 // ---- Banks
 
-// Also where he has lost a crate and may still win it back.
+// Whether the player's characters are tied to the crate. They still are if the player has lost it but can win it back.
 static bool IsDefended(const PlayerItemCrate& crate) {
   const bool isContested = crate.ContestState == ECrateContestState::BeingContested ||
                            crate.ContestState == ECrateContestState::RevengeAvailable;
   return isContested || (crate.State == ECrateState::Assigned && crate.OwnerId == AccountSystem::Instance().Owner());
 }
 
-static const CrateContestantInfo& SideOf(const PlayerItemCrate& crate) {  // the player's
+static const CrateContestantInfo& SideOf(const PlayerItemCrate& crate) {  // the player's side
   return crate.OwnerId == AccountSystem::Instance().Owner() ? crate.OwnerInfo : crate.ContestantInfo;
 }
 

@@ -63,7 +63,7 @@ void TeamSelectionFacade::Dispose() {
   UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&TeamSelectionFacade::HandleViewState>(this));
 }
 
-// ---- What a mode asks
+// ---- A mode asks for a team
 
 void TeamSelectionFacade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
   SetupContext(std::move(context));
@@ -96,7 +96,8 @@ std::string TeamSelectionFacade::GetAnalyticsSelection() const {
 
 void TeamSelectionFacade::SetupContext(Context context) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
-  if (gadgets) gadgets->RequestUpdateGadgets();  // the server fights with what it knows of
+  // First the server has to know the latest gadgets, because it uses them in the battle.
+  if (gadgets) gadgets->RequestUpdateGadgets();
   _currentContext = std::move(context);
   Begin();
   if (!_currentContext->PredefinedAttackers.empty()) {
@@ -109,7 +110,7 @@ void TeamSelectionFacade::SetupContext(Context context) {
   }
 }
 
-static std::shared_ptr<Team> EditedTeam(const TeamSelectionContext& context) {  // null: he chooses one for a battle
+static std::shared_ptr<Team> EditedTeam(const TeamSelectionContext& context) {  // null: the team is for a battle
   const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(&context);
   return editor ? editor->GetCorrectTeamInstance() : nullptr;
 }
@@ -136,14 +137,14 @@ void TeamSelectionFacade::Begin() {
   StageTeam();
 }
 
-// ---- Teams that are there already
+// ---- Loading a team
 
 bool TeamSelectionFacade::CanBeSelected(const std::string& characterId) const {
   return std::ranges::any_of(_strategy->RestrictedCharacters(),
                              [&](const Character& one) { return one->GameItemId() == characterId; });
 }
 
-// Behind them the player's own of the last time, as long as there is room.
+// The remaining slots are filled from the team that was last used.
 void TeamSelectionFacade::LoadPredefinedAttackers() {
   AnalyticsSelection = Loaded;
   int32_t slot = 0;
@@ -159,7 +160,7 @@ void TeamSelectionFacade::LoadPredefinedAttackers() {
 }
 
 void TeamSelectionFacade::LoadLastUsedTeam() {
-  if (!TutorialStatus::IsOnRailsCompleted()) return;  // it tells whom to choose
+  if (!TutorialStatus::IsOnRailsCompleted()) return;  // in this part the tutorial tells the player whom to choose
   const LastUsedTeams::Ids ids = _lastUsedTeams->Get(_currentContext->TeamKey);
   AnalyticsSelection = ids.empty() ? New : Default;
   for (size_t slot = 0; slot < ids.size(); ++slot) {
@@ -173,7 +174,7 @@ void TeamSelectionFacade::LoadLastUsedTeam() {
 void TeamSelectionFacade::LoadTeam(const Team& team) {
   if (!_currentContext) return;
   AnalyticsSelection = Loaded;
-  const Team::Ids ids = team.CharacterIds;  // it may be the current one
+  const Team::Ids ids = team.CharacterIds;  // copied, because `team` may be the current one
   auto slot = int32_t(_currentContext->PredefinedAttackers.size());
   Keep(size_t(slot));
   for (const std::string& id : ids) {
@@ -194,7 +195,7 @@ void TeamSelectionFacade::Keep(size_t amountToKeep) {
   StageTeam();
 }
 
-// A saved team that is edited keeps its name.
+// A saved team that is being edited keeps its name and badge.
 void TeamSelectionFacade::RemoveAllCharacters(bool shouldNotifyChange) {
   if (!_currentContext) return;
   const bool isEdited = _currentContext->TeamSelectionKind == ETeamSelectionKind::CreateTeam &&
@@ -254,7 +255,7 @@ bool TeamSelectionFacade::SelectCharacter(int32_t slot, const Character& charact
   if (isNew) {
     _strategy->SelectCharacter(slot, character->GetAttributes());
   } else {
-    _strategy->Refresh();  // he counts again
+    _strategy->Refresh();  // the character wasn't exchanged, and counts as a member again
   }
   StageTeam();
   if (isNew) OnTeamCharacterChanged.Raise();
@@ -327,7 +328,7 @@ int32_t TeamSelectionFacade::GetAvailableSlotsCount() const {
   return GetMaxCharactersPerTeam() - GetPlayerTeam()->GetNumberOfCharacters();
 }
 
-// ---- The end
+// ---- The end of the choice
 
 void TeamSelectionFacade::RememberTeam() {
   if (_currentContext && !_currentContext->TeamKey.empty()) {
@@ -347,7 +348,7 @@ bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
   _backButtonFacade->RemoveLastStateEntry();
   const auto* defence = dynamic_cast<const SetDefendersTeamSelectionContext*>(_currentContext.get());
   if (defence && defence->CloseCallback) {
-    const auto close = defence->CloseCallback;  // it may set up another context
+    const auto close = defence->CloseCallback;  // copied, because the callback may replace the context
     close(didAssignTeam);
     return true;
   }
@@ -356,7 +357,7 @@ bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
   return false;
 }
 
-// ---- Away to another screen and back
+// ---- Leaving for another screen, and coming back
 
 void TeamSelectionFacade::OpenCharacterDetailsScreen(const std::string& characterId) {
   Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->SelectCharacter(characterId);
@@ -377,7 +378,8 @@ void TeamSelectionFacade::HandleViewState(const std::string& previous, const std
   const auto type = _teamTabsFacade->GetContextType();
   _backButtonFacade->AddBeforeBackButtonListener(
       Engine::Bind(this, [=, this, context = _currentContext, how = AnalyticsSelection] {
-        if (edited) _teamTabsFacade->BuildCreationContext(edited, type);  // another one may have been edited since
+        // The player may have edited another team since.
+        if (edited) _teamTabsFacade->BuildCreationContext(edited, type);
         ReturnTo(context, *team);
         _characterToReopen = reopened;
         AnalyticsSelection = how;
@@ -407,7 +409,7 @@ void TeamSelectionFacade::OnScreenReady() {
 
 // ---- Synergies
 
-// Who is being exchanged does nothing for the others.
+// The character whose slot is open is left out, because it is about to be exchanged.
 void TeamSelectionFacade::StageTeam() {
   std::vector<SynergyManager::Member> team;
   for (const Strength& character : GetPlayerTeam()->GetCharactersAttributeData()) {

@@ -19,16 +19,16 @@ namespace {
 
 struct Entry {
   TeamSelectionStrategy::Strength Character;
-  int32_t Group = 0;              // his state; -1: before all others
-  std::array<int32_t, 4> Keys{};  // the greatest first
+  int32_t Group = 0;              // the character's state; -1: listed before all others
+  std::array<int32_t, 4> Keys{};  // compared one after the other, the greatest first
   std::string_view Name;
 };
 
-// What the order needs to know beside the character.
+// What the comparison needs besides the character.
 struct Circumstances {
   const TeamSelectionFacade& Facade;
-  std::shared_ptr<EnduranceTowerState> Tower;  // none: it is for no tower
-  const ZaphSetAttackerContext* Zaph;          // null: it is for no Zaph event
+  std::shared_ptr<EnduranceTowerState> Tower;  // none: the team isn't for a tower
+  const ZaphSetAttackerContext* Zaph;          // null: the team isn't for a Zaph event
 
   int32_t IsAlive(const std::string& id) const {
     if (!Tower) return 1;

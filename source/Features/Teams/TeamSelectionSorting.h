@@ -7,9 +7,9 @@ namespace Quib {
 
 ENUM(ESortingOptions, Power = 0, Featured = 1, Rank = 2, LevelUp = 3, TuneUp = 4, Rarity = 5, Trending = 6);
 
-// The orders in which a player looks through those whom he can choose for a team.
+// The orders in which the characters for a team can be listed.
 struct TeamSelectionSorting {
-  // Whoever can be chosen comes first, whoever is in the team goes. Those who are equal stay as they stood.
+  // Characters who can be chosen come first; those already in the team are removed. Equal ones keep their order.
   static void Sort(ESortingOptions option, TeamSelectionStrategy::Strengths& characters,
                    const TeamSelectionFacade& facade);
 };

@@ -25,9 +25,10 @@ void TeamSelectionStrategy::SetContext(Context context) {
   Refresh();
 }
 
-// ---- Who can be
+// ---- Which characters can be chosen
 
-// A team to save may have characters whom the player still lacks. For Zaph the rules only mark who doesn't fit.
+// A team to save may contain characters that the player doesn't have. For Zaph events all characters are listed, and
+// the rules only mark those who aren't allowed.
 void TeamSelectionStrategy::Refresh() {
   if (!_context) return;
   if (_context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
@@ -43,7 +44,7 @@ void TeamSelectionStrategy::Refresh() {
   _facade->OnSelectionUpdated.Raise();
 }
 
-// The team's own characters stay listed. Where one is being exchanged his place is free.
+// The team's own characters stay listed. The one in the opened slot doesn't count, because it is about to be exchanged.
 void TeamSelectionStrategy::RefreshRestrictions() {
   const Team& team = *_facade->GetPlayerTeam();
   Characters roster, others;
@@ -64,7 +65,8 @@ void TeamSelectionStrategy::RefreshRestrictions() {
 }
 
 bool TeamSelectionStrategy::IsCharacterSelected(const CharacterDataInfo& character) const {
-  if (_context->TeamSelectionKind == ETeamSelectionKind::None) return false;  // the screen knows by itself
+  // Then the screen keeps the selection itself.
+  if (_context->TeamSelectionKind == ETeamSelectionKind::None) return false;
   const bool counts = character.Unlocked() || _context->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
   return counts && _facade->GetPlayerTeam()->HasCharacter(character.GameItemId());
 }
@@ -95,9 +97,9 @@ std::shared_ptr<CharacterSelectionInfo> TeamSelectionStrategy::GetCharacterSelec
   return info;
 }
 
-// ---- Who is listed
+// ---- Which characters are listed
 
-// Read when a panel asks for them, not for each character that is put into the team.
+// Worked out only when a panel asks for them, not after each change of the team.
 const RosterFilterSets& TeamSelectionStrategy::CachedFilterSets() const {
   if (!std::exchange(_areSetsOutdated, false)) return _cachedFilterSets;
   Characters characters = _restrictedCharacters;
@@ -122,9 +124,9 @@ TeamSelectionStrategy::Strengths TeamSelectionStrategy::GetSelectableCharacterAt
   return strengths;
 }
 
-// ---- In the team
+// ---- The strength in the battle
 
-// The stage's limits and its bonus count for the player's own characters.
+// The stage's limits and bonus apply only to the player's own characters.
 TeamSelectionStrategy::Strength TeamSelectionStrategy::ForStage(const Strength& character) const {
   auto own = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(character);
   if (!own) return character;

@@ -10,7 +10,8 @@ class GICharacterAttributeData;
 class TeamSelectionFacade;
 struct TeamSelectionContext;
 
-// Who can be chosen for the team that a context describes, who of them is listed, and how strong they would be.
+// Decides which characters can be chosen for the team of a context, and which of them are listed, and works out their
+// strength in the battle.
 class TeamSelectionStrategy : public Engine::Object {
  public:
   using Character = std::shared_ptr<CharacterDataInfo>;
@@ -20,24 +21,27 @@ class TeamSelectionStrategy : public Engine::Object {
   using Context = std::shared_ptr<TeamSelectionContext>;
 
   explicit TeamSelectionStrategy(Engine::Ref<TeamSelectionFacade> facade) : _facade(std::move(facade)) {}
-  void SetContext(Context context);  // no filter is on then
-  void Refresh();                    // the team, or what the player has, is another
+  void SetContext(Context context);  // switches all filters off
+  void Refresh();                    // to be called when the team or the player's characters have changed
 
-  // ---- Who can be
+  // ---- Which characters can be chosen
 
   const Characters& RestrictedCharacters() const { return _restrictedCharacters; }
   std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(
-      const Character& character) const;  // none: the character can't
-  const std::optional<CharacterRestrictionRosterState>& RosterState() const { return _rosterState; }  // none: no rules
+      const Character& character) const;  // none: the character can't be chosen now
+  // None: the stage has no rules.
+  const std::optional<CharacterRestrictionRosterState>& RosterState() const { return _rosterState; }
 
-  // ---- Who is listed
+  // ---- Which characters are listed
 
-  const RosterFilterSets& CachedFilterSets() const;   // by what the characters can be filtered
-  void ApplyFilter(std::optional<Characters> found);  // none: no filter is on
+  const RosterFilterSets& CachedFilterSets() const;  // the properties by which the listed characters can be filtered
+  // Found: the characters that pass the filter; none: there is no filter.
+  void ApplyFilter(std::optional<Characters> found);
   const std::optional<Characters>& FilteredCharacters() const { return _filteredCharacters; }
   Strengths GetSelectableCharacterAttributes() const;
 
-  void SelectCharacter(int32_t slot, const Strength& character);  // whatever is said of him; nobody twice
+  // Doesn't check whether the character is allowed; removes it from its old slot.
+  void SelectCharacter(int32_t slot, const Strength& character);
 
  private:
   bool IsCharacterSelected(const CharacterDataInfo& character) const;

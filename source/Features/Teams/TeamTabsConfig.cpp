@@ -75,14 +75,14 @@ LiveOpsTeamsConfig::Team LiveOpsTeamsConfig::Find(const std::string& teamId) con
   return FeaturedTeam && FeaturedTeam->Id == teamId ? FeaturedTeam : nullptr;
 }
 
-// ---- All of it
+// ---- The whole answer
 
 void TeamTabConfigWrapper::CopyFrom(const TTeamsGetResponse& answer) {
   CanAccessFeature = answer.CanAccessFeature;
   if (!CanAccessFeature) return;
   PlayerTeams.clear();
   for (const TPlayerTeam& record : answer.PlayerTeams) PlayerTeams.push_back(std::make_shared<Team>(record));
-  if (!answer.Config.IsSet()) return;  // it wasn't asked for
+  if (!answer.Config.IsSet()) return;  // the configuration comes only if it was asked for
   FeatureConfig = TeamTabsFeatureConfig(answer.Config->Feature);
   LiveOpsTeamsConfig.CopyFrom(answer.Config, answer.Evaluate);
 }

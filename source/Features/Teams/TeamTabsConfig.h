@@ -14,11 +14,11 @@ struct TTeamsGetResponse;
 struct TTeamSectionConfig;
 }  // namespace Client
 
-// How many teams a player may save, and what they look like.
+// How many teams a player may save, and the names and badges for them.
 struct TeamTabsFeatureConfig {
   std::string Id;
   std::string TeamDefaultNameLocKey, FinalTeamNameLocKey;
-  std::map<int8_t, int8_t> SlotsByInitialLevel;  // by the player's level from which it holds
+  std::map<int8_t, int8_t> SlotsByInitialLevel;  // the number of teams by the player's level from which it applies
   std::vector<std::string> PlayerBadgesPaths, IconTags;
 
   TeamTabsFeatureConfig() = default;
@@ -43,18 +43,18 @@ class LiveOpsTabData {
   Teams _teams;
 };
 
-// All ready-made teams.
+// The ready-made teams.
 class LiveOpsTeamsConfig {
  public:
   using Team = std::shared_ptr<LiveOpsTeam>;
 
   std::vector<Team> LiveOpsTeams;
   std::vector<LiveOpsTabData> LiveOpsSections;  // in the order in which they are shown
-  Team FeaturedTeam;                            // none: no team is featured; it need not be one of the above
+  Team FeaturedTeam;                            // may be missing in the sections; none: no team is featured
 
   void CopyFrom(const Client::TTeamsGetConfigResponse& config, const Client::TTeamsEvaluateResponse& evaluation);
   void UpdateFeaturedTeam(const Client::TTeamsEvaluateResponse& evaluation);
-  Team Find(const std::string& teamId) const;  // also the featured one; none: there is no such team
+  Team Find(const std::string& teamId) const;  // finds the featured team, too; none: there is no such team
 
  private:
   void Feature(const Client::TTeamsEvaluateResponse& evaluation);
@@ -62,7 +62,7 @@ class LiveOpsTeamsConfig {
 
 // What the server tells of saved and ready-made teams.
 struct TeamTabConfigWrapper {
-  bool CanAccessFeature = false;  // if not, the rest is as it was before
+  bool CanAccessFeature = false;  // false: the other fields aren't updated
   std::vector<std::shared_ptr<Team>> PlayerTeams;
   Quib::LiveOpsTeamsConfig LiveOpsTeamsConfig;
   TeamTabsFeatureConfig FeatureConfig;

@@ -97,14 +97,14 @@ void TeamTabsFacade::RequestGetTeams() {
   if (!mark) return;
   auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
     mark.LetGo();
-    // It may not know yet what has been saved or deleted meanwhile.
+    // the answer may have been made before changes that were sent meanwhile
     if (changes != _changes) return RequestGetTeams();
     TakeTeams(config);
   };
   _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), Engine::Bind(this, [this, mark] { AskLater(); }));
 }
 
-// And from time to time after that, until the server tells the teams.
+// Asks again at intervals until the server sends the teams.
 void TeamTabsFacade::AskLater() {
   if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
 }
@@ -150,20 +150,20 @@ void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
   AskLater();
 }
 
-// The server may have acted all the same: it is asked what there is.
+// The server may have made the change all the same, so the teams are read anew.
 void TeamTabsFacade::HandleFailedChange(const Client::ErrorResponse& error) {
   ++_changes;
   HandleFailure(error);
   RequestGetTeams();
 }
 
-// One at a time: an answer knows nothing of what he has done since, and tells new teams only by their places.
+// Changes are sent one at a time: an answer doesn't contain later changes, and names new teams only by their places.
 void TeamTabsFacade::Change(std::function<void()> change) {
   _changesToMake.push_back(Engine::Bind(this, std::move(change)));
   if (_changesToMake.size() == 1) MakeNextChange();
 }
 void TeamTabsFacade::MakeNextChange() {
-  const Done change = _changesToMake.front();  // it may end at once
+  const Done change = _changesToMake.front();  // copied, because EndChange may remove it during the call
   change();
 }
 void TeamTabsFacade::EndChange() {
@@ -171,7 +171,7 @@ void TeamTabsFacade::EndChange() {
   if (!_changesToMake.empty()) MakeNextChange();
 }
 
-// ---- How many there may be
+// ---- The number of places for teams
 
 void TeamTabsFacade::HandleLevelUp(const LevelUpMessage&) {
   if (!IsTeamTabsAvailable()) return;
@@ -198,7 +198,7 @@ void TeamTabsFacade::DeleteSavedData() {
 }
 static const AccountDataProvider::Memory _savedData(&TeamTabsFacade::DeleteSavedData);
 
-// ---- Which there are
+// ---- Looking up
 
 TeamTabsFacade::Teams TeamTabsFacade::GetListedTeams() const {
   Teams teams = _playerTeams;
@@ -241,9 +241,10 @@ std::string TeamTabsFacade::NameNewTeam(const Team& team) const {
 void TeamTabsFacade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   auto team = std::make_shared<Team>();
   team->Copy(*_currentTeam);
-  team->Id.clear();  // the current one may have been saved before it was changed
+  team->Id.clear();  // the current team may have the id of the saved team from which it was made
   auto keep = [this, team, chosen = team->CharacterIds, successCallback] {
-    if (_currentTeam->CharacterIds == chosen) _currentTeam->CopyTeamInfo(*team);  // else he is at another one by now
+    // The player may be editing another team by now.
+    if (_currentTeam->CharacterIds == chosen) _currentTeam->CopyTeamInfo(*team);
     if (!HasTeamSlotsAvailable()) DismissNewSlotsNotificationBadges();
     successCallback();
   };
@@ -281,7 +282,7 @@ void TeamTabsFacade::SaveTeams(Done successCallback, Done errorCallback) {
   Change([this, successCallback, errorCallback] { SendTeams(successCallback, errorCallback); });
 }
 
-// The server tells new teams by their places: no two may have the same one.
+// The server's answer names new teams by their places, so each team needs a place of its own.
 void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) {
     successCallback();

@@ -24,14 +24,14 @@ struct DataModelUpdated;
 struct FeatureUnlockedMessage;
 struct LevelUpMessage;
 
-// The teams that the player has saved, those that the server proposes, and the one that he is working on.
+// The teams that the player has saved, those that the server proposes, and the one that is being edited.
 class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using TeamRef = std::shared_ptr<Team>;
   using Teams = std::vector<TeamRef>;
   using Done = Engine::Callback<void()>;
 
-  struct ClientTeamSlotsAvailableDataModel {  // a file: there are more places than the player has seen
+  struct ClientTeamSlotsAvailableDataModel {  // stored in a file, for the badge that tells of more places for teams
     bool HasNewAvailableSlots = false;
     uint8_t LastTeamSlotsMaxNumber = 0;
     RECORD(ClientTeamSlotsAvailableDataModel)
@@ -44,8 +44,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   // ---- The saved teams, in their order
 
   const Teams& PlayerTeams() const { return _playerTeams; }
-  Teams GetListedTeams() const;                      // as screens list them: the place for one more comes last
-  Engine::Event<const Teams&> OnPlayerTeamsUpdated;  // as listed; none: the player may not have any
+  Teams GetListedTeams() const;                      // with the entry for a new team at the end
+  Engine::Event<const Teams&> OnPlayerTeamsUpdated;  // the listed teams; empty: the player can't save teams
   int32_t TeamSlotsMaxNumber() const { return _teamSlotsMaxNumber; }
   int32_t AvailableTeamSlotsAmount() const { return _teamSlotsMaxNumber - int32_t(_playerTeams.size()); }
   bool HasTeamSlotsAvailable() const { return AvailableTeamSlotsAmount() > 0; }
@@ -53,24 +53,25 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void DismissNewSlotsNotificationBadges();
   bool IsTeamTabsAvailable() const;
   TeamRef GetTeamAlreadySaved(
-      const Team& team) const;  // with the same characters in the same places; none: there is none
+      const Team& team) const;  // a saved team with the same characters in the same slots; none: there is none
   bool CanSaveEditedTeam(const Team& team) const;
   bool CanSaveTeam(const Team& team) const { return CanSaveEditedTeam(team) && HasTeamSlotsAvailable(); }
   std::vector<TeamManageContext> GetTeamManageContexts(EManageContext context, bool includeEmptyTeamInstance) const;
 
-  // ---- What the player does with them, one after the other; a spinner shows while the server is asked
+  // ---- Changes by the player. They are sent one after the other, with a loading wheel
 
-  void CreateAndSaveTeam(Done successCallback = {}, Done errorCallback = {});  // the current one as a new one
-  void EditAndSaveTeam(Done successCallback = {}, Done errorCallback = {});    // the current one in place of itself
-  void SaveTeams(Done successCallback = {}, Done errorCallback = {});          // what has changed of them
-  void UpdateTeam(const std::string& newName, const std::string& newBadge);    // of the current one; "": stays
+  void CreateAndSaveTeam(Done successCallback = {}, Done errorCallback = {});  // saves the current team as a new one
+  void EditAndSaveTeam(Done successCallback = {}, Done errorCallback = {});  // saves the current team under its own id
+  void SaveTeams(Done successCallback = {}, Done errorCallback = {});  // sends all changes that the server hasn't got
+  void UpdateTeam(const std::string& newName, const std::string& newBadge);  // changes the current team; "": no change
   void OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDeletion, Done cancelCallback);
   void DeleteTeams(const std::string& teamId, Done successCallback = {});
-  void ReorderPlayerTeam(const TeamRef& team, bool moveUp);  // the next save tells the server
-  // In any list of teams. Rows change places once the screen has the new list; a team at its end stays.
+  void ReorderPlayerTeam(const TeamRef& team, bool moveUp);  // sent with the next save
+  // Works on any list of teams. `reordered` is called before the rows change places. The first team can't move up, nor
+  // the last one down.
   static void ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection, const Done& reordered);
 
-  // ---- The team that he is working on, and its editor
+  // ---- The current team, and the screen that edits it
 
   const TeamRef& GetPlayerTeam() const { return _currentTeam; }  // always the same object
   std::shared_ptr<CreateTeamSelectionContext> BuildCreationContext(const TeamRef& team,
@@ -78,7 +79,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void SetContextType(ECreateTeamSelectionContextType type);
   ECreateTeamSelectionContextType GetContextType() const;
   bool IsPreviewContext() const;
-  Engine::Event<> OnChangeContext;  // what the editor is for
+  Engine::Event<> OnChangeContext;  // the purpose of the editor has changed: create, edit or look at a team
 
   // ---- Ready-made teams
 
@@ -86,10 +87,11 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   const TeamTabsFeatureConfig& FeatureConfig() const { return _config->FeatureConfig; }
   Engine::Event<> OnLiveOpsTeamsUpdated;
   bool IsCharacterFromFinalTeam(const std::string& characterId) const;
-  // The key of the name of his first ready-made team, and whether he is one of the four who are shown of it.
+  // The name's key of the first ready-made team with this character, and whether the character is among the four
+  // who are shown of that team.
   std::pair<std::string, bool> GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const;
 
-  std::string LastSelectedTab = CollectionStates::COLLECTION_TEAMS;  // of the collection's screen
+  std::string LastSelectedTab = CollectionStates::COLLECTION_TEAMS;  // the collection's tab that was last open
   void RequestGetTeams();
   static void DeleteSavedData();
 
@@ -106,7 +108,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void RequestEvaluateTeams();
   void HandleFailure(const Client::ErrorResponse& error);
   void HandleFailedChange(const Client::ErrorResponse& error);
-  void Change(std::function<void()> change);  // which calls EndChange
+  void Change(std::function<void()> change);  // `change` has to call EndChange
   void MakeNextChange();
   void EndChange();
   void SendTeams(Done successCallback, Done errorCallback);
@@ -123,15 +125,15 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
 
   TeamRef _currentTeam;
   Teams _playerTeams;
-  TeamRef _emptyTeamInstance;  // the place for one more
+  TeamRef _emptyTeamInstance;  // the entry with which a new team is created
   std::shared_ptr<TeamTabConfigWrapper> _config;
-  bool _hasFeatureAccess = false;  // the server says so
+  bool _hasFeatureAccess = false;  // as the server said last
   int32_t _teamSlotsMaxNumber = 0;
   ClientTeamSlotsAvailableDataModel _newSlots;
   std::shared_ptr<CreateTeamSelectionContext> _createTeamSelectionContext;
   PendingCalls _requests;
-  std::deque<Done> _changesToMake;  // the first change waits for its answer
-  int32_t _changes = 0;             // calls that change teams at the server, and answers to them
+  std::deque<Done> _changesToMake;  // the first one has been sent
+  int32_t _changes = 0;             // counts the changes that were sent and answered
   std::shared_ptr<TimedExecution> _evaluateRefreshScheduler, _configRefreshScheduler;
 };
 

@@ -17,7 +17,7 @@ using namespace Client;
 static const ClientServices::Entry<TeamTabsService> _entry(48);
 
 static constexpr CallRules _reads{.Group = EServiceErrorGroup::TeamTabs, .ReportsFirst = true};
-// Sent twice, a new team would be there twice.
+// Never sent twice, or a new team would be saved twice.
 static constexpr CallRules _writes{
     .Group = EServiceErrorGroup::TeamTabs, .Priority = RequestQueue::High, .ReportsFirst = true, .SendsOnce = true};
 
@@ -54,7 +54,7 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
   for (const auto& team : teams) {
     if (team->IsDirty()) request.Entries.push_back(ChangesOf(*team));
   }
-  // A new team has no id yet: its place tells which one it is.
+  // New teams have no ids yet, so they are found by their places.
   auto take = [this, teams, saved](const TTeamsSaveResponse& answer) {
     for (const TPlayerTeam& record : answer.SavedTeams) {
       const auto team = std::ranges::find(teams, int8_t(record.Priority), &Team::Priority);
@@ -91,7 +91,7 @@ std::string TeamTabsService::SourceOf(const Team& team) const {
   return isLater ? "ptl_team" : "theme_team";
 }
 
-// The collector reads it with these very blanks.
+// The analytics server expects exactly this white space.
 static std::string DescribeCharacters(const Team& team) {
   std::string text;
   for (const auto& character : team.GetCharactersAttributeData()) {

@@ -10,7 +10,7 @@ struct TTeamsEvaluateResponse;
 class Team;
 struct TeamTabConfigWrapper;
 
-// The player's saved teams, as the server keeps them. Failures are reported before the caller hears of them.
+// Reads and saves the player's teams on the server. A failure is shown to the player before the caller is told.
 class TeamTabsService : public IClientSubService {
  public:
   using Teams = std::vector<std::shared_ptr<Team>>;
@@ -21,14 +21,15 @@ class TeamTabsService : public IClientSubService {
   explicit TeamTabsService(ClientServices& parent);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // Each answer brings the same object up to date.
+  // Always returns the same object, updated by the answer.
   void RequestGetTeams(bool wantConfig, Engine::Callback<void(const Config&)> done, Done failed);
-  // Sends what has changed of them, and takes over what the server makes of it.
+  // Sends the teams' changes, and updates the teams by the answer.
   void RequestSaveTeams(const Teams& teams, Done saved, FailureListener failed = {});
   void RequestDeleteTeams(Ids teamIds, Done deleted, FailureListener failed = {});
   void RequestEvaluateTeams(Engine::Callback<void(const Client::TTeamsEvaluateResponse&)> done,
                             FailureListener failed = {});
-  void TrackTeamActionAnalytics(const Team& team, const std::string& actionType) const;  // an action of TeamParameters
+  // ActionType: one of the constants in TeamParameters.
+  void TrackTeamActionAnalytics(const Team& team, const std::string& actionType) const;
 
  private:
   std::string SourceOf(const Team& team) const;

@@ -14,26 +14,26 @@ struct TotemBuffData;
 
 // What the portrait of a team's character shows.
 struct TeamTazoCharacterContext : Engine::Object {
-  std::shared_ptr<CharacterDataInfo> Character;                      // none: an empty place
-  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // how far the character has come
+  std::shared_ptr<CharacterDataInfo> Character;                      // none: an empty slot
+  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // the character's level and stats in this team
 
   TeamTazoCharacterContext() = default;
   explicit TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character);
 };
 
-// In a ready-made team.
+// A character of a ready-made team.
 struct LiveOpsTeamTazoCharacterContext : TeamTazoCharacterContext {
   using TeamTazoCharacterContext::TeamTazoCharacterContext;
   bool ShowRibbon = false, IsComingSoon = false;
 };
 
-// In a saved team that shall fight where not everybody may.
+// A character of a saved team, for a stage that doesn't allow all characters.
 struct RestrictedTeamTazoCharacterContext : TeamTazoCharacterContext {
   using TeamTazoCharacterContext::TeamTazoCharacterContext;
   bool IsBlockedToSelect = false;
 };
 
-// Among the defenders of a war's node.
+// A defender of a war node.
 struct AllianceWarsTeamTazoCharacterContext : TeamTazoCharacterContext {
   using TeamTazoCharacterContext::TeamTazoCharacterContext;
   EAllianceWarsNodeTeamViewState ViewState{};

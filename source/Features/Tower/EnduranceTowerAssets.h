@@ -12,14 +12,14 @@ struct TowerButtonConfig {
   RECORD(TowerButtonConfig)
 };
 
-// A piece of a tower's wall.
+// The look of a part of a tower's wall.
 struct TowerBackgroundConfig {
   float MinWidth = 0, MinHeight = 0;
   Engine::Ref<Engine::Sprite> Sprite;
   RECORD(TowerBackgroundConfig)
 };
 
-// The art of a tower, and where its floors lie.
+// The art of a tower, and the sizes and places of its floors.
 struct EnduranceTowerAssets : Engine::DataAsset {
   Engine::Ref<Engine::Atlas> SpriteAtlas;
   Engine::Ref<Engine::Sprite> FloorNumberBanner;

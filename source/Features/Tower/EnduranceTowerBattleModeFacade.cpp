@@ -61,7 +61,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   context->Restrictions = std::make_shared<StageRestrictions>(tower.CharacterRestriction);
   context->OnTeamSelectionCompleted =
       Engine::Bind(this, [this, stage, event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-        _stage = stage;  // he may have looked at others meanwhile
+        _stage = stage;  // the player may have looked at other stages meanwhile
         _enduranceTowerFacade->SetCurrentEnduranceTowerEventInfo(event);
         return HandleTeam(*team);
       });
@@ -78,7 +78,7 @@ void EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage() {
   SelectEnduranceTowerStage(_stage);
 }
 
-// ---- The start: who is hurt has to be known; then the battle is built while the server is asked
+// ---- The start. First the characters' health has to be read; then the battle is built while the server is asked
 
 bool EnduranceTowerBattleModeFacade::HandleTeam(const Team& team) {
   _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
@@ -120,7 +120,8 @@ void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& para
   all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   _stage->OnBattleFinished = Engine::Bind<&EnduranceTowerBattleModeFacade::HandleBattleFinished>(this);
   _teams = _battleFacade->StartBattle(all, _stage);
-  for (const auto& character : parameters.Attackers) {  // the same ones fight in other modes, where they are unhurt
+  // The same objects are used in other modes, where the characters have full health.
+  for (const auto& character : parameters.Attackers) {
     character->IsAlive = true;
     character->LostHp = 0;
   }

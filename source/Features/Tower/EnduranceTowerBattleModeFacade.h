@@ -11,7 +11,7 @@ class EnduranceTowerStageInfo;
 class GameItemFacade;
 class InventoryFacade;
 
-// The battle for a stage of an endurance tower. Everybody enters it as hurt as he has left the one before.
+// The battles in an endurance tower. Each character begins a battle with the health that the last one has left.
 class EnduranceTowerBattleModeFacade : public Engine::Object {
  public:
   using Stage = std::shared_ptr<EnduranceTowerStageInfo>;
@@ -23,12 +23,14 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
                                  Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
                                  Engine::Ref<BattleFacade> battleFacade);
 
-  void SelectEnduranceTowerStage(const Stage& stage);  // the player chooses a team for it, if he can pay
+  void SelectEnduranceTowerStage(const Stage& stage);  // opens the choice of a team, if the player has enough energy
   void ReplayLastEnduranceTowerStage();
-  const Stage& GetLastStageContext() const { return _stage; }  // that the player has chosen; null: none yet
+  const Stage& GetLastStageContext() const { return _stage; }  // the stage that the player last chose; null: none yet
   bool HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const;
-  BattleFacade::Strengths MakeDefenders(const EnduranceTowerStageInfo& stage) const;  // as they will fight
-  // The player wants to try again: the tower's screen leads on to the last stage, and the team's to healing.
+  // With the strength that they will have in the battle.
+  BattleFacade::Strengths MakeDefenders(const EnduranceTowerStageInfo& stage) const;
+  // The player wants to repeat a lost battle: the tower's screen then leads straight to the last stage, and the choice
+  // of a team to healing.
   bool ShouldAutoRedirectToLastBattle = false;
 
  private:

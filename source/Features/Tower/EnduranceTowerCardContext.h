@@ -6,10 +6,10 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 
-// For the one card that stands for all towers.
+// The context of the card that stands for all open towers.
 struct EnduranceTowerCardContext {
-  std::shared_ptr<Quib::EnduranceTowerEventInfo> EnduranceTowerEventInfo;  // that matters most
-  bool HasMultipleEvents = false;                                          // a tap lists them
+  std::shared_ptr<Quib::EnduranceTowerEventInfo> EnduranceTowerEventInfo;  // the most important event
+  bool HasMultipleEvents = false;                                          // a tap opens the list of towers
   bool operator==(const EnduranceTowerCardContext&) const = default;
 };
 

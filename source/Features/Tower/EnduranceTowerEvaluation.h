@@ -14,7 +14,7 @@ struct EnduranceTowerEvaluation {
   using Event = std::shared_ptr<EnduranceTowerEventInfo>;
   using Tower = std::shared_ptr<EnduranceTowerInfo>;
 
-  bool SendConfig = false;  // the answer also brings what follows the events
+  bool SendConfig = false;  // true: the answer contained the fields below, too
   Engine::OrderedMap<std::string, EnduranceTowerPlayerEventInfo> ActiveEvents;  // by event
   std::map<std::string, Event> Events;
   std::map<std::string, Tower> EnduranceTowers;

@@ -12,8 +12,8 @@ struct TPlayerEnduranceTowerEvent;
 }  // namespace Client
 class EnduranceTowerInfo;
 
-// What reviving a character costs, by how often he was revived. The second price is for players who can't pay the
-// first.
+// The price of reviving a character, by how often the character was revived. A player who can't pay the main price is
+// offered the secondary one.
 struct EnduranceTowerRules {
   std::string Id, Name;
   GIPaymentItemCurve MainReviveIngredientCurve, SecondaryReviveIngredientCurve;
@@ -22,11 +22,11 @@ struct EnduranceTowerRules {
   explicit EnduranceTowerRules(const Client::TEnduranceTowerRules& record);
 };
 
-// The time in which a tower is open.
+// An event during which a tower is open.
 class EnduranceTowerEventInfo
     : public CatalogueItem<Client::TEnduranceTowerLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
  public:
-  std::shared_ptr<EnduranceTowerInfo> EnduranceTower;  // its maker's to set
+  std::shared_ptr<EnduranceTowerInfo> EnduranceTower;  // set by whoever creates this object
 
   int64_t StartDate() const { return Data().StartDate; }  // server time in milliseconds
   int64_t ClaimDate() const { return Data().ClaimDate; }
@@ -49,10 +49,11 @@ struct EnduranceTowerPlayerEventInfo {
   explicit EnduranceTowerPlayerEventInfo(const Client::TPlayerEnduranceTowerEvent& record);
 };
 
-// The store's offers on the floors of a tower.
+// The store's offers that are shown on the floors of a tower.
 struct EnduranceTowerEventStoreOffers {
   std::string EventId;
-  std::unordered_map<std::string, std::vector<std::string>> StoreOfferEventsByFloorId;  // in their order
+  // In the order in which they are offered.
+  std::unordered_map<std::string, std::vector<std::string>> StoreOfferEventsByFloorId;
 
   EnduranceTowerEventStoreOffers() = default;
   explicit EnduranceTowerEventStoreOffers(const Client::TOfferCardsFloors& record);

@@ -46,7 +46,7 @@ EnduranceTowerFacade::EnduranceTowerFacade(Engine::Ref<EnduranceTowerService> en
 }
 EnduranceTowerFacade::~EnduranceTowerFacade() { TimedExecution::Clear(_nextEvaluation); }
 
-// ---- Which are open
+// ---- Open towers
 
 void EnduranceTowerFacade::RefreshEvaluate(bool sendConfig) {
   _nextEvaluation->Restart();
@@ -97,7 +97,8 @@ void EnduranceTowerFacade::HandleEnd() {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
   static constexpr int64_t minute = 60'000;
-  _nextEnd.Set(_globalTimeFacade->ServerTime() + minute);  // in a battle nobody is asked
+  // The server isn't asked during a battle, so this is tried again.
+  _nextEnd.Set(_globalTimeFacade->ServerTime() + minute);
   RefreshEvaluate(false);
 }
 
@@ -151,7 +152,7 @@ void EnduranceTowerFacade::SelectEnduranceTower(const Event& event) {
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER, event);
 }
 
-// ---- How he stands
+// ---- The player's state in a tower
 
 EnduranceTowerFacade::State EnduranceTowerFacade::GetCachedState(Id eventId) const {
   const auto found = _states.find(eventId);
@@ -188,7 +189,7 @@ void EnduranceTowerFacade::TellWaiting(Id eventId, const State& state) {
   for (const auto& waiting : std::exchange(_waiting[eventId], {})) waiting(state);
 }
 
-// A frame later, when all of the screen that asks is there.
+// Asks only in the next frame, when the screen that follows the state is complete.
 struct StateFollower : Engine::Object {
   StateFollower(EnduranceTowerFacade& towers, const std::string& eventId,
                 Engine::Callback<void(const EnduranceTowerFacade::State&)> tell)
@@ -225,7 +226,7 @@ std::shared_ptr<EnduranceTowerInfo> EnduranceTowerFacade::FindTower(const Endura
   return tower == _evaluation->EnduranceTowers.end() ? nullptr : tower->second;
 }
 
-// Until the towers are known a state has no place.
+// The indices of the current floor and stage. They stay -1 until the towers are known.
 void EnduranceTowerFacade::FindPlace(Id eventId, EnduranceTowerState& state) const {
   state.CurrentFloorIndex = state.CurrentStageIndex = -1;
   const auto tower = FindTower(state);
@@ -271,7 +272,7 @@ const EnduranceTowerCharacterState* EnduranceTowerFacade::GetCharacterStateForCu
               character.GameItem->Id());
 }
 
-// Whoever lives has at least one point, which may be less than a percent.
+// A living character has at least one point of health. That may be less than a percent, so the bar can show 0.
 EnduranceTowerFacade::HealthBarState EnduranceTowerFacade::GetHealthBarState(
     bool isDefender, const GICharacterAttributeData& character) {
   HealthBarState bar{.MaxHp = float(character.Health())};
@@ -299,7 +300,7 @@ bool EnduranceTowerFacade::IsSomeCharacterDead(const Team& team) {
 
 // ---- Reviving
 
-// Beyond its last step a curve stays as dear.
+// After the end of the curve the last price holds.
 static std::optional<GIQuantifiedGameItemReference> PriceAt(const GIPaymentItemCurve& curve, int32_t step) {
   if (curve.IsEmpty()) return {};
   const auto found = curve.PaymentItems.find(step);
@@ -337,7 +338,7 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   };
   auto fail = [this, mark, heal] {
     mark.LetGo();
-    SetStateCacheOutdated(heal.EventId);  // only the server knows
+    SetStateCacheOutdated(heal.EventId);  // the server may have healed the character all the same
     OnHealFailed.Raise();
   };
   _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, take), Engine::Bind(this, fail));
@@ -361,7 +362,7 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
       if (before && FindLastStage(*before)) _eventsToShowInitialRewards.insert(id);
       TakeState(id, state);
     };
-    // Once: when it is said, or when nobody is left who could say it.
+    // `goOn` runs once: when the listener calls the function, or when nobody holds it any more.
     OnClaimStashResponse.Raise(
         drops,
         [afterwards = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn))]() mutable { afterwards.reset(); });
@@ -373,7 +374,7 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
   _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-// Null: he stands elsewhere.
+// Null: the player isn't on the last stage of a floor.
 std::shared_ptr<EnduranceTowerStageInfo> EnduranceTowerFacade::FindLastStage(const EnduranceTowerState& state) const {
   const auto tower = FindTower(state);
   if (!tower || state.CurrentStageIndex < 0) return nullptr;

@@ -23,8 +23,8 @@ class Team;
 class TimedExecution;
 struct EnduranceTowerCharacterState;
 
-// The open towers, and how the player stands in them: his place, who is hurt, and the stash that fills. While a state is
-// read anew, the last one goes on being shown.
+// The open towers, and how far the player is in each: the current stage, the characters' health, and the stash. While a
+// state is being read anew, the last one is shown.
 class EnduranceTowerFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -37,36 +37,39 @@ class EnduranceTowerFacade : public Engine::Object {
                        Engine::Ref<StoreFacade> storeFacade);
   ~EnduranceTowerFacade() override;
 
-  // ---- Which are open. Who asks before that is known has the server asked
+  // ---- Open towers. If they aren't known yet, these functions ask the server
 
   Engine::Event<> OnEnduranceTowerCacheEvaluationUpdated;
   void RequestRefreshEvaluate() { RefreshEvaluate(false); }
   virtual std::vector<Event> GetSortedActiveEventInfos();
-  Event GetMainEnduranceTowerEvent();  // that matters most
+  Event GetMainEnduranceTowerEvent();  // the most important one
   bool HasMultipleEventsActive() { return GetSortedActiveEventInfos().size() > 1; }
   Event GetEnduranceTowerEvent(Id eventId);
   const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: the event isn't open
-  bool StartEventTimer(Id eventId, ServerCountdown& clock);         // until its end; false: it isn't open
+  // Counts down to the event's end; false: the event isn't open.
+  bool StartEventTimer(Id eventId, ServerCountdown& clock);
   std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
 
-  // ---- The one that the player has chosen
+  // ---- The tower that the player has chosen
 
   void SelectEnduranceTower(const Event& event);  // opens its screen
   void SetCurrentEnduranceTowerEventInfo(const Event& event) { _currentEvent = event; }
   const Event& GetCurrentEventInfo() const { return _currentEvent; }
   State GetCurrentEventState();
 
-  // ---- How he stands
+  // ---- The player's state in a tower
 
   Engine::Event<> OnEnduranceTowerStatesUpdated;
-  State GetState(Id eventId);  // an outdated one is read anew
+  State GetState(Id eventId);  // also asks the server for a new one if it is outdated
   State GetCachedState(Id eventId) const;
-  void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);  // null: the state can't be had
-  // Tells it in the next frame and whenever it changes, as long as somebody holds the result.
+  // `known` gets null if the state can't be had.
+  void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);
+  // Calls `tell` in the next frame and after each change, as long as the result is held.
   [[nodiscard]] Held FollowState(Id eventId, Engine::Callback<void(const State&)> tell);
   void SetStateCacheOutdated(Id eventId);
   struct StashProgress {
-    float Normalized = 1, Step = 1;  // from one stash to the next; what a stage is of it
+    // The way from one stash to the next, 1 being all; the part of it that a stage adds.
+    float Normalized = 1, Step = 1;
   };
   StashProgress GetStashProgress(Id eventId) const;
 
@@ -79,14 +82,15 @@ class EnduranceTowerFacade : public Engine::Object {
   };
   HealthBarState GetHealthBarState(bool isDefender, const GICharacterAttributeData& character);
   const EnduranceTowerCharacterState* GetCharacterStateForCurrentEvent(
-      bool isDefender, const GICharacterAttributeData& character);  // null: the fighter is unhurt
+      bool isDefender, const GICharacterAttributeData& character);  // null: the fighter has full health
   bool AreAllCharactersAtFullHealth(const Team& team);
-  bool IsSomeCharacterDead(const Team& team);  // also while nothing is known
+  bool IsSomeCharacterDead(const Team& team);  // true also if the state isn't known
 
   // ---- Reviving
 
   Engine::Event<> OnHealStarted, OnHealFailed;
-  std::optional<GIQuantifiedGameItemReference> GetHealItem(const GICharacterAttributeData& character);  // its price
+  // The price of healing.
+  std::optional<GIQuantifiedGameItemReference> GetHealItem(const GICharacterAttributeData& character);
   bool CheckCanBuy(const GIQuantifiedGameItemReference& price) const;
   void RequestHeal(const GICharacterAttributeData& character, const GIQuantifiedGameItemReference& price);
   bool IsBeingHealed(const std::string& characterId) const { return _healCalls.IsPending(characterId); }
@@ -94,17 +98,18 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- The stash
 
-  // What the stash held; no drops after a failure. Whoever shows them calls `finish` then: the tower goes on.
+  // Raised with what the stash held; after a failure there are no drops. The listener calls `finish` when the player
+  // has seen them, and the tower goes on.
   Engine::Event<const Drops&, const Engine::Callback<void()>& /*finish*/> OnClaimStashResponse;
   void RequestClaimStash(Id eventId, Id stageId);
-  // Whether the first rewards of a floor have yet to be shown.
+  // Whether the player has yet to see the first rewards of a new floor.
   bool IsEventToShowInitialReward(Id eventId) const { return _eventsToShowInitialRewards.contains(eventId); }
   void RemoveEventToShowInitialReward(Id eventId) { _eventsToShowInitialRewards.erase(eventId); }
-  void CheckIfCurrentEventAppliesToInitialReward();  // the player has won a battle
+  void CheckIfCurrentEventAppliesToInitialReward();  // to be called after a won battle
 
   void ForceInDevelopmentError() { _enduranceTowerService->ForceInDevelopmentError(); }
 
-  // Where an item is to be had.
+  // Finds the towers in which an item can be won.
   Engine::Owned<Quib::ResourceSearchEnduranceTower> ResourceSearchEnduranceTower;
 
  protected:
@@ -120,7 +125,8 @@ class EnduranceTowerFacade : public Engine::Object {
   void TellWaiting(Id eventId, const State& state);
   void TakeHeal(const EnduranceTowerHeal& heal);
   std::shared_ptr<EnduranceTowerInfo> FindTower(const EnduranceTowerState& state) const;
-  std::shared_ptr<EnduranceTowerStageInfo> FindLastStage(const EnduranceTowerState& state) const;  // of his floor
+  // Null if the player isn't on the last stage of a floor.
+  std::shared_ptr<EnduranceTowerStageInfo> FindLastStage(const EnduranceTowerState& state) const;
 
   Engine::Ref<EnduranceTowerService> _enduranceTowerService;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
@@ -129,11 +135,12 @@ class EnduranceTowerFacade : public Engine::Object {
   std::optional<EnduranceTowerEvaluation> _evaluation;
   std::vector<Event> _sortedActiveEvents;
   Event _currentEvent;
-  std::map<std::string, State> _states;                                               // by event
-  std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;  // for the newest, by event
+  std::map<std::string, State> _states;  // by event
+  // Callbacks of GetNewestState, by event.
+  std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;
   std::shared_ptr<TimedExecution> _nextEvaluation;
-  ServerAlarm _nextEnd;                                 // of an event
-  PendingCalls _evaluateCall, _stateCalls, _healCalls;  // by event; by character
+  ServerAlarm _nextEnd;                                 // when the next event ends
+  PendingCalls _evaluateCall, _stateCalls, _healCalls;  // the first two by event, the last one by character
   std::set<std::string> _eventsToShowInitialRewards;
 };
 

@@ -23,22 +23,23 @@ class PredefinedStats;
 class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
  public:
   const std::string Id, Name;
-  const std::string RewardHash, StashRewardHash;  // given for a victory; added to the stash
-  const bool UnlockStash;                         // a victory lets the player have the stash
-  const int32_t EnergyCost;                       // of the tower's energy
+  // RewardHash: given for a victory; StashRewardHash: added to the stash.
+  const std::string RewardHash, StashRewardHash;
+  const bool UnlockStash;    // after a victory the player can claim the stash
+  const int32_t EnergyCost;  // in the tower's energy
   const std::string RelatedRegion;
   const Engine::Ref<EnduranceTowerFloorInfo> Floor;
   const Client::SortedMap<std::string, std::string> LocalizationKeysMap;
   const std::vector<GICampaignDefender> Defenders;
   const std::vector<GIPredefinedAttacker> PredefinedAttackers;         // lent to the player
-  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // none: no limits
+  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // none: the characters keep their own stats
 
   EnduranceTowerStageInfo(const Client::TEnduranceTowerStage& record, Engine::Ref<EnduranceTowerFloorInfo> floor);
-  int32_t Index() const;  // on its floor
+  int32_t Index() const;  // within its floor
 
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return RelatedRegion; }
-  Engine::Any GetContext() const override;  // the event that is played
+  Engine::Any GetContext() const override;  // the current event
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _injectedSkills; }
   std::string GetStageId() const override { return Id; }
 
@@ -55,13 +56,13 @@ class EnduranceTowerFloorInfo : public Engine::Object {
   std::vector<std::shared_ptr<EnduranceTowerStageInfo>> Stages;
 
   EnduranceTowerFloorInfo(const Client::TEnduranceTowerFloor& record, Engine::Ref<EnduranceTowerInfo> enduranceTower);
-  int32_t Index() const;  // in its tower, from the entrance upwards
+  int32_t Index() const;  // within its tower, counted from the entrance
 };
 
 class EnduranceTowerInfo : public Engine::Object {
  public:
   const std::string Id, Name;
-  const std::string EnergyId;  // that its battles take
+  const std::string EnergyId;  // the energy that its battles cost
   const Engine::Color BackgroundTopColor, BackgroundBottomColor;
   const AssetMap AssetsMap;
   const StageRestrictions CharacterRestriction;
@@ -72,7 +73,7 @@ class EnduranceTowerInfo : public Engine::Object {
   int32_t GetTotalStagesInFloor(int32_t floor) const { return int32_t(Floors.at(size_t(floor))->Stages.size()); }
 };
 
-// The place of a floor in its tower, or of a stage on its floor; -1: it isn't there.
+// The index of a floor within its tower, or of a stage within its floor; -1: there is none with that id.
 template <class Parts>
 int32_t PlaceOf(const Parts& parts, const std::string& id) {
   const auto found = std::ranges::find(parts, id, [](const auto& part) { return part->Id; });

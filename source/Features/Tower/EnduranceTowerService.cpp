@@ -25,7 +25,7 @@ static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, 
 
 static bool IsInBattle() { return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState(); }
 
-// ---- How the towers stand
+// ---- The towers and the player's state in them
 
 EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTowerResponse& answer, bool sendConfig)
     : SendConfig(sendConfig) {
@@ -110,7 +110,7 @@ void EnduranceTowerService::RequestStartBattle(Ids attackers, Id eventId, Id sta
   Call<EnduranceTowerStartBattle>(request, _rules, Engine::Bind(this, take), std::move(refused));
 }
 
-// What has come into the stash is shown behind what he is given.
+// The rewards for the victory are listed first, then what has been added to the stash.
 void EnduranceTowerService::RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed) {
   auto take = [finished](const TBattleResume& answer) {
     const TEnduranceTowerFinishBattleResponse& result = *answer.BattleData->EnduranceTowerFinishBattleResponse;

@@ -9,15 +9,15 @@ class EnduranceTowerState;
 class InventoryService;
 struct EnduranceTowerEvaluation;
 
-// Who is to be revived, and what the player pays for it.
+// The character to revive, and the price.
 struct EnduranceTowerHeal {
-  bool IsPredefinedAttacker = false;  // the tower has lent him
+  bool IsPredefinedAttacker = false;  // the character is lent by the tower
   std::string CharacterId, EventId, ItemId;
   int16_t ReviveCounter = 0;  // how often the character was revived, which sets the price
 };
 
-// The endurance towers, how far the player has come in them, and his battles there. In a battle nobody is asked how a
-// tower stands, and nobody called back.
+// The endurance towers, the player's state in them, and the battles there. During a battle the calls for towers and
+// states do nothing, and no callback is called.
 class EnduranceTowerService : public BattleServiceBase {
  public:
   EnduranceTowerService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
@@ -38,7 +38,7 @@ class EnduranceTowerService : public BattleServiceBase {
   using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
   void RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused);
   void RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed);
-  void ForceInDevelopmentError();  // the player is told of an invalid battle, without one
+  void ForceInDevelopmentError();  // shows the error of an invalid battle, although there was none
 
  private:
   Engine::Ref<InventoryService> _inventoryService;

@@ -53,9 +53,9 @@ void EnduranceTowerSoundManager::CheckMusic() {
   }
 }
 
-// It may come long after the player has entered, or left.
+// The music may be loaded long after the player has entered the tower, or has left it.
 void EnduranceTowerSoundManager::TakeMusic(const AssetHandleRef& handle) {
-  if (!handle->Asset()) return AssetHandleHelper::Clear(_music);  // asked for again the next time
+  if (!handle->Asset()) return AssetHandleHelper::Clear(_music);  // loaded again the next time
   CheckMusic();
 }
 

@@ -9,7 +9,7 @@ namespace Quib {
 
 class SoundManager;
 
-// The tower has its own music, in its hub and while the player chooses his team for it.
+// Plays the music of the tower, on its own screens and while the player chooses a team for it.
 class EnduranceTowerSoundManager : public Engine::Component {
  public:
   void HandleSceneStart() override;

@@ -38,7 +38,7 @@ EnduranceTowerState::EnduranceTowerState(const Client::TEnduranceTowerState& rec
       NewTowerState(newTowerState) {}
 
 void EnduranceTowerState::UpdateStashProgress(const EnduranceTowerEventInfo& eventInfo) {
-  std::vector<bool> unlocks;  // of all stages, from the entrance upwards
+  std::vector<bool> unlocks;  // one entry for each stage, from the entrance upwards
   size_t current = 0;
   for (size_t floor = 0; floor < eventInfo.EnduranceTower->Floors.size(); ++floor) {
     if (int32_t(floor) == CurrentFloorIndex) current = unlocks.size() + size_t(CurrentStageIndex);

@@ -9,7 +9,7 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 
-// How a character has come out of his last battle in a tower.
+// The state of a character after the last battle in a tower.
 struct EnduranceTowerCharacterState {
   std::string CharacterId;
   int32_t LostHp = 0;
@@ -18,27 +18,28 @@ struct EnduranceTowerCharacterState {
 
   EnduranceTowerCharacterState() = default;
   explicit EnduranceTowerCharacterState(const Client::TEnduranceTowerCharacter& record);
-  void Heal();  // the character was revived
+  void Heal();  // to be called when the character was revived
 };
 
-// How far the player has climbed.
+// How far the player is in a tower.
 class EnduranceTowerState : public Engine::Object {
  public:
-  using Characters = std::unordered_map<std::string, EnduranceTowerCharacterState>;  // whoever is missing is unhurt
+  // Characters without an entry have full health.
+  using Characters = std::unordered_map<std::string, EnduranceTowerCharacterState>;
 
   std::string EnduranceTowerId, CurrentFloorId, CurrentStageId;
-  int32_t CurrentFloorIndex = 0, CurrentStageIndex = 0;  // the facade's to set
+  int32_t CurrentFloorIndex = 0, CurrentStageIndex = 0;  // set by the facade
   bool StashLocked = false;
   GIItemDropEntity::List StashContent;
   Characters StageDefenders;  // of the current stage
   Characters PlayerCollection;
-  Characters PredefinedAttackers;  // lent to him
+  Characters PredefinedAttackers;  // those that the tower lends to the player
   Client::TEEnduranceTowerBattleState BattleState{};
   bool AllStagesAvailable = false;
-  bool NewTowerState = false;  // the player has just come, and the first reward was not shown yet
-  bool CacheOutdated = false;  // to be asked for anew
+  bool NewTowerState = false;  // the player has just entered the tower, and hasn't seen the first rewards yet
+  bool CacheOutdated = false;  // to be read from the server again
   float CurrentStashProgress = 0,
-        CurrentStashStep = 0;  // from one stash to the next, 1 being all; what a stage is of it
+        CurrentStashStep = 0;  // the way from one stash to the next, 1 being all; the part of it that a stage adds
 
   EnduranceTowerState(const Client::TEnduranceTowerState& record, bool newTowerState);
   void UpdateStashProgress(const EnduranceTowerEventInfo& eventInfo);

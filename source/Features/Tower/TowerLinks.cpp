@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// To that event, else to the one that matters most.
+// Leads to the event that the link names, or else to the most important one.
 static const DeepLinkManager::Processor _link("endurance-tower", [](const DeepLinkUrl& url) {
   auto tower = Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>(true);
   auto event = tower->GetEnduranceTowerEvent(url.Parameter("event_id"));

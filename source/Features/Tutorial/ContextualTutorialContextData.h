@@ -8,9 +8,10 @@ namespace Quib {
 
 ENUM(EFtueContextualData, CompetitivePlays = 0, CampaignStagesBeaten = 1, PlayerTitles = 2);
 
-// What lessons count, for as long as the account is on this device.
+// Counters that contextual tutorials ask for. They are stored on the device until the account is removed from it.
 struct ContextualTutorialContextData {
-  static int32_t GetValue(EFtueContextualData counter, int32_t defaultValue = 0);  // the default one: never stored
+  // DefaultValue: returned if the counter was never stored.
+  static int32_t GetValue(EFtueContextualData counter, int32_t defaultValue = 0);
   static void UpdateValue(EFtueContextualData counter, int32_t value);
   static void IncrementValue(EFtueContextualData counter);
   static void DecrementValue(EFtueContextualData counter);

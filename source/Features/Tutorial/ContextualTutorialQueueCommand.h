@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Begins a tutorial as soon as the player is at the screen that it explains. Its context is the step's name.
+// Begins a contextual tutorial as soon as the player is at the screen that it explains. Its context is the step's name.
 class ContextualTutorialQueueCommand : public BaseQueueCommand {
  public:
   explicit ContextualTutorialQueueCommand(std::shared_ptr<const Quib::TutorialStepEntry> tutorialStepEntry);

@@ -10,7 +10,7 @@ namespace Quib {
 
 struct SceneContextChangingMessage;
 
-// Switches the camera beside it on for one state of the game, or for the tutorial steps that ask for it.
+// Switches its object's camera on in one state of the game, or during the tutorial steps that need it.
 class EnableCameraComponent : public Engine::Component {
  public:
   Engine::Ref<Engine::Camera> Camera();
@@ -24,7 +24,7 @@ class EnableCameraComponent : public Engine::Component {
   void SwitchCamera(bool isOn);
 
   bool _checkUiState = false;
-  std::string _uiState;  // only there it goes on
+  std::string _uiState;  // the camera is switched on only in this state
   bool _enableOnGameState = false;
   GameState _gameState = GameState::Initialization;
   bool _enableOnBehavior = false;

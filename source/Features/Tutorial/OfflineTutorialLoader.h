@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Begins the first tutorial, or goes on with it, before the first scene opens.
+// Begins or resumes the first tutorial, before the first scene opens.
 class OfflineTutorialLoader : public ILoadingStep {
  public:
   Engine::Routine Start() override;

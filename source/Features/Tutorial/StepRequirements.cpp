@@ -1,5 +1,5 @@
-// What the tutorial's content may require of the player before a step begins: a class for each kind, whose described
-// fields are the settings. The content knows them by name.
+// The requirements that the tutorial's content can set for the beginning of a step. There is a class for each kind; its
+// described fields are the settings. The content names the classes.
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -49,7 +49,7 @@ static Constraint MakeConstraint(const std::string& fullClassName, const std::st
   return std::dynamic_pointer_cast<const BaseRequirementConstraint>(made);
 }
 
-// What can't be understood never holds: that lesson doesn't come, and all others do.
+// A requirement that can't be read is never satisfied: its tutorial then doesn't begin, but all others do.
 bool StepRequirement::IsSatisfied() const {
   if (FullClassName.empty() || Data.empty()) return true;
   const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
@@ -77,7 +77,7 @@ static std::shared_ptr<GIBaseItem> ItemNamed(const std::string& name) {
   return The<GameItemFacade>()->GetGameItemByName(name, GameItemType::Unknown);
 }
 
-// ---- What he has
+// ---- The player's items and level
 
 struct InventoryConstraint : BaseRequirementConstraint {
   std::string ItemName;
@@ -103,7 +103,7 @@ DESCRIBE(FeatureConstraint, BaseRequirementConstraint, FeatureType);
 
 struct GadgetsConstraint : BaseRequirementConstraint {
   int32_t GadgetsMinCount = 0;
-  bool EquippedGadgetsOnly = false;  // counts those who wear some
+  bool EquippedGadgetsOnly = false;  // counts the characters that wear gadgets
   bool IsSatisfied() const override {
     const auto gadgets = The<GadgetService>();
     if (!gadgets) return false;
@@ -117,7 +117,7 @@ DESCRIBE(GadgetsConstraint, BaseRequirementConstraint, GadgetsMinCount, Equipped
 
 struct PlayerLevelConstraint : BaseRequirementConstraint {
   int32_t Level = 0;
-  bool UpgradeValidation = false;  // he has just risen, and sees it
+  bool UpgradeValidation = false;  // the player has just reached the next level, and the popup shows it
   EValidatorComparisonType ComparisonType = EValidatorComparisonType::Equals;
   bool IsSatisfied() const override {
     const auto& player = The<InventoryFacade>()->PlayerExperience;
@@ -149,7 +149,7 @@ struct CharacterConstraint : BaseRequirementConstraint {
   std::string CharacterName;
   ECharacterAttribute Attribute = ECharacterAttribute::Level;
   int32_t Value = 0;
-  bool UpgradeValidation = false;  // the next step is open to the character, too
+  bool UpgradeValidation = false;  // the character must also be able to reach the next step
   bool IsSatisfied() const override {
     const auto character = The<CharacterFacade>()->GetCharacterByName(CharacterName);
     if (!character || !character->Unlocked()) return false;
@@ -252,7 +252,7 @@ struct CampaignActConstraint : BaseRequirementConstraint {
 };
 DESCRIBE(CampaignActConstraint, BaseRequirementConstraint, ActId, Validation);
 
-// Which variant of the main campaign the server has chosen for him.
+// Whether the server has chosen this variant of the main campaign for the player.
 struct CampaignSegmentationConstraint : BaseRequirementConstraint {
   std::string VariantCampaignId;
   bool IsSatisfied() const override {

@@ -6,10 +6,10 @@
 
 namespace Quib {
 
-// Which act of the intro belongs to a step of the tutorial.
+// Connects a step of the tutorial with an act of the intro.
 struct StepToAct {
   std::string TutorialStep;
-  std::string IntroAct;  // the trigger that begins it
+  std::string IntroAct;  // the animator's trigger that begins the act
   RECORD(StepToAct)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Where the tutorial's content lies: the names of its files and folders.
+// The names of the files and folders that contain the tutorial's content.
 struct TutorialContentConstants {
   static constexpr std::string_view BaseFilenameSO = "ftue_models.asset", BaseFilename = "ftue_models.json",
                                     HumanReadableFtueModelsFilename = "human_readable_ftue_models.json",
@@ -13,10 +13,10 @@ struct TutorialContentConstants {
                                     CompressedFilename = "FtueModelsCompressed.tgz";
 
   static constexpr std::string_view InitialDataFolder = "FtueData/";
-  // While the game is made.
+  // Used only while the game is developed.
   static constexpr std::string_view EditorStreamingVersionFolder = "Assets/FtueData/",
                                     EDITOR_EXPORTED_BUNDLES_FOLDER = "Assets/FtueData/Content/";
-  // What ships with the game, and what it may write.
+  // The folders that ship with the game, and those to which the game can write.
   static std::string StreamingAssetsVersionFolder();
   static std::string StreamingAssetsCompressedFolder();
   static std::string PersistentVersionFolder();

@@ -23,7 +23,7 @@ struct TutorialErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGrou
 };
 static const ServiceErrorNotifier::Entry<TutorialErrorHandler> _entry(9);
 
-// The step waits for a battle that does not come.
+// If a battle can't begin, the tutorial step that waits for it is completed: otherwise it would never end.
 static const ErrorNotificationViewModel::Closing _endStep([](const ErrorConfigData& error) {
   if (error.IsBattleError && TutorialManagerV2::StepActive()) TutorialManagerV2::CompleteAllSubsteps();
 });

@@ -53,7 +53,7 @@ void TutorialFacade::Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFaca
   Refresh();
 }
 
-// ---- What may let a step begin
+// ---- Changes that may let a step begin
 
 template <class... Messages>
 static void ListenTo(Engine::Callback<void()> update) {
@@ -87,7 +87,7 @@ void TutorialFacade::CountTitles() {
   ContextualFtueDataUpdate(EFtueContextualData::PlayerTitles, int32_t(titles.size()));
 }
 
-// The first time counts.
+// Only the first list and the first equipped gadget are of interest.
 void TutorialFacade::HandleGadgetList() {
   The<GadgetService>()->OnGadgetListLoaded.Remove(Engine::Bind<&TutorialFacade::HandleGadgetList>(this));
   Update();
@@ -98,7 +98,7 @@ void TutorialFacade::HandleEquipped(int32_t, const std::string&, const std::shar
 }
 
 void TutorialFacade::HandleScene(const SceneFinishedLoadMessage&) {
-  if (_skipping) StartSkipping();  // the screens of the last scene have taken the lock with them
+  if (_skipping) StartSkipping();  // the lock belonged to the screens of the last scene, and is gone with them
   if (!The<QuibStateManager>()->IsLoadingState()) Update();
 }
 
@@ -114,7 +114,8 @@ void TutorialFacade::UpdateAvailableSteps() {
   if (_groupsController->CurrentGroup) return;
   _onRailsTutorialCompleted = _groupsController->IsOnRailsCompleted();
   if (!OnRailsTutorialCompleted()) return;
-  const bool wasOpen = _groupsController->CompleteOnRailsGroup();  // he has played it on another device
+  // True: the player has completed the first tutorial on another device.
+  const bool wasOpen = _groupsController->CompleteOnRailsGroup();
   if (!wasOpen) QueueLessons();
 }
 
@@ -130,7 +131,7 @@ void TutorialFacade::QueueLessons() {
 
 void TutorialFacade::Announce() { MessageRouter::RaiseMessage(TutorialUpdateMessage()); }
 
-// ---- How far he is
+// ---- The player's progress
 
 bool TutorialFacade::IsPlayingIntro() const { return _isPlayingIntro; }
 bool TutorialFacade::IsTutorialCompleted() const { return !_currentStepEntry && OnRailsTutorialCompleted(); }
@@ -159,7 +160,7 @@ bool TutorialFacade::UsingInjectedRequests(const Step& step) const {
   return !OnRailsTutorialCompleted() && asked && asked->StepType != Contextual && !asked->StepData.IsOnline;
 }
 
-// ---- He begins a step
+// ---- Beginning a step
 
 bool TutorialFacade::StartStep(const Step& step) {
   if (_recoveryFacade->WaitingRecoveryModels()) return false;
@@ -170,7 +171,7 @@ bool TutorialFacade::StartStep(const Step& step) {
   return isItsTurn;
 }
 
-// The intro shows nothing of what he has.
+// The intro doesn't show any of the player's data, so they aren't loaded for it.
 void TutorialFacade::SetUp(const Step& step) {
   _tutorialService->RequestTutorialStepStart(step);
   _currentStepEntry = step;
@@ -186,7 +187,7 @@ void TutorialFacade::SetUp(const Step& step) {
 
 void TutorialFacade::StartContextualTutorialStep(Step entry) { _availableSteps.push_back(std::move(entry)); }
 
-// ---- He goes on
+// ---- Moving on
 
 bool TutorialFacade::AdvanceTutorial() {
   if (!_currentStepEntry || !HasActiveGroup()) return false;
@@ -219,7 +220,7 @@ bool TutorialFacade::AdvanceTutorial(const std::string& stepKey) {
   return true;
 }
 
-// ---- He skips
+// ---- Skipping
 
 void TutorialFacade::StartSkipping() {
   _skipping.reset();
@@ -237,7 +238,8 @@ void TutorialFacade::CompleteAllSubsteps() {
 
 void TutorialFacade::Skip(Step step) {
   const bool isOnRails = HasActiveGroup() && _groupsController->CurrentGroup->IsOnRailsGroup;
-  if (_currentStepEntry == step) _currentStepEntry = nullptr;  // first: whoever hears of it may begin the next one
+  // Cleared first, because a listener may begin the next step.
+  if (_currentStepEntry == step) _currentStepEntry = nullptr;
   _tutorialService->RequestTutorialStepSkip(step, {});
   LeaveRecording();
   Refresh();
@@ -254,17 +256,18 @@ void TutorialFacade::EndOnRails() {
   _onRailsTutorialCompleted |= _groupsController->EarlySyncAccountCalled;
 }
 
-// While he still plays the last moments of it.
+// Loads the player's real account during the last moments of the first tutorial, so that the player needn't wait for
+// it.
 void TutorialFacade::SyncEarly() {
   const Step& next = _groupsController->CurrentStep;
   const bool isLast = !next || next->NextStep.empty();
   if (!isLast || TutorialRequestManager::RecordRequests() || _groupsController->EarlySyncAccountCalled) return;
   SyncAccount({});
-  if (next) _tutorialService->RequestTutorialCompletion({});  // else the server has been told just now
+  if (next) _tutorialService->RequestTutorialCompletion({});  // otherwise the completion has just been sent
   _groupsController->EarlySyncAccountCalled = true;
 }
 
-// However he leaves the recorded steps, the game shows his real account again.
+// Whichever way the steps with recorded answers end, the real account has to be loaded.
 void TutorialFacade::LeaveRecording() {
   if (_showsRecorded && !UsingInjectedRequests()) SyncAccount({});
 }
@@ -302,7 +305,8 @@ void TutorialFacade::LoadOnRailsTutorial() {
   UpdateAvailableSteps();
 }
 
-// What he has at the server says where he goes on.
+// The player's data on the server decide at which step the tutorial goes on. Steps without a valid entry point are
+// skipped.
 void TutorialFacade::FindValidStep() {
   while (const Step step = _groupsController->CurrentStep) {
     const auto target = step->StepData.RecoveryData.GetValidConfiguration();

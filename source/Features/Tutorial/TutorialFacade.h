@@ -29,86 +29,89 @@ class ITutorialFacade {
 
   virtual ~ITutorialFacade() = default;
   virtual bool IsPlayingIntro() const = 0;
-  virtual bool IsTutorialCompleted() const = 0;       // the first tutorial; and no step of another is being played
-  virtual bool OnRailsTutorialCompleted() const = 0;  // the first tutorial, whatever is played now
+  // The first tutorial is completed, and no step of another one is active.
+  virtual bool IsTutorialCompleted() const = 0;
+  virtual bool OnRailsTutorialCompleted() const = 0;  // the first tutorial is completed, even if another one is active
   virtual void Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFacade) = 0;
-  // Whether the step is answered from what was recorded. None: the step at which the player is.
+  // Whether requests during the step get recorded answers. Step none: the current one.
   virtual bool UsingInjectedRequests(const Step& step) const = 0;
-  virtual void LoadOnRailsTutorial() = 0;  // at the start of the game, where the player has left it
+  virtual void LoadOnRailsTutorial() = 0;  // at the start of the game; resumes where the player stopped
   virtual void InitializeOnRailsStep(Done ready) = 0;
-  virtual bool IsFtueStage(const std::string& stageId) const = 0;  // of a campaign
+  virtual bool IsFtueStage(const std::string& stageId) const = 0;  // whether a campaign's stage belongs to the tutorial
 };
 
-// What the game asks about the tutorial, and what moves the tutorial on. Screens below the features ask TutorialStatus.
+// Tells the game how far the player is in the tutorial, and moves the tutorial on. Code below the features asks
+// TutorialStatus instead.
 class TutorialFacade : public Engine::Object, public ITutorialFacade {
  public:
   using Steps = std::vector<Step>;
-  static constexpr int32_t STEP_TO_START_SYNC = 3;  // so many moments before the end his real account is loaded
+  // The player's real account is loaded so many moments before the end.
+  static constexpr int32_t STEP_TO_START_SYNC = 3;
 
   TutorialFacade(Engine::Ref<TutorialServiceOnline> tutorialService, Engine::Ref<InventoryFacade> inventoryFacade);
   void Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFacade) override;
 
-  // Switches of the developers' screen, which move nothing in this game.
+  // Switches of the developers' screen. They have no effect here.
   static bool DisableOnRailsTutorial() { return false; }
   static void SetDisableOnRailsTutorial(bool) {}
   static bool DisableContextualTutorials() { return false; }
   static void SetDisableContextualTutorials(bool) {}
   static bool AllTutorialsDisabled() { return false; }
 
-  // ---- How far he is
+  // ---- The player's progress
 
   bool IsPlayingIntro() const override;
   bool IsTutorialCompleted() const override;
   bool OnRailsTutorialCompleted() const override;
   bool HasActiveGroup() const;
   bool HasActiveStep() const { return _currentStepEntry != nullptr; }
-  const Step& CurrentStepEntry() const { return _currentStepEntry; }  // none between steps
-  int32_t CurrentStepConfig() const;                                  // the moment of the step
-  int32_t GetTutorialStepKey() const;                                 // -1 between steps
-  const Steps& AvailableSteps() const { return _availableSteps; }     // that may begin now
+  const Step& CurrentStepEntry() const { return _currentStepEntry; }  // none: no step is active
+  int32_t CurrentStepConfig() const;                                  // the index of the moment within the step
+  int32_t GetTutorialStepKey() const;                                 // -1: no step is active
+  const Steps& AvailableSteps() const { return _availableSteps; }     // steps that can begin now
   Steps GetOnRailsSequentialSteps() const;
   Steps GetContextualTutorialSteps() const;
   bool HasContextualTutorialCompleted(int32_t stepKey) const;
   bool UsingInjectedRequests(const Step& step = {}) const override;
   bool IsFtueStage(const std::string& stageId) const override;
 
-  // What may be done during a tutorial: crates be delivered, characters be claimed, a new level be celebrated.
+  // What the game may do during a tutorial: deliver crates, let characters be claimed, celebrate a new level.
   bool DeliveryEnabled = false, ManualClaimEnabled = false, LevelUpEnabled = false;
 
-  // ---- He goes on
+  // ---- Moving on
 
-  bool StartStep(const Step& step);                  // false: not now
-  bool AdvanceTutorial();                            // to the next moment; true: it was the last one of the step
-  bool AdvanceTutorial(const std::string& stepKey);  // to the step of that name; false: there is none
+  bool StartStep(const Step& step);  // false: the step can't begin now
+  bool AdvanceTutorial();            // goes to the next moment; returns true if that was the step's last one
+  bool AdvanceTutorial(const std::string& stepKey);  // goes to the step with that name; false: there is none
   void StartContextualTutorialStep(Step entry);
-  Engine::Event<ETutorialStepType> OnTutorialFinished;  // a step
+  Engine::Event<ETutorialStepType> OnTutorialFinished;  // raised when a step has ended
   void SkipStep(const Step& step);
-  void StartSkipping();  // nothing can be tapped until it stops, or until the first tutorial is over
+  void StartSkipping();  // locks the screen until StopSkipping, or until the first tutorial has ended
   void StopSkipping();
   void CompleteAllSubsteps();
   void Refresh();
 
-  // ---- The start, and the way back to his real account
+  // ---- The start, and loading the player's real account
 
   void LoadOnRailsTutorial() override;
   void InitializeOnRailsStep(Done ready) override;
-  // By itself when a step that was recorded is followed by one that isn't. `synced` isn't called once the end is near, when
-  // it has happened for good.
+  // Called by this class, too, when a step without recorded answers follows one that has them. Close to the tutorial's
+  // end the account has already been loaded for good: then `synced` isn't called.
   void SyncAccount(Done synced);
 
   // ---- Marked parts of the scenes
 
-  bool UpdateMarkerActivation(const std::string& marker);  // true: it is awake
+  bool UpdateMarkerActivation(const std::string& marker);  // true: the part is activated
   bool HasMarkerConfig(const std::string& marker) const;
   const TutorialMarkersController::Markers& GetMarkerConfigs() const;
 
-  // ---- What contextual tutorials count
+  // ---- Counters for contextual tutorials
 
   static void ContextualFtueDataUpdate(EFtueContextualData key, int32_t value);
   static void ContextualFtueDataIncrement(EFtueContextualData key);
 
  protected:
-  TutorialFacade() = default;  // heirs that play its part
+  TutorialFacade() = default;  // for test doubles
 
  private:
   void ListenForChanges();
@@ -117,7 +120,7 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   void HandleGadgetList();
   void HandleEquipped(int32_t slot, const std::string& characterId, const std::shared_ptr<PlayerItemGadget>& gadget);
   void HandleScene(const SceneFinishedLoadMessage& message);
-  void Update();  // once there is something to ask
+  void Update();  // does nothing before Initialize
   void UpdateAvailableSteps();
   void QueueLessons();
 
@@ -128,14 +131,14 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   void SyncEarly();
   void EndSync(Client::ERequestQueueMode modeBefore, const Done& synced);
   void EndOnRails();
-  void Announce();  // the tutorial has moved on
+  void Announce();  // tells the game that the tutorial has moved on
 
   Steps _availableSteps;
   Step _currentStepEntry;
   bool _onRailsTutorialCompleted = false, _isPlayingIntro = false, _initialized = false;
-  bool _showsRecorded = false;  // what the game knows of the player is what was recorded
-  int32_t _pendingSyncs = 0;    // his real account is on its way
-  Held _skipping, _loading;     // the screen, while he skips; while he has to wait for his account
+  bool _showsRecorded = false;  // the game's data of the player come from recorded answers
+  int32_t _pendingSyncs = 0;    // the player's real account is being loaded so many times
+  Held _skipping, _loading;     // lock the screen while the player skips, and while the real account is being loaded
   Engine::Ref<TutorialServiceOnline> _tutorialService;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<TutorialRecoveryFacade> _recoveryFacade;

@@ -31,7 +31,8 @@ static Step Find(const TutorialGroup::StepsByName& steps, const std::string& nam
 TutorialGroup::TutorialGroup(Step firstStepEntry, const StepsByName& allSteps)
     : FirstStepEntry(std::move(firstStepEntry)) {
   for (Step step = FirstStepEntry; step; step = Find(allSteps, step->NextStep)) {
-    if (std::ranges::find(_stepSequence, step) != _stepSequence.end()) break;  // it leads back into itself
+    // The content leads back to an earlier step.
+    if (std::ranges::find(_stepSequence, step) != _stepSequence.end()) break;
     _stepSequence.push_back(step);
     IsOnRailsGroup |= step->StepType == ETutorialStepType::Intro;
   }
@@ -52,7 +53,7 @@ Step TutorialGroup::GetStepWithKey(int32_t key) const {
   return found == _stepSequence.end() ? nullptr : *found;
 }
 
-// ---- What there is
+// ---- All groups and steps
 
 TutorialGroupsController::TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service)
     : _tutorialRequestManager(Glidan::ServiceFactory::Instance().Resolve<TutorialRequestManager>(true)),
@@ -93,7 +94,7 @@ TutorialGroupsController::Steps TutorialGroupsController::GetContextualSteps() c
   return steps;
 }
 
-// ---- What is completed
+// ---- Completed groups
 
 bool TutorialGroupsController::IsCompleted(const TutorialGroup& group) const {
   return std::ranges::any_of(_completedGroups, [&](const Group& one) { return one.get() == &group; });
@@ -118,7 +119,7 @@ bool TutorialGroupsController::IsOnRailsCompleted() {
   return true;
 }
 
-// At once on the disk: a device may end the game at any time.
+// Saved immediately, because the device may end the game at any time.
 bool TutorialGroupsController::CompleteGroup(const Group& group) {
   if (!group || IsCompleted(*group)) return false;
   _completedGroups.push_back(group);
@@ -132,10 +133,10 @@ bool TutorialGroupsController::CompleteOnRailsGroup() { return CompleteGroup(Get
 
 void TutorialGroupsController::SetOnRailsTutorialCompleted() {
   if (_tutorialRequestManager) _tutorialRequestManager->RemoveTutorialRequestExecutor();
-  CompleteOnRailsGroup();  // also when the server knows it already: its answer may be lost
+  CompleteOnRailsGroup();  // stored on the device, too, in case the server's answer is lost later
   if (!EarlySyncAccountCalled) _tutorialService->RequestTutorialCompletion({});
   CurrentGroup = nullptr;
-  CurrentStep = nullptr;  // also when it ends in the middle of one
+  CurrentStep = nullptr;  // the tutorial may end in the middle of a step
   SendCompletedGroupMessage(ETutorialStepType::Basics);
 }
 
@@ -144,7 +145,7 @@ void TutorialGroupsController::SendCompletedGroupMessage(ETutorialStepType stepT
   Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
 }
 
-// ---- Beginning
+// ---- Beginning a group
 
 bool TutorialGroupsController::StartTutorialStepAndGroup(const Step& step, const Group& group) {
   if (CurrentStep || IsCompleted(*group)) return false;
@@ -157,7 +158,8 @@ bool TutorialGroupsController::StartTutorialStepAndGroup(const Step& step, const
 bool TutorialGroupsController::StartTutorialStep(const Step& step) {
   const auto group = std::ranges::find(Groups, step, &TutorialGroup::FirstStepEntry);
   if (group == Groups.end() || !StartTutorialStepAndGroup(step, *group)) return false;
-  if (step->StepType == ETutorialStepType::Contextual) CompleteCurrentGroup();  // it is offered only once
+  // Marked as completed at the beginning, because it is offered only once.
+  if (step->StepType == ETutorialStepType::Contextual) CompleteCurrentGroup();
   return true;
 }
 
@@ -170,7 +172,7 @@ void TutorialGroupsController::StartOnRailsTutorial() {
   StartTutorialStepAndGroup(left ? left : group->FirstStepEntry, group);
 }
 
-// ---- Going on
+// ---- Moving on
 
 void TutorialGroupsController::GoTo(const Step& step) {
   CurrentStep = step;
@@ -190,7 +192,8 @@ void TutorialGroupsController::AdvanceTutorial() {
   if (place != sequence.end()) {
     GoTo(place + 1 == sequence.end() ? nullptr : place[1]);
   } else {
-    GoTo(CurrentStep ? Find(_steps, CurrentStep->NextStep) : nullptr);  // only a jump has led here
+    // The step belongs to another group, to which a jump has led.
+    GoTo(CurrentStep ? Find(_steps, CurrentStep->NextStep) : nullptr);
   }
   if (CurrentStep) return;
   if (CurrentGroup->IsOnRailsGroup) {
@@ -209,7 +212,7 @@ void TutorialGroupsController::AdvanceTutorial(const std::string& stepName) {
   CallAnalyticsForSkippedSteps(before);
 }
 
-// From there to the current one, in the order of the content.
+// Reports the steps between `from` and the current one as skipped, in the order of the content.
 void TutorialGroupsController::CallAnalyticsForSkippedSteps(const Step& from) {
   bool isSkipped = false;
   for (const auto& [name, step] : _steps) {

@@ -13,7 +13,7 @@ struct TutorialModelsContent;
 struct TutorialStepEntry;
 enum class ETutorialStepType : int32_t;
 
-// Steps that follow each other.
+// Tutorial steps that follow each other.
 class TutorialGroup : public Engine::Object {
  public:
   using Step = std::shared_ptr<const TutorialStepEntry>;
@@ -25,49 +25,50 @@ class TutorialGroup : public Engine::Object {
 
   TutorialGroup(Step firstStepEntry, const StepsByName& allSteps);
   const Steps& StepSequence() const { return _stepSequence; }
-  // Whether a player at that moment of `currentStep` has come to that moment of `step`.
+  // Whether a player who is at moment `currentConfig` of `currentStep` has reached moment `config` of `step`.
   bool IsAfterStep(const std::string& currentStep, int32_t currentConfig, const std::string& step,
                    int32_t config) const;
-  Step GetStepWithKey(int32_t key) const;  // none: not here
+  Step GetStepWithKey(int32_t key) const;  // none: the group has no such step
 
  private:
   Steps _stepSequence;
 };
 
-// Where the player is in the tutorial, and which groups he has finished.
+// Knows the player's place in the tutorial, and which groups are completed.
 class TutorialGroupsController : public Engine::Object {
  public:
   using Step = TutorialGroup::Step;
   using Steps = TutorialGroup::Steps;
   using Group = std::shared_ptr<TutorialGroup>;
 
-  std::vector<Group> Groups;  // not finished when the game started
-  Group CurrentGroup;         // none: no tutorial runs. A current step has a group
+  std::vector<Group> Groups;  // groups that weren't completed when the game started
+  Group CurrentGroup;         // none: no tutorial is running. It is set whenever there is a current step
   Step CurrentStep;
-  int32_t CurrentStepConfig = 0;        // the moment of the step
-  bool EarlySyncAccountCalled = false;  // the server has been told of the end already
+  int32_t CurrentStepConfig = 0;        // the index of the moment within the step
+  bool EarlySyncAccountCalled = false;  // the server has already been told that the first tutorial is completed
 
   TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service);
   const TutorialGroup::StepsByName& StepsDictionary() const { return _steps; }
 
-  bool StartTutorialStep(const Step& step);  // the first step of an open group; one group at a time
-  void StartOnRailsTutorial();               // where the player has left it
-  void AdvanceTutorial();                    // to the next moment, else the next step, else to the end
+  // Step: the first one of a group; false if another group is running, or this one is completed.
+  bool StartTutorialStep(const Step& step);
+  void StartOnRailsTutorial();  // resumes where the player stopped
+  void AdvanceTutorial();       // goes to the next moment, or to the next step, or ends the group
   void AdvanceTutorial(const std::string& stepName);
   void CompleteCurrentGroup() { CompleteGroup(CurrentGroup); }
-  bool CompleteOnRailsGroup();  // false: it was completed, or there is none
+  bool CompleteOnRailsGroup();  // false: it was completed already, or doesn't exist
   void SetOnRailsTutorialCompleted();
 
-  bool HasContextualCompleted(int32_t stepKey) const;  // of the group's first step
-  bool HasCompletedOnRails() const;                    // on this device
-  bool IsOnRailsCompleted();                           // a tutorial that can't start is completed by the question
+  bool HasContextualCompleted(int32_t stepKey) const;  // stepKey: that of the group's first step
+  bool HasCompletedOnRails() const;                    // completed on this device
+  bool IsOnRailsCompleted();  // a first tutorial that can't start is marked as completed by this call
   bool CanStart(const TutorialGroup& group) const;
   Steps GetOnRailsSequence() const;
   Steps GetContextualSteps() const;
 
  private:
   void CreateTutorialGroups();
-  Group GetOnRailsGroup() const;  // none: the tutorial is finished
+  Group GetOnRailsGroup() const;  // none: the first tutorial is completed
   bool IsCompleted(const TutorialGroup& group) const;
   bool StartTutorialStepAndGroup(const Step& step, const Group& group);
   void GoTo(const Step& step);

@@ -62,7 +62,7 @@ void TutorialManagerV2::OnSceneStart() {
   MessageRouter::AddListener<TutorialUpdateMessage>(Engine::Bind<&TutorialManagerV2::HandleUpdate>(this));
   MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&TutorialManagerV2::HandleFinished>(this));
   MarkerActivationCheck();
-  CheckTutorial();  // the screens may be there already
+  CheckTutorial();  // the scene may start when its UI state is already shown
 }
 
 void TutorialManagerV2::HandleDestruction() {
@@ -101,7 +101,7 @@ bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
 
-// ---- The next moment
+// ---- Waiting for the next moment
 
 void TutorialManagerV2::CheckTutorial() {
   if (!_started || _advancingTutorial || !Owner().IsActiveInScene()) return;
@@ -118,7 +118,7 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
   return index < moments.size() ? Moment(step, &moments[index]) : nullptr;
 }
 
-// The one on the screen stays; else the first that can begin here.
+// The current step goes on; otherwise the first one that can begin on this screen.
 TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
@@ -141,7 +141,7 @@ static std::string TopState() {
 
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
-  co_await Engine::NextFrame();  // the tap that has changed the screens may still have to lead on
+  co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
   if (_tutorial->AvailableSteps().empty()) co_return;
   const bool isErrorShown = !UIManagerUtils::GetActiveStateOnLayer(_errorLayer).empty();
   ResetTutorialEntities(isErrorShown ? Reset::Full : Reset::Partial);
@@ -154,7 +154,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = moment;
   if (moment) {
     if (IsHeldBack(*moment)) co_return;
-    if (TopState() != moment->UIState) {  // the next change of the screens asks again
+    if (TopState() != moment->UIState) {  // when the UI state changes, CheckTutorial is called again
       const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
       if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
       co_return;
@@ -169,7 +169,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   while (!_availableMarkers.AreThere(*moment) || !Begin(step)) co_await Engine::NextFrame();
 }
 
-// However the call ends.
+// Goes on also if the goals can't be loaded.
 Engine::Routine TutorialManagerV2::LoadGoals() {
   if (_updatedGoals) co_return;
   const auto loaded = Engine::Bind(this, [this] { _updatedGoals = true; });
@@ -177,7 +177,8 @@ Engine::Routine TutorialManagerV2::LoadGoals() {
   co_await Engine::Until([this] { return _updatedGoals; });
 }
 
-// What the moment allows comes first, while he stands at home.
+// A moment may allow rewards to be claimed or a new level to be celebrated. At home these come before the tutorial goes
+// on.
 bool TutorialManagerV2::IsHeldBack(const TutorialStepConfig& moment) {
   using enum EStepAdditionalAction;
   const bool isClaim = moment.AdditionalAction == EnableManualClaim;
@@ -190,10 +191,10 @@ bool TutorialManagerV2::IsHeldBack(const TutorialStepConfig& moment) {
   return true;
 }
 
-// False: not yet.
+// Returns false if the step can't begin yet.
 bool TutorialManagerV2::Begin(const Step& step) {
   MessageRouter::RemoveGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
-  const Step before = std::exchange(_currentStepEntry, step);  // first: the start tells of itself
+  const Step before = std::exchange(_currentStepEntry, step);  // set first, because StartStep raises a message about it
   if (!_tutorial->StartStep(step)) {
     _currentStepEntry = before;
     return false;
@@ -213,7 +214,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
   return true;
 }
 
-// ---- What can be seen
+// ---- What the tutorial shows
 
 void TutorialManagerV2::Show(const TutorialStepConfig& moment) {
   EnableOverlay = moment.OverlayType != ETutorialOverlayType::NoOverlay;
@@ -337,7 +338,7 @@ void TutorialManagerV2::OverlayRequestAdvance() {
   if (_currentStepEntry && _shown && EndsByTap(*_shown)) AdvanceTutorial();
 }
 
-// ---- He goes on
+// ---- Moving on
 
 void TutorialManagerV2::Advance(std::string stepKey) {
   if (!_started || _advancingTutorial) return;
@@ -357,7 +358,8 @@ void TutorialManagerV2::Advance(std::string stepKey) {
   }
 }
 
-// The next moment may be long in coming. What belongs to the last one goes, but still nothing can be tapped.
+// Hides the last moment if the next one doesn't follow at once. The transparent overlay stays, so that nothing can be
+// tapped.
 Engine::Routine TutorialManagerV2::ClearScreen() {
   co_await Engine::Seconds(0.3);
   HideSpeech();
@@ -393,7 +395,7 @@ void TutorialManagerV2::StopTutorial() {
 void TutorialManagerV2::CompleteAllSubsteps() {
   const auto tutorial = The<TutorialFacade>();
   if (!_instance || !tutorial || !tutorial->HasActiveStep()) return;
-  _instance->_currentStepEntry = nullptr;  // first: the next one may begin at once
+  _instance->_currentStepEntry = nullptr;  // cleared first, because the next step may begin during the call
   tutorial->CompleteAllSubsteps();
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
   _instance->ResetTutorialEntities(Reset::Partial);
@@ -423,7 +425,7 @@ bool TutorialManagerV2::CanActivateMarker(const std::string& marker) const {
   return _started && (!_tutorial->HasMarkerConfig(marker) || _tutorial->UpdateMarkerActivation(marker));
 }
 
-// What the first tutorial has not come to yet stays hidden.
+// Marked objects that the first tutorial hasn't reached yet are hidden.
 void TutorialManagerV2::MarkerActivationCheck() {
   if (!_started || _tutorial->OnRailsTutorialCompleted()) return;
   for (const auto& [name, info] : _tutorial->GetMarkerConfigs()) {

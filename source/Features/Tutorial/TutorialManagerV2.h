@@ -20,39 +20,40 @@ struct TutorialFinishedMessage;
 struct TutorialStepEntry;
 struct TutorialUpdateMessage;
 
-// Plays the steps of the tutorial on the screen. There is one at a time, in a scene. It waits until the interface is
-// where the next moment belongs and all marked objects are there, shows it, and leads on when it has ended.
+// Plays the tutorial's steps on the screen. A scene contains one such object. It waits until the UI state and all
+// marked objects of the next moment are there, shows the moment, and moves on when it has ended.
 class TutorialManagerV2 : public ViewModel {
  public:
   PropertyBinding<ETutorialOverlayType> OverlayType;
   PropertyBinding<bool> EnableOverlay;
-  PropertyBinding<bool> WaitsForTap;  // anywhere
-  PropertyBinding<int32_t> TutorialMeshMaterialIndex, TutorialMeshOrderInLayer;  // of the speaker
+  PropertyBinding<bool> WaitsForTap;                                             // a tap anywhere moves the tutorial on
+  PropertyBinding<int32_t> TutorialMeshMaterialIndex, TutorialMeshOrderInLayer;  // for the speaker's figure
 
   static Engine::Ref<TutorialManagerV2> Instance() { return _instance; }
-  static bool StepActive();           // a step is being played
-  static void CompleteAllSubsteps();  // of that step, whatever they wait for
+  static bool StepActive();           // whether a step is being played
+  static void CompleteAllSubsteps();  // ends the current step, whatever it waits for
 
-  // ---- He goes on. While one call is under way the others do nothing
+  // ---- Moving on. These functions do nothing while an earlier call is being processed
 
   void AdvanceTutorial() { Advance(""); }
-  void AdvanceTutorial(const std::string& stepKey) { Advance(stepKey); }  // to that step
+  void AdvanceTutorial(const std::string& stepKey) { Advance(stepKey); }  // goes to that step
   void AdvanceStepConfig() { Advance(""); }
-  void OverlayRequestAdvance();  // he has tapped the overlay
+  void OverlayRequestAdvance();  // called when the player has tapped the overlay
   void StopTutorial();
 
   // ---- Marked objects
 
   bool RegisterMarker(ITutorialMarker& marker, bool overwritesExisting);
   void UnregisterMarker(const ITutorialMarker& marker);
-  bool CanActivateMarker(const std::string& marker) const;  // its moment has come, or it needs none
+  // True: the tutorial has reached the marker's moment, or the marker has none.
+  bool CanActivateMarker(const std::string& marker) const;
 
-  // ---- What can be seen
+  // ---- What the tutorial shows
 
   void ForceEnableOverlay();
   void ForceDisableOverlay();
   void ReloadVisualElements(const std::string& stepId, const std::vector<TutorialStepConfig>& configurations);
-  std::shared_ptr<TutorialAgentLoadingOperation> PreloadTutorialAgents();  // null: the scene hasn't started
+  std::shared_ptr<TutorialAgentLoadingOperation> PreloadTutorialAgents();  // null: the scene hasn't started yet
 
   void HandleCreation() override;
   void OnSceneStart() override;
@@ -60,11 +61,11 @@ class TutorialManagerV2 : public ViewModel {
 
  protected:
   using Step = std::shared_ptr<const TutorialStepEntry>;
-  Step _currentStepEntry;  // on the screen
+  Step _currentStepEntry;  // the step that is being played
 
  private:
   using Moment = std::shared_ptr<const TutorialStepConfig>;
-  enum class Reset : uint8_t { Partial, Full };  // Full: the speaker and his balloon go, too
+  enum class Reset : uint8_t { Partial, Full };  // Full: hides the speaker and the speech balloon, too
 
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void HandleUpdate(const TutorialUpdateMessage& message);
@@ -75,7 +76,7 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Routine AwaitMoment();
   Engine::Routine LoadGoals();
   Step ChooseStep() const;
-  Moment MomentOf(const Step& step) const;  // null: it has no more
+  Moment MomentOf(const Step& step) const;  // null: the step has no further moment
   bool IsHeldBack(const TutorialStepConfig& moment);
   bool Begin(const Step& step);
 
@@ -99,18 +100,18 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Ref<TutorialArrowView> _arrow;
   Engine::Ref<TutorialBalloonView> _balloon;
   Engine::Ref<TutorialAgents> _agents;
-  Engine::Ref<ButtonClickSoundPlayer> _backgroundSoundPlayer;  // of taps on the overlay
+  Engine::Ref<ButtonClickSoundPlayer> _backgroundSoundPlayer;  // plays the sound of taps on the overlay
 
   Engine::Ref<TutorialFacade> _tutorial;
   Engine::Ref<TutorialRecoveryFacade> _recovery;
   std::shared_ptr<TutorialAgentsManager> _agentsManager;
   TutorialMarkerRegistry _availableMarkers;
-  Moment _candidateCfg;  // waits for its place and its marked objects
+  Moment _candidateCfg;  // waits for its UI state or its marked objects
   Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _clearing;
-  Moment _shown;         // until it ends: the next one may be long in coming
-  std::string _stepKey;  // of a jump that is under way
+  Moment _shown;         // null after its end, until the next moment begins
+  std::string _stepKey;  // the target of a jump that is being processed
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
-  float _ratio = 1;  // of the screen's shape: 1 from 16:9 on
+  float _ratio = 1;  // the screen's width in relation to 16:9, at most 1
   bool _started = false, _wantsMarkerReset = false, _updatedGoals = false, _advancingTutorial = false;
   DESCRIBED(TutorialManagerV2)
 };

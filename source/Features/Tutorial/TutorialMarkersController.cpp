@@ -18,7 +18,7 @@ TutorialMarkersController::TutorialMarkersController(const TutorialModelsContent
   }
 }
 
-// Of several steps the earliest counts.
+// If several steps activate the marker, the earliest one counts.
 void TutorialMarkersController::AddMarkerInfo(const std::string& marker, MarkerActivationInfo info) {
   const auto& steps = _groupsController->StepsDictionary();
   if (!steps.contains(info.Step)) return;
@@ -43,7 +43,8 @@ bool TutorialMarkersController::UpdateMarkerActivation(const std::string& marker
 
 void TutorialMarkersController::UpdateActivationConfigs() {
   if (!_groupsController->CurrentGroup || !_groupsController->CurrentStep) return;
-  std::vector<std::pair<std::string, bool>> activated;  // told at the end: whoever hears of it may lead on
+  // Messages are raised after the loop, because a listener may move the tutorial on.
+  std::vector<std::pair<std::string, bool>> activated;
   for (auto& [marker, info] : _markerConfig) {
     if (info.WasActivated || !IsReached(info)) continue;
     info.WasActivated = true;

@@ -9,23 +9,24 @@ namespace Quib {
 class TutorialGroupsController;
 struct TutorialModelsContent;
 
-// What wakes up a marked part of a scene.
+// The moment of the tutorial from which on a marked part of a scene is active.
 struct MarkerActivationInfo {
   std::string Step;
   int32_t Substep = 0;
   bool WasActivated = false, IsFeature = false;
 };
 
-// Which marked parts of the scenes are awake. Who is, stays so.
+// Knows which marked parts of the scenes are active. Once active, they stay so.
 class TutorialMarkersController : public Engine::Object {
  public:
   using Markers = Engine::OrderedMap<std::string, MarkerActivationInfo>;
 
   TutorialMarkersController(const TutorialModelsContent& models, TutorialGroupsController& groupsController);
-  bool UpdateMarkerActivation(const std::string& marker);  // true outside the first tutorial
+  // Returns whether the part is active; outside the first tutorial all are.
+  bool UpdateMarkerActivation(const std::string& marker);
   bool HasMarkerConfig(const std::string& marker) const { return _markerConfig.contains(marker); }
   const Markers& GetMarkersConfig() const { return _markerConfig; }
-  void UpdateActivationConfigs();  // the tutorial has moved on
+  void UpdateActivationConfigs();  // to be called when the tutorial has moved on
 
  private:
   void AddMarkerInfo(const std::string& marker, MarkerActivationInfo info);

@@ -6,13 +6,13 @@ namespace Quib {
 
 struct TutorialUpdateMessage {};  // the tutorial has moved on
 
-// The tutorial has come to where a marked part of a scene wakes up.
+// The tutorial has reached the moment that activates a marked part of a scene.
 struct TutorialMarkerActivatedMessage {
   std::string ActivatedMarker;
 };
-struct FeatureMarkerActivatedMessage {  // a whole feature
+struct FeatureMarkerActivatedMessage {  // the same for a whole feature
   std::string Marker;
 };
-struct TutorialTriggerInfoUpdatedMessage {};  // something has happened for which a step may wait
+struct TutorialTriggerInfoUpdatedMessage {};  // something has happened that may let a step begin
 
 }  // namespace Quib

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Which step wakes up a marked part of a scene, or a whole feature.
+// The step that activates a marked part of a scene, or a whole feature.
 struct MarkerConfig {
   std::string Marker, Step;
   RECORD(MarkerConfig)
@@ -16,13 +16,13 @@ struct FeatureMarkerConfig {
   RECORD(FeatureMarkerConfig)
 };
 
-// The whole tutorial as it is authored. It lies in a bundle of its own, which is fetched or ships with the game.
+// The whole content of the tutorial. It lies in a bundle of its own, which is downloaded or ships with the game.
 struct TutorialModelsContent : Engine::DataAsset {
   std::string TutorialVersion;
   std::vector<TutorialStepEntry> StepConfigList;
   std::vector<Quib::MarkerConfig> MarkerConfig;
   std::vector<Quib::FeatureMarkerConfig> FeatureMarkerConfig;
-  TutorialRequestData RequestData;  // answers the steps that aren't online
+  TutorialRequestData RequestData;  // recorded answers for the steps that aren't online
 
   static std::shared_ptr<const TutorialModelsContent> LoadContentFromDisk();  // null: the file is missing or damaged
   DESCRIBED(TutorialModelsContent)

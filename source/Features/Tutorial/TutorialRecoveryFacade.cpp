@@ -35,11 +35,11 @@ TutorialRecoveryFacade::TutorialRecoveryFacade(Engine::Ref<InventoryFacade> inve
       _campaignFacade(std::move(campaignFacade)),
       _gameItemFacade(std::move(gameItemFacade)) {}
 
-// ---- Where he goes on
+// ---- Where the tutorial resumes
 
 void TutorialRecoveryFacade::PersistOnRailsRecoveryStepKey(int32_t key) {
   Preferences::SetInt(TutorialOnRailsRecoveryStepKey, key);
-  Preferences::Save();  // a device may end the game at any time
+  Preferences::Save();  // immediately, because the device may end the game at any time
 }
 bool TutorialRecoveryFacade::HasOnRailsRecoveryStep() {
   return Preferences::HasSavedData(TutorialOnRailsRecoveryStepKey);
@@ -48,13 +48,13 @@ int32_t TutorialRecoveryFacade::GetRecoveryOnRailsStepKey() {
   return Preferences::GetInt(TutorialOnRailsRecoveryStepKey);
 }
 
-// ---- What the game knows
+// ---- The game's data of the player
 
 void TutorialRecoveryFacade::ClearInventoryData() {
   if (!TutorialRequestManager::DisableOfflineTutorial) _inventoryFacade->ClearCachedData();
 }
 
-// All others read the inventory each time they are asked.
+// Only the collection keeps such lists. All other features read the inventory each time.
 void TutorialRecoveryFacade::ResetInventoryCaches() {
   if (TutorialRequestManager::DisableOfflineTutorial) return;
   _collectionFacade->RefreshCacheFilterSets();
@@ -63,7 +63,7 @@ void TutorialRecoveryFacade::ResetInventoryCaches() {
 
 void TutorialRecoveryFacade::ClearGoalsAndQuestsData() { _goalsFacade->ClearAllQuestsCache(); }
 
-// ---- Loading it anew
+// ---- Loading the data again
 
 static Engine::Callback<void()> AfterAll(size_t count, Engine::Callback<void()> done) {
   return [left = std::make_shared<size_t>(count), done] {

@@ -11,8 +11,8 @@ class DailyGoalsAndQuestsFacade;
 class GameItemFacade;
 class InventoryFacade;
 
-// Keeps what the game knows of the player in step with the tutorial: loads it anew, from what was recorded or from the
-// server, and remembers where he goes on after a restart.
+// Keeps the game's data of the player in step with the tutorial: loads them again, from recorded answers or from the
+// server, and remembers at which step the tutorial resumes after a restart.
 class TutorialRecoveryFacade : public Engine::Object {
  public:
   using Done = Engine::Callback<void()>;
@@ -22,19 +22,20 @@ class TutorialRecoveryFacade : public Engine::Object {
                          Engine::Ref<CampaignBattleModeFacade> campaignFacade,
                          Engine::Ref<GameItemFacade> gameItemFacade);
 
-  // The key of the step of the first tutorial at which he goes on.
+  // The key of the step at which the first tutorial resumes.
   static void PersistOnRailsRecoveryStepKey(int32_t key);
   static bool HasOnRailsRecoveryStep();
-  static int32_t GetRecoveryOnRailsStepKey();  // 0: he begins at the beginning
+  static int32_t GetRecoveryOnRailsStepKey();  // 0: the tutorial starts at its beginning
 
-  // ---- What the game knows. Without the offline tutorial there is nothing to clear, and nothing to load
+  // ---- The game's data of the player. If the offline tutorial is disabled, these functions do nothing
 
-  void ClearInventoryData();    // the next answer tells all that he has
-  void ResetInventoryCaches();  // the answer is there: lists that were made before are made anew
+  void ClearInventoryData();  // the next answer has to contain all of the player's data
+  // To be called after new data have arrived: makes lists again that were built from the old ones.
+  void ResetInventoryCaches();
   void ClearGoalsAndQuestsData();
 
   bool WaitingRecoveryModels() const { return _pendingReloads > 0; }
-  void RequestRecoveryModels(Done onCompleted);  // all that follow, at once
+  void RequestRecoveryModels(Done onCompleted);  // calls all of the functions below together
   void UpdateGoalsAndQuests(Done callback);
   void UpdateCampaigns(Done callback);
   void UpdateSharedModels(Done callback);
@@ -42,7 +43,7 @@ class TutorialRecoveryFacade : public Engine::Object {
   void UpdatePlayerModels(Done callback);
   void UpdateGameEnergies(Done callback);
 
-  void WaitForRecoveryModelsAndExecute(Done callback);  // in this very call if nothing is on its way
+  void WaitForRecoveryModelsAndExecute(Done callback);  // calls it immediately if nothing is being loaded
   Engine::Routine WaitForRecoveryModelsCr(Done callback);
 
  private:

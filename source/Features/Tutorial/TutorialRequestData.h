@@ -11,7 +11,8 @@ namespace Client {
 class Request;
 }
 
-// Where in the tutorial a call is made: the key of a step, and its moment. Between steps it is where he was last.
+// The place in the tutorial where a request is made: the key of a step, and the index of its moment. Between steps it
+// is the last one.
 struct TutorialPlace {
   int32_t StepKey = 0, Substep = 0;
   void Update();
@@ -20,8 +21,8 @@ struct TutorialPlace {
 // An answer of the server that was recorded for the tutorial.
 struct StoredTutorialRequest {
   int32_t TutorialStepKey = 0, TutorialSubstep = 0;  // where it was recorded
-  int32_t PathHash = 0, DataHash = 0;                // of the request
-  int32_t RequestBytesIndex = -1;                    // of the answer's body
+  int32_t PathHash = 0, DataHash = 0;                // hashes of the request
+  int32_t RequestBytesIndex = -1;                    // index of the answer's body in RequestBytesList
   int64_t ServerTime = 0;                            // Unix milliseconds
   RECORD(StoredTutorialRequest)
 };
@@ -30,19 +31,19 @@ struct RequestByteArray {
   RECORD(RequestByteArray)
 };
 
-// What was recorded: each call with its answer, each body once.
+// The recorded requests with their answers. Equal bodies are stored only once.
 struct TutorialRequestData {
-  std::string AccountId;                                  // of whose account the answers speak
-  std::vector<RequestByteArray> RequestBytesList = {{}};  // the first one: no body
-  std::vector<StoredTutorialRequest> TutorialRequests;    // as they came
+  std::string AccountId;                                  // the account for which the answers were recorded
+  std::vector<RequestByteArray> RequestBytesList = {{}};  // the first one stands for an answer without a body
+  std::vector<StoredTutorialRequest> TutorialRequests;    // in the order of their recording
 
   void AddNewRequest(const Client::Request& request, int32_t responseCode, const Engine::Bytes& body);
-  void RemoveRequestAt(size_t index);                // and its body, if nobody else has it
-  int32_t GetBytesIndex(const Engine::Bytes& body);  // adds a new one
+  void RemoveRequestAt(size_t index);                // removes its body, too, if no other answer has the same one
+  int32_t GetBytesIndex(const Engine::Bytes& body);  // adds the body if it is new
   static bool SameData(const Engine::Bytes& a, const Engine::Bytes& b) { return a == b; }
   RECORD(TutorialRequestData)
 
-  TutorialPlace Place;  // of the last one
+  TutorialPlace Place;  // of the last recorded request
 };
 
 // Which call is behind a hash, for developers who read a recording.

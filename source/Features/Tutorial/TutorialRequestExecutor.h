@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Answers a request from what was recorded for the tutorial. A few calls go to the server all the same.
+// Answers requests with recorded answers. A few requests are sent to the server all the same.
 class TutorialRequestExecutor : public Engine::Object, public Client::IRequestExecutor {
  public:
   TutorialRequestExecutor();

@@ -27,7 +27,7 @@ TutorialRequestRecorder& TutorialRequestManager::RequestRecorder() { return Made
 
 // ---- Hashes
 
-// Even and odd letters apart. Recordings are found by it, so that it never changes.
+// Sums up even and odd letters separately. This must never change, because recordings contain the hashes.
 int32_t TutorialRequestManager::HashOf(std::string_view text) {
   uint32_t sums[] = {5381, 5381};
   size_t place = 0;
@@ -46,7 +46,7 @@ int32_t TutorialRequestManager::GetRequestPathHash(const Client::Request& reques
   return HashOf(path);
 }
 
-// All that is sent counts, also what is in lists.
+// The whole body counts, with the contents of its lists.
 int32_t TutorialRequestManager::GetRequestDataHash(const Client::Request& request) {
   if (!dynamic_cast<const Client::IAuthenticatedDataRequest*>(&request)) return 0;
   const Engine::Bytes body = request.GetRequestBuffer();

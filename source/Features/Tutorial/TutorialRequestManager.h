@@ -8,7 +8,7 @@ namespace Quib {
 
 class EngineRequestExecutorFactory;
 
-// Records the server's answers for a developer, who puts them into the tutorial's content.
+// Records the server's answers, so that a developer can add them to the tutorial's content.
 class TutorialRequestRecorder {
  public:
   void RecordRequest(const Client::Request& request, int32_t responseCode, const Engine::Bytes& body) {
@@ -20,7 +20,7 @@ class TutorialRequestRecorder {
   TutorialRequestData _data;
 };
 
-// Whether the first tutorial is answered from replies that were recorded once, or records them.
+// Decides whether requests during the first tutorial get recorded answers, or whether their answers are recorded.
 class TutorialRequestManager : public Engine::Object {
  public:
   explicit TutorialRequestManager(std::shared_ptr<EngineRequestExecutorFactory> requestExecutorFactory);
@@ -31,14 +31,15 @@ class TutorialRequestManager : public Engine::Object {
   static bool RecordRequests() { return !_useRecordedRequests && !DisableOfflineTutorial; }
   static void SetRecordRequests(bool recordRequests) { _useRecordedRequests = !recordRequests; }
 
-  void InjectTutorialRequestExecutor();  // for all requests from now on, unless the offline tutorial is disabled
+  void InjectTutorialRequestExecutor();  // for all later requests; does nothing if the offline tutorial is disabled
   void RemoveTutorialRequestExecutor();
-  TutorialRequestLoader& RequestLoader();  // made at their first use
+  TutorialRequestLoader& RequestLoader();  // this and the next one create their object when first called
   TutorialRequestRecorder& RequestRecorder();
 
-  // By which recorded answers are found: the endpoint, and what is sent to it. Recordings hold them.
+  // Hashes of a request's endpoint and of its data, by which recorded answers are found. Recordings contain them.
   static int32_t GetRequestPathHash(const Client::Request& request);
-  static int32_t GetRequestDataHash(const Client::Request& request);  // 0: nothing is sent in a player's name
+  // 0: the request doesn't need a login, or has no data.
+  static int32_t GetRequestDataHash(const Client::Request& request);
   static int32_t HashOf(std::string_view text);
 
  private:

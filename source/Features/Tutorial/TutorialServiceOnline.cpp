@@ -42,7 +42,7 @@ Engine::Routine TutorialServiceOnline::GetModels() {
   const auto models = TutorialModelsContent::LoadContentFromDisk();
   if (!models) {
     QuibStaticContentManager::Instance()
-        .DeleteVersionFile<OnlineTutorialContentManager>();  // the next start fetches it
+        .DeleteVersionFile<OnlineTutorialContentManager>();  // so that the next start downloads the content again
     Status = EStatus::Error;
     NotifyCriticalError(*ServiceErrorFactory::GetClientServiceError(
         EServiceErrorGroup::Tutorial, EClientErrorType::InvalidTutorialStep, "The tutorial's content is missing."));
@@ -63,7 +63,7 @@ void TutorialServiceOnline::AfterInitialize() {
   if (!isTold && _tutorialGroupsController->HasCompletedOnRails()) RequestTutorialCompletion({});
 }
 
-// ---- What others ask
+// ---- Questions of other classes
 
 bool TutorialServiceOnline::OnRailsTutorialCompleted() const {
   return _inventoryService && _inventoryService->HasFtueCompletedItem;
@@ -125,7 +125,7 @@ bool TutorialServiceOnline::IsStepCompleted(const TutorialStepEntry& step) const
   return times != _times.end() && times->second.Completed;
 }
 
-// ---- The end
+// ---- Completing the tutorial
 
 void TutorialServiceOnline::RequestTutorialCompletion(Done told) {
   Call<Client::MarkAsComplete>({.Group = EServiceErrorGroup::Tutorial, .Priority = RequestQueue::Immediate},

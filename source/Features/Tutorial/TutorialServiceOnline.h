@@ -9,7 +9,7 @@ namespace Quib {
 class GameItemService;
 class InventoryService;
 
-// The tutorial out of its bundle, and what the server learns of it.
+// Loads the tutorial's content, and tells the server about the player's progress.
 class TutorialServiceOnline : public IClientSubService {
  public:
   using Step = std::shared_ptr<const TutorialStepEntry>;
@@ -20,24 +20,26 @@ class TutorialServiceOnline : public IClientSubService {
   void Initialize() override;
   void AfterInitialize() override;
 
-  bool OnRailsTutorialCompleted() const;                              // by the server's word
-  Engine::Ref<TutorialGroupsController> GetGroupsController() const;  // none before the content is there
+  bool OnRailsTutorialCompleted() const;                              // as the server has told
+  Engine::Ref<TutorialGroupsController> GetGroupsController() const;  // none: the content hasn't been loaded yet
   Engine::Ref<TutorialMarkersController> GetMarkersController() const;
-  const std::string& TutorialVersion() const { return _ftueLoadedVersion; }  // of the content; "0": not there yet
-  bool IsFtueStage(const std::string& stageId) const;                        // of a campaign
+  // Of the content; "0": it hasn't been loaded yet.
+  const std::string& TutorialVersion() const { return _ftueLoadedVersion; }
+  bool IsFtueStage(const std::string& stageId) const;  // whether a campaign's stage belongs to the tutorial
 
-  // ---- The way through the steps, which analytics hears of
+  // ---- The player's progress, which is reported to analytics
   void RequestTutorialStepStart(const Step& step);
   void RequestTutorialStepComplete(const Step& step, int32_t index, bool isSkipping);
   void RequestTutorialStepSkip(Step step, Done skipped);
   bool IsStepCompleted(const TutorialStepEntry& step) const;  // since the start of the game
 
-  void RequestTutorialCompletion(Done told);  // of the first tutorial. Tried again with the next start
+  // For the first tutorial; if it fails, the next start of the game sends it again.
+  void RequestTutorialCompletion(Done told);
 
  private:
   struct StepTimes {  // the server's, in milliseconds
     int64_t BeginTime = 0;
-    std::vector<int64_t> EndTimes;  // of its moments
+    std::vector<int64_t> EndTimes;  // one for each moment
     bool Completed = false;
   };
   Engine::Routine GetModels();

@@ -37,21 +37,21 @@ struct BalloonDescriptor {
   RECORD(BalloonDescriptor)
 };
 
-// A named object that must be there, and what it does meanwhile.
+// A marked object that has to exist for a moment, and the behaviours that it gets meanwhile.
 struct TutorialStepMarkerConfig {
   std::string Marker;
   std::vector<ETutorialMarkerBehaviour> Behaviours;
   RECORD(TutorialStepMarkerConfig)
 };
 
-// One moment of a tutorial step: where it plays, what it shows, how it ends.
+// One moment of a tutorial step: on which screen it plays, what it shows, and how it ends.
 struct TutorialStepConfig {
   std::string UIState;
-  bool ForcedUIState = false;  // the tutorial itself leads there
+  bool ForcedUIState = false;  // the tutorial changes to this state itself
   EStepAdditionalAction AdditionalAction = EStepAdditionalAction::Nothing;
   EStepBehaviour StepBehaviour = EStepBehaviour::None;
-  float Seconds = 0;        // for an end by time
-  std::string MessageType;  // for an end by a message: its class
+  float Seconds = 0;        // for a moment that ends after some time
+  std::string MessageType;  // for a moment that ends with a message: the message's class
   std::string ArrowReferenceMarker, LocalizationKey;
   ETutorialArrowBehaviour ArrowBehaviour = ETutorialArrowBehaviour::NoArrow;
   Engine::Vector2 ArrowOffset;
@@ -59,14 +59,14 @@ struct TutorialStepConfig {
   std::shared_ptr<BalloonDescriptor> BalloonAttrs;
   ETutorialCharacterBehaviour CharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   ETutorialOverlayType OverlayType = ETutorialOverlayType::NoOverlay;
-  bool ActiveAfterStepCompletion = false;  // the overlay
+  bool ActiveAfterStepCompletion = false;  // the overlay stays after the step has ended
   std::string GachaOverride, ShopRegionOverride;
   std::vector<TutorialStepMarkerConfig> Markers;
   std::string UIContext;
   RECORD(TutorialStepConfig)
 };
 
-// Messages: the tutorial shows another moment; the one on the screen ends.
+// Messages: the tutorial shows another moment; the shown moment has ended.
 struct TutorialStepActivatedMessage {
   std::shared_ptr<const Quib::TutorialStepConfig> TutorialStepConfig;
 };

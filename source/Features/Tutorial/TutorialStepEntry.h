@@ -7,24 +7,24 @@
 
 namespace Quib {
 
-// One kind of requirement. Its described fields are its settings.
+// One kind of requirement. The class's described fields are its settings.
 struct BaseRequirementConstraint : Engine::Object {
   virtual bool IsSatisfied() const = 0;
   DESCRIBED(BaseRequirementConstraint)
 };
 
-// Something that must be so of the player's state: a kind, by the last part of its name, and its settings.
+// A condition on the player's data: the class of the requirement, found by the last part of its name, and its settings.
 struct StepRequirement {
   std::string FullClassName;
   std::string Data;  // JSON
-  // Made with the first question; null: nobody understands it.
+  // Created when first needed; null: the class or its settings can't be read.
   mutable std::optional<std::shared_ptr<const BaseRequirementConstraint>> Made;
-  bool IsSatisfied() const;  // so is none at all
+  bool IsSatisfied() const;  // true for an empty requirement
   RECORD(StepRequirement)
 };
 struct StepRecoveryTarget {
-  int32_t Config = 0;    // the moment of the step at which it begins
-  std::string DeepLink;  // what is opened first
+  int32_t Config = 0;    // the index of the moment at which the step begins
+  std::string DeepLink;  // opened first
   RECORD(StepRecoveryTarget)
 };
 struct StepRecoveryStatement {
@@ -33,30 +33,31 @@ struct StepRecoveryStatement {
   RECORD(StepRecoveryStatement)
 };
 
-// When a step may begin, and where.
+// Decides whether a step can begin, and at which moment.
 struct StepRecoveryData {
-  std::optional<std::vector<StepRecoveryStatement>> RecoveryStatements;  // none: always; the first that holds counts
+  // None: the step can always begin. Otherwise the first satisfied one counts.
+  std::optional<std::vector<StepRecoveryStatement>> RecoveryStatements;
   bool CanStart() const;
-  std::optional<StepRecoveryTarget> GetValidConfiguration() const;  // if none holds: the first moment
-  const StepRecoveryStatement* GetValidStatement() const;           // null: none holds
+  std::optional<StepRecoveryTarget> GetValidConfiguration() const;  // if no statement is satisfied, the first moment
+  const StepRecoveryStatement* GetValidStatement() const;           // null: no statement is satisfied
   RECORD(StepRecoveryData)
 };
 
 struct TutorialStepData {
-  bool CanResumeTutorial = false;  // a restart begins here
-  bool IsOnline = false;           // its calls go to the server; else they are answered from what was recorded
+  bool CanResumeTutorial = false;  // after a restart the tutorial can resume at this step
+  bool IsOnline = false;           // requests are sent to the server; otherwise they get recorded answers
   StepRecoveryData RecoveryData;
   std::vector<TutorialStepConfig> Configurations;
   RECORD(TutorialStepData)
 };
 
-// A step of the tutorial as it is authored.
+// A step of the tutorial, as the content defines it.
 struct TutorialStepEntry {
   int32_t Priority = 0, Key = 0;
   ETutorialStepType StepType = ETutorialStepType::Basics;
   std::string TutorialStep;  // its name
   TutorialStepData StepData;
-  std::string NextStep;  // "": the last one
+  std::string NextStep;  // "": this is the last step
   std::string ToString() const;
   RECORD(TutorialStepEntry)
 };

@@ -13,7 +13,7 @@ class ZaphEventInfo;
 
 ENUM(EZaphAchievementClaimState, Unavailable = 0, Available = 1, Claimed = 2);
 
-// An achievement of an event, as its card shows it.
+// An achievement and its event, for a card.
 struct ZaphAchievementCardContext {
   std::shared_ptr<Battle::IBattleAchievement> BattleAchievement;
   std::shared_ptr<Quib::ZaphEventInfo> ZaphEventInfo;

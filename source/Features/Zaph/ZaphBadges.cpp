@@ -31,7 +31,7 @@ ZaphEventRootNotificationBadgeNode::ZaphEventRootNotificationBadgeNode(Engine::R
   _zaphEventFacade->GetZaphEvents(Engine::Bind(this, _countAnew), false);
 }
 
-// Each keeps its badge, so that one which was seen stays out as long as the game runs.
+// The badges of running events are kept, so that one that the player has seen doesn't come back while the game runs.
 void ZaphEventRootNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   if (!_zaphEventFacade) return;
   RemoveChildren([this](const auto& badge) { return !IsRunning(*_zaphEventFacade, badge.NodeId()); });

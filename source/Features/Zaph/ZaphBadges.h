@@ -2,7 +2,8 @@
 
 #include "source/Game/Badges/SeenBadgesNode.h"
 
-// The alliance's running Zaph events, until the player has looked at them, and what he has achieved there.
+// Badges for running Zaph events that the player hasn't looked at yet, and for achievements whose rewards can be
+// claimed.
 namespace Quib {
 
 class ZaphEventFacade;

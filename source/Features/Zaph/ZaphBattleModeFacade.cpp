@@ -52,7 +52,7 @@ void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
   context->Restrictions = stage->Restrictions;
   context->OnTeamSelectionCompleted =
       Engine::Bind(this, [this, stage, event = _event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-        _stage = stage;  // he may have looked at others meanwhile
+        _stage = stage;  // the player may have looked at other stages meanwhile
         _event = event;
         return HandleTeam(*team);
       });
@@ -118,7 +118,7 @@ void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::Ba
     finished(rewards);
     if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) TakeVictory(*battle);
   };
-  auto fail = [this, finished] {  // the server may have counted it
+  auto fail = [this, finished] {  // the server may have counted the battle all the same
     finished({});
     ReadAnew();
   };
@@ -133,7 +133,8 @@ void ZaphBattleModeFacade::ReadAnew() {
 
 void ZaphBattleModeFacade::TakeVictory(const Battle::BattleInstance& battle) {
   const Battle::VadovModel& model = *battle.VadovModel;
-  const Stage stage = _event->GetStageById(_stage->StageId);  // it may have been read anew
+  // The event's stages may have been read again, which makes new objects.
+  const Stage stage = _event->GetStageById(_stage->StageId);
   if (!stage) return ReadAnew();
   _zaphEventFacade->TakeVictory(_event, stage, model.BattleAchievementModule->CompletedAchievementsList,
                                 model.ScoringModule->TotalScore);

@@ -11,7 +11,7 @@ class ZaphEventInfo;
 class ZaphEventServiceOnline;
 class ZaphEventStageInfo;
 
-// The battle for a stage of a Zaph event, from the choice of the team to what a victory changes.
+// The battles for the stages of a Zaph event, from the choice of the team to what a victory changes.
 class ZaphBattleModeFacade : public Engine::Object {
  public:
   using Stage = std::shared_ptr<ZaphEventStageInfo>;
@@ -21,8 +21,8 @@ class ZaphBattleModeFacade : public Engine::Object {
                        Engine::Ref<LocalizationService> localizationService,
                        Engine::Ref<ZaphEventFacade> zaphEventFacade);
 
-  void StartMatchSetup(const Stage& stage);             // the player chooses a team for it
-  const Stage& GetStageData() const { return _stage; }  // that the player has chosen last; null: none
+  void StartMatchSetup(const Stage& stage);             // opens the choice of a team for the stage
+  const Stage& GetStageData() const { return _stage; }  // the stage that the player last chose; null: none yet
   bool IsZaphBattleInProgress() const { return _isBattleInProgress; }
 
  private:
@@ -31,14 +31,14 @@ class ZaphBattleModeFacade : public Engine::Object {
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);
   void TakeVictory(const Battle::BattleInstance& battle);
-  void ReadAnew();  // how far the player is in the event
+  void ReadAnew();  // reads the player's progress in the event again
 
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;
   Engine::Ref<BattleFacade> _battleFacade;
   Engine::Ref<LocalizationService> _localizationService;
   Engine::Ref<ZaphEventFacade> _zaphEventFacade;
-  std::shared_ptr<ZaphEventInfo> _event;  // of the stage
+  std::shared_ptr<ZaphEventInfo> _event;  // the event of the stage
   Stage _stage;
   BattleFacade::Teams _teams;
   bool _isBattleInProgress = false;

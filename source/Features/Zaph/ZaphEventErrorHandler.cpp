@@ -10,7 +10,7 @@ struct ZaphEventErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGro
         {Client::TECustomErrorType::ERROR_ZAPH_BATTLE_EVENT_MISSING_FEATURE, EErrorBehaviour::ZAPHCritical},
     };
     const auto* refusal = dynamic_cast<const ServerError*>(&error);
-    if (!refusal) return;  // the player sees nothing of it
+    if (!refusal) return;  // only refusals of the server are shown, not a lost connection
     ErrorRow row = FindRow(rows, refusal->ServerErrorType, {.Behaviour = EErrorBehaviour::CriticalError});
     SendErrorMessage(NotificationOf(error, row.Behaviour, "ZAPH Event Error"));
   }

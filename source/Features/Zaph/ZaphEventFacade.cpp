@@ -51,7 +51,7 @@ ZaphEventFacade::ZaphEventFacade(Engine::Ref<ZaphEventServiceOnline> zaphEventSe
 }
 ZaphEventFacade::~ZaphEventFacade() { TimedExecution::Clear(_nextUpdate); }
 
-// ---- Which there are
+// ---- The events
 
 void ZaphEventFacade::ForceUpdateZaphEvents() {
   _nextUpdate->Restart();
@@ -71,7 +71,8 @@ void ZaphEventFacade::GetZaphEvents(Engine::Callback<void(const Events&)> found,
   _zaphEventService->GetZaphEvents(Engine::Bind(this, take), [mark] {});
 }
 
-// One that goes on stays the same object, with all that is known of it. A new run of it has other dates.
+// An event that goes on keeps its object, with everything that was read about it. If the same event runs again, its
+// start date differs, and it gets a new object.
 void ZaphEventFacade::Update(const Events& events) {
   bool isChanged = false;
   Events movedOn;
@@ -108,7 +109,8 @@ State ZaphEventFacade::GetState(const ZaphEventInfo& event) const {
 
 ZaphEventFacade::Event ZaphEventFacade::SelectActiveEventByPriority(const Events& events) const {
   const auto placeOf = [this](const Event& event) {
-    const State state = std::min(GetState(*event), State::Activation);  // one that runs is one, shown or not
+    // Running events are equally important, whether or not their beginning has been shown.
+    const State state = std::min(GetState(*event), State::Activation);
     return std::tuple(-int32_t(state), event->Priority, event->EndDate);
   };
   Event best;
@@ -119,7 +121,7 @@ ZaphEventFacade::Event ZaphEventFacade::SelectActiveEventByPriority(const Events
   return best;
 }
 
-// ---- Their stages
+// ---- The stages of an event
 
 const ZaphEventFacade::Stages& ZaphEventFacade::GetCachedStages(const Event& event) {
   if (event->Stages.empty()) GetZaphEventStages(event, false);
@@ -135,8 +137,9 @@ void ZaphEventFacade::GetZaphEventStages(const Event& event, bool forceRequest) 
     OnZaphStagesFailed.Raise(event);
   };
   auto take = [this, event, mark, fail](const Stages& stages) {
-    const bool isOver = GetEventById(event->Id) != event;  // a new run has taken its place
-    if (stages.empty() || isOver) return fail();           // whoever heard of news would ask again
+    const bool isOver = GetEventById(event->Id) != event;  // a new run of the event has replaced this one
+    // OnZaphStagesCacheUpdated must not be raised then: its listeners would ask again without end.
+    if (stages.empty() || isOver) return fail();
     mark.LetGo();
     event->Stages = stages;
     OnZaphStagesCacheUpdated.Raise(event);
@@ -154,7 +157,7 @@ int64_t ZaphEventFacade::GetHighestScoreFromEvent(const EventLeaderboardInfo& le
   return event ? GetHighestScoreFromEvent(*event) : 0;
 }
 
-// Of equal ones the harder stage counts.
+// If several stages have the same score, the hardest one counts.
 bool ZaphEventFacade::IsHighestScoreStage(const ZaphEventStageInfo& stage) {
   const Stages& stages = stage.RelatedEvent->Stages;
   const auto best = std::ranges::max_element(stages.rbegin(), stages.rend(), {}, &ZaphEventStageInfo::HighestScore);
@@ -247,7 +250,7 @@ void ZaphEventFacade::TakeVictory(const Event& event, const Stage& stage, const 
                                   int64_t score) {
   event->RegisterCompletedAchievementsIntoCache(completedAchievements, stage->StageId);
   OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
-  // Who goes on to the next stage is not led away.
+  // If the victory has unlocked the next stage, the player should see that, not the achievements.
   const bool isLast = event->Stages.empty() || event->Stages.back() == stage;
   _redirectsToAchievements = event->AreClaimableAchievementsAvailable() && (stage->IsBeaten() || isLast);
 
@@ -298,7 +301,7 @@ void ZaphEventFacade::CheckClaimableLeaderboards() const {
   _eventLeaderboardFacade->GetEventLeaderboards(leaderboards, false, true);
   for (const auto& info : leaderboards) {
     if (info->IsZaphRelated() && info->State == EEventLeaderboardState::Claim) {
-      return _eventLeaderboardFacade->StartClaim(info);  // one at a time
+      return _eventLeaderboardFacade->StartClaim(info);  // only one at a time, because each opens a screen
     }
   }
 }

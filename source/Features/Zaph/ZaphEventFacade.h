@@ -20,8 +20,7 @@ class ResourceSearchZaphStages;
 class TimedExecution;
 enum class EZaphEventState : int32_t;
 
-// The Zaph events of the player's alliance, as screens show them. Events and stages stay the same objects as long as an
-// event runs.
+// The Zaph events of the player's alliance, for screens. While an event runs, it and its stages stay the same objects.
 class ZaphEventFacade : public Engine::Object {
  public:
   using Service = ZaphEventServiceOnline;
@@ -40,59 +39,62 @@ class ZaphEventFacade : public Engine::Object {
                   Engine::Ref<GameItemFacade> gameItemFacade);
   ~ZaphEventFacade() override;
 
-  // ---- Which there are
+  // ---- The events
 
-  Engine::Event<const Events&> OnZaphEventListUpdated;  // there is another one
+  Engine::Event<const Events&> OnZaphEventListUpdated;  // there is a new event
   Engine::Event<const Event&> OnZaphEventStateUpdated;  // an event has begun, or ended
-  // Called at once if they are known and the cache may answer, else with the next list that comes.
+  // `found` is called at once if the events are known and the cache may be used, else when the next list arrives.
   void GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache);
   void ForceUpdateZaphEvents();
-  const Events& GetCachedEvents() const { return _events; }  // also events that have ended
+  const Events& GetCachedEvents() const { return _events; }  // contains events that have ended, too
   Event GetEventById(Id eventId) const;                      // null: not known
   EZaphEventState GetState(const ZaphEventInfo& event) const;
-  Event SelectActiveEventByPriority(const Events& events) const;  // that home shows; null: all have ended
+  // The most important one, which home shows; null: all have ended.
+  Event SelectActiveEventByPriority(const Events& events) const;
 
-  // ---- Their stages, the easiest first
+  // ---- The stages of an event, the easiest first
 
-  Engine::Event<const Event&> OnZaphStagesCacheUpdated, OnZaphStagesFailed;  // failed: they can't be had now
-  Engine::Event<const Stage&> OnZaphStageStatusUpdated;  // the stage has been beaten, perhaps by more than before
-  const Stages& GetCachedStages(const Event& event);     // none: the stages are on their way
+  // OnZaphStagesFailed: they can't be had now.
+  Engine::Event<const Event&> OnZaphStagesCacheUpdated, OnZaphStagesFailed;
+  Engine::Event<const Stage&> OnZaphStageStatusUpdated;  // the stage was won; the best score may have changed
+  const Stages& GetCachedStages(const Event& event);     // empty: the stages are being read
   void GetZaphEventStages(const Event& event, bool forceRequest);
   static int64_t GetHighestScoreFromEvent(const ZaphEventInfo& event);
   int64_t GetHighestScoreFromEvent(const EventLeaderboardInfo& leaderboard) const;
   static bool IsHighestScoreStage(const ZaphEventStageInfo& stage);
-  // Answered by what was told some minutes ago; with nothing after a failure.
+  // Answers are kept for some minutes. After a failure `found` gets an empty one.
   using Scores = std::vector<ZaphStageMemberScore>;
   void GetMembersScores(const Event& event, const Stage& stage, Engine::Callback<void(const Scores&)> found);
   void GetTrendingToons(const Event& event, Engine::Callback<void(const Service::ToonsByStage&)> found);
 
   // ---- Achievements
 
-  Engine::Event<Id> OnAchievementClaimed, OnZaphBattleAchievementsStatusUpdated,  // of that event
-      OnZaphBattleAchievementsStatusFailed;                                       // it stays outdated
-  void TryRefreshBattleAchievementStatus(const Event& event);                     // if the status is outdated
+  Engine::Event<Id> OnAchievementClaimed, OnZaphBattleAchievementsStatusUpdated,  // the argument is the id of the event
+      OnZaphBattleAchievementsStatusFailed;                    // the achievements' status stays outdated
+  void TryRefreshBattleAchievementStatus(const Event& event);  // reads the status again if it is outdated
   void TryRefreshAllEventsAchievementsStatus();
   void ClaimBattleAchievement(const Event& event, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
                               Done failed);
   Stages GetSortedAchievementStagesRewardsForEvent(const Event& event, const Battle::IBattleAchievement& achievement);
   static std::string GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement);
-  bool ShouldRedirectToAchievementsTab() { return std::exchange(_redirectsToAchievements, false); }  // once
+  bool ShouldRedirectToAchievementsTab() { return std::exchange(_redirectsToAchievements, false); }  // true only once
 
-  // The stage was won. What it brought the player shows at once; the server has counted it.
+  // To be called after a won battle. The server has counted it already; this updates what the game knows.
   void TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements, int64_t score);
 
   // ---- Screens
 
   void OpenZaphHub();
-  void OpenZaphEvent(const Event& event);  // or the hub, if it hasn't begun
+  void OpenZaphEvent(const Event& event);  // opens the hub instead if the event hasn't begun
   void OpenZaphEvent(Id eventId);
   void OpenZaphEventOnAchievement(const Event& event);
-  bool CheckIfPlayerIsInAlliance() const;  // tells him if he isn't
+  bool CheckIfPlayerIsInAlliance() const;  // if not, tells the player so
   void OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const;
   void OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const;
-  bool ShouldShowEventAnimation(Id eventId) { return _animatedEvents.insert(eventId).second; }  // once for each event
+  // True only once for each event.
+  bool ShouldShowEventAnimation(Id eventId) { return _animatedEvents.insert(eventId).second; }
 
-  // Where an item is to be had.
+  // Find the places in these events where an item can be got.
   Engine::Owned<Quib::ResourceSearchZaphStages> ResourceSearchZaphStages;
   Engine::Owned<Quib::ResourceSearchZaphAchievements> ResourceSearchZaphAchievements;
 
@@ -100,7 +102,7 @@ class ZaphEventFacade : public Engine::Object {
   template <class T>
   struct Told {
     T Value;
-    double Until = 0;  // game time
+    double Until = 0;  // in game time, when the answer has to be read again
   };
 
   void Update(const Events& events);
@@ -115,12 +117,12 @@ class ZaphEventFacade : public Engine::Object {
   std::shared_ptr<TimedExecution> _nextUpdate;
   Events _events;
   bool _areEventsKnown = false;
-  std::vector<Engine::Callback<void(const Events&)>> _waiting;                 // for the list
-  PendingCalls _listCall, _stageCalls, _achievementCalls;                      // by event
+  std::vector<Engine::Callback<void(const Events&)>> _waiting;  // callers that wait for the list of events
+  PendingCalls _listCall, _stageCalls, _achievementCalls;       // the last two by event
   std::map<std::pair<std::string, std::string>, Told<Scores>> _membersScores;  // by event and stage
   std::map<std::string, Told<Service::ToonsByStage>> _trendingToons;           // by event
   std::set<std::string> _animatedEvents;
-  bool _redirectsToAchievements = false;  // the next event's screen opens there
+  bool _redirectsToAchievements = false;  // the next screen of an event opens at its achievements
 };
 
 }  // namespace Quib

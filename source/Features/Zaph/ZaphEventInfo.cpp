@@ -58,7 +58,7 @@ void ZaphEventInfo::UpdateAssetPaths(const GameItemFacade& gameItemFacade) {
   Totem->LoadAssetPaths(gameItemFacade);
 }
 
-// ---- How far it is
+// ---- How long the event goes on
 
 EZaphEventState ZaphEventInfo::GetZaphEventState(int64_t serverTime) const {
   const bool isOpenEnded = EndDate <= 0 && Duration == 0;
@@ -82,14 +82,14 @@ void ZaphEventInfo::SetAsLastActiveEvent() const {
   PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LastActiveZaphEvent, GetPersistenceValue());
 }
 
-// ---- Its stages
+// ---- The stages
 
 ZaphEventInfo::Stage ZaphEventInfo::GetStageById(const std::string& id) const {
   const auto found = std::ranges::find_if(Stages, [&](const Stage& stage) { return stage->StageId == id; });
   return found == Stages.end() ? nullptr : *found;
 }
 
-// ---- Its achievements
+// ---- The achievements
 
 void ZaphEventInfo::UpdateCachedBattleAchievements(
     const Client::SortedMap<std::string, std::vector<Client::TBattleAchievementStatus>>& achievements) {
@@ -118,7 +118,7 @@ void ZaphEventInfo::RegisterClaimedAchievementIntoCache(const std::string& achie
   for (auto& [stageId, isClaimed] : found->second) isClaimed = true;
 }
 
-// Not every stage rewards every achievement.
+// Only stages that have a reward for the achievement count.
 bool ZaphEventInfo::AreClaimableAchievementsAvailable() const {
   return std::ranges::any_of(_achievements, [this](const auto& achievement) {
     return std::ranges::any_of(achievement.second, [&](const auto& status) {

@@ -14,58 +14,61 @@ class ZaphEventStageInfo;
 
 ENUM(EZaphEventState, Idle = 0, ComingSoon = 1, Preview = 2, Activation = 3, Active = 4, Ended = 5);
 
-// The event's boss, or a thing in his place.
+// The event's boss: a character, or an object.
 class ZaphTotemInfo : public TotemInfo {
  public:
-  std::string TotemBossId;  // a character; "": a thing
+  std::string TotemBossId;  // "": the boss is an object
   bool IsBossBattle() const { return !TotemBossId.empty(); }
 };
 
-// One run of an alliance's event: some stages with a boss, each harder than the one before, and goals to reach on them.
-// Dates are the server's, in milliseconds.
+// One run of an alliance's event: stages with a boss, each harder than the one before, and achievements to reach on
+// them. Dates are the server's, in milliseconds.
 class ZaphEventInfo : public Engine::Object, public std::enable_shared_from_this<ZaphEventInfo> {
  public:
   const std::string Id;
   const std::string TitleKey, DescriptionKey, ComingSoonTitleKey, ComingSoonDescriptionKey, PreviewTitleKey,
       PreviewDescriptionKey;
   const int64_t StartDate, EndDate, Duration;
-  const int64_t ComingSoonEndDate;  // then the preview begins
-  const int32_t Priority;           // lower first
+  const int64_t ComingSoonEndDate;  // when the preview begins
+  const int32_t Priority;           // events with a lower one come first
   const bool IsComingSoon;
   const std::string GameEnergyId, ScorePointsIconPath;
-  const std::string RelatedLeaderboardInstanceId;  // where alliances are ranked; "": nowhere
+  const std::string RelatedLeaderboardInstanceId;  // the leaderboard that ranks the alliances; "": there is none
   const std::shared_ptr<ZaphTotemInfo> Totem;
-  ELiveOpsEventState State;  // as the server has told last
+  ELiveOpsEventState State;  // as the server told it last
   std::string PaletteAssetPath, HomeScreenAssetPath;
 
   explicit ZaphEventInfo(const Client::TZaphAllianceEvent& record);
   ~ZaphEventInfo() override;
   void UpdateAssetPaths(const GameItemFacade& gameItemFacade);
 
-  // ---- How far it is
+  // ---- How long the event goes on
 
   EZaphEventState GetZaphEventState(int64_t serverTime) const;
   int64_t GetRemainingEventTime(int64_t serverTime) const;  // in seconds, like the next
   int64_t GetRemainingPreviewTime(int64_t serverTime) const;
-  void SetAsLastActiveEvent() const;  // home has shown its beginning; the device remembers it
+  void SetAsLastActiveEvent() const;  // to be called when home has shown that the event has begun; stored on the device
 
-  // ---- Its stages, the easiest first. None: not there yet
+  // ---- The stages, the easiest first. Empty: they haven't been read yet
 
   using Stage = std::shared_ptr<ZaphEventStageInfo>;
   std::vector<Stage> Stages;
-  bool ShowStageRecentlyUnlocked = true;  // one stage may be shown as new
+  bool ShowStageRecentlyUnlocked = true;  // IsJustUnlocked may still be true for one stage
   Stage GetStageById(const std::string& id) const;
 
-  // ---- Its achievements, and whether the player has claimed what they bring on each stage where he has them
+  // ---- The achievements, and on which stages the player has reached them and claimed the rewards
 
-  using StatusPerStage = std::map<std::string, bool>;  // by stage: it is claimed
+  // The key is a stage where the player has reached the achievement; true: the reward is claimed.
+  using StatusPerStage = std::map<std::string, bool>;
   const std::vector<std::shared_ptr<Battle::IBattleAchievement>> BattleAchievements;
   const BattleAchievementThriftParser::RewardsMap BattleAchievementsRewards;
-  bool BattleAchievementsStatusDirty = true;  // to be asked for anew
-  bool AchievementsRecentlyUnlocked = false;  // the player has just beaten the first stage; their tab shows it once
+  bool BattleAchievementsStatusDirty = true;  // the status has to be read again
+  // The player has just won the first stage; the achievements' tab shows that once.
+  bool AchievementsRecentlyUnlocked = false;
   void UpdateCachedBattleAchievements(
       const Client::SortedMap<std::string, std::vector<Client::TBattleAchievementStatus>>& achievements);
-  const StatusPerStage* GetCachedBattleAchievementStatusList(const std::string& achievementId) const;  // null: none
+  // Null: the player hasn't reached the achievement.
+  const StatusPerStage* GetCachedBattleAchievementStatusList(const std::string& achievementId) const;
   void RegisterCompletedAchievementsIntoCache(const std::vector<std::string>& achievementIds,
                                               const std::string& stageId);
   void RegisterClaimedAchievementIntoCache(const std::string& achievementId);

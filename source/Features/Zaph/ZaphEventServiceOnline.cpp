@@ -26,9 +26,9 @@ using namespace Client;
 static const ClientServices::Entry<ZaphEventServiceOnline> _entry(35);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::ZaphEvent};
 
-// ---- What there is
+// ---- Events and stages
 
-// One that has just been made is none yet.
+// An event that was only created on the server isn't shown yet.
 static bool IsListed(const TZaphAllianceEvent& event) {
   return event.State >= TELiveOpsEventState::PREVIEW && event.State <= TELiveOpsEventState::ENDED;
 }
@@ -114,7 +114,8 @@ ZaphStageMemberScore::ZaphStageMemberScore(const TZaphAllianceMemberScore& recor
 
 // ---- Battles
 
-// The events' errors pass over a lost connection. Who waits for his battle is told of it, as in all modes.
+// The error handler for these events ignores a lost connection. For a battle the player has to be told, as in all other
+// modes.
 FailureListener ZaphEventServiceOnline::TellsPlayer(Done failed) {
   return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
     failed();

@@ -11,7 +11,8 @@ namespace Quib {
 class ZaphEventInfo;
 class ZaphEventStageInfo;
 
-// The alliance's Zaph events, their stages and battles. It keeps nothing but the battle that is fought.
+// Reads the alliance's Zaph events and their stages, and sends the battles. It stores only the battle that is being
+// fought.
 class ZaphEventServiceOnline : public BattleServiceBase {
  public:
   using BattleServiceBase::BattleServiceBase;
@@ -21,12 +22,13 @@ class ZaphEventServiceOnline : public BattleServiceBase {
   using Done = Engine::Callback<void()>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
-  // ---- What there is
+  // ---- Events and stages
 
   using Event = std::shared_ptr<ZaphEventInfo>;
   using Stages = std::vector<std::shared_ptr<ZaphEventStageInfo>>;
-  using ToonsByStage = std::map<std::string, Ids>;                                           // the best first
-  void GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed);  // not in a battle
+  using ToonsByStage = std::map<std::string, Ids>;  // ids of characters by stage, the best first
+  // Does nothing during a battle.
+  void GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed);
   void GetZaphEventStages(const Event& event, Engine::Callback<void(const Stages&)> found, Done failed);
   void GetMembersScores(Id eventId, Id stageId, Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found,
                         Done failed);
@@ -40,7 +42,7 @@ class ZaphEventServiceOnline : public BattleServiceBase {
 
   // ---- Achievements
 
-  void GetBattleAchievementsStatus(const Event& event, Done updated, Done failed);  // the event keeps them
+  void GetBattleAchievementsStatus(const Event& event, Done updated, Done failed);  // stores the status in the event
   void ClaimBattleAchievement(Id eventId, Id achievementId, Engine::Callback<void(const Drops&)> claimed, Done failed);
 
  private:

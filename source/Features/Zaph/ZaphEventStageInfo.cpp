@@ -21,7 +21,7 @@ namespace Quib {
 
 using Client::TEAssetType;
 
-// ---- Out of the server's records
+// ---- Reading the server's records
 
 static std::string PathOf(const std::string& assetId) {
   return assetId.empty() ? "" : Glidan::ServiceFactory::Instance().Resolve<AssetFacade>()->GetAssetEnginePath(assetId);
@@ -123,7 +123,7 @@ ZaphEventStageInfo::ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaph
       _isBeaten(status.IsBeaten),
       _highestScore(status.HighestScore) {}
 
-// ---- How far the player is
+// ---- The player's progress
 
 bool ZaphEventStageInfo::IsJustUnlocked() const {
   return IsUnlocked() && !_isBeaten && std::exchange(RelatedEvent->ShowStageRecentlyUnlocked, false);
@@ -148,7 +148,7 @@ int32_t ZaphEventStageInfo::GetTotalPower() const {
   return power;
 }
 
-// ---- What the battle asks
+// ---- What the battle needs to know
 
 std::string ZaphEventStageInfo::GetBossId() const {
   const auto boss = std::ranges::find_if(RiggedStageDefenderList, [](const auto& one) { return one->IsBoss; });

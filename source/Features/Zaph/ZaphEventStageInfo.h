@@ -22,19 +22,19 @@ class ZaphEventInfo;
 
 ENUM(ZaphStageInfoModuleType, Character = 0, Skill = 1);
 
-// A paragraph of what the player is told of a stage.
+// A paragraph in the popup that explains a stage.
 struct ZaphStageInfoModule {
   ZaphStageInfoModuleType Type = ZaphStageInfoModuleType::Character;
-  int32_t Priority = 0;                                     // lower first
+  int32_t Priority = 0;                                     // paragraphs with a lower one come first
   std::string Description, Title;                           // keys of texts
-  std::shared_ptr<RiggedCharacterAttributeData> Character;  // none: the stage is about nobody
+  std::shared_ptr<RiggedCharacterAttributeData> Character;  // none: the paragraph isn't about a character
   std::string SkillId;
 };
 
-// A stage with a boss, who has a picture of his own in the battle.
+// A stage with a boss, whose picture is shown in the battle.
 struct IBossStageInfo {
   virtual ~IBossStageInfo() = default;
-  virtual std::string GetBossId() const = 0;  // "": nobody stands out
+  virtual std::string GetBossId() const = 0;  // "": none of the defenders is a boss
 };
 
 // A stage of an alliance's event.
@@ -48,34 +48,36 @@ class ZaphEventStageInfo : public Engine::Object,
   const std::string StageId;
   const std::string Title, Subtitle, Difficulty, RecommendedCharacterDescription;  // keys of texts
   const Engine::Ref<ZaphEventInfo> RelatedEvent;
-  const std::shared_ptr<ZaphEventStageInfo> PreviousStage;  // the next easier one; none: this is the first
+  const std::shared_ptr<ZaphEventStageInfo> PreviousStage;  // the next easier stage; none: this is the first one
   const int32_t GameEnergyCost;
-  const std::vector<std::string> BossHpColors;  // one bar each, the lowest first
-  const int32_t TotalPowerOverride;             // shown in place of the defenders' power; below 1: theirs
+  const std::vector<std::string> BossHpColors;  // one colour for each health bar of the boss, the lowest bar first
+  const int32_t TotalPowerOverride;             // shown instead of the defenders' power; below 1: their power is shown
   const bool IsInsaneDifficulty;
   const std::string BannerAssetPath, TotemImagePath;
-  const std::string FirstTimeReward, SubsequentReward;          // hashes
-  const PredefinedStats Limits;                                 // of the player's characters
-  const std::shared_ptr<Quib::StageRestrictions> Restrictions;  // none: anybody may fight
+  // Hashes of the rewards for the first victory and for later ones.
+  const std::string FirstTimeReward, SubsequentReward;
+  const PredefinedStats Limits;                                 // limits for the player's characters
+  const std::shared_ptr<Quib::StageRestrictions> Restrictions;  // none: all characters may fight
   const std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;
   const Strengths RiggedStageDefenderList;
   const std::vector<ZaphStageInfoModule> InfoModules;
-  std::vector<std::string> TrendingToons;  // whom most players choose; the event's screen fills it
+  std::vector<std::string> TrendingToons;  // the characters that most players choose; set by the event's screen
 
   ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaphAllianceStageConfig& config,
                      std::shared_ptr<ZaphEventStageInfo> previousStage, const Client::TZaphAllianceStageStatus& status);
 
-  // ---- How far the player is
+  // ---- The player's progress
 
   bool IsBeaten() const { return _isBeaten; }
   int64_t HighestScore() const { return _highestScore; }
   bool IsUnlocked() const { return !PreviousStage || PreviousStage->IsBeaten(); }
-  bool IsJustUnlocked() const;                                                // once for each stage that he has beaten
-  std::string GetStageUnlockString(LocalizationService& localization) const;  // what has to be done for it
+  bool IsJustUnlocked() const;  // true only once after each stage that the player wins
+  std::string GetStageUnlockString(LocalizationService& localization) const;  // says which stage has to be won first
   void SetStageBeaten();
-  void SetHighestScore(int64_t score);  // if the score is higher
+  void SetHighestScore(int64_t score);  // only a higher score than before counts
 
-  const std::string& GetRewardHash() const { return _isBeaten ? SubsequentReward : FirstTimeReward; }  // of a victory
+  // For the next victory.
+  const std::string& GetRewardHash() const { return _isBeaten ? SubsequentReward : FirstTimeReward; }
   int32_t GetTotalPower() const;
 
   std::string GetBossId() const override;

@@ -10,11 +10,11 @@ class ZaphEventStageInfo;
 
 ENUM(EZaphStageInfoPopupTab, Details = 1, ScoringRules = 2, Members = 4, TrendingToons = 8);
 
-// What the popup about a stage shows.
+// The context of the popup that explains a stage.
 struct ZaphStageInfoPopupContext {
   std::shared_ptr<ZaphEventStageInfo> StageInfo;
   EZaphStageInfoPopupTab Tab = EZaphStageInfoPopupTab::Details;
-  bool DetailsTabOnly = false;  // in battle
+  bool DetailsTabOnly = false;  // true during a battle
 
   bool operator==(const ZaphStageInfoPopupContext&) const = default;
 };

@@ -11,7 +11,7 @@ struct TBestCharacterSnapshot;
 struct TZaphAllianceMemberScore;
 }  // namespace Client
 
-// The best that a member of the alliance has done on a stage, and with whom.
+// The best score of a member of the alliance on a stage, and the team with which it was reached.
 struct ZaphStageMemberScore {
   struct BestCharacter {
     std::string CharactedId;
@@ -23,7 +23,7 @@ struct ZaphStageMemberScore {
 
   std::string PlayerId;
   int64_t HighestScore = 0;
-  std::vector<BestCharacter> Team;  // none: the team isn't known
+  std::vector<BestCharacter> Team;  // empty: the team isn't known
   int32_t PlayerPosition = 0;       // from 1
 
   ZaphStageMemberScore() = default;

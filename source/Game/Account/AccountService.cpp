@@ -173,7 +173,7 @@ void AccountService::CheckValidAccessToken(const std::string& owner, Engine::Cal
                                    failure);
 }
 
-// What the server does once a visit. It needs to know the player's catalogue.
+// Has the server do its tasks of each visit. That call names the catalogue's version, so it waits until that is known.
 Engine::Routine AccountService::ProcessAccessTasks() {
   co_await Engine::Until([] { return !QuibPlatformFacade::Instance().DataModelVersion.empty(); });
   TProcessPlayerTasksRequest request;
@@ -194,7 +194,7 @@ void AccountService::FetchPlayer() {
   Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, Engine::Bind(this, take));
 }
 
-// He may have chosen other teams on another device.
+// The player may have chosen other teams on another device.
 void AccountService::FetchTeamsSince(int64_t lastTeamUpdatedAt) {
   if (TeamCache::LastSavedTimestamp() >= lastTeamUpdatedAt) return;
   TPlayerTeamSinceRequest request;
@@ -213,7 +213,7 @@ void AccountService::ChangePlayerName(const std::string& name, AccountSystem::Do
       [callback] { callback(false); });
 }
 
-// ---- Accounts elsewhere
+// ---- Accounts at other providers
 
 void AccountService::GetSocialConnections(const std::string& owner,
                                           Engine::Callback<void(const AccountSystem::SocialConnections&)> success,

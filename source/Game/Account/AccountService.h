@@ -18,7 +18,7 @@ class AccountService : public ServiceCaller {
                                              const std::optional<PlayerInfo>& playerInfo, const std::string& token)>;
   using FailureHandler = Engine::Callback<bool(const Client::ErrorResponse&)>;  // true: the player need not be told
 
-  static AccountService& Instance();  // of the present game
+  static AccountService& Instance();  // made anew after a reset of the game
 
   // Without a login the server registers a new player.
   void Login(const std::optional<LoginData>& loginData, LoginHandler success, FailureHandler failure);

@@ -33,7 +33,7 @@ AccountSystem::~AccountSystem() = default;
 EAccountState AccountSystem::State() const { return _fsm->CurrentState(); }
 
 void AccountSystem::Login() {
-  if (!_service) Reset();  // a login of an earlier game: its answers went with that game
+  if (!_service) Reset();  // the service of an earlier game is gone, and the answers to its login with it
   _service = AccountService::Instance();
   if (!_fsm->Start(EAccountState::ValidateToken)) _fsm->TriggerEvent(EEvents::TryAgain);
 }
@@ -85,7 +85,7 @@ void AccountSystem::ChangePlayerName(const std::string& name, Done callback) {
   });
 }
 
-// ---- His accounts elsewhere
+// ---- Accounts at other providers
 
 ISocialProfile& AccountSystem::SocialProfile() { return *_socialProfile; }
 
@@ -124,7 +124,7 @@ void AccountSystem::UnbindGameCenter(Done callback) {
   AccountService::Instance().Unbind(TExternalProvider::APPLE_GAME_CENTER, *credentials, std::move(callback));
 }
 
-// Binds what the player's sign-in at a provider has given, if he went through with it.
+// Links the account to which the player has just signed in. Without a profile the sign-in was cancelled or has failed.
 static AccountSystem::ProfileHandler BindTo(TExternalProvider provider, bool force,
                                             AccountSystem::BindHandler callback) {
   return [=](const std::optional<ExternalProfileInfo>& profile) {

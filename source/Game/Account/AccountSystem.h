@@ -25,8 +25,8 @@ struct ConnectionEstablished {};  // a message: the player is logged in
 class AccountSystem : public Morvent::Singleton<AccountSystem> {
  public:
   using Done = Engine::Callback<void(bool isSuccess)>;
-  using SocialConnections = std::map<ESocialConnection, std::string>;  // the provider's id of the player
-  // Hears the account of another player, when the provider's belongs to him already.
+  using SocialConnections = std::map<ESocialConnection, std::string>;  // the player's id at each provider
+  // If the provider's account is already linked with another player, `otherLogin` and `otherPlayer` are that player's.
   using BindHandler = Engine::Callback<void(bool isSuccess, const std::optional<ExternalProfileInfo>& profile,
                                             const std::optional<LoginData>& otherLogin,
                                             const std::optional<Quib::PlayerInfo>& otherPlayer)>;
@@ -39,11 +39,11 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
 
   // ---- The login
   EAccountState State() const;
-  void Login();         // also once more, where the login has failed
-  void RefreshToken();  // the server knows the access token no more: forgets it and logs in again
-  void Reset();         // with the game
-  void TakeAccount(const std::optional<LoginData>& login);  // from now on it is this player's device
-  // needsRestart: the game goes on as that player.
+  void Login();         // also to try again after a failure
+  void RefreshToken();  // when the server no longer accepts the access token: deletes it and logs in again
+  void Reset();         // together with the game
+  void TakeAccount(const std::optional<LoginData>& login);  // makes this the player of the running game; stores nothing
+  // needsRestart: resets the game, so that it goes on as this player.
   void SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                  const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart);
 
@@ -51,14 +51,15 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   std::string Name() const { return PlayerInfo ? PlayerInfo->Name : ""; }
   std::string TitleId() const { return PlayerInfo ? PlayerInfo->TitleId : ""; }
   std::string Owner() const;  // the server's id of the player
-  // His own, also while another one takes his place in the tutorial. None: nobody does.
+  // The player's own id, also while the tutorial shows another owner in its place. SetTutorialOwner without a value
+  // ends that.
   std::string OwnId() const { return AccountData ? AccountData->Owner : ""; }
   void SetTutorialOwner(std::optional<std::string> owner) { _tutorialOwner = std::move(owner); }
   bool IsPlayerId(const std::string& id) const { return AccountData && AccountData->Owner == id; }
   void UpdatePlayerName(const std::string& name);
   void ChangePlayerName(const std::string& name, Done callback);
 
-  // ---- His accounts elsewhere. force: it is taken from the player who has it.
+  // ---- Accounts at other providers. force: takes the account from the player with whom it is linked.
   ISocialProfile& SocialProfile();
   void GetSocialConnections(const std::string& owner, Engine::Callback<void(const SocialConnections&)> onComplete);
   void BindGooglePlayGames(bool force, BindHandler callback);
@@ -82,7 +83,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   Engine::Owned<Account::StateMachine> _fsm;
   Engine::Owned<SocialProfileGooglePlay> _socialProfile;
   std::optional<std::string> _tutorialOwner;
-  Engine::Ref<AccountService> _service;  // by which the present login asks
+  Engine::Ref<AccountService> _service;  // of the present login; gone after a reset of the game
 };
 
 }  // namespace Quib

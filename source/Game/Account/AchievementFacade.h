@@ -13,7 +13,8 @@ enum class ESocialProfileAuthenticationResult : int32_t;
 // What the player has achieved, for the platform that the game runs on.
 class AchievementFacade : public Engine::Object, public Morvent::Singleton<AchievementFacade> {
  public:
-  static void ReportAchievement(const std::string& achievementId);  // who is signed out is asked to sign in first
+  // A player who is signed out is asked to sign in first.
+  static void ReportAchievement(const std::string& achievementId);
   static void ShowAchievementUI();
 
  private:
@@ -21,7 +22,7 @@ class AchievementFacade : public Engine::Object, public Morvent::Singleton<Achie
   AchievementFacade() = default;
   void HandleSignIn(ESocialProfileAuthenticationResult result);
 
-  std::vector<std::string> _waiting;  // for the sign-in; a failed one drops them
+  std::vector<std::string> _waiting;  // achievements that wait for the sign-in; dropped if it fails
 };
 
 }  // namespace Quib

@@ -30,7 +30,7 @@ class DeviceService : public Engine::Object, public Morvent::IDisposable {
   void Dispose() override;
 
   const DeviceData* DeviceInfo() const { return _deviceInfo ? &*_deviceInfo : nullptr; }  // null: not gathered yet
-  // Complete, and announced; or the platform tells nothing of itself.
+  // True once all is known and announced, or if the platform gives no information.
   bool Initialized() const { return _isInitialized; }
   bool IsTokenOnItsWay() const;  // never, where there are no analytics
 

@@ -27,10 +27,10 @@ namespace Client {
 enum class TEIntegrationType : int32_t;
 }
 
-// The player's ids at the providers that the server has linked with him.
+// The player's ids at the providers, as the server has linked them.
 struct SocialConnectionExt {
   using SocialConnections = std::map<ESocialConnection, std::string>;
-  template <class Map>  // as the server tells them
+  template <class Map>  // the server's map, by its own types
   static SocialConnections ConvertToSocialConnections(const Map& ids) {
     SocialConnections connections;
     for (const auto& [type, id] : ids) connections[Convert(type)] = id;

@@ -5,18 +5,18 @@
 
 namespace Quib {
 
-// The player's account with Facebook. Who waits for a profile gets none when the player refuses.
+// The player's account with Facebook. If the player refuses, the handlers get no profile.
 class FacebookService : public Engine::Component {
  public:
   static void Initialize();
-  static Engine::Ref<FacebookService> Instance();  // none before that
+  static Engine::Ref<FacebookService> Instance();  // missing before Initialize
 
   static bool IsFacebookSignedIn();
   static void Logout();
   void Login(AccountSystem::ProfileHandler onComplete);
   // A player who is logged in with a fresh token is not asked.
   void LoadFacebookCredentials(bool shouldLoginIfNotLogged, AccountSystem::ProfileHandler onComplete);
-  void OnHide(bool isGameShown);  // while Facebook's dialogs cover the game
+  void OnHide(bool isGameShown);  // stops the game's time while Facebook's dialogs cover the game
 
  private:
   void HandleCreation() override;

@@ -5,7 +5,7 @@
 namespace Quib {
 
 struct GooglePlayGameServicesNativeHelper {
-  // 0: as Google's services say that all is well.
+  // Google's services answer 0 when they can be used.
   static bool IsPlayServicesAvailable() {
     return Engine::Bridge::Call("GoogleApiAvailability.IsGooglePlayServicesAvailable", {}, 0).ToInt() == 0;
   }

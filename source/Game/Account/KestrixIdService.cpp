@@ -62,7 +62,8 @@ ExternalProfileInfo KestrixIdService::GetProfileInfoWithOverwrittenId(const Exte
 
 void KestrixIdService::UpdateKestrixLinkedId(const AccountSystem::SocialConnections& connections) {
   auto linked = connections.find(ESocialConnection::KESTRIX_ID);
-  _currentKestrixLinkedId = linked == connections.end() ? "" : linked->second;  // never another player's
+  // Emptied if the player has no link, else the last player's id would stay.
+  _currentKestrixLinkedId = linked == connections.end() ? "" : linked->second;
 }
 
 }  // namespace Quib

@@ -9,7 +9,8 @@ struct KestrixIdConfig;
 
 namespace Quib {
 
-// The player's account with the publisher. All answers come on the main thread; none: he is not signed in.
+// The player's account with the publisher. All answers come on the main thread; without a profile the sign-in has
+// failed.
 class KestrixIdService {
  public:
   static void Initialize(Engine::Ref<Kestrix::Identity::KestrixIdConfig> config,
@@ -18,7 +19,7 @@ class KestrixIdService {
   static void Login(AccountSystem::ProfileHandler onComplete, bool forceNewSession);
   static void LoadKestrixIdCredentials(bool forceLogin, AccountSystem::ProfileHandler onComplete);
 
-  // By the id that the server has linked with the player.
+  // The profile's id is the one that the server has linked with the player.
   static ExternalProfileInfo GenerateExternalProfileInfo(const std::string& accessToken);
   static ExternalProfileInfo GetProfileInfoWithOverwrittenId(const ExternalProfileInfo& profile, const std::string& id);
   static void UpdateKestrixLinkedId(const AccountSystem::SocialConnections& connections);

@@ -19,13 +19,13 @@ using enum EAccountState;
 
 AccountSystem& System() { return AccountSystem::Instance(); }
 
-AccountDataProvider* Storage() {  // null while the locator begins anew
+AccountDataProvider* Storage() {  // null while the locator is being reset
   auto storage = Glidan::ServiceFactory::Instance().SafeResolve<ClientDataStorage>();
   return storage ? &storage->AccountDataProvider : nullptr;
 }
 
-// The server wants to know the device, and at a login also its token of the analytics; but a login never fails because
-// these do.
+// Waits until the server can be told of the device, at a login also of its analytics token. After 5 seconds the login
+// goes on without them.
 Engine::Routine WaitForDevice(bool wantsToken) {
   constexpr float most = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();
@@ -45,7 +45,8 @@ class StateValidateToken : public BaseState {
     System().TakeAccount(storage->GetLogin());
     const std::string token = storage->GetAccessToken();
     const bool isKnown = System().AccountData && !System().AccountData->Owner.empty();
-    // Who he is lies in another file than his token: a kill between the two leaves a player without a name. A login tells.
+    // The name lies in another file than the token. If the game was killed between writing the two, a login brings the
+    // name.
     if (token.empty() || !isKnown || !storage->GetPlayerInfo()) co_return TriggerEvent(EEvents::Failure);
     co_await WaitForDevice(false);
     AccountService::Instance().CheckValidAccessToken(
@@ -80,10 +81,11 @@ class StateCheckSocial : public BaseState {
     ISocialProfile& profile = System().SocialProfile();
     if (profile.IsAuthenticated()) co_return HandleResult(ESocialProfileAuthenticationResult::Success);
     const auto listener = Engine::Bind<&StateCheckSocial::HandleResult>(this);
-    profile.OnAuthenticationResult().Remove(listener);  // from before a reset
+    profile.OnAuthenticationResult().Remove(listener);  // one may be left from before a reset
     profile.OnAuthenticationResult().Add(listener);
     const bool isSigningIn = profile.ConnectionState() == ESocialConnectionState::Authenticating;
-    if (!isSigningIn) profile.Init();  // else its result still comes: who has an account must not get another one
+    // Else wait for its result: a player who has an account must not get a second one.
+    if (!isSigningIn) profile.Init();
   }
 
  private:
@@ -115,7 +117,7 @@ class StateLogin : public BaseState {
     TriggerEvent(EEvents::Success);
   }
 
-  // What the server refuses, the player is told; all else is tried again.
+  // True: the player needn't be told, the login is tried again. What the server refuses is shown.
   bool OnLoginFailed(const Client::ErrorResponse& error) {
     bool isRefusal = error.customError != nullptr;
     bool isBan = isRefusal && ServiceErrorFactory::IsPlayerOrDeviceBanError(error.customError->Type);

@@ -4,8 +4,8 @@
 
 namespace Quib::Account {
 
-// From nothing to a player who is logged in: by the token of his last login, by his stored login, by his account with
-// the platform, or as a new player.
+// The steps of a login: by the token of the last one, by the stored login, by the player's account with the platform,
+// or as a new player.
 Engine::Owned<StateMachine> MakeLoginMachine();
 
 }  // namespace Quib::Account

@@ -24,7 +24,7 @@ void SocialProfileGooglePlay::Init() {
 
 void SocialProfileGooglePlay::GenerateNewAccessToken(TokenHandler callback) {
   Engine::Routines::Stop(_signIn);
-  AnswerToken("");  // the sign-in before this one has come to nothing
+  AnswerToken("");  // the sign-in stopped above can't answer its caller any more
   _waitsForToken = std::move(callback);
   _signIn = Engine::Routines::Start(SignIn());
 }

@@ -35,7 +35,7 @@ class SocialProfileGooglePlay : public Engine::Object, public ISocialProfile {
   Engine::RoutineHandle _signIn;
   float _time = 0;  // since the sign-in began
   std::string _authToken;
-  TokenHandler _waitsForToken;  // hears of it once, whatever becomes of the sign-in
+  TokenHandler _waitsForToken;  // called once, with "" if the sign-in fails
 };
 
 }  // namespace Quib

@@ -34,7 +34,8 @@ void StateMachine::TriggerEvent(EEvents evt) {
   if (next != _registeredTransitions.end()) Enter(next->second, evt);
 }
 
-// An entry may lead on to the next state before it returns: its handle is then the older one.
+// The routine of an entry may switch to the next state before `Start` returns. Then `_entry` is already the newer
+// one's.
 void StateMachine::Enter(EAccountState state, EEvents evt) {
   Engine::Routines::Stop(_entry);
   _entry = {};

@@ -7,7 +7,7 @@
 
 #include "engine/core/Type.h"
 
-// What the longer events of the game tell, and the words that the collector knows.
+// The data of the larger events, and the fixed words that the collector of the analytics knows.
 namespace Quib {
 
 using AnalyticsText = std::optional<std::string>;  // absent and empty differ in an event
@@ -63,7 +63,7 @@ struct StorePayment {
 };
 struct FailedStorePayment : StorePayment {
   std::string FailureReason, ErrorCode, ErrorMessage;
-  bool IsLiveOpsActive = false;  // an event is going on
+  bool IsLiveOpsActive = false;  // a live event is running
   std::string StoreVersion;      // of the store where it was bought
 };
 

@@ -33,7 +33,7 @@ AnalyticsManager::AnalyticsManager() {
 
 void AnalyticsManager::Initialize() {
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
-      Engine::Bind<&AnalyticsManager::ErrorHandler>(&Instance()));  // which a reset has taken away
+      Engine::Bind<&AnalyticsManager::ErrorHandler>(&Instance()));  // a reset has removed the listener
 }
 
 bool AnalyticsManager::FirebaseInitialized() {
@@ -53,7 +53,7 @@ void AnalyticsManager::HandleFirebaseStatus(Engine::Any status) {
   }
 }
 
-// ---- The way of an event
+// ---- Sending events
 
 void AnalyticsManager::SendAnalyticsEvent(const std::string& name, Parameters extras, bool isHighPriority) {
   SendAnalyticsEvent(name, std::move(extras), EAnalyticsTarget::Kestrix, isHighPriority);
@@ -154,7 +154,7 @@ void AnalyticsManager::TrackClientCrash(EClientCrashErrorType type, const ErrorN
                                                                    error.Service, error.Code, error.Message)}});
 }
 
-// The same error again and again is told once: it may be that of sending this very event.
+// An error that repeats is reported once: sending the report may be what causes it.
 void AnalyticsManager::HandleLog(const Engine::LogLine& line) {
   using Engine::Severity;
   if (line.Level == Severity::Info || line.Level == Severity::Warning || line.Text == _lastError) return;

@@ -142,7 +142,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   void StartSnappinessMeasure(const std::string& name);
   void EndSnappinessMeasure(const std::string& name);
   void TrackSnappinessMeasure(const std::string& name, int64_t milliseconds);
-  void ResetSnappinessMeasures();  // the application was away
+  void ResetSnappinessMeasures();  // after a pause, which would count as waiting
 
   // ---- Screens
   static void TrackUI(const Kestrix::Analytics::UIEvent& event);

@@ -197,7 +197,7 @@ void AnalyticsManager::TrackInterstitialOffer(const OfferInteraction& interactio
 }
 
 void AnalyticsManager::TrackBattlePassOffers(const OfferInteraction& interaction) {
-  TrackInterstitialOffer(interaction);  // the screen tells them apart
+  TrackInterstitialOffer(interaction);  // the same event; the name of its screen tells them apart
 }
 
 void AnalyticsManager::TrackHomeIconOffers(const std::string& interactionType, const std::string& interactionName,

@@ -48,7 +48,7 @@ void AnalyticsManager::TrackGetServerTimeRequest(double seconds, const std::stri
 
 // ---- The services' start
 
-// Called before the services start. Whoever has reported already stays as he is.
+// Called before the services start. Services that have reported already keep their entries.
 void AnalyticsManager::SetupClientServicesInitialization() {
   for (const char* key :
        {"gacha_service", "online_mission", "revenge_service", "matchmaking_service", "store_service",

@@ -6,10 +6,10 @@
 
 namespace Quib {
 
-// What a feature tells analytics about its screens. It remembers from which one the player has come there.
+// What a feature tells analytics about its screens. It remembers from which screen the player has come.
 class BaseAnalyticsController : public Engine::Object {
  public:
-  void SubscribeOnBeforeViewStateChange();  // and forgets what was before
+  void SubscribeOnBeforeViewStateChange();  // also forgets the previous state
 
  protected:
   explicit BaseAnalyticsController(std::string screen = "") : _screen(std::move(screen)) {}
@@ -19,7 +19,8 @@ class BaseAnalyticsController : public Engine::Object {
   void OnBeforeViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,
                                const Engine::Any& context);
 
-  const std::string _screen;  // whose opening counts; "": every change of screens does
+  // The state before this screen opened is remembered; "": that before any change of screens.
+  const std::string _screen;
 };
 
 }  // namespace Quib

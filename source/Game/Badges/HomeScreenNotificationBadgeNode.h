@@ -7,7 +7,7 @@ namespace Quib {
 
 class RootNotificationBadgeNode : public NotificationBadgeNode {};
 
-// All that home counts. It remembers which badges the player has seen.
+// The parent of all badges on the home screen. It stores which of them the player has seen.
 class HomeScreenNotificationBadgeNode : public NotificationBadgeNode {
  public:
   HomeScreenNotificationBadgeNode();

@@ -136,7 +136,7 @@ Engine::Routine NotificationBadgeManager::Update() {
     std::vector<Node> nodes;
     for (const auto& [type, ofType] : _registry) nodes.insert(nodes.end(), ofType.All.begin(), ofType.All.end());
     for (const Node& node : nodes) {
-      if (!node) continue;  // its parent has made others meanwhile
+      if (!node) continue;  // its parent has replaced it during this count
       Engine::FrameClock::Guard("A badge could not be counted", [&] { node->UpdateNode(changes); });
       if (steady_clock::now() - start < MAX_ALLOWED_UPDATE_TIME) continue;
       co_await Engine::RealSeconds(NEXT_UPDATE_DELAY);

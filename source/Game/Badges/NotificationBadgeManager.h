@@ -36,7 +36,7 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
   Engine::Ref<T> GetNode(const std::string& nodeId = "") {  // empty: there is none
     return Find(typeid(T), nodeId).template As<T>();
   }
-  // To show it: a badge that is to be seen once goes out by that, unless told otherwise.
+  // For showing the value: this switches off a node with `AutoReset`, unless `ignoreAutoReset` is set.
   template <class T>
   int32_t GetNotificationValue(const std::string& nodeId = "", bool ignoreAutoReset = false) {
     return Show(Find(typeid(T), nodeId), ignoreAutoReset);
@@ -68,7 +68,7 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
     std::unordered_map<std::string, Node> ById;  // of several the first
   };
   Engine::OrderedMap<std::type_index, NodesOfAKind> _registry;
-  int32_t _registeredChanges = 0;  // of the tree, up to which the registry knows it
+  int32_t _registeredChanges = 0;  // NotificationBadgeNode::StructureChanges() when the registry was built
   InventoryItemsMessage _pending;
   bool _isDirty = false;
   Engine::RoutineHandle _update;

@@ -20,7 +20,7 @@ class NotificationBadgeNode : public Engine::Object {
   bool Active = true;
   int64_t ExpireTime = 0;  // when it may come back, Unix milliseconds; 0: never
 
-  const std::string& NodeId() const { return _nodeId; }  // among those of its class
+  const std::string& NodeId() const { return _nodeId; }  // unique among the nodes of its class
   bool AutoReset() const { return _autoReset; }
   int32_t GetNotificationValue() const;
   const Children& GetChildren() const { return _children; }

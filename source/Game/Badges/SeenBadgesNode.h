@@ -7,15 +7,15 @@
 
 namespace Quib {
 
-// Above badges that go out when the player has seen them, and stay out after a restart.
+// The parent of badges that go out when the player has seen them, and stay out after a restart.
 class SeenBadgesNode : public NotificationBadgeNode {
  public:
   explicit SeenBadgesNode(EPersistentDataKey key);
-  bool WasSeen(const std::string& nodeId) const { return _seen.contains(nodeId); }  // when the game began
+  bool WasSeen(const std::string& nodeId) const { return _seen.contains(nodeId); }  // before this start of the game
   void Save() const;
 
  protected:
-  bool _keepsUnlessNew = false;  // nothing seen: what is stored stays
+  bool _keepsUnlessNew = false;  // Save changes nothing as long as no badge was seen
 
  private:
   EPersistentDataKey _key;

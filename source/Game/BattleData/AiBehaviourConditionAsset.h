@@ -10,7 +10,7 @@ namespace Quib {
 // How a computer's fighter chooses: an asset named like the behaviour.
 struct AiBehaviourConditionAsset : Engine::DataAsset {
   std::vector<Battle::JsonAIBehaviorConditionDataFile> Conditions;
-  std::vector<Battle::VadovAICondition> GetConditions() const;  // an error for a phrase that says nothing
+  std::vector<Battle::VadovAICondition> GetConditions() const;  // fails for an unknown phrase
   DESCRIBED(AiBehaviourConditionAsset)
 };
 

@@ -20,7 +20,7 @@ void BattleDataAssets::RunOnMainThread(const std::function<void()>& work) {
   auto task = std::make_shared<std::packaged_task<void()>>(work);
   std::future<void> end = task->get_future();
   Engine::OnMainThread([task] { (*task)(); });
-  task.reset();  // when the application ends first, nobody is left to run it
+  task.reset();  // else `end` would wait forever if the application ended before the task could run
   try {
     end.get();
   } catch (const std::future_error&) { throw Engine::CancelledError("The application has ended."); }

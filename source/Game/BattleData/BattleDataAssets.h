@@ -20,7 +20,7 @@ struct BattleDataAssets {
     Engine::Ref<Engine::Bundle> bundle = SkillBundle();
     return bundle ? bundle->Load<T>(name) : nullptr;
   }
-  // Assets belong to the main thread: who needs one elsewhere waits for the next frame. CancelledError: there is none.
+  // Runs work with assets on the main thread and waits for it. CancelledError: the application has ended meanwhile.
   static void RunOnMainThread(const std::function<void()>& work);
 
  private:
@@ -28,14 +28,15 @@ struct BattleDataAssets {
   static Engine::Ref<Engine::Bundle> SkillBundle();
 };
 
-// What has been made of assets, by id in any letter case. Any thread may ask. Null: there is nothing, don't look again.
+// Records made of assets, by id in any letter case, for any thread. Null: the asset is missing and isn't looked for
+// again.
 template <class T>
 class BattleDataCache : public Battle::PublishedMap<std::shared_ptr<const T>> {
  public:
   using Record = std::shared_ptr<const T>;
 
   template <class Read>
-  const Record& FindOrRead(std::string_view id, Read read) {  // what should be known from then on is kept by `read`
+  const Record& FindOrRead(std::string_view id, Read read) {  // `read` adds to the cache what is to stay known
     if (const Record* known = this->Find(id)) return *known;
     const Record* record = nullptr;
     BattleDataAssets::RunOnMainThread([&] { record = &read(); });

@@ -32,7 +32,7 @@ static Owned<DataAsset> Fill(const Any& data) {
   return asset;
 }
 
-// What a file holds shows in its members. Null: nothing that the game reads.
+// The members of a file show what it is. Null: nothing that the game reads.
 static Owned<DataAsset> MakeAsset(const std::string& json) {
   Any data = Engine::Json::Parse(json);
   if (data.Has("SkillList")) return Fill<SkillDataAsset>(data);
@@ -53,7 +53,7 @@ static std::string Write(DataAsset& asset, const std::string& assetFolder, const
   return path;
 }
 
-// The game reads them as stored objects.
+// The game reads the synergies in the format of stored objects, not as JSON.
 static std::string WriteSynergies(const std::string& file, const std::string& assetFolder) {
   using Synergies = std::map<std::string, std::vector<SynergyData>>;  // by skill
   const auto synergies = Engine::Json::Read<Synergies>(Engine::Files::ReadText(file));
@@ -65,7 +65,7 @@ static std::string WriteSynergies(const std::string& file, const std::string& as
 BattleDataImporter::Assets BattleDataImporter::Import(const std::string& jsonFolder, const std::string& assetFolder) {
   Assets assets;
   SkillMapperAsset mapper;
-  std::set<std::filesystem::path> files;  // the same data give the same bundles
+  std::set<std::filesystem::path> files;  // sorted, so that the same data always give the same bundles
   for (const auto& file : std::filesystem::directory_iterator(jsonFolder)) files.insert(file.path());
   for (const std::filesystem::path& file : files) {
     std::string name = file.stem().string();

@@ -58,7 +58,7 @@ static const int32_t* Find(const LocalizationCharacterAttributes& attributes, Te
   return nullptr;
 }
 
-// "[150-attack]" is one and a half times the attack. What nobody can work out stays as it is.
+// "[150-attack]" is one and a half times the attack. A term that can't be worked out stays as it is.
 static std::string InjectAttributeValues(Text rawDescription, const LocalizationCharacterAttributes& attributes) {
   std::string text;
   for (size_t open; (open = rawDescription.find('[')) != Text::npos;) {

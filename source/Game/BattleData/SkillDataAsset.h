@@ -19,7 +19,7 @@ struct SkillDataAsset : Engine::DataAsset {
   DESCRIBED(SkillDataAsset)
 };
 
-// What the designers' tools for skills hang on. It holds nothing.
+// An empty asset, to which the designers' tools for skills are attached.
 struct SkillImporter : Engine::DataAsset {
   DESCRIBED(SkillImporter)
 };

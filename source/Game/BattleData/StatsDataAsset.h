@@ -22,7 +22,8 @@ struct SimpleCustomFloatArray {
   std::vector<int8_t> exponents;
 
   SimpleCustomFloatArray() = default;
-  explicit SimpleCustomFloatArray(const Battle::CustomFloatArray& numbers);  // OverflowError: one needs more digits
+  // OverflowError: a number has too many digits.
+  explicit SimpleCustomFloatArray(const Battle::CustomFloatArray& numbers);
   explicit operator Battle::CustomFloatArray() const;
   RECORD(SimpleCustomFloatArray)
 };

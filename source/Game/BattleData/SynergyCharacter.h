@@ -10,7 +10,8 @@ struct SynergyCharacter {
   std::string CharacterId;
   int32_t Evolution = 0;
   int32_t HashId = 0;
-  int32_t Flag = 0;  // of SynergyTrigger and SynergyTarget: what it is to the one whose skill carries the synergy
+  // Bits of SynergyTrigger and SynergyTarget: its relation to the character whose skill has the synergy.
+  int32_t Flag = 0;
   bool IsEnemy() const { return (Flag & 16) != 0; }
 };
 

@@ -16,7 +16,7 @@ namespace Quib {
 using ProviderRef = VadovDataProviderFactory::ProviderRef;
 
 VadovDataProviderFactory::VadovDataProviderFactory() {
-  AssetBundleManager::Instance();  // hears of a new bundle first, and closes the old one
+  AssetBundleManager::Instance();  // made first, so that it hears of a new bundle first and closes the old one
   AssetBundleQueueManager::Instance().OnDownloadComplete.Add(
       Engine::Bind<&VadovDataProviderFactory::HandleBundleDownloaded>(this));
   QuibStaticContentManager::Instance().UpdateStaticContentFinished.Add(
@@ -33,7 +33,7 @@ ProviderRef VadovDataProviderFactory::GetFactory() {
   return factory._dataProvider;
 }
 
-// ---- Making it
+// ---- Making the provider
 
 // Makes the provider, at once where the content is up to date. Data that can't be read is an error in the log.
 void VadovDataProviderFactory::LoadFactoryData() {

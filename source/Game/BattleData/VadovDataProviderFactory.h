@@ -14,8 +14,8 @@ struct IVadovDataProvider;
 class IQuibStaticContentManager;
 struct UpdateStaticContentEventArgs;
 
-// Where the game gets the designers' battle data from. It is there once the content that brings it is up to date, and
-// is replaced with each new version. Who holds the former provider, a running battle, plays on with that.
+// Where the game gets the designers' battle data from. The provider is made once the content that brings them is up to
+// date, and replaced with each new version. A running battle keeps the provider with which it began.
 class VadovDataProviderFactory : public Engine::Object, public Morvent::Singleton<VadovDataProviderFactory> {
  public:
   using ProviderRef = std::shared_ptr<Battle::IVadovDataProvider>;

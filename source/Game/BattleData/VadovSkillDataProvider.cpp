@@ -29,7 +29,8 @@ const SkillRef& VadovSkillDataProvider::ReadSkill(const std::string& skillId, co
   Engine::Ref<SkillDataAsset> asset = LoadSkillAsset(group);
   if (!asset) return TellMissing("Skill not found in bundle. " + skillId + " -> " + group);
   for (const SkillRef& skill : asset->GetSkillData()) _skillCache.Add(skill->Id, skill);
-  return _skillCache.Add(skillId, nullptr);  // a group without it need not be read again
+  // Adds null only if the group lacks the skill, so that the group isn't read again.
+  return _skillCache.Add(skillId, nullptr);
 }
 
 const SkillRef& VadovSkillDataProvider::TellMissing(const std::string& errorMessage) {

@@ -187,7 +187,7 @@ AssetFacade::SpriteRef AssetFacade::SafeLoadCrateSprite(const SpriteRef& sourceA
 void AssetFacade::CheckBundle(const std::string& bundlePath) try {
   auto& bundles = AssetBundleManager::Instance();
   if (!bundles.Contains(bundlePath)) bundles.RequestBundle(bundlePath, true, false);
-} catch (const Engine::Error& error) {  // the battle shows what there is
+} catch (const Engine::Error& error) {  // the battle goes on without the bundle
   QuibDebug::LogWarning("No bundle " + bundlePath + ": " + error.what());
 }
 

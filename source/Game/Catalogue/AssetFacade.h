@@ -34,11 +34,12 @@ class AssetFacade : public Engine::Object {
   // What the setup brings of an item; any of it may be missing.
   struct ItemIcons {
     SpriteRef Regular, Small, Special;
-    MeshMaterialInfo IconMeshMaterialInfo, TazoMeshMaterialInfo, BaseMeshMaterialInfo;  // regions only, like the rest
+    // Only regions have these, a Tag and a RegionColor.
+    MeshMaterialInfo IconMeshMaterialInfo, TazoMeshMaterialInfo, BaseMeshMaterialInfo;
     std::string Tag;
     std::optional<Engine::Color> RegionColor;
-    bool IgnoreIndividualIconsBundlePath = false;  // it has no bundle of its own
-    SpriteRef Of(EIconType type) const;            // that one, or else the next best
+    bool IgnoreIndividualIconsBundlePath = false;  // its icon has no bundle of its own
+    SpriteRef Of(EIconType type) const;            // the icon of that type, or else the next best
   };
   // The place for the icon of one slot on a screen. The handle comes later; the screen unloads it.
   struct AssetHandleWrapper {
@@ -48,9 +49,9 @@ class AssetFacade : public Engine::Object {
   AssetFacade();
   ~AssetFacade() override;
 
-  // ---- Icons. All who ask before the setup is there are answered then.
+  // ---- Icons. Calls that come before the setup is loaded are answered once it is.
 
-  bool IsInitialized() const { return _iconsLoaded; }  // also without any, where the setup could not be loaded
+  bool IsInitialized() const { return _iconsLoaded; }  // also true, but without icons, if the setup could not be loaded
   void AddIconToCache(const std::string& id, ItemIcons icons) { _icons[id] = std::move(icons); }
   void ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup);
   void TryGetGameItemIconByTypeAsync(const std::string& itemId, EIconType type, Receiver<SpriteRef> callback);
@@ -78,13 +79,13 @@ class AssetFacade : public Engine::Object {
   std::string GetStoreIconPath(const std::string& iconName) const;
   std::string GetBuildingIconPath(const std::string& buildingName) const;
   std::string GetClipPath(const std::string& characterFamily, const std::string& clipName) const;
-  // "": it names no such asset. Icons always have a path: of the asset's or else of the item's own name.
+  // "": the holder names no such asset. Icons always have a path: of the asset's or else of the item's own name.
   std::string GetMappedAssetEnginePath(const IAssetMapHolder& holder, EAssetType type,
                                        const std::string& folderPath = "") const;
   std::string GetAssetEnginePath(const std::string& assetId) const;  // "": no such asset
   std::string GetMerchandisingAsset(const Merchandising& merchandising, EAssetType type) const;
 
-  // ---- Assets. No handle, or one that IsNull: there is no path, and nobody is called back.
+  // ---- Assets. Without a path the handle is missing or IsNull, and the callback isn't called.
 
   AssetHandleRef GetAssetFromAssetMapByType(const IAssetMapHolder& holder, AssetLoadCompleteCallback callback,
                                             EAssetType type, Engine::Any context = {}) const;
@@ -104,9 +105,10 @@ class AssetFacade : public Engine::Object {
   AssetHandleRef GetCharacterTemplate(const std::string& characterId, int32_t skin, AssetLoadCompleteCallback callback,
                                       bool loadSync = false) const;
   void UpdateCharacterSkin(const GICharacter& giCharacter, int32_t& skin) const;
-  // As whom a character is seen: himself, or another one whom the designers name for him. Null: nobody has his id.
+  // The character whose looks this one has: its own, or those of another that the designers name. Null: unknown id.
   static std::shared_ptr<GICharacter> FindModelOf(const std::string& characterId);
-  static std::string GetCharacterFamily(const std::string& characterName);  // of whose variants he is; "": unknown
+  // The name that its variants share; "": unknown.
+  static std::string GetCharacterFamily(const std::string& characterName);
   static std::string GetCharacterTemplatePath(const std::string& family, const std::string& name, int32_t skin);
   static Engine::SceneObject& SafeInstantiateCrate(const Engine::Ref<Engine::Object>& sourceAsset);
   static SpriteRef SafeLoadCrateSprite(const SpriteRef& sourceAsset);

@@ -12,7 +12,7 @@ namespace Quib {
 
 class SetMeshMaterials;
 
-// On whatever kind of image the graphic is. Without a picture it is switched off: it would be a white box.
+// For any kind of image. Without a picture the graphic is switched off: it would be a white box.
 void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& picture);
 
 // Shows the picture of a path into the content's bundles, or one that is there already.
@@ -29,7 +29,7 @@ class BundleMeshImageBinding : public BundleImageBinding {
   DESCRIBED(BundleMeshImageBinding)
 };
 
-// Gives the picture to the shader that draws its graphic. Without shaders it is seen as on other images.
+// Gives the picture to the shader that draws its graphic. A renderer without shaders shows it as on other images.
 class BundleMaterialImageBinding : public BaseBundleGraphicBinding {
  public:
   void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
@@ -50,7 +50,7 @@ class BundleCampaignRawImageBinding : public BaseBundleLoader {
   void OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) override;
 
  private:
-  Engine::Ref<Engine::RawImage> _rawImage;  // none: that of its object
+  Engine::Ref<Engine::RawImage> _rawImage;  // missing: the one on the same object
   bool _transparentDuringLoad = true;
   DESCRIBED(BundleCampaignRawImageBinding)
 };
@@ -63,7 +63,7 @@ class BundleCampaignSetMeshMaterialsBinding : public BaseBundleLoader {
 
  private:
   Engine::Color _defaultColor;
-  Engine::Ref<SetMeshMaterials> _setMeshMaterials;  // none: that of its object
+  Engine::Ref<SetMeshMaterials> _setMeshMaterials;  // missing: the one on the same object
   DESCRIBED(BundleCampaignSetMeshMaterialsBinding)
 };
 

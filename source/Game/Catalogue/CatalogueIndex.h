@@ -16,15 +16,15 @@ class CatalogueIndex {
   std::shared_ptr<GIModel> ByName(std::string_view name, GameItemType type) const;  // the first one
 
   void MakeRoom(size_t count);  // for so many in all
-  // Files new models under that type. One that is known by its id stays, and becomes like the newer one.
+  // Adds models under that type. If a model's id is known, the known object stays and takes over the new values.
   void Add(GameItemType type, const Models& models);
   void Add(const CatalogueIndex& newer);
-  // A newer one has come. What that lacks is listed no more, as a recipe that the server would refuse; who has its id
-  // still finds it.
+  // Called once a newer answer is in use. Models that only the older `answer` has are no longer listed by type, so that
+  // the game offers no recipe that the server would refuse. By id they are still found.
   void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer);
 
  private:
-  // Places in the list of all, by the hash of a text; of equal texts the first comes first.
+  // Finds places in the list of all models by the hash of a text. Of equal texts the first comes first.
   class Places {
    public:
     void MakeRoom(size_t count);  // for so many in all
@@ -55,7 +55,7 @@ class CatalogueIndex {
 
   static constexpr size_t _typeCount = size_t(GameItemType::EventQuestsTab) + 1;
   std::array<Models, _typeCount> _byType;
-  std::vector<GameItemType> _types;  // of each of all: where it is filed
+  std::vector<GameItemType> _types;  // the type of each model in the list of all
   Places _ids, _names;
 };
 

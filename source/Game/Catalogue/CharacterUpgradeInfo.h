@@ -11,7 +11,7 @@ namespace Client {
 struct TCharacterUpgradeInfo;
 }
 
-// For which characters a material is: read from its record, which has to stay.
+// For which characters a material is. Reads the material's record, which must outlive this.
 class CharacterUpgradeInfo {
  public:
   explicit CharacterUpgradeInfo(const Client::TCharacterUpgradeInfo& record) : _record(record) {}

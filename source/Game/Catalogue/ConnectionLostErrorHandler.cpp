@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// The line broke. Where that cut off the catalogue, it is asked for again a few times before the player hears of it.
+// The connection was lost. If the catalogue was being loaded, it is requested again a few times before the player is
+// told.
 class ConnectionLostErrorHandler : public ErrorHandlerOf<ConnectionLostError> {
  protected:
   void Handle(const ConnectionLostError& error) override {

@@ -32,7 +32,7 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
     const Answer features = reply.ServiceResponse();
     if (features && features->FeatureMap.IsSet()) {
       _features = features;
-    } else if (Status != EStatus::Ready && ++_emptyAnswers < _mostEmptyAnswers) {  // he could play nothing
+    } else if (Status != EStatus::Ready && ++_emptyAnswers < _mostEmptyAnswers) {  // nothing could be played
       return RequestGameFeatures(callback);
     }
     Status = EStatus::Ready;
@@ -65,7 +65,7 @@ static constexpr std::pair<EPlayerItemType, PlayerFeatureType> _unlockers[] = {
     {EPlayerItemType::ZaphAllianceUnlocker, PlayerFeatureType::ZaphAlliance},
     {EPlayerItemType::IdleMissionUnlocker, PlayerFeatureType::IdleMission}};
 
-static PlayerFeatureType FeatureOf(EPlayerItemType unlocker) {  // Invalid: it is none
+static PlayerFeatureType FeatureOf(EPlayerItemType unlocker) {  // Invalid: the item unlocks no feature
   auto found = std::ranges::find(_unlockers, unlocker, &std::pair<EPlayerItemType, PlayerFeatureType>::first);
   return found == std::end(_unlockers) ? PlayerFeatureType::Invalid : found->second;
 }

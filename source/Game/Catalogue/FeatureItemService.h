@@ -17,7 +17,7 @@ ENUM(PlayerFeatureType, Invalid = -1, Alliance = 0, CompetitivePlay = 1, Bank = 
      ArenaTournaments = 5, AllianceWars = 6, StatBoostV1 = 7, StatBoostV2 = 8, AdvancedTuneUps = 9,
      CharacterPromotion = 10, GiftGrab = 11, Gadgets = 12, TeamTabs = 13, ZaphAlliance = 14, IdleMission = 15);
 
-// Which features the game has, and which of them the player has unlocked: those whose unlocker is among his items.
+// Which features the game has, and which of them the player has unlocked: those whose unlocker is in the inventory.
 class FeatureItemService : public IClientSubService {
  public:
   using FeatureMap = Client::SortedMap<Client::TGameFeature, bool>;
@@ -31,7 +31,7 @@ class FeatureItemService : public IClientSubService {
   const FeatureMap& GetFeatureMap() const;
 
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
-  void UpdatePlayerFeatures(const InventoryItemsMessage& message);  // tells once of each that is new
+  void UpdatePlayerFeatures(const InventoryItemsMessage& message);  // raises a message once for each new feature
   static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);  // else ArgumentError
 
   Engine::Event<const Answer&> OnFeaturesReceived;

@@ -27,7 +27,8 @@ void FixedCampaignModelsService::DeleteCache() {
 }
 
 void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion) {
-  if (_isCurrent && dmVersion != _remoteDmVersion) DeleteCache();  // they came while a newer catalogue was on its way
+  // Campaigns that came while a newer catalogue was on its way are outdated.
+  if (_isCurrent && dmVersion != _remoteDmVersion) DeleteCache();
   _remoteDmVersion = dmVersion;
   if (_isAsking || _isCurrent) return;
   _isAsking = true;
@@ -52,10 +53,11 @@ void FixedCampaignModelsService::InitializeCampaignModels(const std::string& seg
 void FixedCampaignModelsService::RequestCampaignModels() {
   auto take = [this,
                version = _remoteDmVersion](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
-    if (version != _remoteDmVersion) return RequestCampaignModels();  // the catalogue has gone on meanwhile
+    if (version != _remoteDmVersion) return RequestCampaignModels();  // a newer catalogue has come meanwhile
     Answer answer = reply.ServiceResponse();
     if (!answer) answer = std::make_shared<const TListFixedCampaignModelsResponse>();
-    const bool isEmpty = answer->ListCampaignsResponse->CampaignV2List.empty();  // next time there may be some
+    // An empty list isn't stored: next time there may be campaigns.
+    const bool isEmpty = answer->ListCampaignsResponse->CampaignV2List.empty();
     if (!isEmpty) _cache.SaveDataAsync(answer, _remoteSegmentationKey);
     TakeCampaignModels(answer);
   };

@@ -10,16 +10,17 @@ struct TGetSegmentationVersionResponse;
 struct TListFixedCampaignModelsResponse;
 }  // namespace Client
 
-// The campaigns that are always there, as the server has them for the player's segment. The catalogue says for which
-// version of its own, and takes them.
+// The campaigns that are always there, in the server's version for the player's segment. The catalogue has them
+// requested for its own version, and adds them to its models.
 class FixedCampaignModelsService : public IClientSubService {
  public:
   using Answer = std::shared_ptr<const Client::TListFixedCampaignModelsResponse>;
 
   explicit FixedCampaignModelsService(ClientServices& parent);
   void Initialize() override {}
-  void InitializeRequests(const std::string& dmVersion);  // nothing while they are on their way, or there already
-  void DeleteCache();                                     // the models of that version are of no more use
+  // Does nothing while they are being requested or are up to date.
+  void InitializeRequests(const std::string& dmVersion);
+  void DeleteCache();  // also on the device; the next request gets them anew
   static void DeleteListFixedCampaignModelsCache();
 
   Engine::Event<const Answer&> OnSegmentationUpdate;

@@ -7,7 +7,7 @@ namespace Quib {
 
 class GameItemService;
 
-// The game's side of the item catalogue. Whoever looks by id finds it whatever its type; the type serves names and lists.
+// The game's side of the item catalogue. An id finds its item whatever type is given; types matter for names and lists.
 class GameItemFacade : public Engine::Object {
  public:
   template <class T>
@@ -40,7 +40,7 @@ class GameItemFacade : public Engine::Object {
     return items;
   }
   template <class T>
-  void GetGameItemsByTypeNonAlloc(List<T>& items, GameItemType type = T::List) const {  // adds to them
+  void GetGameItemsByTypeNonAlloc(List<T>& items, GameItemType type = T::List) const {  // appends to `items`
     for (const auto& model : GetGameItemsByType(type)) AddTyped(model, items);
   }
   template <class T>

@@ -93,13 +93,13 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
        }));
 }
 
-// The server has to refuse them again, else nobody would ever ask for the newer ones.
+// Names the version of the models in use again: the server refuses it as outdated, and so the newer ones are asked for.
 void GameItemService::GoOnWithOldModels() {
   if (_answer) Version() = _answer->DataModelVersion;
 }
 
 void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onFinish) {
-  if (!answer || answer->DataModelVersion.empty()) {  // an empty catalogue is never the game's
+  if (!answer || answer->DataModelVersion.empty()) {  // a real catalogue is never empty
     ReportUnusable();
     return onFinish();
   }
@@ -151,7 +151,7 @@ void GameItemService::MakeModels(const ListedModels& answer, Done onFinish) {
   }));
 }
 
-// All at once, between two frames.
+// Replaces all models between two frames, so that nobody sees old and new ones mixed.
 void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models) {
   ListedModels before = std::exchange(_answer, answer);
   if (_models.OfType(GameItemType::Unknown).empty()) {
@@ -172,7 +172,7 @@ void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models)
 void GameItemService::FindOffers(const TListModelsResponse& answer) {
   _offersByItemId.clear();
   for (const auto& offer : answer.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
-    if (!GetModelById(offer.Id)) continue;  // it was unusable
+    if (!GetModelById(offer.Id)) continue;  // the offer could not be read
     for (const std::string& itemId : offer.ReverseLookupFor) {
       if (!itemId.empty()) _offersByItemId[itemId].push_back({offer.Id, offer.Priority});
     }
@@ -185,7 +185,7 @@ void GameItemService::Add(const std::shared_ptr<const TBase>& answer) {
   ModelList::TellReaders(*answer);
 }
 
-// ---- What comes besides
+// ---- Models from other calls
 
 void GameItemService::GetTitles() {
   auto take = [this](const TypedParsedServiceResponse<TListGameTitleResponse>& reply) {

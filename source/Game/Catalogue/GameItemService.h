@@ -42,15 +42,16 @@ class GameItemService : public IClientSubService {
   }
   const Models& GetGameItemsByType(GameItemType type) const;  // Unknown: all
   bool HasType(GameItemType type) const { return !GetGameItemsByType(type).empty(); }
-  const std::vector<OfferIdWithPriority>& GetCachedOffersByItemId(const std::string& itemId) const;  // that have it
+  // The store offers that contain the item.
+  const std::vector<OfferIdWithPriority>& GetCachedOffersByItemId(const std::string& itemId) const;
   const std::shared_ptr<const Client::TListModelsResponse>& Answer() const { return _answer; }  // none: not there yet
 
   // ---- Fetching
 
-  // Fetches it anew, whatever the device has stored; `onFinish` is always called.
+  // Fetches the catalogue anew, whatever the device has stored; `onFinish` is always called.
   void UpdateDataModel(Engine::Callback<void()> onFinish);
   void DismissCachedModels();  // fetches the catalogue anew, unless it has come from the server since the start
-  void RefreshListModels();    // of the version that is known
+  void RefreshListModels();    // fetches the present version again
   void ListGameEnergies(Engine::Callback<void()> callback = {});
   void RequestUpdateCampaignModels(std::vector<std::string> campaignIds,
                                    Engine::Callback<void(const Client::TListCampaignModelsResponse&)> onSuccess,
@@ -83,7 +84,7 @@ class GameItemService : public IClientSubService {
   void Add(const std::shared_ptr<const Client::TBase>& answer);  // what comes besides the catalogue's own lists
 
   CatalogueIndex _models;
-  ListedModels _answer, _newestAnswer;                              // of the models as they are; the one being read
+  ListedModels _answer, _newestAnswer;  // of which the present models were made; the newest one, maybe still being read
   std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // answers that came before the catalogue
   bool _usingCachedModels = false;
   std::unordered_map<std::string, std::vector<OfferIdWithPriority>> _offersByItemId;

@@ -15,7 +15,8 @@ struct RawImage;
 
 namespace Quib {
 
-// Shows a sprite on the image of its object. Without one the image is off. The wheel is for heirs that load it.
+// Shows a sprite on the image of its object. Without a sprite the image is off. Derived classes that load it show a
+// wheel.
 class ImageBinding : public BaseLoadingWheelBinding {
  public:
   void HandleCreation() override;
@@ -23,7 +24,7 @@ class ImageBinding : public BaseLoadingWheelBinding {
   void SetValue(const Engine::Any& value) override;
   void SetSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
-  // Among other materials, icons are drawn with one of their own. A graphic that was given another keeps it.
+  // Gives the graphic the named material, or the one for icons. A graphic that has a material keeps it.
   static void UseIconMaterial(Engine::Graphic& graphic, const std::string& material = "");
 
  private:
@@ -56,7 +57,7 @@ class IndexBasedRawImageSourceBinding : public Binding {  // by the place alone
   DESCRIBED(IndexBasedRawImageSourceBinding)
 };
 
-// Shows a texture, or by a RawImageBindingSetup also that one is on its way. A picture that took its time fades in.
+// Shows a texture. With a RawImageBindingSetup it also shows that one is being loaded, and fades in one that took long.
 class RawImageBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -73,7 +74,7 @@ class RawImageBinding : public Binding {
 
   float _maxLoadingTimeWithoutFadeIn = 0.2f, _fadeInDuration = 0.3f;  // seconds
   bool _setNativeSizeAfterBinding = false;
-  bool _skipLoadingWheelInitialization = false;  // only a wheel that the scene has
+  bool _skipLoadingWheelInitialization = false;  // shows only a wheel that the scene has, and makes none
   bool _disableImageWhenNullValue = false;
   Engine::Ref<Engine::SceneObject> _loadingWheel;
   Engine::Ref<Engine::RawImage> _rawImage;

@@ -32,7 +32,7 @@ void RewardIconBinding::ShowIcon(const GIModel* item, AssetFacade::EIconType typ
   _place = item ? PlaceOfIcon(*item) : IconPlace();
   _assetIconType = type;
   if (IsInBundles()) return LoadWithFallback(_place.Path, _place.OtherPath);
-  LoadWithFallback("", "");  // nothing shows until it is there
+  LoadWithFallback("", "");  // nothing shows until the icon is there
   if (Owner().IsActiveInScene()) Ask();
 }
 

@@ -14,8 +14,8 @@ namespace Quib {
 
 class GIModel;
 
-// Shows the icon of any item, on whatever kind of image its object has. Only the newest item's ever shows, and where
-// there is none nothing does.
+// Shows the icon of any item, on any kind of image. An icon that arrives after the item has changed is dropped; without
+// an icon nothing shows.
 class RewardIconBinding : public BaseBundleGraphicBinding {
  public:
   void HandleEnable() override;
@@ -29,7 +29,7 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
 
  private:
   bool IsInBundles() const;
-  void Ask();  // for what lies elsewhere
+  void Ask();  // for an icon that isn't in the bundles
   void Forget();
   void TakeSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
@@ -54,7 +54,7 @@ class GenericItemIconBinding : public RewardIconBinding {
   DESCRIBED(GenericItemIconBinding)
 };
 
-// ---- One kind each
+// ---- Bindings for one kind of item
 
 class CharacterIconBinding : public BundleRawImageBinding {
  public:
@@ -68,7 +68,7 @@ class CharacterMeshIconBinding : public BundleMeshImageBinding {
 };
 class MaterialIconBinding : public BundleRawImageBinding {
  public:
-  void SetValue(const Engine::Any& value) override;  // a GIBaseItem; it needs to be no material
+  void SetValue(const Engine::Any& value) override;  // any GIBaseItem, not only a material
   DESCRIBED(MaterialIconBinding)
 };
 

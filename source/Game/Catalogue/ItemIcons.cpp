@@ -43,7 +43,7 @@ void AssetFacade::ReadIcons(const GameItemSetup& setup) {
   if (!setup.missionSlotIcons.Id.empty()) add(setup.missionSlotIcons).IgnoreIndividualIconsBundlePath = true;
 }
 
-// None: the setup has no such item, or could not be loaded.
+// The callback gets null if the setup has no such item, or could not be loaded.
 void AssetFacade::WithIcons(const std::string& itemId, Engine::Callback<void(const ItemIcons*)> callback) {
   auto icons = _icons.find(itemId);
   if (icons != _icons.end()) return callback(&icons->second);
@@ -103,7 +103,7 @@ struct FoundIcon : IAssetHandle {
   bool IsNull() const override { return false; }
 };
 
-// In the next frame, as loads answer: by then the screen has its handle.
+// Calls back in the next frame, as real loads do: only then does the screen have its handle.
 static Engine::Routine Deliver(AssetHandleRef handle, AssetLoadCompleteCallback callback) {
   co_await Engine::NextFrame();
   if (handle->Asset()) callback(handle);

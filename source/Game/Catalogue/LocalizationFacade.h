@@ -16,7 +16,7 @@ struct LocalizationFacade {
   // Both items may be null. "": neither names a text.
   static std::string GetLocalizationKey(const ILocalizableItem* item, std::string_view keyType,
                                         const IAssetMapHolder* holder, EAssetType assetType);
-  // Without any: a product's name is its title. The description is that of its offer.
+  // A product that names no key is called by its name, and described by `description`, the text of its offer.
   static std::string GetLocalizationKey(const GIBaseProduct& product, const std::string& description,
                                         std::string_view keyType, EAssetType assetType);
 };

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// One of the lists in an answer of the server: its records, and the class of the models that they become. Whoever has the
-// class adds the list, in his own file:
+// One of the lists in an answer of the server: its records, and the class of the models that they become. The file of
+// that class adds the list:
 //   static const ModelList::Entry _lists[] = {
 //       ModelList::From<&TListModelsResponse::BankListResponse, &TListBankResponse::BankList, GIBank>(),
 //       ModelList::From<&TListGameTitleResponse::GameTitleList, GIPlayerTitle>(), …
@@ -24,7 +24,8 @@ struct ModelList {
     Entry(const ModelList& list) { All().push_back(list); }
   };
 
-  // Whoever needs more of such an answer than its models reads it when these are in the catalogue:
+  // A feature that needs more of such an answer than its models adds a reader. It is called when they are in the
+  // catalogue:
   //   static const ModelList::Reader _cards(+[](const TListCampaignModelsResponse& answer) { … });
   struct Reader {
     template <class Record>

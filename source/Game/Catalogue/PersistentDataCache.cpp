@@ -24,7 +24,7 @@ PersistentDataCache::PersistentDataCache(const Client::RecordTable& table, const
 // ---- Saving
 // The version's file comes last and goes first: it stands only beside whole data.
 
-// Whoever saves or deletes takes the turn from those before him, in whatever order the workers come to it.
+// Each call to save or delete cancels the earlier ones for that file, in whatever order the workers reach them.
 struct Turns {
   std::mutex Versions;  // held while a version's file comes or goes
   std::mutex Writing;
@@ -81,7 +81,7 @@ Engine::Operation<PersistentDataCache::Record> PersistentDataCache::LoadDataAsyn
   return loaded;
 }
 
-// What came with the game or from an older one has no check.
+// Files that came with the game or were saved by an older version have no check.
 bool PersistentDataCache::IsAsSaved(const Engine::Bytes& data) const {
   return !Files::Exists(_checkPath) || Files::ReadText(_checkPath) == CheckOf(data);
 }

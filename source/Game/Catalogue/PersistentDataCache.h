@@ -17,7 +17,7 @@ class PersistentDataCache {
   bool HasCache() const;
   std::string GetCachedVersion() const;                                 // "": there is none
   Engine::Operation<Record> LoadDataAsync() const;                      // null: the file was damaged, and is gone
-  void SaveDataAsync(Record record, const std::string& version) const;  // the newest one stays, whoever ends first
+  void SaveDataAsync(Record record, const std::string& version) const;  // if several run at once, the last call counts
   void DeleteCache() const;
 
  private:

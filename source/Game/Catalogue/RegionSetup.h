@@ -29,7 +29,7 @@ class BankRegionAsset : public Engine::DataAsset {
   DESCRIBED(BankRegionAsset)
 };
 
-// How the regions of the game look. What a region doesn't say, the first one does.
+// How the regions of the game look. What a region leaves open is taken from the first one.
 class RegionSetup : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/RegionSetup.asset";

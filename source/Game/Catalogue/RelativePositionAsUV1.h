@@ -10,7 +10,8 @@ class RelativePositionAsUV1 : public Engine::MeshEffect {
   void Modify(Engine::VertexList& mesh) override;
 
  private:
-  bool UseGlobalX = false, UseGlobalY = false;  // on the whole mesh instead, with the origin
+  // If set, measures on the whole mesh, the origin included, and not on each quad.
+  bool UseGlobalX = false, UseGlobalY = false;
   Engine::Vector2 tiling{1, 1}, offset;
   DESCRIBED(RelativePositionAsUV1)
 };

@@ -11,7 +11,7 @@ template <class E, size_t count, class Wire>
 static E Look(const E (&table)[count], Wire value) {
   return size_t(value) < count ? table[size_t(value)] : E();
 }
-// Converts enumerations that count alike.
+// Converts enumerations whose values have the same numbers.
 template <class E, class Wire>
 static E Same(Wire value, E last) {
   return int32_t(value) >= 0 && int32_t(value) <= int32_t(last) ? E(value) : E();
@@ -116,14 +116,15 @@ ELiveOpsEventState ThriftEnumConversion::ToELiveOpsEventState(Client::TELiveOpsE
   return Same(value, ELiveOpsEventState::End);
 }
 ELiveOpsEventState ThriftEnumConversion::ToEArenaLiveOpsEventState(Client::TELiveOpsEventState value) {
-  return int32_t(value) == 0 ? ELiveOpsEventState::Preview : ToELiveOpsEventState(value);  // one just made is announced
+  // A new event, 0, is shown as a preview.
+  return int32_t(value) == 0 ? ELiveOpsEventState::Preview : ToELiveOpsEventState(value);
 }
 
 ELocalNotificationCategory ThriftEnumConversion::ToELocalNotificationCategory(
     Client::TELocalNotificationCategory value) {
   using Wire = Client::TELocalNotificationCategory;
   if (value <= Wire::ENERGY) return Same(value, ELocalNotificationCategory::Energy);
-  if (value < Wire::CAMPAIGN_ENERGY) return {};  // those of actions, which are no more
+  if (value < Wire::CAMPAIGN_ENERGY) return {};  // the categories between them no longer exist
   return Same(int32_t(value) - 2, ELocalNotificationCategory::AllianceWarsGameEnergy);
 }
 

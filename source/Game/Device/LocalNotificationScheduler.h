@@ -17,13 +17,14 @@ struct LocalNotificationData {
   bool operator==(const LocalNotificationData&) const = default;
 };
 
-// What the device will remind the player of. It learns of it only when the game goes to the background, and forgets it
-// when the player is back.
+// What the device will remind the player of. The device is told only when the game goes to the background, and forgets
+// it when the game is back.
 class LocalNotificationScheduler : public Engine::Object {
  public:
   explicit LocalNotificationScheduler(Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  void ScheduleLocalNotification(LocalNotificationData data);  // in place of the one with its id; past: nothing
+  // Replaces the one with the same id; ignored if its time is past.
+  void ScheduleLocalNotification(LocalNotificationData data);
   void CancelNotification(int32_t id);
   void CancelNotifications();  // also notifications that the device knows
 

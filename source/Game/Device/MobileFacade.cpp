@@ -19,7 +19,7 @@ MobileFacade::MobileFacade() : _notificationManager(Locator().Resolve<Notificati
   Locator().Resolve<QuibStateManager>()->OnStateChange().Add(Engine::Bind<&MobileFacade::HandleGameState>(this));
 }
 
-void MobileFacade::HandleGameState(GameState, GameState newState) {  // at home it may go to sleep
+void MobileFacade::HandleGameState(GameState, GameState newState) {  // only at home may the screen go dark
   Engine::Bridge::Call("App.KeepScreenOn", {newState != GameState::Home});
 }
 

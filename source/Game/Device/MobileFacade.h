@@ -19,7 +19,7 @@ class MobileFacade : public Engine::Object {
 
   static bool EnableHighPerformance();  // 60 frames a second
   static void SetEnableHighPerformance(bool isEnabled);
-  bool EnableMusic() const;  // as long as the player has not chosen: as the one switch of earlier versions stood
+  bool EnableMusic() const;  // until the player has chosen: as in earlier versions, which had one switch for all sound
   void SetEnableMusic(bool isEnabled);
   bool EnableSfx() const;
   void SetEnableSfx(bool isEnabled);
@@ -33,7 +33,7 @@ class MobileFacade : public Engine::Object {
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");
   void CancelNotification(ELocalNotificationCategory category);
   void CancelNotifications();
-  void UpdatePushNotificationInfo();  // asks the player for his approval, and tells the server what he wants
+  void UpdatePushNotificationInfo();  // asks the player's permission, and tells the server the player's choice
 
   bool BlockAndroidBackButton = false;
 

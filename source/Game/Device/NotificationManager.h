@@ -7,19 +7,19 @@ namespace Quib {
 class GILocalNotification;
 enum class ELocalNotificationCategory : int32_t;
 
-// Reminds the player of the game while he is away. What the reminders say stands in the catalogue; while there is none,
+// Reminds players of the game while they are away. What the reminders say stands in the catalogue; while there is none,
 // nothing is scheduled.
 class NotificationManager : public Engine::Object {
  public:
   NotificationManager();
 
-  bool EnableNotification() const;  // the player's switch; off until he has been asked
+  bool EnableNotification() const;  // the player's switch; off until the player was asked
   void SetEnableNotification(bool isEnabled);
   bool HasNotificationData() const;  // the data was set once
 
-  // message: the key of a text that goes into the reminder's own.
+  // message: the key of a text to be inserted into the reminder's.
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");
-  void SetupDefaultNotifications();  // tomorrow
+  void SetupDefaultNotifications();  // one for tomorrow
   // Schedules a notification that its feature has chosen, whatever the switch says.
   void ScheduleCustomNotificationWithTimestamp(int32_t id, const GILocalNotification& localNotification,
                                                const std::string& message, int64_t timestamp);

@@ -28,7 +28,8 @@ void ActionDialogViewModel::HandleDestruction() {
 }
 void ActionDialogViewModel::OnShow() {
   ViewModel::OnShow();
-  if (TitleText.Value().empty() && MessageText.Value().empty()) ClosePopup(*this);  // a link asks him nothing
+  // A link has opened the popup without a question.
+  if (TitleText.Value().empty() && MessageText.Value().empty()) ClosePopup(*this);
 }
 void ActionDialogViewModel::OnHide() {
   ViewModel::OnHide();

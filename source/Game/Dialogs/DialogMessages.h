@@ -3,6 +3,6 @@
 namespace Quib {
 
 struct QuitApplicationMessage {};     // the player leaves the game; next it ends or goes to the background
-struct IdleMissionChangedMessage {};  // what a question about the mission has asked no longer holds
+struct IdleMissionChangedMessage {};  // closes an open question about the mission, which has changed
 
 }  // namespace Quib

@@ -121,7 +121,7 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
 void ErrorNotificationViewModel::GoOn() const {
   auto game = Locator().Resolve<QuibStateManager>();
   switch (_currentError->CloseOperation) {
-    case ECloseOperation::Retry:  // whoever has told of the failure
+    case ECloseOperation::Retry:  // done by the sender of the message, in its OnCloseCallback
     case ECloseOperation::RetryInBackground:
       return;
     case ECloseOperation::Nothing:

@@ -15,12 +15,12 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   PropertyBinding<std::string> ButtonLabel;  // a key of a text
   PropertyBinding<bool> WarningMessage;
 
-  // A way on that leads to a feature is told by the feature, from its own file:
+  // Where a close operation leads that belongs to a feature. The feature adds it from its own file:
   //   static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] { … });
   struct Way {
     Way(ECloseOperation operation, void (*go)()) { Ways()[operation] = go; }
   };
-  // What a feature has to do first, whatever way it is.
+  // What a feature has to do before any of these operations.
   struct Closing {
     explicit Closing(void (*before)(const ErrorConfigData&)) { Closings().push_back(before); }
   };

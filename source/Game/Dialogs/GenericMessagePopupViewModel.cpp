@@ -21,7 +21,7 @@ void GenericMessagePopupViewModel::SetData(const Engine::Any& data) {
 
 void GenericMessagePopupViewModel::OnShow() {
   ViewModel::OnShow();
-  if (_popupData.Title.empty() && _popupData.Message.empty()) ClosePopup(*this);  // a link has nothing to tell
+  if (_popupData.Title.empty() && _popupData.Message.empty()) ClosePopup(*this);  // opened by a link, without a message
 }
 
 void GenericMessagePopupViewModel::Answer(Engine::Callback<void()> GenericMessagePopupData::* callback) {

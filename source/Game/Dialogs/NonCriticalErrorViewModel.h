@@ -26,7 +26,7 @@ class NonCriticalErrorViewModel : public ViewModel {
  private:
   void Tell();
 
-  std::optional<NonCriticalErrorContext> _error;  // that has not been told yet; none: the usual words do
+  std::optional<NonCriticalErrorContext> _error;  // not shown yet; none: the general text is shown
   DESCRIBED(NonCriticalErrorViewModel)
 };
 

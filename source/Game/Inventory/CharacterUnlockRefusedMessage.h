@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-struct CharacterUnlockRefusedMessage {  // the player doesn't get the character whom he was about to unlock
+struct CharacterUnlockRefusedMessage {  // the player doesn't get the character that was about to be unlocked
   std::string CharacterId;
 };
 

@@ -30,7 +30,7 @@ void EnergyUpdateManager::WaitForRefill() {
   _nextRefill.Set(now + (left < 1 || left > period ? period : left));
 }
 
-void EnergyUpdateManager::Refill() {  // a device that wakes up shows at once what it has slept through
+void EnergyUpdateManager::Refill() {  // all periods at once: the device may have slept
   const int64_t now = _globalTimeFacade->ServerTime();
   const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / _energy->RechargePeriod());
   const int64_t refilled = _playerItem->Quantity + periods * _energy->RechargeAmount();

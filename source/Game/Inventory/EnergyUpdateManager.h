@@ -11,7 +11,7 @@ class GIGameEnergy;
 class GlobalTimeFacade;
 class PlayerItemGameEnergy;
 
-// One energy of the player's. It refills itself while the server isn't asked.
+// One energy of the player's. Works out how it refills without asking the server.
 class EnergyUpdateManager : public Engine::Object {
  public:
   EnergyUpdateManager(std::shared_ptr<GIGameEnergy> energy, Engine::Ref<GlobalTimeFacade> globalTimeFacade);

@@ -27,7 +27,7 @@ class GameEnergyService : public IClientSubService {
   void Start();  // once the server's time is known
   void Dispose() override;
   void RequestUpdatedPlayerEnergy();
-  void UpdateNotifications() { _notifications.Update(*this); }  // other events take energies now
+  void UpdateNotifications() { _notifications.Update(*this); }  // after a change of the events that take energies
 
   // ---- Of an energy of the catalogue; 0 or "" for one that the player doesn't have
 

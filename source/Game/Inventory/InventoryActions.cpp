@@ -1,4 +1,4 @@
-// What the player does with his items, and what they do by themselves: levels are reached, recipes are chosen and paid.
+// What the player does with items, and what happens by itself: levels are reached, recipes are chosen and paid.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -37,7 +37,7 @@ void InventoryFacade::CheckAutoClaimedItems(const Items& items) {
   }
 }
 
-// He pays once for each level, however much experience comes before he has reached it.
+// The player pays once for each level, however often experience comes before the server has raised the level.
 bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   const PlayerExperienceFilter& now = PlayerExperience;
   const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
@@ -75,14 +75,14 @@ void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe) {
 
 // ---- Characters
 
-// Whether he has the experience for his next level. At the last one there is none.
+// Whether the character has the experience for the next level. At the last level there is none.
 static bool IsLevelUpDue(const PlayerItemCharacter& character, const GIExperience& curve) {
   const std::vector<int32_t>& perLevel = curve.ExperiencePerLevel();
   const int32_t needed = size_t(character.Level) < perLevel.size() ? perLevel[size_t(character.Level)] : 0;
   return needed >= 1 && character.CurrentLevelExperience >= needed;
 }
 
-// The server is asked once for each level: an answer that comes late may still tell of one that he has left.
+// The server is asked once for each level: a late answer may still show a level that the character has left.
 void InventoryFacade::CheckCharacterLevelUp(Items& items) {
   std::erase_if(items, [this](const Item& item) {
     auto owned = std::dynamic_pointer_cast<PlayerItemCharacter>(item);

@@ -29,7 +29,8 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
   if (hasChanges) CheckOrder(reply);
 }
 
-// An urgent call overtakes others. What an older answer tells may have changed since then.
+// An urgent call may overtake others, so that an older answer comes last. What it tells may be outdated, so all is read
+// anew.
 void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
   if (reply.ServerTime <= 0) return;  // a server without a clock
   const int64_t before = std::exchange(_newestAnswer, reply.ServerTime);
@@ -129,7 +130,7 @@ void InventoryService::SetItemAmount(std::string_view itemId, int64_t quantity) 
 // ---- Features: whoever has the unlocker has the feature
 
 template <auto part>
-static const std::string* IdOf(const TGameFeature& feature) {  // null: it is another one
+static const std::string* IdOf(const TGameFeature& feature) {  // null: the feature is another one
   return (feature.*part).IsSet() ? &(feature.*part)->Id : nullptr;
 }
 

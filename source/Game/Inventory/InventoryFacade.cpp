@@ -142,7 +142,7 @@ void InventoryFacade::PlayerExperienceFilter::Update(const Items& items) {
 
 // ---- What has changed
 
-// Runs again inside itself when a level-up takes its price.
+// Is called again from within itself when a level-up takes its price.
 void InventoryFacade::OnInventoryItemsMessage(InventoryItemsMessage& message) {
   for (const Item& item : message.Items) _spentTickets.erase(item->ItemId);
   UpdateFilters(message.Items);
@@ -168,7 +168,7 @@ void InventoryFacade::OnEnergies(const EnergyCacheReadyMessage&) {
   MessageRouter::RaiseMessage(energies);
 }
 
-// ---- What he has
+// ---- What the player has
 
 InventoryFacade::Item InventoryFacade::GetItem(std::string_view gameItemId) const {
   return _inventoryService->GetItemByItemId(gameItemId);

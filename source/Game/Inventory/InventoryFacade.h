@@ -80,7 +80,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   TokenFilter Token;
   PlayerExperienceFilter PlayerExperience;
 
-  // ---- What he has
+  // ---- What the player has
 
   Item GetItem(std::string_view gameItemId) const;  // none: the player has none
   Items GetItems(const std::unordered_set<std::string>& gameItemIds) const;
@@ -104,23 +104,23 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
     return items.empty() ? nullptr : std::dynamic_pointer_cast<T>(items[0]);
   }
   Items GetAllItems() const;
-  virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0 when he has none
+  virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0: the player has none
   Item GetRemovedItemsByType(EPlayerItemType type) const;                // the first that the server has taken away
   void RefreshRemovePlayerItemList(const PlayerItem& removedItem);
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
   PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType type) const;
   bool HasFtueCompletedItem() const;
-  // Models that stand for those of the catalogue, and who tells of them, with the character whom they change.
+  // Models that replace those of the catalogue. The event tells which character's models have changed.
   ModelOverrides& GetGameItemOverrides() const;
   Engine::Event<const std::string&>& OnGameItemOverridesForCharacterUpdated() const;
   std::string GetFormattedAmount(int32_t quantity, const std::shared_ptr<GIBaseItem>& gameItem) const;
 
-  // ---- What he does
+  // ---- What the player does
 
   bool PlayerLevelUp(const PlayerItem& experience);  // whether the level-up has begun
   void ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe);
   void CheckAutoClaimedItems(const Items& items);
-  void CheckCharacterLevelUp(Items& items);              // takes those out that are about to rise
+  void CheckCharacterLevelUp(Items& items);              // removes those that are about to rise from `items`
   bool UnlockCharacter(const std::string& characterId);  // whether the player has enough pieces, and has asked
   void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
   void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
@@ -136,7 +136,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
                                const std::shared_ptr<PlayerItemCrate>& crate, const std::string& recipeId,
                                Done onSuccess, Done onError);
   void ConsumeTicket(const GIRecipeOpenGacha& recipe);
-  // The player has the tickets again; then the server is asked.
+  // Gives the tickets back at once, then asks the server how many there are.
   void UndoConsumeTicket(const GIRecipeOpenGacha& recipe);
 
   void RefreshItemByUniqueId(const std::string& itemId, Engine::Callback<void(const Items&)> callback);
@@ -161,10 +161,11 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
-  // The levels that characters leave by a level-up under way.
+  // The level that each character is leaving by a level-up under way.
   std::unordered_map<std::string, int32_t> _askedCharacterLevels;
   std::unordered_map<std::string, int32_t> _spentTickets;  // of which the server has not told yet
-  int32_t _paidLevel = 0, _askedLevel = 0;                 // of the player, which he leaves by a level-up
+  // The player's level at the last payment for a level-up, and at the last request for one.
+  int32_t _paidLevel = 0, _askedLevel = 0;
   // The level that a character, or the player's progression, has failed to leave, and with what experience. With more it
   // is tried again.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;

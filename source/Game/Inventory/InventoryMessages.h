@@ -34,7 +34,7 @@ struct AssignCrateMessage {
 struct FeatureUnlockedMessage {
   EPlayerItemType Feature = EPlayerItemType::Unkown;  // the kind of its unlocker
 };
-struct EnqueuedRegionUnlockCommand {  // a region is his, and waits to be shown
+struct EnqueuedRegionUnlockCommand {  // the player has a region whose unlocking is still to be shown
   std::string RegionId;
 };
 

@@ -1,4 +1,4 @@
-// Rewards that the player has already and the server is about to give him.
+// Rewards that the game gives the player at once, before the server does.
 
 #include "engine/files/Crypto.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -17,7 +17,7 @@ namespace Quib {
 static constexpr std::string_view _clientSide = "client_side_";
 static bool IsPredicted(const PlayerItem& item) { return item.PlayerItemId.starts_with(_clientSide); }
 
-// Which one of them the player gets only the server knows.
+// Not for promotions and gadgets: only the server knows which one the player gets.
 static bool CanBePredicted(const GameItemService& catalogue, const std::string& itemId) {
   auto model = catalogue.GetModelById(itemId);
   return !dynamic_cast<const GICharacterPromotion*>(model.get()) && !dynamic_cast<const GIGadgetDrop*>(model.get());

@@ -1,4 +1,4 @@
-// What the player does with his items: each costs him something, so no call is ever sent twice.
+// What the player does with items. Each of these calls costs something, so none is ever sent twice.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/economy.h"
@@ -27,7 +27,8 @@ namespace Quib {
 
 using namespace Client;
 
-// After a failure only the server knows what the player has: it may have acted, and he has been shown the result.
+// After a failure only the server knows what the player has: it may have acted, and the screen shows the result
+// already.
 template <class TCall, class T>
 void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
                            Done failed, RequestQueue priority) {
@@ -131,7 +132,7 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
 
 // ---- Crates: their state changes at once, so that a second tap does nothing
 
-// What puts it back, unless the server has told another one since.
+// Changes the crate's state. The result takes that back, unless the server has sent another state since.
 static Engine::Callback<void()> ChangeState(const std::shared_ptr<PlayerItemCrate>& crate, ECrateState state) {
   return [crate, state, before = std::exchange(crate->State, state)] {
     if (crate->State == state) crate->State = before;

@@ -64,7 +64,7 @@ void InventoryService::TakeEarlyAnswers() {
   for (const Done& take : std::exchange(_earlyAnswers, {})) take();
 }
 
-// ---- Everything that he has
+// ---- Loading
 
 void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish) {
   auto take = [this, onFinish](const TypedParsedServiceResponse<TListSharedModelsResponse>& reply) {
@@ -90,18 +90,18 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
 
 void InventoryService::Fail(const Done& onFinish) {
   if (Status == EStatus::Ready) {
-    ReadAnewLater();  // what he had before still counts
+    ReadAnewLater();  // the items known so far still count
   } else {
     Status = EStatus::Error;
   }
   onFinish();
 }
 
-// What he has none of any more isn't listed.
+// Of these types the server lists only what the player still has.
 static const std::set<EPlayerItemType> _listedTypes{
     EPlayerItemType::CharacterPiece, EPlayerItemType::Material,     EPlayerItemType::Potion,   EPlayerItemType::Token,
     EPlayerItemType::LiveOpsEvent,   EPlayerItemType::DeliverySlot, EPlayerItemType::Alliance, EPlayerItemType::Store};
-// Nobody loses the others, but another account may have none.
+// Of these types a player never loses any, but another account may have none.
 static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
@@ -118,8 +118,10 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
       gone = _items.LeftOutBy(items, std::move(types));
     }
     items = CacheUpdate(items, gone, false);
-    if (items.empty() && _isOutdated) ReadAnewLater();  // everybody has something, and this isn't his
-    if (!items.empty() && std::exchange(_isOutdated, false)) _removedItems.clear();  // he has never had them
+    // Every player has something, so the answer can't be right, and the items here may be another account's.
+    if (items.empty() && _isOutdated) ReadAnewLater();
+    // Until now they were those of another account.
+    if (!items.empty() && std::exchange(_isOutdated, false)) _removedItems.clear();
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
     Status = EStatus::Ready;
@@ -137,7 +139,8 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
   }));
 }
 
-// When only the server knows what he has. The player has heard of the failure, so it is asked quietly until it tells.
+// Reads the items when only the server knows what the player has. The failure was shown already, so this repeats
+// without a message until it succeeds.
 void InventoryService::ReadAnew() {
   const CallRules soon{.Priority = RequestQueue::High};
   const auto later = Engine::Bind<&InventoryService::ReadAnewLater>(this);
@@ -158,7 +161,7 @@ void InventoryService::UpdateTutorial(const OwnedItems& answer) {
   }
 }
 
-// ---- Asking anew
+// ---- Loading again
 
 void InventoryService::UpdateSharedModels(Done onUpdate) {
   RequestSharedModels(RequestQueue::High, std::move(onUpdate));
@@ -217,7 +220,7 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
   callback({});
 }
 
-// What was delivered with a lost answer isn't told again. The player hears of no failure: the game asks again by itself.
+// If the answer is lost, the server won't report the delivery again, so all is read anew. The player isn't told of it.
 void InventoryService::RefreshCrateSlots() {
   const auto fail = [this](const ErrorResponse& error) {
     if (!error.customError) ReadAnew();
@@ -240,7 +243,7 @@ void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {
 
 void InventoryService::CleanUp() { Call<Clean>(); }
 
-// Without an answer he would have nothing at all, so that he keeps it until there is one.
+// The items stay until the next answer: if none came, the player would have nothing at all.
 void InventoryService::ClearCachedData() {
   _isOutdated = true;
   _gameItemOverrides.clear();

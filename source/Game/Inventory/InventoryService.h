@@ -41,14 +41,15 @@ class InventoryService : public IClientSubService {
 
   // ---- Looking up: never a request
 
-  Item GetItemByItemId(std::string_view itemId) const;  // of the catalogue; of several the first. None: he has none
+  // `itemId` is the catalogue's. Of several items the first; none: the player has none.
+  Item GetItemByItemId(std::string_view itemId) const;
   Item GetItemByPlayerItemId(std::string_view playerItemId) const;
   template <class T>
   std::shared_ptr<T> GetItemByPlayerItemId(std::string_view playerItemId) const {
     return std::dynamic_pointer_cast<T>(GetItemByPlayerItemId(playerItemId));
   }
   Items GetItemsByItemId(const std::unordered_set<std::string>& itemIds) const;  // all player items of each
-  const Items& GetItemsByType(EPlayerItemType type) const;                       // his own list: it lives on
+  const Items& GetItemsByType(EPlayerItemType type) const;  // the live list, which changes with the inventory
   template <class T>
   std::vector<std::shared_ptr<T>> GetItemsByType(EPlayerItemType type) const {
     std::vector<std::shared_ptr<T>> items;
@@ -62,7 +63,8 @@ class InventoryService : public IClientSubService {
     }
   }
   InventoryItemsMessage GetAllItems() const;
-  InventoryFacade::ModelOverrides& GetGameItemOverrides() { return _gameItemOverrides; }  // whoever fills it says so
+  // Whoever changes them raises OnGameItemOverridesUpdatedForCharacter.
+  InventoryFacade::ModelOverrides& GetGameItemOverrides() { return _gameItemOverrides; }
   void DispatchGameItemOverridesUpdatedForCharacter(const std::string& characterId) {
     OnGameItemOverridesUpdatedForCharacter.Raise(characterId);
   }
@@ -74,8 +76,8 @@ class InventoryService : public IClientSubService {
   void UpdateSharedModels(Done onUpdate);
   void UpdatePlayerModels(Done onUpdate);        // crates and gadgets, too: a lost answer may have brought some
   void ForceRequestPlayerModels(Done onFinish);  // before all other calls
-  // For a call that pays: without an answer only the server knows whether it has acted, so he hears of the failure when
-  // his items are read anew.
+  // For a call that pays: if it fails without an answer of the server, `failed` is called after the player's items were
+  // read anew, because only the server knows whether it has acted.
   FailureListener AfterReadingAnew(FailureListener failed);
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
@@ -84,7 +86,7 @@ class InventoryService : public IClientSubService {
   void UpdatePaymentCounters();
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();          // has the server drop what is of no more use
-  void ClearCachedData();  // of what he has, nothing stays that the next list leaves out
+  void ClearCachedData();  // the next complete list replaces all items
 
   // ---- Changes. What a call has changed comes by itself (ClientServices::ChangesReceived)
 
@@ -97,7 +99,7 @@ class InventoryService : public IClientSubService {
   Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);  // asked for
   void UpdatePlayerItem(const Item& playerItem);  // puts this very object in the place of the one with its id
   void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
-  int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: he has none
+  int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: the player has none
   int32_t AddItem(std::string_view itemId, int64_t quantity);
   void SetItemAmount(std::string_view itemId, int64_t quantity);
   void AddFeature(const std::string& featureId, EPlayerItemType playerItemType);
@@ -106,12 +108,12 @@ class InventoryService : public IClientSubService {
   // ---- Predictions: what the server is about to give
 
   using Quantities = std::unordered_map<std::string, int32_t>;  // by the catalogue's id
-  Quantities AddPredictedItems(const Drops& items);             // how many of each he has then
+  Quantities AddPredictedItems(const Drops& items);             // how many of each the player has then
   void AddPredictedXp(const GIItemDropEntity& itemDropEntity);
   void RemovePredictedItems(const Drops& items);
   void SyncPredictedPlayerItems();
 
-  // ---- What he does
+  // ---- What the player does
 
   void RequestUpgradePlayerLevel(const std::string& recipeId, Done failed = {});
   void RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
@@ -128,7 +130,7 @@ class InventoryService : public IClientSubService {
                                Engine::Callback<void(const Drops&)> onSuccess, Done onError);
 
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
-  Engine::Event<const Items&> OnItemsTold;  // by the server, who doesn't know yet what changes that wait have cost
+  Engine::Event<const Items&> OnItemsTold;  // as the server has told them; calls that still wait may cost some of them
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among the player's items
@@ -158,7 +160,7 @@ class InventoryService : public IClientSubService {
   void TakeNewGadgets();
   void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
 
-  // ---- What he does
+  // ---- What the player does
   template <class TCall, class T>
   void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {},
            RequestQueue priority = RequestQueue::High);
@@ -172,8 +174,9 @@ class InventoryService : public IClientSubService {
   Items _removedItems;
   InventoryFacade::ModelOverrides _gameItemOverrides;
   std::unordered_set<std::string> _claimedItems;  // recipes and characters for which a call is under way
-  std::vector<Done> _onceRead;                    // announce what a lost answer has brought, if it has
-  std::vector<Done> _earlyAnswers;                // some items are only what the catalogue says of them
+  // Called after the next complete reading, to see what a call without an answer has changed.
+  std::vector<Done> _onceRead;
+  std::vector<Done> _earlyAnswers;  // answers that wait for the catalogue, without which some items can't be made
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
   bool _hasPredictedXp = false, _isOutdated = false;
   double _startedAt = 0;

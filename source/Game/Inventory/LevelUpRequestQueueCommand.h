@@ -10,7 +10,7 @@ struct LevelUpData {  // what the popup shows
   int32_t NewLevel = 0;
 };
 
-// Raises the player to his next level, with a popup that celebrates it. It has experience for that, still.
+// Raises the player to the next level, with a popup that celebrates it. Dropped if the experience for it is gone.
 class LevelUpRequestQueueCommand : public BaseQueueCommand {
  public:
   explicit LevelUpRequestQueueCommand(std::shared_ptr<GIRecipeUpgradePlayerLevel> recipe);

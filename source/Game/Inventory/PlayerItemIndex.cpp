@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Crates and gadgets are told apart by the server's ids alone. Of all else there is one: it may have been predicted, or
-// the server has given it another id.
+// Crates and gadgets are told apart by the server's ids alone. Of everything else the player has one item at most,
+// though its id may change: it may have been predicted, or the server has given it another one.
 static bool IsSingle(const PlayerItem& item) {
   return item.Type != EPlayerItemType::Crate && item.Type != EPlayerItemType::Gadget;
 }

@@ -20,7 +20,8 @@ class PlayerItemIndex {
   const Items& OfItem(std::string_view itemId) const;
   const Items& OfType(EPlayerItemType type) const;  // the oldest first
   Items All() const;
-  // The server's ids of what is gone when `all` is everything that he has of these types, and of those that occur in it.
+  // The server's ids of what is gone when `all` is everything that the player has of these types, and of those that
+  // occur in it.
   std::vector<std::string> LeftOutBy(const Items& all, std::set<EPlayerItemType> types = {}) const;
 
   // Takes a newer state of an item over, and answers which object is that item from now on: the one that all hold

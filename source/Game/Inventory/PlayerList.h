@@ -8,8 +8,8 @@ namespace Quib {
 
 class GameItemService;
 
-// One of the lists in an answer of the server: its records, and the items of the player that they become. Whoever has the
-// class adds the list, in his own file:
+// One of the lists in an answer of the server: its records, and the items of the player that they become. The file of
+// that class adds the list:
 //   static const PlayerList::Entry _lists[] = {
 //       PlayerList::From<&TListPlayerModelsResponse::PlayerPotionListResponse, &TListPlayerPotionResponse::PlayerPotionList,
 //                        EPlayerItemType::Potion>(),  // plain items

@@ -28,7 +28,7 @@ class RegionFacade : public Engine::Object {
   // ---- The player's
 
   bool IsRegionUnlocked(const std::string& regionId) const { return _regionUnlocker.IsRegionUnlocked(regionId); }
-  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // the player has yet to see it
+  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // its unlocking is still to be shown
     return _regionUnlocker.IsPendingUnlockAnimation(regionId);
   }
   void RemovePendingUnlockAnimation(const std::string& regionId) {

@@ -11,7 +11,7 @@ class InventoryFacade;
 class PlayerItem;
 struct InventoryItemsMessage;
 
-// Which regions the player has, and which of them he has yet to see unlocked: those wait over restarts.
+// Which regions the player has, and whose unlocking is still to be shown: that is remembered over restarts.
 class RegionUnlocker : public Engine::Object {
  public:
   explicit RegionUnlocker(const InventoryFacade& inventoryFacade);

@@ -35,7 +35,7 @@ class ConsumableInventoryCommand : public UndoableInventoryCommand {
   void Undo() override;
 
  private:
-  GIQuantifiedGameItemReference _paid;  // what the player really had of it
+  GIQuantifiedGameItemReference _paid;  // less than the price if the player had less
 };
 
 }  // namespace Quib

@@ -11,7 +11,7 @@
 
 namespace Quib {
 
-// Only what has locked the screen can free it again.
+// A link must not open these states: only what has locked the screen can free it again.
 static bool IsLock(const std::string& state) {
   using State = UIStateConstants;
   static constexpr std::array<std::string_view, 9> _locks{
@@ -24,7 +24,7 @@ static bool IsLock(const std::string& state) {
 void SetUiStatesCommand::Run() {
   auto& manager = Morvent::UIManager::Instance();
   std::map<int32_t, std::string> wanted{{0, UIStateConstants::HOME}};
-  int32_t highest = 0;  // that layer is the developers'
+  int32_t highest = 0;  // the layer of the developers' menu, which stays as it is
   for (const auto& [state, layer] : manager.PossibleStateMap) {
     highest = std::max(highest, layer);
     const auto isIt = [&](const std::string& own) { return Engine::CompareText(own, state, true) == 0; };

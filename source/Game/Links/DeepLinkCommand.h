@@ -15,7 +15,7 @@ struct IDeepLinkCommand {
 };
 using DeepLinkCommand = std::shared_ptr<IDeepLinkCommand>;
 
-// Another one may come first: it chooses what the screen of this one shows.
+// `parent` runs first: it prepares what the screen of this command shows.
 class BaseDeepLinkCommand : public IDeepLinkCommand {
  public:
   explicit BaseDeepLinkCommand(DeepLinkCommand parent = {}) : _parent(std::move(parent)) {}

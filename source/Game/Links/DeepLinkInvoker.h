@@ -7,8 +7,8 @@ namespace Quib {
 
 ENUM(EDeepLinkInvokerState, Initializing = 0, Ready = 1, Blocked = 2);
 
-// Runs the commands of links. One waits while the game loads, the last that has come; none runs while the player must not
-// be led away.
+// Runs the commands of links. While the game loads, the last one waits. Where the player must not be led away, as in a
+// battle, they are dropped.
 class DeepLinkInvoker {
  public:
   EDeepLinkInvokerState State() const { return _state; }
@@ -19,7 +19,7 @@ class DeepLinkInvoker {
  private:
   EDeepLinkInvokerState _state = EDeepLinkInvokerState::Initializing;
   DeepLinkCommand _pendingDeepLinkCommand;
-  bool _ignoreTutorialCheck = false;  // of the link that waits
+  bool _ignoreTutorialCheck = false;  // of the waiting command
 };
 
 }  // namespace Quib

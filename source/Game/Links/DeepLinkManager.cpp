@@ -36,7 +36,7 @@ DeepLinkManager::DeepLinkManager() {
   }
 }
 
-// An address of the attribution service carries the link at its end.
+// The attribution service sends an address that has the link at its end.
 void DeepLinkManager::OnDeepLinkRequested(const std::string& address) {
   static constexpr std::string_view mark = "deeplink=";
   if (!TutorialStatus::IsCompleted()) return;
@@ -68,8 +68,8 @@ static std::string Trimmed(const std::string& text) {
   return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
 }
 
-// A link that has come while the game loads: what it does is found out at home, since the facades that know are not
-// there before.
+// A link that has come while the game loads. What it does is found out when it runs, because the facades that know are
+// not there before.
 struct FollowLinkCommand : BaseDeepLinkCommand {
   using Process = DeepLinkCommand (*)(const DeepLinkUrl&);
   FollowLinkCommand(Process process, DeepLinkUrl url) : ProcessLink(process), Url(std::move(url)) {}

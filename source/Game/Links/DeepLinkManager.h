@@ -28,7 +28,7 @@ class DeepLinkManager : public Engine::Object, public Morvent::Singleton<DeepLin
   static void OpenExternalLink(const std::string& url);
   void OpenInternalLink(const std::string& uri, bool ignoreTutorialCheck = false);
 
-  void Initialize();  // the player is home for the first time: what has come since the start opens now
+  void Initialize();  // called at home for the first time: opens the link that has come since the start
   void Block();       // from now on links are dropped
   void UnBlock();
   void Reset() { _invoker.Reset(); }

@@ -5,7 +5,7 @@
 namespace Quib {
 namespace {
 
-// "a=b;c='d&e'": what is quoted keeps its quotes. False when somebody has written it wrongly.
+// Reads "a=b;c='d&e'"; quoted text keeps its quotes. False: the text is malformed.
 bool ReadQuery(std::string_view text, std::map<std::string, std::string>& query) {
   std::string key, value;
   bool readsKey = true;
@@ -34,7 +34,7 @@ bool ReadQuery(std::string_view text, std::map<std::string, std::string>& query)
   return store();
 }
 
-// What stands behind the first such letter, which goes with it.
+// Cuts the text at the first such letter, and returns what follows the letter.
 std::string_view CutFrom(std::string_view& text, char letter) {
   const size_t place = text.find(letter);
   if (place == std::string_view::npos) return {};

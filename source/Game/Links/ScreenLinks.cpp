@@ -1,4 +1,4 @@
-// Links to screens that nobody has to prepare.
+// Links to screens that need no preparation.
 
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"

@@ -19,7 +19,7 @@ class CallbackQueueCommand : public BaseQueueCommand {
 };
 
 template <class T>
-class RaiseMessageCommand : public BaseQueueCommand {  // the command is no popup: nobody hears that it has run
+class RaiseMessageCommand : public BaseQueueCommand {  // it isn't a popup, so OnExecute isn't raised
  public:
   RaiseMessageCommand(std::shared_ptr<const IExecutionConstraint> constraint, T message, EQueuePriority priority,
                       bool invalidDuringTutorial, bool canExecuteDuringTutorial)

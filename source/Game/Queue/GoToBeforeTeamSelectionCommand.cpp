@@ -14,7 +14,7 @@ GoToBeforeTeamSelectionCommand::GoToBeforeTeamSelectionCommand()
   AddConstraint(AtHomeScreenStateConstraint::Instance());
 }
 
-bool GoToBeforeTeamSelectionCommand::IsValid() {  // who has gone on by himself is not called back
+bool GoToBeforeTeamSelectionCommand::IsValid() {  // a player who has left the screen is not called back
   return BaseQueueCommand::IsValid() &&
          UIManagerUtils::IsAtOneOfTheseStates(
              {UIStateConstants::HOME, UIStateConstants::LOADING_01, UIStateConstants::LOADING_ZIPPLET});

@@ -31,8 +31,8 @@ class PopupManagerConfigSO : public Engine::DataAsset {
   DESCRIBED(PopupManagerConfigSO)
 };
 
-// How many of the listed popups may open before the player has gone elsewhere, and in a session. The server says so;
-// until it has, they wait.
+// How many of the listed popups may open before the player leaves the home screen, and in a session. They wait until
+// the server has told these limits.
 class PopupManagerService : public IClientSubService {
  public:
   explicit PopupManagerService(ClientServices& parent);

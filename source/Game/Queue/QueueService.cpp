@@ -52,7 +52,7 @@ void QueueService::TryExecute() {
   if (!std::exchange(_ignoresNext, false)) ExecuteNext();
 }
 
-// A command that can't say counts as no; it must not hold up the others.
+// A command whose question fails counts as a no, so that it doesn't hold up the others.
 template <bool (BaseQueueCommand::*Question)()>
 static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
   bool answer = false;
@@ -66,7 +66,7 @@ void QueueService::ExecuteNext() {
   auto next = std::ranges::find_if(_queue, &Says<&BaseQueueCommand::CanExecute>);
   if (next == _queue.end()) return;
   std::shared_ptr<BaseQueueCommand> command = std::move(*next);
-  _queue.erase(next);  // first: it may bring others, or fail
+  _queue.erase(next);  // first: the command may add others, or fail
   command->Execute();
 }
 

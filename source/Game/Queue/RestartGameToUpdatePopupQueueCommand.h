@@ -7,8 +7,8 @@ namespace Quib {
 
 ENUM(ERestartQueueCommandType, CriticalError = 0, UpdateGameStaticContent = 1);
 
-// Tells the player that the game has to begin anew: for new content, or since it could not be had. Never in a battle, nor
-// on the screens of its end.
+// Tells the player that the game has to restart: for new content, or because that could not be loaded. Never in a
+// battle, nor on the screens of its end.
 class RestartGameToUpdatePopupQueueCommand : public BaseQueueCommand {
  public:
   RestartGameToUpdatePopupQueueCommand(ERestartQueueCommandType restartQueueCommandType,

@@ -10,7 +10,8 @@ template <class T>
 struct PusherMessageParser {
   virtual ~PusherMessageParser() = default;
   virtual int32_t Version() const { return 1; }
-  virtual T ParseMessage(const std::string& data) const = 0;  // an Error for what it can't read: nobody hears of that
+  // Fails for data that it can't read: the listener isn't called then.
+  virtual T ParseMessage(const std::string& data) const = 0;
 };
 
 // A service that listens to channels. They are subscribed anew whenever the connection is.
@@ -18,7 +19,7 @@ class AbstractPusherService : public IClientSubService {
  public:
   explicit AbstractPusherService(ClientServices& parent);
 
-  // Both tell the channel's name.
+  // All tell the channel's name.
   Engine::Event<const std::string&> OnSubscribeSuccess, OnSubscribeFail, OnUnsubscribe, OnConnectionRefresh;
 
   virtual void SubscribeToChannel(const std::string& channelName);
@@ -35,7 +36,7 @@ class AbstractPusherService : public IClientSubService {
   virtual void OnRefresh(const std::string& channelName);
   virtual void OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel);
   virtual void OnChannelUnsubscribe(Belvox::Channel& channel);
-  virtual void BindChannelHandlers(Belvox::Channel& channel) = 0;  // each time that it has been subscribed
+  virtual void BindChannelHandlers(Belvox::Channel& channel) = 0;  // called after each subscription
 
   void BindToChannel(const std::string& eventName, Belvox::Channel& channel, Belvox::EventEmitter::Listener callback,
                      int32_t version) {
@@ -61,7 +62,7 @@ class AbstractPusherService : public IClientSubService {
         parser.Version());
   }
   void Unbind(Belvox::Channel& channel, const std::string& eventName) { channel.Unbind(eventName, _id); }
-  void EndRefresh(const std::string& channelName);  // the channel is not subscribed anew for this service
+  void EndRefresh(const std::string& channelName);  // ends the renewed subscriptions for this service
 
  private:
   void OnChannelSubscribeFail(const std::string& channelName) { OnSubscribeFail.Raise(channelName); }

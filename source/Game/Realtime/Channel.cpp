@@ -23,7 +23,7 @@ void EventEmitter::Unbind(const std::string& eventName, const std::string& liste
   if (listener != listeners.end()) listeners.erase(listener);
 }
 
-// The version that a message names; none: it names one that can't be.
+// The version that a message names, -1 if it names none. No value: it isn't a possible version.
 static std::optional<int32_t> VersionOf(const std::string& data) {
   const Engine::Any version = ReadObject(data)["typeVersion"];
   if (version.IsNone()) return -1;
@@ -60,7 +60,7 @@ EChannelType Channel::TypeOf(const std::string& name) {
 
 void Channel::Unsubscribe() {
   IsSubscribed = false;
-  Engine::Owned<Channel> self;  // its last listeners still find it
+  Engine::Owned<Channel> self;  // keeps the channel alive until its listeners were called
   if (_pusher) self = _pusher->Unsubscribe(Name);
   OnUnsubscription.Raise(*this);
 }
@@ -101,7 +101,7 @@ void PresenceChannel::RemoveParsedMember(const std::string& id) {
   MemberRemoved.Raise(*this);
 }
 
-// Each speaks for himself, whomever his text names.
+// The client has set the user id in these messages to their sender, so a member can only speak of itself.
 QuibPresenceChannel::QuibPresenceChannel(std::string name, Pusher& pusher) : PresenceChannel(std::move(name), pusher) {
   Bind("client-add", Engine::Bind<&PresenceChannel::AddMember>(static_cast<PresenceChannel*>(this)), Engine::Uuid(), 1);
   Bind("client-removed", Engine::Bind<&PresenceChannel::RemoveMember>(static_cast<PresenceChannel*>(this)),

@@ -14,8 +14,8 @@ class PusherEventDispatcher;
 
 ENUM(EChannelType, Public = 0, Private = 1, Presence = 2);
 
-// Whoever waits for an event by its name. Data is a JSON text. In what another player's client tells, its "user_id" is
-// he who the service says has sent it, or nobody.
+// Calls listeners of events by their names. Data is a JSON text. In a message of another player's client, "user_id" is
+// the sender as the service knows it, or empty.
 class EventEmitter : public Engine::Object {
  public:
   using Listener = Engine::Callback<void(const std::string& data)>;
@@ -23,8 +23,8 @@ class EventEmitter : public Engine::Object {
 
   explicit EventEmitter(PusherEventDispatcher& dispatcher) : _dispatcher(dispatcher) {}
 
-  // A listener's id has one handler for an event, called when its turn comes. It hears the messages up to its version,
-  // and those without one.
+  // A listener id has one handler for an event, called when its turn comes. The handler gets the messages up to its
+  // version, and those without one.
   void Bind(const std::string& eventName, Listener listener, const std::string& listenerId, int32_t version);
   void Unbind(const std::string& eventName, const std::string& listenerId);
   void BindAll(GeneralListener listener) { _generalListeners.push_back(std::move(listener)); }  // called at once
@@ -46,7 +46,7 @@ class Channel : public EventEmitter {
   Channel(std::string name, Pusher& pusher);
   static EChannelType TypeOf(const std::string& name);
 
-  const std::string Name, SocketID;  // for which line it was made
+  const std::string Name, SocketID;  // SocketID: the connection for which the channel was made
   bool IsSubscribed = false;
   Engine::Event<Channel&> OnSubscription, OnUnsubscription;
 

@@ -10,7 +10,7 @@
 
 namespace Belvox {
 
-struct RealtimeHost : Engine::DataAsset {  // where the service is, and as whom we come
+struct RealtimeHost : Engine::DataAsset {  // where the service is, and what the client calls itself
   std::string Host, ClientName;
   DESCRIBED(RealtimeHost)
 };
@@ -39,7 +39,7 @@ static std::string TextOf(const Engine::Any& member) {
                                                                          : member.ToText();
 }
 
-// The service knows who has sent it; what the sender says about that counts for nothing.
+// The service knows who has sent the message. What the sender wrote as the user id is overwritten.
 static std::string WithSender(const std::string& data, const Engine::Any& sender) {
   Engine::Any object = ReadObject(data);
   if (object.IsNone()) return data;
@@ -50,7 +50,7 @@ static std::string WithSender(const std::string& data, const Engine::Any& sender
 // ---- The line
 
 Connection::Connection(std::string url) : _url(std::move(url)) {
-  _backoff.SetMaximumWaitingTime(30);  // who comes out of a long tunnel has his news soon
+  _backoff.SetMaximumWaitingTime(30);  // seconds: after a long tunnel the player should soon have the news
   _socket.Opened.Add([] { Write(ELogLevel::Log, "Websocket opened successfully."); });
   _socket.Closed.Add(Engine::Bind<&Connection::HandleClosed>(this));
   _socket.Failed.Add([](const std::string& error) { Write(ELogLevel::Error, "Websocket error: " + error); });
@@ -173,7 +173,7 @@ void Pusher::HandleProtocolEvent(const std::string& eventName, const std::string
                                  const std::string& channelName) {
   if (eventName == "pusher:connection_established") {
     _connection->HasOpened(ReadObject(data)["socket_id"].ToText());
-  } else if (eventName == "pusher:ping") {  // a line that never answers is taken for dead
+  } else if (eventName == "pusher:ping") {  // the service closes a connection that doesn't answer
     _connection->Send(R"({"event":"pusher:pong","data":"{}"})");
   } else if (eventName == "pusher:error") {
     const Engine::Any error = ReadObject(data);
@@ -227,7 +227,7 @@ Engine::Ref<Channel> Pusher::Subscribe(const std::string& channelName, const std
       Write(ELogLevel::Log, "Channel '" + channelName + "' is already subscribed to.");
       return *known;
     }
-    known->Unsubscribe();  // with its line the service has forgotten it
+    known->Unsubscribe();  // the service has forgotten a channel of an earlier connection
   }
   Engine::Ref<Channel> made = *(_channels[channelName] = MakeChannel(channelName, *this));
   _failed[channelName] = std::move(failed);
@@ -259,7 +259,7 @@ Engine::Owned<Channel> Pusher::Unsubscribe(const std::string& channelName) {
 
 void Pusher::Refuse(const std::string& channelName) {
   auto failed = _failed.extract(channelName);
-  const Engine::Owned<Channel> channel = Unsubscribe(channelName);  // so that the next one may try again
+  const Engine::Owned<Channel> channel = Unsubscribe(channelName);  // so that the next subscription asks again
   if (failed) failed.mapped()(channelName);
 }
 
@@ -277,7 +277,7 @@ void Pusher::Authorize(const std::string& channelName, const std::string& player
                       {"playerId", playerId},
                       {"accessToken", Quib::Client::QuibPlatformFacade::Instance().AccessToken()}};
   request->FollowsRedirections = false;
-  request->TimeoutSeconds = 30;  // nobody connects or disconnects meanwhile
+  request->TimeoutSeconds = 30;  // until the answer the game neither connects nor disconnects
   const std::string body = "{\"channelName\": " + Engine::Json::Write(channelName) +
                            ", \"socketId\": " + Engine::Json::Write(SocketID()) + "}";
   request->Body.assign(body.begin(), body.end());
@@ -293,7 +293,7 @@ void Pusher::HandleAuthorization(const std::string& channelName, const std::stri
                                  const Engine::WebReply& reply) {
   const auto request = _authorizations.extract(channelName);
   const bool isGood = reply.Result == Engine::WebResult::Success && reply.Status == 200 && !reply.Body.empty();
-  if (!isGood || socketId != SocketID()) {  // it holds for one line only
+  if (!isGood || socketId != SocketID()) {  // the permission holds for one connection only
     Write(ELogLevel::Error, "Authentication failed. " + reply.Error);
     return Refuse(channelName);
   }

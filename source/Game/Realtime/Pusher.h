@@ -42,7 +42,7 @@ class Connection : public Engine::Object {
   void Disconnect();
   void Send(const std::string& text);  // not connected: dropped
   bool IsComingBack() const { return _reconnect.IsRunning(); }
-  void HasOpened(std::string socketId);  // the service has greeted
+  void HasOpened(std::string socketId);  // the service has accepted the connection
 
   std::string SocketID;
   ConnectionState State = ConnectionState::Initialized;
@@ -75,7 +75,8 @@ class Pusher : public EventEmitter {
 
   // None: not connected. A channel that is listed already is returned as it is, subscribed or not yet.
   Engine::Ref<Channel> Subscribe(const std::string& channelName, const std::string& playerId, NameHandler failed);
-  Engine::Owned<Channel> Unsubscribe(const std::string& channelName);  // the channel, for whoever still needs it
+  // Returns the channel, for those who still need it.
+  Engine::Owned<Channel> Unsubscribe(const std::string& channelName);
   void Trigger(const std::string& channelName, const std::string& eventName, const std::string& data);
 
   std::string SocketID() const { return _connection ? _connection->SocketID : ""; }

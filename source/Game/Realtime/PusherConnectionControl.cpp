@@ -22,7 +22,7 @@ PusherConnectionControl::~PusherConnectionControl() {
 
 // ---- When
 
-// Goes on in the next frame: whoever has waited for the connection comes first.
+// Refreshes in the next frame, so that those who have waited for the connection come first.
 void PusherConnectionControl::HandleStarted() {
   Morvent::MessageRouter::AddListener<ConnectionEstablished>(
       Engine::Bind<&PusherConnectionControl::HandleLogin>(this));  // once in each game
@@ -31,7 +31,7 @@ void PusherConnectionControl::HandleStarted() {
   }
 }
 
-// A login that has ended, as after hours of sleep, opens no channel; the next one does.
+// After a login that has expired, as after hours of sleep, no channel can be opened. The next login does it.
 void PusherConnectionControl::HandleLogin(const ConnectionEstablished&) {
   const bool hasAll = std::ranges::all_of(_resetCallbacks, [](const auto& channel) {
     return std::ranges::all_of(channel.second, &ResetConnection::IsDead) ||  // of an earlier game
@@ -63,7 +63,7 @@ void PusherConnectionControl::WaitForNetwork() {
   _waitForNetwork = Engine::Routines::Start(RefreshOnceConnected());
 }
 
-// Whatever takes the popup's place: the channels of the line that was lost have no news.
+// Refreshes whatever closes the popup, because the channels of the lost connection get no news any more.
 Engine::Routine PusherConnectionControl::RefreshOnceConnected() {
   co_await ConnectionStatus::ShowNoInternetPopupCR();
   co_await Engine::Until(&ConnectionStatus::HasConnection);
@@ -83,8 +83,8 @@ void PusherConnectionControl::RefreshAllPusherChannels() {
   _refresh = Engine::Routines::Start(ResetConnectionCR());
 }
 
-// Looks for the connection itself: an action that waits for one is dropped when the network goes for a moment, and the
-// refresh would never end.
+// Waits for the connection itself. An action that waits for one is dropped when the network goes for a moment, and then
+// the refresh would never end.
 static Engine::Routine WaitForConnection() {
   QuibPusher& pusher = QuibPusher::Instance();
   pusher.Connect({});

@@ -18,8 +18,8 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
   Engine::Event<> OnPusherRefreshFinished;
 
   bool IsRefreshingPusher() const { return _isRefreshing; }
-  void TryRefreshPusher();       // during a refresh: another one follows it
-  static void StopAllActions();  // the player is told that there is no network
+  void TryRefreshPusher();       // during a refresh: another one follows
+  static void StopAllActions();  // while the player is told that there is no network
   // Called in each refresh, to subscribe the channel again. One of each operation for a channel.
   void AddOnRefreshAction(const std::string& channelName, ResetConnection callback);
   void RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback);

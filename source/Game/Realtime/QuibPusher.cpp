@@ -25,7 +25,8 @@ void QuibPusher::StartPusher() {
 Engine::Routine QuibPusher::StartWithCatalogue() {
   _isPusherStarted = false;
   GameItemService::Models configurations;
-  co_await Engine::Until([&configurations] {  // all services stand by then: whoever listens hears of the connection
+  // All services are there by then, so that their listeners hear of the connection.
+  co_await Engine::Until([&configurations] {
     auto services = Glidan::ServiceFactory::Instance().SafeResolve<ClientServices>();
     auto catalogue = services && services->Initialized() ? services->Get<GameItemService>(true) : nullptr;
     if (catalogue) configurations = catalogue->GetGameItemsByType(GameItemType::PusherConfiguration);
@@ -43,7 +44,7 @@ void QuibPusher::StartPusher(Belvox::PusherSettings settings) {
   _isPusherStarted = false;
   _client = Engine::MakeOwned<Belvox::Pusher>(std::move(settings), EventDispatcher);
   _client->Connected.Add(Engine::Bind<&QuibPusher::HandleConnected>(this));
-  PusherConnectionControl::Instance();  // it listens
+  PusherConnectionControl::Instance();  // made here, because it listens to the connection
   _client->Connect();
 }
 
@@ -140,7 +141,7 @@ void QuibPusher::HandleFailed(const std::string& channelName) {
 
 void QuibPusher::UnsubscribeFromChannel(const std::string& channelName, NameHandler callback) {
   if (!_isPusherStarted) return callback("");
-  if (!IsConnected()) {  // its turn may come after that of a newer subscription, which stays
+  if (!IsConnected()) {  // this waits, and a subscription that comes later must stay
     _leftChannels.insert(channelName);
     auto leave = [this, channelName, callback] {
       if (!_leftChannels.contains(channelName)) return callback("");

@@ -10,13 +10,13 @@ namespace Quib {
 
 ENUM(EChannelCategory, Global = 0, Personal = 1, Alliance = 2, Arena = 3);
 
-// The game's line to the realtime service. What needs a connection waits for it, but only once there has been one.
+// The game's connection to the realtime service. Calls that need it wait for it, but only after the first one was made.
 class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> {
  public:
   using ChannelHandler = Engine::Callback<void(Engine::Ref<Belvox::Channel>)>;  // none: the channel could not be had
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;
 
-  Engine::Event<> OnPusherStarted;  // connected, also once more
+  Engine::Event<> OnPusherStarted;  // also after each later connection
   Belvox::PusherEventDispatcher EventDispatcher;
 
   void StartPusher();  // as soon as the catalogue names the game's key
@@ -30,11 +30,12 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
 
   static std::string GetChannelName(EChannelCategory category, const std::string& id);
   void SubscribeToChannel(const std::string& channelName, ChannelHandler success, NameHandler failed);
-  void UnsubscribeFromChannel(const std::string& channelName, NameHandler callback);  // "": it was not there
+  // The callback gets "" if the channel was not there.
+  void UnsubscribeFromChannel(const std::string& channelName, NameHandler callback);
   void UnsubscribeFromAllChannels();
   bool IsSubscribedToChannel(const std::string& channelName) const;
   bool IsPusherAuthenticating() const { return _client && _client->IsAuthenticating(); }
-  // Tells the others on the channel. The callback hears only that it could not.
+  // Sends an event to the others on the channel. The callback is called only if that isn't possible.
   void TriggerPusher(const std::string& channelName, const std::string& eventName, const Engine::ValueMap& values,
                      Engine::Callback<void(bool)> callback);
 
@@ -58,7 +59,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   Engine::Owned<Belvox::Pusher> _client;
   std::deque<Engine::Callback<void()>> _connectedActions;
   std::map<std::string, std::vector<Waiter>> _waiters;  // for channels that are not subscribed yet
-  std::set<std::string> _leftChannels;                  // without a line, and not asked for again
+  std::set<std::string> _leftChannels;  // unsubscribed while there was no connection, and not subscribed since
   bool _isPusherStarted = false;
 };
 

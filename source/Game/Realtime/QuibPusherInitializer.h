@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// From the first scene that has one on, the game has its line to the realtime service. A reset opens it anew, for
-// whoever plays then.
+// Starts the connection to the realtime service with the first scene that has this component. After a reset it is
+// opened anew, for the player who is logged in then.
 class QuibPusherInitializer : public Engine::Component {
  public:
   static void StartPusher();

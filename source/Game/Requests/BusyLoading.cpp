@@ -20,7 +20,7 @@ void BusyLoading::HandleBusy(const NetworkBusyStateMessage& message) {
   _busyCount = std::max(_busyCount + (message.Busy ? 1 : -1), 0);
 }
 
-// Looks itself, since nobody tells of a request that has ended during the intro.
+// Compares in each frame, because a message that comes during the intro has no effect at once.
 void BusyLoading::HandleFrame() {
   const bool isBusy = _busyCount > 0;
   if (isBusy == (_runner != nullptr) || The<QuibStateManager>()->CurrentState() == GameState::Intro) return;

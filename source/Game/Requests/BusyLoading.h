@@ -11,7 +11,7 @@ namespace Quib {
 
 struct NetworkBusyStateMessage;
 
-// Shows the runner as long as a request takes longer than players like to wait. The intro goes on as it was.
+// Shows the runner as long as a request takes longer than players like to wait. During the intro nothing changes.
 class BusyLoading : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -22,7 +22,7 @@ class BusyLoading : public Engine::Component {
 
   int32_t _busyCount = 0;  // of the slow requests
   Held _runner;
-  Engine::Ref<Engine::Animator> _animator;  // none: it has no part in it
+  Engine::Ref<Engine::Animator> _animator;  // none: the object has nothing to animate
   DESCRIBED(BusyLoading)
 };
 

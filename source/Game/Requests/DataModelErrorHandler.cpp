@@ -19,18 +19,20 @@ namespace Quib {
 using Client::QuibPlatformFacade;
 using Client::TECustomErrorType;
 
-// The server has a newer catalogue. The client fetches it, and what was refused meanwhile is sent again.
+// The server has a newer catalogue. The client fetches it, and sends again what was refused meanwhile.
 class DataModelErrorHandler : public RetryingErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
     return IsRefusal(error, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    if (CountFailure(request) > _maxRetry) return request.OnErrorCallback(error);  // the newest won't do either
+    // The newest catalogue was refused, too.
+    if (CountFailure(request) > _maxRetry) return request.OnErrorCallback(error);
     const bool isUpdating = _update.IsRunning();
-    if (isUpdating && IsOfUpdate(request)) return request.OnErrorCallback(error);  // which waits for it
+    if (isUpdating && IsOfUpdate(request)) return request.OnErrorCallback(error);  // the update waits for this request
     if (!isUpdating) _refused.clear();                                             // left by a game that was reset
-    const bool isLogin = IsLogin(request);  // the update may need it: it goes again at once, without a version
+    // The update may need the login, so it is sent again at once, without a version.
+    const bool isLogin = IsLogin(request);
     if (!isLogin) _refused.push_back({request.shared_from_this(), error});
     if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
     if (isLogin) SendAgain(request.shared_from_this());
@@ -41,7 +43,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     SharedRequest Request;
     Client::ErrorResponse Error;
   };
-  struct OneByOne {  // while the catalogue is on its way
+  struct OneByOne {  // requests are sent one by one while the catalogue is on its way
     Client::ERequestQueueMode Before = QuibPlatformFacade::Instance().RequestQueueMode();
     OneByOne() { QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Restricted); }
     ~OneByOne() {
@@ -69,7 +71,7 @@ static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(3);
 
 // ---- What comes with a new catalogue
 
-// Whether the game can't go on with what it has in memory.
+// Updates the content. NeedsRestart: the game can't go on with what it has in memory.
 struct ContentUpdate : Engine::Object {
   void HandleFinished(IQuibStaticContentManager&, const UpdateStaticContentEventArgs& args) {
     auto isEssential = [](const auto& manager) { return manager->IsEssentialManager(); };
@@ -85,7 +87,7 @@ Engine::Routine DataModelErrorHandler::Update() {
   auto config = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
   {
     OneByOne calls;
-    // What the update itself asks can't be refused for it.
+    // Without a version the server can't refuse what the update itself asks.
     const std::string version = std::exchange(QuibPlatformFacade::Instance().DataModelVersion, "");
     ContentUpdate content;
     auto& manager = QuibStaticContentManager::Instance();
@@ -102,7 +104,7 @@ Engine::Routine DataModelErrorHandler::Update() {
           std::make_shared<RestartGameToUpdatePopupQueueCommand>(type, config), !isInBattle);
       if (!isInBattle) {
         std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
-        if (now.empty()) now = version;  // until he begins anew he has that one
+        if (now.empty()) now = version;  // until the restart the game still has that catalogue
         Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
         for (const Refusal& refusal : std::exchange(_refused, {})) TellCaller(refusal.Error, *refusal.Request);
         co_return;
@@ -113,7 +115,7 @@ Engine::Routine DataModelErrorHandler::Update() {
   for (const Refusal& refusal : std::exchange(_refused, {})) SendAgain(refusal.Request, RequestQueue::Default);
 }
 
-// Whatever isn't there yet has nothing to update.
+// Services that are not there yet have nothing to update.
 Engine::Routine DataModelErrorHandler::UpdateCatalogue() {
   if (Engine::Ref<GameItemService> catalogue = Collaborator()) {
     Engine::Operation<bool> updated;

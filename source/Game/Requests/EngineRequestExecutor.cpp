@@ -66,8 +66,8 @@ void EngineRequestExecutor::Send() {
 
 // ---- Its end
 
-// What is gone, and a login that has run out, the game answers by itself. All other errors of a server are as if it had
-// not been reached.
+// The game itself handles what isn't found (404) and a login that has expired (401). All other errors of a server count
+// as if it had not been reached.
 bool EngineRequestExecutor::IsLost() const {
   const Engine::WebReply& reply = _webRequest->Reply();
   bool isForTheGame = reply.Result == Engine::WebResult::ProtocolError && (reply.Status == 401 || reply.Status == 404);

@@ -24,7 +24,7 @@ class EngineRequestExecutor : public Engine::Object,
 
  protected:
   virtual std::string MethodOf(const Client::Request& request) const;
-  // The game can't tell it from a server that was never reached.
+  // The reply counts as if the server had never been reached.
   virtual bool IsLost() const;
 
  private:
@@ -66,7 +66,8 @@ class EngineRequestExecutorFactory : public Client::IRequestExecutorFactory {
   };
 
   explicit EngineRequestExecutorFactory(ExecutorType executorType) : _executorType(executorType) {}
-  void SetExecutorType(ExecutorType executorType) { _executorType = executorType; }  // of those made from now on
+  // Applies to executors made from now on.
+  void SetExecutorType(ExecutorType executorType) { _executorType = executorType; }
   std::shared_ptr<Client::IRequestExecutor> CreateExecutor() override;
 
  private:

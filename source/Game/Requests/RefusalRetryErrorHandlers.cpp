@@ -64,7 +64,7 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
  private:
   struct Popup : Engine::Object {
     void HandleClosed() { IsClosed = true; }
-    bool IsOver() {  // another error's popup may have taken its place: then that one's end counts
+    bool IsOver() {  // another error's popup may have replaced it: then its end counts
       bool wasShown = std::exchange(IsShown, IsErrorShown());
       return IsClosed || (wasShown && !IsShown);
     }

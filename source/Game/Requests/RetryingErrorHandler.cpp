@@ -12,7 +12,7 @@ namespace Quib {
 
 using Client::QuibPlatformFacade;
 
-// Not at once: whoever stops a routine doesn't expect that callers hear of their replies meanwhile.
+// Resumes in the next frame: whoever stops a routine doesn't expect that replies are delivered during that call.
 RetryingErrorHandler::Suspension::~Suspension() {
   if (!QuibPlatformFacade::Initialized()) return;
   Engine::OnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);

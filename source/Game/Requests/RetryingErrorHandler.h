@@ -23,12 +23,12 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
     ~Suspension();
   };
 
-  int32_t CountFailure(Client::Request& request);  // how often the request has come to this handler, with this time
+  int32_t CountFailure(Client::Request& request);  // how often the request has come to this handler, this time included
   static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
-  static bool IsLogin(const Client::Request& request);  // or another call that needs none
+  static bool IsLogin(const Client::Request& request);  // or another call that needs no login
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
   static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
-  // Given up, and the player has been told: so that its caller goes on, too.
+  // The request was given up and the player was told: calls its error callback, so that its sender can go on, too.
   static void TellCaller(const Client::ErrorResponse& error, const Client::Request& request);
   static bool IsErrorShown();  // a popup or page tells of an error
 

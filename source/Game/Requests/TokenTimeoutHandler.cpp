@@ -8,7 +8,7 @@ namespace Quib {
 
 using enum Client::TECustomErrorType;
 
-// The server knows the access token no more. One new login serves all requests that have met it.
+// The server no longer accepts the access token. One new login serves all requests that were refused for it.
 class TokenTimeoutHandler : public RetryingErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
@@ -16,9 +16,9 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
            IsRefusal(error, ERROR_EXPIRED_ACCESS_TOKEN) || IsRefusal(error, ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // A login would wait for itself: whoever has sent it decides what comes next.
+    // A login can't wait for a login: its sender decides what comes next.
     if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (CountFailure(request) > _maxLogins) return request.OnErrorCallback(error);  // another one won't do either
+    if (CountFailure(request) > _maxLogins) return request.OnErrorCallback(error);  // another login won't help either
     AccountSystem& account = AccountSystem::Instance();
     if (account.State() == EAccountState::Connected && HasPresentToken(request)) {
       account.RefreshToken();
@@ -29,7 +29,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   }
 
  private:
-  static bool HasPresentToken(const Client::Request& request) {  // else somebody has logged in since it was sent
+  static bool HasPresentToken(const Client::Request& request) {  // false: there was a new login since it was sent
     auto sent = request.Headers.find("accessToken");
     std::string token = sent == request.Headers.end() ? "" : sent->second;
     return token == Client::QuibPlatformFacade::Instance().AccessToken();

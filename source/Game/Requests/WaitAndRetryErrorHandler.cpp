@@ -22,7 +22,7 @@ void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client
   if (request.SubmissionCounter > MaxRetry()) return GiveUp(error, request);
   std::erase_if(_retries, [](const auto& retry) { return !retry.first; });
   Retry& retry = _retries[request];
-  EventProxy::StopCoroutine(retry.Running);  // its caller has sent the request again by himself
+  EventProxy::StopCoroutine(retry.Running);  // the caller may have sent the request again itself
   retry.Running = EventProxy::StartCoroutine(WaitAndRetry(request.shared_from_this()));
 }
 
@@ -68,7 +68,7 @@ void ConnectionRetryErrorHandler::SendErrorMessage(const Client::ErrorResponse& 
                                              .Message = text,
                                              .OnCloseCallback = Engine::Bind<&ConnectionRetryErrorHandler::Reset>(this),
                                              .ErrorConfigData = mapping ? mapping->GetNetworkErrorConfig() : nullptr});
-  // The popup lies in that scene. Before it is there the loader has shown a page of its own, unless it has ended already.
+  // The popup for errors lies in that scene. Until it is loaded, the loading screen's own page tells of the error.
   auto popups = Engine::Scenes::Find("scene_ui");
   bool hasPopups = popups && popups->IsLoaded();
   if (!hasPopups && !IsErrorShown()) UIManager::Instance().ChangeState(UIStateConstants::LOADING_ERROR, text);

@@ -27,7 +27,7 @@ class WaitAndRetryErrorHandler : public RetryingErrorHandler {
   std::unordered_map<Engine::Ref<Client::Request>, Retry> _retries;
 };
 
-// Tells of a bad connection, once for all that are given up meanwhile.
+// Tells the player of a bad connection, once for all requests that are given up until the message is closed.
 class ConnectionRetryErrorHandler : public WaitAndRetryErrorHandler {
  public:
   void Reset() override;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The colours of a scene: which become which others.
+// The colours of a scene: a table that turns each colour into another.
 struct LutInfo {
   std::string Id;
   Engine::Ref<Engine::Texture> Texture;
@@ -27,7 +27,7 @@ class AmbianceConfigDataAsset : public Engine::DataAsset {
   std::string Id;  // letter case and spaces around it don't matter
   std::vector<LutInfo> LutInfoList;
   std::vector<AmbianceStep> AmbienceSteps;  // one after the other
-  AmbianceStep retraceStep;                 // alone, when the scene returns to this mood; without a LutId: all
+  AmbianceStep retraceStep;  // the only step when the scene returns to this mood; without a LutId all steps run
 
   static std::string KeyOf(const std::string& id);  // as it is compared
   DESCRIBED(AmbianceConfigDataAsset)

@@ -4,14 +4,14 @@
 
 namespace Quib {
 
-// The sounds below it are ready before they are first heard, as long as it is there.
+// Loads the sounds of all objects below it before they are first heard, and keeps them as long as it is there.
 class LoadAudioDataForCharacters : public Engine::Component {
  public:
   void HandleCreation() override;
   void HandleDestruction() override;
 
  private:
-  std::vector<Engine::Ref<Engine::AudioClip>> _clips;  // at its end the objects below it are gone already
+  std::vector<Engine::Ref<Engine::AudioClip>> _clips;  // kept, because the objects below are gone when this one ends
   DESCRIBED(LoadAudioDataForCharacters)
 };
 

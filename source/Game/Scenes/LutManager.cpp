@@ -12,7 +12,7 @@ void LutManager::HandleCreation() {
   Engine::KeepAcrossScenes(Owner());
 }
 
-// A second one that is about to go leaves the colours of the first alone.
+// A second manager, which is about to be removed, must not change the colours of the first.
 void LutManager::HandleEnable() {
   if (_instance.Get() == this) ResetShaders();
 }
@@ -32,7 +32,7 @@ void LutManager::SetInfluence(float influence) {
   Engine::Properties::Global().Set(LUT_TEXTURE_A_to_B, influence);
 }
 
-// The new colours come where less is seen.
+// The new colours replace the set of which less is seen.
 void LutManager::SetLut(const Engine::Ref<Engine::Texture>& texture, float transitionTime) {
   const bool showsSecond = _influence > 0.5f;
   StopRoutine(_fade);

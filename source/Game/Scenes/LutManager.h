@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Fades from one set of colours to another, for all scenes: the first one stays when they change.
+// Fades from one set of colours to another, for all scenes: the first manager stays when they change.
 class LutManager : public Engine::Component {
  public:
   // What shaders read: the two sets, and how much of the second is seen.
@@ -13,7 +13,7 @@ class LutManager : public Engine::Component {
 
   static Engine::Ref<LutManager> Instance() { return _instance; }
   void SetLut(const Engine::Ref<Engine::Texture>& texture, float transitionTime);
-  static void ResetShaders();  // at once, as at first
+  static void ResetShaders();  // back to the default colours, without a fade
 
   void HandleCreation() override;
   void HandleEnable() override;

@@ -61,7 +61,7 @@ bool QuibSceneManager::AreScenesLoadedForGameState(GameState state) const {
 // ---- Ahead of time
 
 void QuibSceneManager::PreloadScene(const std::string& sceneName) {
-  if (IsPreloaded(sceneName) || Engine::Scenes::Find(sceneName)) return;  // two of them would be seen
+  if (IsPreloaded(sceneName) || Engine::Scenes::Find(sceneName)) return;  // loaded twice, both would be seen
   _preloadedScenes.emplace(sceneName, Engine::Scenes::Load(sceneName, Engine::SceneMode::Additive, false));
 }
 
@@ -90,7 +90,7 @@ static bool Contains(const std::vector<std::string>& names, std::string_view nam
   return std::ranges::find(names, name) != names.end();
 }
 
-// A preloaded scene is missing, too: it has no life yet.
+// A preloaded scene counts as missing, too, because it isn't active yet.
 std::vector<std::string> QuibSceneManager::MissingOf(const std::vector<std::string>& wanted) const {
   std::vector<std::string> missing;
   std::ranges::copy_if(wanted, std::back_inserter(missing),
@@ -109,8 +109,8 @@ std::vector<std::string> QuibSceneManager::SuperfluousFor(const std::vector<std:
   return superfluous;
 }
 
-// A popup ends with the scene that shows it. Unseen, nobody could close it, and all that waits for a free screen would
-// wait for ever.
+// Closes the popups that only these scenes show. Unseen, nobody could close them, and all that waits for a free screen
+// would wait for ever.
 static void EndPopupsOf(const std::vector<std::string>& scenes) {
   std::set<std::string> ending, staying;
   for (AbstractView* view : Engine::Scenes::FindAll<AbstractView>(true)) {
@@ -127,11 +127,12 @@ static void EndPopupsOf(const std::vector<std::string>& scenes) {
 void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState) {
   std::vector<std::string> wanted = _configuration->GetScenesForState(newState);
   if (oldState == newState || wanted.empty()) return;
-  std::vector<std::string> superfluous = SuperfluousFor(wanted);  // what comes from now on belongs to the new state
+  // Found now: scenes that come later belong to the new state.
+  std::vector<std::string> superfluous = SuperfluousFor(wanted);
   if (MissingOf(wanted).empty() && superfluous.empty() && !_change.IsRunning()) return;
   MessageRouter::RaiseMessage(SceneContextChangingMessage{.FromState = oldState, .ToState = newState});
   EndPopupsOf(superfluous);
-  EventProxy::StopCoroutine(_change);  // whatever it has left undone is part of this one
+  EventProxy::StopCoroutine(_change);  // this change also does what the last one has left undone
   _change = EventProxy::StartCoroutine(ChangeScenes(oldState, newState, std::move(wanted), std::move(superfluous)));
 }
 
@@ -163,14 +164,15 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
   LoadingRecord record(to);
   _readyToFinishLoading = false;
   if (!MissingOf(wanted).empty()) co_await ShowLoadingScreen();
-  for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();  // what an earlier change has let go of is gone then
+  // Scenes that an earlier change has unloaded are gone then.
+  for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();
   const std::vector<std::string> missing = MissingOf(wanted);
   for (const std::string& name : missing) co_await Load(name);
   if (auto last = Engine::Scenes::Find(wanted.back())) Engine::Scenes::SetActive(last);
-  std::erase_if(superfluous, [](const std::string& name) {  // a screen of the new state may have come back to one
+  std::erase_if(superfluous, [](const std::string& name) {  // a screen of the new state may need one again
     return !Engine::Scenes::Find(name) || UISceneBinder::IsShown(name);
   });
-  EndPopupsOf(superfluous);  // those that have opened meanwhile
+  EndPopupsOf(superfluous);  // popups that have opened meanwhile
   for (const std::string& name : superfluous) Engine::Scenes::Unload(name);
   co_await Engine::NextFrame();
   DownloadableAssetHelper::ClearAllDestroyed();
@@ -200,7 +202,7 @@ Engine::Routine QuibSceneManager::ShowLoadingScreen() {
 Engine::Routine QuibSceneManager::Load(std::string sceneName) {
   if (IsPreloaded(sceneName)) {
     co_await TakePreloaded(sceneName);
-  } else if (Engine::Scenes::Find(sceneName)) {  // an earlier change has asked for it
+  } else if (Engine::Scenes::Find(sceneName)) {  // an earlier change is loading it
     co_await Engine::Until([sceneName] {
       auto scene = Engine::Scenes::Find(sceneName);
       return !scene || scene->IsLoaded();
@@ -286,7 +288,7 @@ void QuibSceneManager::StopListening() {
   _stateManager->OnStateChange().Remove(Engine::Bind<&QuibSceneManager::HandleStateChange>(this));
 }
 
-// The scene that comes then runs the start once more, which resets the locator and with it this manager.
+// The next scene runs the start once more, which resets the locator and with it this manager.
 void QuibSceneManager::ResetGame() {
   if (_reseting) return;
   _reseting = true;

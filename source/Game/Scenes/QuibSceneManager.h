@@ -28,12 +28,13 @@ class QuibSceneManager : public Engine::Object {
   bool IsSceneLoaded(const std::string& sceneName) const;
   bool AreScenesLoadedForGameState(GameState state) const;
 
-  // A preloaded scene waits, without life, until a state needs it or it is activated.
+  // A preloaded scene stays inactive until a state needs it or it is activated.
   void PreloadScene(const std::string& sceneName);
   void PreloadStateScenes(GameState state);
   bool ActivatePreloadedScene(const std::string& sceneName);  // true once, when the scene is there: ask each frame
 
-  void FinishSceneLoad() { _readyToFinishLoading = true; }  // a battle, war or gift grab has built itself
+  // Called by a battle, war or gift grab that has built itself.
+  void FinishSceneLoad() { _readyToFinishLoading = true; }
   void StopDownloadsAndChangeUIState(const std::string& state, const Engine::Any& errorContext = {});
   void ResetGame();
 

@@ -24,7 +24,7 @@ class QuibStateManager : public Engine::Object, public IQuibStateManager {
  public:
   GameState CurrentState() const override { return _currentState; }
   Engine::Event<GameState, GameState>& OnStateChange() override { return _onStateChange; }
-  Engine::Any PopData() override;  // what came with the last request; once
+  Engine::Any PopData() override;  // what came with the last request; empties it
   bool RequestStateChange(GameState targetState, Engine::Any data = {}) override;
   void HandleStateChange(GameState oldState, GameState newState);  // tells the listeners, and no more
 

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// The loading picture while the game begins anew: nobody sees how the old screens are taken apart, nor the gap before
-// the loading scene, which ends it.
+// The loading picture while the game is reset. It hides how the old screens are taken apart, and goes when the loading
+// scene is there.
 class ResetCover : public Engine::Component {
  public:
   static void Show();

@@ -28,7 +28,7 @@ void SoundManager::HandleDestruction() {
   if (_instance.Get() == this) _instance = nullptr;
 }
 
-// After the start of the game its loading screen covers the scene for a while.
+// After the start of the game the loading screen still covers the scene for a while, so the sounds wait for its end.
 void SoundManager::HandleSceneLoaded(const SceneFinishedLoadMessage& message) {
   if (message.OldState != GameState::GameLoading) return PlayDefaultSounds();
   MessageRouter::AddListener<LoadingScreenFadeOutMessage>(Engine::Bind<&SoundManager::HandleFadeOut>(this));

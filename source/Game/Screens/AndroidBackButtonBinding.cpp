@@ -43,7 +43,7 @@ static bool IsBackKeyBlocked() {
   return (device && device->BlockAndroidBackButton) || !TutorialStatus::IsCompleted();
 }
 
-// What a locked screen keeps from the finger it keeps from the key.
+// Whether a locked screen covers the button. What can't be tapped must not answer the back key either.
 static bool IsBehindLock(const Engine::SceneObject& button) {
   if (!UIManagerUtils::IsAtOneOfTheseStates({UIStateConstants::BLOCKER, UIStateConstants::BLOCKER_LOADING}))
     return false;
@@ -63,7 +63,7 @@ void AndroidBackButtonBinding::HandleFrame() {
   if (!isPressed && !hasPopup) return;
   if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || IsBackKeyBlocked()) return;
   if (IsBehindLock(Owner())) return;
-  // The answer may uncover the next back button, which would take the same press for its own.
+  // This answer may uncover the next back button, which must not take the same press for its own.
   static int32_t answeredFrame = -1;
   if (std::exchange(answeredFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();
 }

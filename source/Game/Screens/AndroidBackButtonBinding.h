@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// A back or close button that also answers the device's back key: by its command, else as if it were tapped. Of all
-// that are enabled the last one answers.
+// A back or close button that also answers the device's back key: by its command, or without one as if it were tapped.
+// Of all that are enabled the last one answers.
 class AndroidBackButtonBinding : public CommandBinding {
  public:
   void HandleEnable() override;
@@ -22,7 +22,7 @@ class AndroidBackButtonBinding : public CommandBinding {
   void Answer();
 
   bool _isCloseButton = false;          // answers also while a popup lies above the screen
-  bool _doNotSkip = false;              // never by itself, whatever developers have switched on
+  bool _doNotSkip = false;              // never answers by itself, even if developers let popups close themselves
   bool _ignoreBackButtonStack = false;  // answers only where no other one could
   static std::vector<AndroidBackButtonBinding*> _backButtonsStack;  // the last button is on top
   DESCRIBED(AndroidBackButtonBinding)

@@ -65,7 +65,7 @@ void BackButtonFacade::SetCurrentSnapshotChangeStateHandler(
 void BackButtonFacade::GoHome() { UIManager::Instance().ChangeState(UIStateConstants::HOME); }
 
 void BackButtonFacade::GoBack() {
-  Morvent::CallSequence::FinishAll();  // a screen may turn back as it comes, before it is recorded
+  Morvent::CallSequence::FinishAll();  // a screen may lead back while it opens, before it is recorded
   RemoveLastStateEntry();
   EnterTop();
 }

@@ -19,8 +19,8 @@ struct BackButtonStateSnapshot {
 
   std::string State;
   Engine::Any Context;
-  std::vector<Engine::Callback<void()>> OnBeforeBackToThisState;  // once
-  ChangeStateHandler _changeStateHandler = ChangeToState;         // once in place of entering its state
+  std::vector<Engine::Callback<void()>> OnBeforeBackToThisState;  // called once
+  ChangeStateHandler _changeStateHandler = ChangeToState;         // called once, in place of entering the state
 };
 
 // Remembers the main screens that the player has come through, and leads back.
@@ -38,12 +38,12 @@ class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
   void RemoveLastStateEntry();
   void ClearStack() { _states.clear(); }
 
-  // Adds a listener of the current screen, for when the player comes back to it.
+  // Adds a listener to the current screen, called when the player comes back to it.
   void AddBeforeBackButtonListener(const Engine::Callback<void()>& callback);
   void RemoveBeforeBackButtonListener(const Engine::Callback<void()>& callback);
   void SetCurrentSnapshotChangeStateHandler(const BackButtonStateSnapshot::ChangeStateHandler& handler);
 
-  // So that a battle ends where it was begun.
+  // After a battle the player returns to the screen where it was begun.
   void SaveBeforeTeamSelectionState() { _beforeTeamSelectionStates = Copy(_states); }
   void ReloadBeforeBattleStack() { _states = Copy(_beforeTeamSelectionStates); }
   void ReloadBeforeBattleState();
@@ -56,7 +56,7 @@ class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
   void EnterTop();
 
   bool _isGoingBack = false;
-  std::string _awaitedState;  // asked for on the way back; no other main screen has come since
+  std::string _awaitedState;  // the state asked for on the way back, until a main screen comes
   Stack _states, _beforeTeamSelectionStates;
   Engine::Ref<QuibStateManager> _stateManager;
 };

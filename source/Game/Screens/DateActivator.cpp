@@ -16,7 +16,7 @@ void DateActivator::HandleCreation() {
   RunActivationCheck();
 }
 
-// Where the player lives, until the server has told its time.
+// The local time of the device, used until the server has told its time.
 static int64_t TimeOfDevice() { return int64_t(Engine::Time::Utc().ToLocal().UnixSeconds()) * 1000; }
 
 void DateActivator::RunActivationCheck() {

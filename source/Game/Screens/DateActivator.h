@@ -21,7 +21,7 @@ class DateActivator : public Engine::Component {
   bool IsWanted(int64_t time) const;
   void Fade(float alpha);
 
-  int64_t _startDate = 0, _endDate = 0;  // both belong to it; Unix milliseconds
+  int64_t _startDate = 0, _endDate = 0;  // both dates are included; Unix milliseconds
   ActivationMode _mode = ActivationMode::ActivateWhenInsideRange;
   std::vector<Engine::Ref<Engine::SceneObject>> _targetObjects;
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;  // fades in, in place of the objects

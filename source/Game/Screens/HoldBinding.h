@@ -10,7 +10,7 @@ namespace Quib {
 
 class ClickBinding;
 
-// What several holds have in common.
+// Settings that several holds share.
 class HoldBindingDataProvider : public Engine::DataAsset {
  public:
   bool AlsoInvokeOnRelease = false;
@@ -24,7 +24,7 @@ class HoldBinding : public CommandBinding, public Engine::IDownHandler, public E
  public:
   bool AlsoInvokeOnRelease = false;
   float HoldTime = 1.2f;                                               // seconds
-  Engine::Ref<Quib::HoldBindingDataProvider> HoldBindingDataProvider;  // in place of these two
+  Engine::Ref<Quib::HoldBindingDataProvider> HoldBindingDataProvider;  // if set, replaces these two
 
   void HandleFrame() override;
   void HandleDisable() override;
@@ -41,9 +41,9 @@ class HoldBinding : public CommandBinding, public Engine::IDownHandler, public E
 
   bool _holding = false;
   bool _triggered = false;     // the command has run for this press
-  bool _isReleaseDue = false;  // nobody has heard of its end
+  bool _isReleaseDue = false;  // the release after the command is still to come
   float _currentHoldTime = 0;
-  std::vector<Engine::Ref<ClickBinding>> _clickBindings;  // switched off until the click has passed
+  std::vector<Engine::Ref<ClickBinding>> _clickBindings;  // disabled until the click that ends the press has passed
   DESCRIBED(HoldBinding)
 };
 

@@ -18,7 +18,7 @@ class UIAligner : public Engine::UiComponent {
   Engine::Ref<Engine::UiRect> ReferenceElement;
   Engine::Vector2 OffsetPosition, OffsetSize;
 
-  void UpdatePosition();  // also whenever it fades in or out
+  void UpdatePosition();  // also called whenever it fades in or out
   void HandleFrame() override;
 
  private:
@@ -26,7 +26,7 @@ class UIAligner : public Engine::UiComponent {
   DESCRIBED(UIAligner)
 };
 
-// The LayoutElement beside it needs so much more than another rectangle.
+// Makes the LayoutElement beside it prefer the size of another rectangle, plus the minimum given here.
 class UIRectResizerX : public Engine::UiComponent {
  public:
   float minimumWidth = 770;
@@ -43,14 +43,14 @@ class UIRectResizerY : public Engine::UiComponent {
   void HandleFrame() override;
 
  private:
-  Engine::Ref<Engine::UiRect> _rectTransform;  // whose LayoutElement it is; none: its own
+  Engine::Ref<Engine::UiRect> _rectTransform;  // with the LayoutElement to change; missing: its own
   DESCRIBED(UIRectResizerY)
 };
 
 class CopyRectSize : public Engine::UiComponent {
  public:
   Engine::Ref<Engine::UiRect> TargetToCopy, TargetToPasteRect;  // the second one: none means its own
-  bool AutoPaste = false;                                       // whenever it comes
+  bool AutoPaste = false;                                       // each time it is enabled
   Engine::Vector2 Multiplier{1, 1};
   void PasteRect();
   void HandleEnable() override;
@@ -67,7 +67,7 @@ class ScreenRatioScale : public Engine::Component {
   DESCRIBED(ScreenRatioScale)
 };
 
-// Stands where a thing of the world is seen.
+// Stays where the interface shows that place of the world.
 class WorldSpaceToCanvasSpace : public Engine::UiComponent {
  public:
   Engine::Ref<Engine::SceneObject> WorldReference;
@@ -77,7 +77,7 @@ class WorldSpaceToCanvasSpace : public Engine::UiComponent {
   DESCRIBED(WorldSpaceToCanvasSpace)
 };
 
-// Goes to the left as another one goes to the right.
+// Moves to the left as another object moves to the right.
 class UIScrollCamera : public Engine::Component {
  public:
   Engine::Ref<Engine::SceneObject> referenceTransform;
@@ -139,7 +139,7 @@ class HighlightThisRectLerp : public Engine::Component {
 
 // ---- Others
 
-// Has the borders of a row at hand for animations.
+// Makes the borders of a row available to animations.
 class UIAnimateLayoutElement : public Engine::Component {
  public:
   Engine::Ref<Engine::LineGroup> Target;
@@ -149,7 +149,7 @@ class UIAnimateLayoutElement : public Engine::Component {
   DESCRIBED(UIAnimateLayoutElement)
 };
 
-// Hears of fingers that come down beside it.
+// Raises an event for touches that begin outside of it.
 class DetectOnClickOutside : public Engine::UiComponent {
  public:
   static constexpr size_t MAX_TOUCHES = 2;

@@ -10,13 +10,13 @@ class MoveCrate : public Engine::Component {
   Engine::Curve CrateAcceleration;  // units a second, by how far it has come
   Engine::Ref<Engine::Animator> Crate;
   Engine::Ref<Engine::SceneObject> CurrentTarget;
-  float PercentageToLandCrate = 0;  // from there on it turns as the target does
+  float PercentageToLandCrate = 0;  // the part of the way after which it turns as the target does
   float RotateSpeed = 0;
   float ScaleOverride = 1;
   Engine::Vector3 ScaleMultiplier{1, 1, 1};  // of the target's scale
 
   void MoveToTransform(const Engine::Ref<Engine::SceneObject>& target, bool instantly);
-  void Skip();  // it is there
+  void Skip();  // puts it at its target at once
   bool IsMoving() const { return _movingCrate; }
   void HandleSceneStart() override;
   void HandleFrame() override;
@@ -25,7 +25,7 @@ class MoveCrate : public Engine::Component {
   void ShowMoving(bool isMoving) const;
   void Stop();
 
-  float MinRotation = 0, MaxRotation = 0, RotateRef = 0;  // authored; nobody reads these
+  float MinRotation = 0, MaxRotation = 0, RotateRef = 0;  // authored, but unused
   Engine::Quaternion MinRotationRot, MaxRotationRot;
   Engine::Vector3 _offsetPosition;  // from the target, in the crates' popup
   float _maxMagnitude = 0;          // how long the way is

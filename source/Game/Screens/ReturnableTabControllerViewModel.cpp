@@ -19,7 +19,8 @@ IUINavigationStrategy& ReturnableTabControllerViewModel::GetNavigationStrategy()
   return UINavigationStrategyFactory::Instance().ReturnablePopupNavigationStrategy;
 }
 
-// The popup may be shown again while the visited screen is still there: it belongs over the one that it was opened on.
+// If the popup is shown again while the visited screen is still there, the screen on which it was opened comes back
+// first.
 void ReturnableTabControllerViewModel::ConfigurePreviousUIState() {
   if (_previousUiState.empty() || !UIManagerUtils::IsAtUIState(_backtrackUiState())) return;
   UIManager::Instance().ChangeState(_previousUiState);

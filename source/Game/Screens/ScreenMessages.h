@@ -7,7 +7,7 @@
 namespace Quib {
 
 struct BgColorSet;
-struct RegionSelectedMessage {  // whose colours the background takes
+struct RegionSelectedMessage {  // the background takes the colours of the region
   NESTED_ENUM(EOrigin, CityBuilder, Collection, Gacha, Shop, Campaign)
   EOrigin Origin = EOrigin::CityBuilder;
   std::string RegionId;

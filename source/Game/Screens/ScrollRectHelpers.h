@@ -22,16 +22,16 @@ class ScrollRectDragTransfer : public Engine::Component,
   DESCRIBED(ScrollRectDragTransfer)
 };
 
-// On what scrolls sideways: as wide as its view at least, so that few elements stand where the alignment says, on a screen
-// of any shape.
+// Makes the content of a sideways list at least as wide as its view, so that few elements stand where the alignment
+// says, on a screen of any shape.
 class ScrollRectFiller : public Engine::LayoutElement {
  public:
   Engine::LayoutSize SizeAlong(int32_t axis) const override;
   DESCRIBED(ScrollRectFiller)
 };
 
-// Brings the scroll view on its object back to its start: when it goes, when a ScrollRectResetMessage says so, and, if it
-// is to, when it comes.
+// Brings the scroll view on its object back to its start: when it is disabled, for a ScrollRectResetMessage, and, if so
+// authored, when it is enabled.
 class ScrollRectReset : public Engine::Component {
  public:
   void HandleEnable() override;

@@ -22,7 +22,8 @@ void TabControllerViewModel::OnShow() {
   ActivateTabs(startTabId >= 0 ? startTabId : _viewsList[0]->GetTabId());
 }
 
-// A page may lead on to another tab as it comes or goes: the latest choice holds, and earlier ones open nothing more.
+// A page may choose another tab while it opens or closes. Then the latest choice holds, and earlier ones open no more
+// pages.
 void TabControllerViewModel::ActivateTabs(int32_t tabId) {
   const int32_t choice = ++_choiceCount;
   for (size_t i = _activeViewsList.size(); i-- > 0;) {
@@ -43,7 +44,8 @@ void TabControllerViewModel::ActivateTabs(int32_t tabId) {
       page->Activate();
     }
     if (choice == _choiceCount) continue;
-    // A page that fills itself again comes back, whatever was chosen between its closing and its opening.
+    // If a page has closed and opened again to fill itself, and another tab was chosen in between, it has to close
+    // again.
     if (page && std::ranges::find(_activeViewsList, page) == _activeViewsList.end()) page->Deactivate();
     return;
   }
@@ -102,7 +104,7 @@ void TabElementViewModel::Deactivate() {
 
 void TabElementViewModel::Reactivate() {
   if (_enableReactivation) Deactivate();
-  Activate();  // it may have been closed just now, to fill itself again
+  Activate();  // reactivating may have closed it just now, so that it fills itself again
 }
 
 void TabElementViewModel::OnTabButtonClicked() { _tabController->ActivateTabs(GetTabId()); }

@@ -24,7 +24,7 @@ class ITabElement {
   virtual int32_t GetTabId() const = 0;
   virtual void Activate() = 0;
   virtual void Deactivate() = 0;
-  virtual void OnDismiss() = 0;  // the whole screen goes
+  virtual void OnDismiss() = 0;  // the whole screen is closed
   virtual void SetController(Engine::Ref<ITabController> controller) = 0;
   virtual void Reactivate() = 0;  // its tab was chosen once more
 };
@@ -46,12 +46,12 @@ class TabControllerViewModel : public NavigationConfigurerViewModel, public ITab
 
  protected:
   std::string TabClickSoundName = "sfx_ui_button_select_filter";
-  int32_t startTabId = -1;  // below 0: that of the first page
+  int32_t startTabId = -1;  // below 0: the first page's
 
  private:
   using PageList = std::vector<Engine::Ref<ITabElement>>;
   PageList _viewsList, _activeViewsList;
-  int32_t _choiceCount = 0;  // of tabs
+  int32_t _choiceCount = 0;  // counts the choices of tabs
   Engine::Ref<IAudioPlayerFacade> _audioFacade;
   DESCRIBED(TabControllerViewModel)
 };

@@ -58,7 +58,7 @@ class LockedLayer {
   std::string_view _shown;
 };
 
-// Who waits at present, and what shows for them: the runner alone, or a locked screen, too.
+// Counts who holds the screen at present, and shows what they need: the runner alone, or a locked screen, too.
 class Holders {
  public:
   enum Kind { Runner, Locked, LockedWithWheel };
@@ -75,7 +75,7 @@ class Holders {
 };
 }  // namespace
 
-// The game that begins anew has hidden all layers. Whoever still holds the screen of the last one no longer counts.
+// A reset of the game has hidden all layers. Whoever still holds the screen from before no longer counts.
 static std::shared_ptr<Holders> _holders = std::make_shared<Holders>();
 static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<Holders>(); });
 

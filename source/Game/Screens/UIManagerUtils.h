@@ -22,7 +22,7 @@ struct UIManagerUtils {
   //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
   // Shows on free layers only, and closes only what it has shown itself.
   [[nodiscard]] static Held Lock(bool showsWheel = false);
-  // The runner who tells that the game waits for the server, as under a lock, but everything can be tapped.
+  // Shows the runner who tells that the game waits for the server. Unlike a lock, this leaves everything tappable.
   [[nodiscard]] static Held ShowRunner();
 
   static bool IsAtUIState(std::string_view state);
@@ -57,7 +57,7 @@ struct UIManagerUtils {
   static int32_t IsAtOnLayer(std::string_view state);             // where the state belongs; -1: nowhere
   static std::string GetStateOnHigherLayer();                     // of the states that show
   static std::string GetStateOnHigherLayer(const std::vector<std::string>& states);
-  // Leads back to what the layer shows now; empty when that is nothing.
+  // Returns what leads back to the layer's present state; empty if the layer shows nothing.
   static Engine::Callback<void()> CreateChangeToCurrentStateAction(int32_t layer);
 
  private:

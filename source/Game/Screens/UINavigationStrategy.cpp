@@ -16,7 +16,7 @@ void DefaultNavigationStrategy::OnElementClick(const std::string& uiState, const
   UIManager::Instance().ChangeState(uiState, context);
 }
 
-// There may be one popup over another: all come again, the upper one as its screen wants to be shown.
+// Popups may lie one over another. On the way back all of them open again, the uppermost with `previousContext`.
 void ReturnablePopupNavigationStrategy::OnElementClick(const std::string& uiState, const Engine::Any& context,
                                                        const Engine::Any& previousContext) {
   static constexpr int32_t _layers[] = {UILayerConstants::LAYER_ONE, UILayerConstants::LAYER_TWO};

@@ -34,7 +34,7 @@ void UIPaletteBinding::Apply(const UIPaletteAsset& palette) {
   ShowPictures(palette.MainImage, palette.BGTexture);
 }
 
-// The shader draws the background into the image; without shaders it is seen in place of it.
+// The shader draws the background into the image. A renderer without shaders shows the background as the image.
 void UIPaletteBinding::ShowPictures(const Engine::Ref<Engine::Texture>& main,
                                     const Engine::Ref<Engine::Texture>& background) {
   if (RawImage) ShowPicture(*RawImage, SpriteHelper::CreateSprite(main));

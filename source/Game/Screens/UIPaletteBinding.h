@@ -22,7 +22,7 @@ ENUM(UIPaletteBindingType, TextComponentColor = 0, FontFXBevelShadowColor = 1, F
      SetMeshMaterialsColor1Property = 6, SetMeshMaterialsColor2Property = 7, ImageComponentColor = 8, ShadowColor = 9,
      ImageMaterialTexture1Property = 10, RawImageTexture = 11);
 
-// What takes one colour or picture of a palette.
+// A part of the screen that takes one colour or picture of a palette.
 struct UIPaletteBindedItem {
   Engine::Ref<Engine::Graphic> ImageComponent;
   Engine::Ref<SetMeshMaterials> SetMeshMaterialsComponent;
@@ -33,8 +33,8 @@ struct UIPaletteBindedItem {
   RECORD(UIPaletteBindedItem)
 };
 
-// Dresses a part of a screen in a palette (UIPaletteAsset): that of a league, that of an event. Nobody else who is drawn
-// with the same materials changes with it.
+// Gives a part of a screen the colours and pictures of a palette (UIPaletteAsset), such as that of a league or an
+// event. Other parts drawn with the same materials don't change.
 class UIPaletteBinding : public Binding {
  public:
   Engine::Ref<Engine::Label> PrimaryText, SecondaryText;
@@ -49,7 +49,7 @@ class UIPaletteBinding : public Binding {
   void Apply(const UIPaletteBindedItem& item, const UIPaletteAsset& palette);
   void ClearTextures();
   void ShowPictures(const Engine::Ref<Engine::Texture>& main, const Engine::Ref<Engine::Texture>& background);
-  // One for all texts that a palette changes, made like that of the first.
+  // All texts that a palette changes share one material, made like that of the first text.
   Engine::Material& FontMaterialFor(Engine::Label& text);
   void SetFace(const Engine::Ref<Engine::Label>& text, const Engine::Ref<Engine::Texture>& face);
 

@@ -6,11 +6,11 @@
 namespace Quib {
 
 struct PaletteAsset {
-  Engine::Ref<UIPaletteAsset> Palette;  // none: it can't be had
+  Engine::Ref<UIPaletteAsset> Palette;  // missing: it could not be loaded
   std::string AssetPath;
 };
 
-// Holds one palette at a time. The next one takes the place of the one before, which nobody is told of then.
+// Holds one palette at a time. A new request replaces the last one, whose callback isn't called any more.
 class UIPaletteLoader : public Engine::Object {
  public:
   void LoadPaletteAsync(const std::string& path, Engine::Callback<void(const PaletteAsset&)> callback) {
@@ -20,7 +20,7 @@ class UIPaletteLoader : public Engine::Object {
     };
     _container.Load(path);
   }
-  void Dispose() { _container.Unload(); }  // nobody is told any more; it may load again
+  void Dispose() { _container.Unload(); }  // pending callbacks are dropped; it may load again
 
  private:
   BundleAssetContainer<UIPaletteAsset> _container;

@@ -30,7 +30,7 @@ bool Contains(const List& list, const Value& value) {
 }
 }  // namespace
 
-// The developers' menu lists all states. One whose screen isn't there leaves him where he is.
+// The developers' menu lists all states. Choosing one that has no screen changes nothing.
 struct UISceneBinder::Validator : Morvent::IUIStateValidator {
   bool ValidateState(const std::vector<std::string>& current, std::string& state) override {
     return current[UIManager::DebugLayerIndex].empty() || HasScreen(state);
@@ -73,7 +73,8 @@ bool UISceneBinder::NeedsContext(const std::string& state) {
                              [&](const UISceneBinder* binder) { return binder->_statesWithContext.contains(state); });
 }
 
-// Main screens remember what they have shown: the game leads back to them without a context.
+// A popup that needs a context closes if it gets none. Main screens remember theirs: the game leads back to them
+// without.
 void UISceneBinder::HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
                                        const Engine::Any& context) {
   if (layer < 1 || previous == next || !context.IsNone() || !_statesWithContext.contains(next)) return;
@@ -156,7 +157,7 @@ bool UISceneBinder::IsLoaded(const std::string& name) const {
 
 // ---- Loading
 
-// How long it takes, for the platform's telemetry.
+// Records for the platform's telemetry how long the scene takes to load.
 static void Record(const Engine::SceneLoad& loading, const std::string& scene) {
   const auto performance = GamePerformanceManager::Instance();
   if (!performance) return;
@@ -216,7 +217,7 @@ Engine::Routine UISceneBinder::BindViews(std::string scene) {
   }
 }
 
-// A screen and a popup over it may both have been asked for meanwhile: each view gets what its own state was given.
+// Several states may have been entered while the scene was loading: each view gets the context of its own state.
 void UISceneBinder::Bind(QuibView& view, const Visits& visits) {
   const auto configuration = view.Owner().Find<Morvent::ViewConfiguration>();
   const auto own = std::find_if(visits.rbegin(), visits.rend(), [&](const auto& visit) {

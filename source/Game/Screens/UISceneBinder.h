@@ -13,7 +13,7 @@ namespace Quib {
 
 class QuibView;
 
-// A scene of the interface: which state needs it, and which one makes it superfluous.
+// A scene of the interface: the state that needs it, and the state after which it isn't needed any more.
 struct UISceneMap {
   std::string UIState, UnloadUIState;
   int32_t Layer = 0;          // of the state
@@ -64,7 +64,7 @@ class UISceneBinder : public Engine::Component {
   void HandleUnloaded(Engine::Scene& scene);
   bool IsLoaded(const std::string& scene) const;
 
-  std::vector<Entry> _sceneMap;  // its own: the asset is shared
+  std::vector<Entry> _sceneMap;  // a copy, because the asset is shared
   std::unordered_set<std::string> _statesWithContext;
   std::vector<const Entry*> _loadedUIScenes;
   std::deque<const Entry*> _LRUScenesQueue;

@@ -25,8 +25,8 @@ class UiFlowFacade : public Engine::Object {
   std::map<int32_t, std::vector<UiStateHistory>> History;  // the newest last
 
   void SetCrateUiState(UiStateHelper state) { _crateUiState = state; }  // where the crates' popup leads when it closes
-  UiStateHelper CrateUiState() { return std::exchange(_crateUiState, UiStateHelper::None); }  // once
-  UiStateHelper PeekCrateUiState() const { return _crateUiState; }                            // it stays
+  UiStateHelper CrateUiState() { return std::exchange(_crateUiState, UiStateHelper::None); }  // and forgets it
+  UiStateHelper PeekCrateUiState() const { return _crateUiState; }  // reads it without forgetting
 
  private:
   void OnAfterViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,

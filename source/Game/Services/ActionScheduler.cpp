@@ -51,7 +51,7 @@ void ActionScheduler::CancelScheduledActionsByTag(std::string_view tag) {
 
 void ActionScheduler::HandleFrame() {
   if (_scheduledActions.empty() || !TutorialStatus::IsOnRailsCompleted()) return;
-  for (size_t i = 0; i < _scheduledActions.size(); ++i) {  // whoever is called may schedule more
+  for (size_t i = 0; i < _scheduledActions.size(); ++i) {  // by index: callbacks may schedule more
     const auto action = _scheduledActions[i];
     if (!action->IsOver) CountDown(*action);
   }

@@ -28,7 +28,7 @@ class ActionScheduler : public Engine::Object, public Morvent::IDisposable {
     double Seconds = 0, RemainingSeconds = 0;
     Engine::Callback<void()> OnTimeOut;
     bool Cyclic = false, UnscaledDeltaTime = false;
-    bool IsOver = false;  // goes at the end of the frame's pass, unless it is scheduled anew
+    bool IsOver = false;  // removed at the end of the frame's pass, unless it is scheduled anew
   };
   std::shared_ptr<ScheduledAction> Find(std::string_view id, std::string_view tag) const;
   void HandleFrame();

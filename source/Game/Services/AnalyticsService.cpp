@@ -19,7 +19,7 @@ AnalyticsService::AnalyticsService() {
   EventProxy::OnUpdate.AddListener(Engine::Bind<&AnalyticsService::HandleFrame>(this));
 }
 
-void AnalyticsService::Dispose() { EndLife(); }  // nobody calls it from now on
+void AnalyticsService::Dispose() { EndLife(); }  // stops its callbacks
 
 void AnalyticsService::HandleConnection() { _state = AnalyticsServiceState::WaitingToken; }
 
@@ -31,7 +31,7 @@ void AnalyticsService::HandleFrame() {
   _state = AnalyticsServiceState::SettingToken;
   Client::QuibPlatformFacade::Instance().MakeRequest(std::make_shared<Client::RegisterHalvorDeviceToken>(
       request, Engine::Bind(this, [this](const auto&) { _state = AnalyticsServiceState::TokenSet; }),
-      Engine::Bind(this, [this](const Client::ErrorResponse&) {  // told again after the next login
+      Engine::Bind(this, [this](const Client::ErrorResponse&) {  // the next login sends it again
         _state = AnalyticsServiceState::Disconnected;
       })));
 }

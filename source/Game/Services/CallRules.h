@@ -17,11 +17,11 @@ struct CallRules {
   bool TakesChanges = true;     // what the call has changed goes to the inventory before the caller gets the answer
   bool ReportsFirst = false;    // the player is told of a failure before the caller
   bool IsUnrestricted = false;  // waits for no other call
-  bool SendsOnce = false;       // what pays: nobody sends it again when the server may have acted
+  bool SendsOnce = false;       // for calls that pay: never sent again if the server may have acted already
 };
 
-// Who waits for an answer. His operation takes the answer, the whole reply with all that the call has changed, or
-// nothing.
+// Listens for the answer to a call. Its operation takes the answer, the whole reply with all that the call has changed,
+// or nothing.
 template <class TR>
 class AnswerListener : public Engine::Callback<void(const Client::TypedParsedServiceResponse<TR>&)> {
  public:
@@ -48,7 +48,7 @@ class AnswerListener : public Engine::Callback<void(const Client::TypedParsedSer
   }
 };
 
-// Who waits for a failure: his operation takes it, or nothing.
+// Listens for the failure of a call. Its operation takes the error, or nothing.
 class FailureListener : public Engine::Callback<void(const Client::ErrorResponse&)> {
  public:
   using Listener = Engine::Callback<void(const Client::ErrorResponse&)>;
@@ -68,7 +68,7 @@ class FailureListener : public Engine::Callback<void(const Client::ErrorResponse
   }
 };
 
-// A call of that endpoint, with nobody who waits for it yet. `record` may be null.
+// Makes a call of that endpoint, without listeners. `record` may be null.
 template <class TCall, class T>
 std::shared_ptr<TCall> MakeCall(std::shared_ptr<const T> record) {
   using Done = typename TCall::ResponseHandler;

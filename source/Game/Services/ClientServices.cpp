@@ -40,7 +40,7 @@ Engine::Ref<IClientSubService> ClientServices::Find(const std::type_info& key) c
 
 // ---- The start
 
-static constexpr int32_t _beforeLoading = 0, _tutorial = 6;  // places: up to them
+static constexpr int32_t _beforeLoading = 0, _tutorial = 6;  // the last places in these groups
 
 void ClientServices::PreInit() {
   auto& server = Client::QuibPlatformFacade::Instance();
@@ -75,7 +75,7 @@ Engine::Routine ClientServices::InitializeServices() {
   AnalyticsManager::Instance().TrackClientServicesInitializationParallel(true);
   _initialized = true;
   co_await Engine::NextFrame();
-  for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one a frame: some have much to do
+  for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one in each frame: some have much to do
     _cacheServices.begin()[i].second->AfterInitialize();
     co_await Engine::NextFrame();
   }

@@ -30,7 +30,7 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
 
   template <std::derived_from<IClientSubService> Key>
   void RegisterService(
-      Engine::Owned<IClientSubService> service) {  // the service begins at once; one of that key gives way to it
+      Engine::Owned<IClientSubService> service) {  // starts at once, and replaces the service of the same key
     RegisterService(typeid(Key), std::move(service));
   }
   template <class T>

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-static const InitializeInventoryFacade::Step _entry(9, [] {  // it may be there already, without its service
+static const InitializeInventoryFacade::Step _entry(9, [] {  // the facade may be there already, made before its service
   Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->SetService(Collaborator());
 });
 

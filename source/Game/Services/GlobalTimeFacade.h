@@ -10,7 +10,7 @@ class GlobalTimeService;
 class GlobalTimeFacade : public Engine::Object {
  public:
   virtual int64_t ServerTime() const;                      // Unix milliseconds; -1 before the services are there
-  float GetDifferenceInSeconds(int64_t serverTime) const;  // until then; 0 for the past
+  float GetDifferenceInSeconds(int64_t serverTime) const;  // from now until then; 0 for the past
   void SetService(Engine::Ref<GlobalTimeService> globalTimeService);
 
  private:

@@ -23,7 +23,7 @@ static int64_t ToMilliseconds(const std::string& text) {  // 0 for what is no nu
 int64_t GlobalTimeService::ServerTime() {
   if (_lockedTime > 0) return _lockedTime;
   const std::string& reported = Client::QuibPlatformFacade::Instance().GetServerTimeFromService();
-  if (reported != _reported) {  // the seconds begin anew with it: whoever hears the reply asks before the next frame
+  if (reported != _reported) {  // checked here, because listeners to a reply may ask before the next frame
     _reported = reported;
     _serverDifference = ToMilliseconds(reported);
     _reportedAt = Engine::Time::Real();

@@ -12,8 +12,9 @@ class GlobalTimeService : public IClientSubService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  int64_t ServerTime();                                                       // Unix milliseconds
-  void ForceServerTime(int64_t milliseconds) { _lockedTime = milliseconds; }  // the time in which recorded calls live
+  int64_t ServerTime();  // Unix milliseconds
+  // For recorded calls, which live in that time.
+  void ForceServerTime(int64_t milliseconds) { _lockedTime = milliseconds; }
   void RemoveForcedServerTime() { _lockedTime = 0; }
   void TriggerUpdateEvent(int64_t deprecatedTime, int64_t updatedTime);
 
@@ -22,10 +23,10 @@ class GlobalTimeService : public IClientSubService {
  private:
   void HandleFrame();
 
-  std::string _reported;          // as the server has told it
+  std::string _reported;          // the last text from the server
   int64_t _serverDifference = 0;  // the same as a number
   double _reportedAt = 0;         // on the clock of the game
-  bool _isNew = false;            // its listeners don't know yet
+  bool _isNew = false;            // its listeners were not told yet
   int64_t _lockedTime = 0;        // 0: none
   double _initializeTime = 0;     // seconds
 };

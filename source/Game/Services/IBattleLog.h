@@ -9,7 +9,7 @@ class BattleInstance;
 }
 class PlayerItemCompetitivePlayDefenseLog;
 
-// The battles that others have fought against the player's defence, and what he has earned by them.
+// The battles that others have fought against the player's defence, and the rewards that it has earned.
 class IBattleLog : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -19,10 +19,10 @@ class IBattleLog : public IClientSubService {
   std::vector<DefenseLog> DefenseLogList;  // as the server told them last
   Engine::Event<> OnDefenseLogsRead;
   virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;  // not called when it is too early to ask anew
-  // Whoever has failed may try again; the list is read anew then.
+  // After a failure the player may try again; the list is read anew then.
   virtual void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,
                                    Engine::Callback<void()> failed) = 0;
-  // The server has come to another end: it gets the log of this battle, played once more.
+  // The server's result differs from the game's: sends the server the log of this battle, which is played once more.
   virtual void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics,
                          const std::string& battleId) = 0;
 };

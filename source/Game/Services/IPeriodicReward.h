@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the player may claim once a while.
+// A reward that the player may claim again and again, after a while.
 class IPeriodicReward : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;

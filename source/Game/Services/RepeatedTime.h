@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// For whoever waits for times that the server names. A server that goes on naming one that is past must not be asked each
-// second: the pauses grow, up to a minute, until it names another.
+// For waiting for times that the server names. If the server goes on naming one that is past, it must not be asked each
+// second: the pauses grow, up to a minute, until it names another time.
 class RepeatedTime {
  public:
   RepeatedTime() { _pause.SetMaximumWaitingTime(60); }
@@ -19,7 +19,7 @@ class RepeatedTime {
     _cameAt = Engine::Time::Real();
     _pause.IncrementWaitingTime();
   }
-  // Seconds, if it is past. Whoever begins it once more doesn't wait from the start.
+  // Seconds to wait if the time is past. The pause runs since the last `Come`, however often it is begun anew.
   double Pause() const {
     return _cameAt ? std::max(*_cameAt + _pause.CurrentWaitingTime() - Engine::Time::Real(), 1.0) : 1;
   }

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Rings once when the server's clock has reached a time. No device clock, rounding or sleep of the phone can make it ring
-// too early, so whoever asks the server then is answered with what he waits for.
+// Rings once when the server's clock has reached a time. Neither the device's clock nor rounding nor sleep can make it
+// ring too early, so the server already has what it is asked for then.
 class ServerAlarm : public Engine::Object {
  public:
   explicit ServerAlarm(Engine::Callback<void()> ring) : _ring(std::move(ring)) {}

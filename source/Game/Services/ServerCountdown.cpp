@@ -42,7 +42,7 @@ Engine::Routine ServerCountdown::Count() {
     shown = now;
   }
   _time.Come();
-  const auto ended = _ended;  // whoever hears it may set the next time, or let go of the countdown
+  const auto ended = _ended;  // copied, because the callback may set the next time or delete the countdown
   ended();
 }
 

@@ -9,16 +9,16 @@ namespace Quib {
 class ClientServices;
 struct BaseServiceError;
 
-// Whoever asks the game's server.
+// The base of everything that calls the game's server.
 class ServiceCaller : public Engine::Object {
  public:
   explicit ServiceCaller(ClientServices& parent) : _parent(parent) {}
-  void NotifyCriticalError(const BaseServiceError& error);  // tells the player, as the kind of error wants it
+  void NotifyCriticalError(const BaseServiceError& error);  // tells the player in the way that suits the kind of error
 
  protected:
   // Asks the server: Call<Client::BuyCrate>(record, {.Group = EServiceErrorGroup::Crate},
   //                                         Engine::Bind<&CrateService::TakeCrate>(this));
-  // Nobody hears of a reply once the service is gone.
+  // The listeners are not called once this object is gone.
   template <class TCall, std::derived_from<Client::TBase> T>
   void Call(T record, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
             FailureListener failed = {}, std::source_location caller = std::source_location::current()) {

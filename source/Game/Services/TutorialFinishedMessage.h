@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Basics follow the Intro, whose scene they leave; Contextual ones come when the player first meets something.
+// Basics follow the Intro, in another scene; Contextual steps come when the player meets something for the first time.
 ENUM(ETutorialStepType, Basics = 0, Intro = 1, Contextual = 2);
 
 // A message: a group of tutorial steps has come to its end.

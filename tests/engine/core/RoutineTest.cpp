@@ -104,7 +104,7 @@ TEST_F(RoutineTest, MayBeStoppedByItsOwnQuestion) {
       co_await Engine::Until([kept = std::string(100, 'x')] {
         Engine::Routines::Stop(handle);
         text += kept.substr(0, 1);
-        return handle.Running != nullptr;  // not when asked for the first time
+        return handle.Running != nullptr;  // at the first call the routine doesn't run yet
       });
       text += " never";
     }

@@ -45,7 +45,7 @@ TEST_P(PreferencesTest, SurviveANewStartWithTheirKinds) {
   EXPECT_EQ(Tested().GetInt("level"), 0);
 }
 
-// A guest has his account nowhere else.
+// A guest's account is stored nowhere else.
 TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
   using Mishap = void (*)(const std::string& file);
   const Mishap flips = [](const std::string& file) {
@@ -62,7 +62,8 @@ TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
       Tested().SetInt("account", ++account);
       Preferences::Save();
       mishap(File() + name);
-      for (int32_t start = 0; start < 2; ++start) {  // the first one is killed before it saves anything
+      // The first start ends without a save, as if the game had been killed.
+      for (int32_t start = 0; start < 2; ++start) {
         Preferences::Open(Folder.Path);
         EXPECT_EQ(Tested().GetInt("account"), account) << name;
       }
@@ -95,7 +96,7 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Plain().SetInt("a", 1);
   Log::Clear();
   std::future<int32_t> asked;
-  Log::Written().Add([&](const LogLine&) {  // who hears of it may ask for preferences
+  Log::Written().Add([&](const LogLine&) {  // whoever hears of the failure may read preferences: no lock may be held
     asked = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
     EXPECT_EQ(asked.wait_for(std::chrono::milliseconds(200)), std::future_status::ready);
   });

@@ -8,7 +8,7 @@
 #include <string>
 #include <thread>
 
-// A web server that answers each caller in turn without end: until he hangs up.
+// A web server that answers each caller in turn, and sends on until the caller hangs up.
 class EndlessServer {
  public:
   EndlessServer() {

@@ -261,7 +261,8 @@ TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
   auto answer = late.Send();
   ASSERT_TRUE(Until([&] { return server.Count("/late") == 1; }));
   auto sleep = std::make_shared<WebTransfer>("GET", server.Address() + "/sleep");
-  sleep->Ended = [&](const WebReply&) { isAsleep = true, usleep(1'200'000); };  // nobody carries anything meanwhile
+  // Keeps the thread that carries all requests busy for longer than `late` may stall.
+  sleep->Ended = [&](const WebReply&) { isAsleep = true, usleep(1'200'000); };
   Carrier::Carry(sleep);
   ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
   EXPECT_EQ(late.Reply().Text(), "good morning");

@@ -373,7 +373,7 @@ TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   EXPECT_EQ(Count(), 2);
 
   area.Color = {1, 0, 0, 1};
-  App.Frame(0);  // waits for the background
+  App.Frame(0);  // a red area that appears in a frame without time, and is gone in the next
   area.Color = {};
   App.Frames(20);
   EXPECT_EQ(Count(), 2);
@@ -403,13 +403,13 @@ TEST_F(PicturesTest, HoweverManyLettersThereWereEachIsItself) {
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
   label.FontSize = 200;
   label.GetRect().SizeDelta = {1280, 240};
-  for (char16_t first = 0x4E00; first < 0x4F00; first += 6) {  // more than are kept
+  for (char16_t first = 0x4E00; first < 0x4F00; first += 6) {  // more letters than the renderer keeps
     std::u16string text;
     for (char16_t i = 0; i < 6; ++i) text += char16_t(first + i);
     label.Text = Engine::FromUtf16(text);
     App.Frames(7);
     if (first % 5 != 0) continue;
-    Look();  // by somebody who has seen no letter yet
+    Look();  // draws the screen anew, with a renderer that has no letters yet
     EXPECT_EQ(Engine::Files::ReadBytes(*Series().rbegin()), Engine::Files::ReadBytes(Folder.Path + "/now.png"));
   }
 }

@@ -33,7 +33,7 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
   Engine::Camera& second = AddCamera("Tutorial Highlight");
   AddSquare({}, {0, 0, 5}, {1, 0, 0, 1});
   AddSquare({}, {0, 0, 8}, {0, 1, 0, 1}, "Tutorial Highlight");
-  AddSquare({}, {0, 0, 2}, {0, 0, 1, 1}, "Home Screen");                     // which nobody looks at
+  AddSquare({}, {0, 0, 2}, {0, 0, 1, 1}, "Home Screen");                     // no camera draws this layer
   auto& shade = Engine::SceneObject::Create("shade").Add<Engine::Canvas>();  // lies between the cameras
   shade.Mode = Engine::CanvasMode::Camera;
   shade.Camera = First;
@@ -70,7 +70,7 @@ TEST_F(SceneryTest, TheTablesOfAMoodColourTheSceneAndNotTheInterface) {
     EXPECT_EQ(Look().At(640, 360), seen) << share;
     EXPECT_EQ(Look().At(50, 50), 0xFFFFFFu);
   }
-  Engine::DestroyNow(table);  // its battle is over
+  Engine::DestroyNow(table);  // as when the battle that has set the table ends
   EXPECT_EQ(Look().At(640, 360), 0xFFFFFFu);
 }
 
@@ -88,7 +88,7 @@ TEST_F(SceneryTest, AMirroredCameraShowsItsTeamOnTheOtherSide) {
     figure.SetPosition({-2, 0, 6});
     figure.SetAngles({0, 90, 0});
     AddSquare(figure, {0, 0, 0}, {1, 1, 1, 1}, layer);
-    AddSquare(figure, {1, 0, 0}, color, layer);  // what he holds in his hand
+    AddSquare(figure, {1, 0, 0}, color, layer);  // what the figure holds in its hand
   };
   add("Default", {1, 0, 0, 1});
   add("VadovDefender", {0, 0, 1, 1});

@@ -42,7 +42,7 @@ struct SpeakerTest : testing::Test {
     return source;
   }
 
-  // Within some buffers of the device, whatever the frames do meanwhile.
+  // Whether the device plays this height within some of its buffers, whatever the frames do meanwhile.
   bool Hears(float height) {
     std::array<float, 8> heard{};
     for (int i = 0; i < 3000; ++i) {
@@ -89,13 +89,13 @@ TEST_F(SpeakerTest, MoreThanFitsIsTurnedDown) {
   EXPECT_TRUE(Hears(1));
   Engine::Destroy(third);
   App->Frame();
-  EXPECT_TRUE(Hears(1));  // the other two, as soon as it has recovered
+  EXPECT_TRUE(Hears(1));  // the other two are turned up again
 }
 
 TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
   AudioSource& short_ = Add(0.3f);
   short_.Play();
-  App->Frame(5);  // the scene was loaded in it
+  App->Frame(5);  // a frame that takes as long as the loading of a scene
   EXPECT_FALSE(short_.IsPlaying());
   short_.Owner().SetActive(false);
   EXPECT_TRUE(Hears(0.5f));

@@ -115,7 +115,7 @@ TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
   std::string submitted;
   input.Submitted.Add([&](const std::string& text) { submitted = text; });
   input.SetText("A");
-  Write("lost");  // nobody is asked yet
+  Write("lost");  // no field has the focus yet
   Click(800, 390);
   Write("n");
   Write("né");

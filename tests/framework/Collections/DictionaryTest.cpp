@@ -33,7 +33,7 @@ TEST(ListDictionary, KeepsOneListPerKey) {
   lists.RemoveFromList({"a", 1}, 1);
   EXPECT_EQ(list, (std::vector<int>{2, 1, 3}));
   EXPECT_EQ(lists.size(), 101);
-  lists.RemoveFromList({"new", 0}, 1);  // asked for once: it stays
+  lists.RemoveFromList({"new", 0}, 1);  // looking for a list makes it, as in `Get`
   EXPECT_TRUE(lists.contains({"new", 0}));
 }
 

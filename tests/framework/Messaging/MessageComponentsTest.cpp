@@ -94,7 +94,7 @@ TEST_F(MessageComponentsTest, AMessageSetsAnAnimatorsParameter) {
   EXPECT_EQ(values(), "0 0 0 0 ");
   MessageRouter::RaiseMessage<std::string>("Open");
   MessageRouter::RaiseMessage<std::string>("page", 5);
-  MessageRouter::RaiseMessage<std::string>("flash", 5);  // of another kind
+  MessageRouter::RaiseMessage<std::string>("flash", 5);  // the component waits for the message without a value
   EXPECT_EQ(values(), "1 5 1.5 0 ");
   animator->SetBool("open", false);
   MessageRouter::RaiseMessage<std::string>("Open", false);
@@ -132,7 +132,8 @@ TEST_F(MessageComponentsTest, TheMessengerWritesWhoSaysWhat) {
 
 TEST_F(MessageComponentsTest, TheMessengersSwitches) {
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));
-  EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));  // nobody there to remember it
+  // There is no messenger yet that could remember the switch.
+  EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));
   auto& object = Make(R"({ "type": "Template", "name": "Debug", "DebugMessenger": { "DebugSettings": [
     { "DebugId": "Tower", "Active": false }, { "DebugId": "Tower", "Active": true } ] } })");
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation<Tower>());

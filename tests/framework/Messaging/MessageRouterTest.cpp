@@ -143,7 +143,8 @@ TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
   EXPECT_EQ(_calls, "c.any:ResetMessage ");
   EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
   listen();
-  A.Then = MessageRouter::Reset;  // the others of its type are skipped
+  // The reset comes from within a listener: the later ones of the same message are skipped.
+  A.Then = MessageRouter::Reset;
   EXPECT_EQ(Raise(Damage{1}), "a.damage1 c.any:ResetMessage c.any:Damage ");
   EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
 }
@@ -214,7 +215,8 @@ TEST(MessageRouterInEditorTest, TheNextApplicationStartsWithNobody) {
     MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&screen));
     MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&screen));
     ASSERT_EQ(MessageRouter::GetCurrentListeners()->size(), 1u);
-    EXPECT_EQ(MessageRouter::GetCurrentListeners()->front().Count, 2);  // also what the signal refused
+    // The second listener counts, though the signal has refused it as known.
+    EXPECT_EQ(MessageRouter::GetCurrentListeners()->front().Count, 2);
     MessageRouter::AddListener<Click>(Engine::Bind<&Screen::HearClick>(&screen));
     MessageRouter::RemoveAllListeners<Click>();
     EXPECT_TRUE(MessageRouter::GetCurrentListeners()->empty());

@@ -45,7 +45,7 @@ TEST_F(SignalTest, CallsEachListenerOnceInOrderThenThoseForOneDispatch) {
   Signal.AddOnce(Once.Handler());
   for (Listener* listener : {&B, &A, &B}) Signal.AddListener(listener->Handler());
   Signal.AddOnce(A.Handler());
-  Signal.RemoveListener(Once.Handler());  // not the way to get rid of it
+  Signal.RemoveListener(Once.Handler());  // leaves listeners for one dispatch alone
   EXPECT_EQ(Dispatch(1), "b1 a1 o1 a1 ");
   EXPECT_EQ(Dispatch(2), "b2 a2 ");
   Signal.RemoveListener(B.Handler());
@@ -60,7 +60,7 @@ TEST_F(SignalTest, WhoeverGoesDuringADispatchIsNotCalledAnyMore) {
   A.Then = [&](int32_t number) {
     Signal.RemoveListener(A.Handler());
     Signal.RemoveListener(C.Handler());
-    if (number == 1) Signal.Dispatch(2);  // knows of it too
+    if (number == 1) Signal.Dispatch(2);  // the nested dispatch skips both, too
   };
   EXPECT_EQ(Dispatch(1), "a1 b2 b1 ");
   EXPECT_EQ(Dispatch(3), "b3 ");
@@ -91,7 +91,8 @@ TEST_F(SignalTest, WhoeverComesDuringADispatchIsCalledByIt) {
 TEST_F(SignalTest, ADispatchWithinAnotherUsesUpWhatWaitsForOne) {
   Signal.AddOnce(Engine::Bind(&A, [&, text = std::string("kept")](const int32_t& number) {
     if (number == 1) Signal.Dispatch(2);
-    Calls += text + std::to_string(number) + " ";  // the outer one still runs after it was used up
+    // The first call goes on, though the nested dispatch has used this listener up.
+    Calls += text + std::to_string(number) + " ";
   }));
   Signal.AddOnce(Once.Handler());
   EXPECT_EQ(Dispatch(1), "kept2 o2 kept1 ");
@@ -103,7 +104,7 @@ TEST_F(SignalTest, AnErrorIsLoggedAndStopsNobody) {
   A.Then = [](int32_t) { throw Engine::ArgumentError("No such ship"); };
   EXPECT_EQ(Dispatch(7), "a7 b7 ");
   EXPECT_EQ(Lines(), std::vector<std::string>{"[Signal] Error calling Listener.Hear(7): ArgumentError: No such ship"});
-  Signal.RemoveListener(A.Handler());  // idle again: gone at once
+  Signal.RemoveListener(A.Handler());  // no dispatch is running: the listener is removed at once
   EXPECT_EQ(Dispatch(8), "b8 ");
 
   struct Screen : Engine::Object {

@@ -94,7 +94,7 @@ TEST_F(AttachmentsTest, ThePointComesToLieOnTheSlot) {
   EXPECT_FALSE(hat.Attach());
   Engine::DestroyNow(Body.Child("large/pivot"));
   EXPECT_TRUE(hat.Attach());
-  EXPECT_TRUE(feather->IsActive());  // hidden before, and back again
+  EXPECT_TRUE(feather->IsActive());  // hidden in the small slot, shown in a large one
   EXPECT_EQ(hat.Attached, 3);
 }
 
@@ -134,7 +134,8 @@ TEST_F(AttachmentsTest, RequestsAreServedFrameByFrame) {
   hat.Owner().SetParent(Body);
   hat.Detach();
   App.Frame();
-  EXPECT_TRUE(Engine::Ref<Engine::SceneObject>(Body));  // only a pivot goes with it
+  // Only a pivot is destroyed with its attachment, no other parent.
+  EXPECT_TRUE(Engine::Ref<Engine::SceneObject>(Body));
 }
 
 }  // namespace AttachmentsTestWorld

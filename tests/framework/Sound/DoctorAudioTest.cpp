@@ -47,7 +47,8 @@ TEST_F(DoctorAudioTest, VariationsTakeTurnsByChance) {
                                          {"{}", {1, 1}, 0, "abab", 4},
                                          {R"({ "_allowRepeatVariations": true })", {1, 1}, 0, "aaaa", 4},
                                          {"{}", {1, 2, 1}, 0.5, "bcbc", 6},
-                                         {"{}", {0, 1}, 0, "b-b-", 4},  // the only one sits out every second time
+                                         // The only variation that may play never plays twice in a row.
+                                         {"{}", {0, 1}, 0, "b-b-", 4},
                                          {"{}", {0, 0}, 0.5, "----", 4},
                                          {"{}", {1, 1, 1, 1, 1}, 0.99, "eded", 5}}) {
     std::string variations;
@@ -87,7 +88,7 @@ TEST_F(DoctorAudioTest, EachPlayHasItsOwnVolumePitchAndEnd) {
   sound = DoctorAudio::Play2D("roar", {.Start = [&](Engine::AudioSource&) { ++started; }});
   EXPECT_EQ(started, 1);
   EXPECT_TRUE(sound.AudioSource()->Owner().IsActive());
-  App.Frame();  // nobody started it
+  App.Frame();  // the caller took over the start of the sound, and hasn't started it
   EXPECT_FALSE(sound.AudioSource()->Owner().IsActive());
 }
 
@@ -102,11 +103,11 @@ TEST_F(DoctorAudioTest, TooManyAtOnceAreRefused) {
     EXPECT_EQ(plays("own") + plays("own"), 1);
     App.Frame();
   }
-  EXPECT_EQ(Active(own), 2);  // what was refused waits for the next play
+  EXPECT_EQ(Active(own), 2);  // two copies play; the refused plays have taken none from the pool
 
   auto& slow = AddSoundGroup("slow", R"({ "CooldownTime": 0.5 })");
   Engine::Time::SetScale(0);
-  EXPECT_EQ(plays("slow"), 0);  // the application has only begun
+  EXPECT_EQ(plays("slow"), 0);  // the cooldown also counts from the start of the application
   RunFor(0.6f);
   EXPECT_EQ(plays("slow"), 1);
   RunFor(0.4f);
@@ -114,7 +115,7 @@ TEST_F(DoctorAudioTest, TooManyAtOnceAreRefused) {
   RunFor(0.2f);
   EXPECT_EQ(plays("slow"), 1);
   slow.Find<Morvent::SoundGroup>()->SetEnabled(false);
-  slow.Find<Morvent::SoundGroup>()->SetEnabled(true);  // begins anew
+  slow.Find<Morvent::SoundGroup>()->SetEnabled(true);  // switching the group off and on ends its cooldown
   EXPECT_EQ(plays("slow"), 1);
   EXPECT_EQ(Lines(), std::vector<std::string>());
 }
@@ -187,7 +188,7 @@ TEST_F(DoctorAudioTest, AFadingStopEndsWithTheClip) {
   RunFor(0.24f);
   EXPECT_NEAR(volume(once), 0.52f, 0.01f);  // half a second was left
   EXPECT_NEAR(volume(loop), 0.88f, 0.01f);
-  onceToo.Stop();  // it ends already
+  onceToo.Stop();  // the sound is ending already: the fade goes on
   EXPECT_TRUE(onceToo.AudioSource()->IsPlaying());
 
   DoctorAudio::Stop("wind");

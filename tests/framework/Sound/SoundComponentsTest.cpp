@@ -76,7 +76,7 @@ TEST_F(SoundComponentsTest, MusicThatHasEndedLeaves) {
   EXPECT_TRUE(home);
   App.Frame(0.5f);
   App.Frame(0.5f);
-  EXPECT_FALSE(home);  // silent for three frames
+  EXPECT_FALSE(home);  // the track has been silent for three frames
   EXPECT_TRUE(jingle.IsActive());
   App.Frames(2);
   EXPECT_FALSE(jingle.IsActive());
@@ -85,7 +85,7 @@ TEST_F(SoundComponentsTest, MusicThatHasEndedLeaves) {
   auto& mute = Music("mute");
   mute.SetActive(false);
   mute.Find<Engine::AudioSource>()->Volume = 0;
-  auto& copy = Engine::Copy(mute);  // its full volume is none at all
+  auto& copy = Engine::Copy(mute);  // the track's full volume is 0
   copy.SetActive(true);
   App.Frames(3);
   EXPECT_TRUE(IsHeard(copy));
@@ -106,7 +106,7 @@ TEST_F(SoundComponentsTest, OneListenerHears) {
   EXPECT_EQ(hearing(), "0100");
   ears[3]->Find<Morvent::AudioListenerInstance>()->SetEnabled(false);
   ears[1]->Find<Morvent::AudioListenerInstance>()->SetEnabled(false);
-  EXPECT_EQ(hearing(), "0110");  // what has left the choice stays as it was
+  EXPECT_EQ(hearing(), "0110");  // whoever is switched off keeps its listener as it was
 }
 
 TEST_F(SoundComponentsTest, ButtonsSoundWhileTheyCanBePressed) {

@@ -53,7 +53,7 @@ TEST_F(StateComponentsTest, TheConfigurationBringsTheStatesAndTheirViews) {
     EXPECT_FALSE(Object("Shop").IsActive());
     UIManager::Instance().ForceState("SHOP");
     UIManager::Instance().ChangeState("HOME");
-    EXPECT_EQ(Now(), "SHOP ");  // it cools down
+    EXPECT_EQ(Now(), "SHOP ");  // the cooldown after a change delays the next one
     App.reset();
   }
 }
@@ -106,7 +106,8 @@ TEST_F(StateComponentsTest, AToggleFollowsTheStateThatOthersEnter) {
       "ChangeStateComponent": { "_state": "MAP", "_forceStateSync": true } })");
   UIManager::Instance().ChangeState("SHOP", "sword");
   EXPECT_TRUE(Find<Engine::Toggle>("Shop").IsOn());
-  EXPECT_EQ(Now(), "SHOP(sword) ");  // its own click doesn't enter the state once more
+  // Switching the toggle on counts as a click, which doesn't enter the state once more.
+  EXPECT_EQ(Now(), "SHOP(sword) ");
   UIManager::Instance().ChangeState("MAP");
   App->Frames(2);
   EXPECT_FALSE(Find<Engine::Toggle>("Shop").IsOn());
@@ -129,7 +130,7 @@ TEST_F(StateComponentsTest, AFlowLeadsBackToWhatWasLeftLast) {
   manager.ChangeState("SHOP", "sword");
   manager.ChangeState("MAP", "harbour");
   Tap("Back");
-  EXPECT_EQ(Now(), "SHOP(sword) ");  // as it was entered
+  EXPECT_EQ(Now(), "SHOP(sword) ");  // with the context with which it was entered
   manager.ChangeState("MAP");
   Morvent::MessageRouter::RaiseMessage(Morvent::StateFlowComponentInjectStateMessage{"HOME"});
   Tap("Back");
@@ -170,7 +171,7 @@ TEST_F(StateComponentsTest, ALayerClosesOnClickOrByItself) {
   manager.ChangeState("POPUP");
   Object("Timer").SetActive(true);
   App->Frame(0.5f);
-  Object("Timer").SetActive(false);  // in time
+  Object("Timer").SetActive(false);  // before its time has run out
   App->Frames(3, 0.5f);
   EXPECT_EQ(Now(), "HOME POPUP ");
   Object("Timer").SetActive(true);

@@ -116,7 +116,7 @@ TEST_F(UIManagerTest, DuringTheCooldownTheLastRequestWaits) {
   EXPECT_EQ(Events.Take(), "0 NONE>HOME 1 NONE>POPUP ");
   App.Frames(3, 0.1f);
   EXPECT_EQ(Events.Take(), "0 HOME>MAP ");
-  Manager.ChangeState("HOME");  // that change has begun a cooldown of its own
+  Manager.ChangeState("HOME");  // the change to MAP has begun a cooldown of its own
   EXPECT_EQ(Events.Take(), "");
   Manager.ForceState("SHOP");
   EXPECT_EQ(Events.Take(), "0 MAP>SHOP ");

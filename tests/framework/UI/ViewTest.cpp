@@ -13,8 +13,9 @@ namespace ViewTestWorld {
 
 using Morvent::UIManager;
 
-std::string _seen;                                              // what the views were told
-std::unordered_map<std::string, std::function<void()>> _leads;  // where they lead on to as they hear it: "Guide on"
+std::string _seen;  // what the views were told
+// What a view does as it hears "Guide on", such as leading on to another state.
+std::unordered_map<std::string, std::function<void()>> _leads;
 
 struct NotingController : Morvent::BaseController {
   void OnShow(Morvent::AbstractView& view) override { Note(view, " on"); }
@@ -32,7 +33,7 @@ struct NotingView : Morvent::BaseView<NotingController> {
 };
 DESCRIBE(NotingView, Morvent::AbstractView);
 
-// Exit is where a screen waits; it takes a tenth of a second to come and two to leave.
+// A screen waits in Exit; it takes a tenth of a second to come and two to leave.
 constexpr const char* _animated = R"("Animator": { "Controller": { "type": "AnimatorController",
   "Parameters": { "in": "trigger", "out": "trigger", "next": "trigger", "jump": "trigger" },
   "Layers": [ { "Name": "Base", "Any": [], "States": {
@@ -71,7 +72,7 @@ TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
 
   manager.ChangeState("SETTINGS");
   EXPECT_EQ(Seen(), "");
-  manager.DisableLayer(1);  // HOME still wants one of them
+  manager.DisableLayer(1);  // Gear stays: HOME still names it
   EXPECT_EQ(Seen(), "Short off(hello) ");
 
   manager.ChangeState("SHOP");
@@ -148,7 +149,7 @@ TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
   manager.ChangeState("MAP");
   App->Frames(3);
   Seen();
-  manager.ChangeState("HOME");  // back while it leaves
+  manager.ChangeState("HOME");  // comes back while it still leaves
   EXPECT_EQ(Seen(), "Page off Page on ");
   App->Frames(20);
   EXPECT_TRUE(page.IsActive());
@@ -182,7 +183,7 @@ TEST_F(ViewTest, AScreenThatLeadsOnIsNotBroughtInAnyMore) {
   manager.ChangeState("SHOP");
   Seen();
   _leads["Page off"] = goOn;
-  manager.ChangeState("HOME");  // while it leaves
+  manager.ChangeState("HOME");  // the view leads on while it leaves
   EXPECT_EQ(Seen(), "Page off ");
   EXPECT_FALSE(isThere());
   EXPECT_EQ(manager.CurrentStates()[0], "MAP");
@@ -230,7 +231,7 @@ TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
   manager.ChangeState("MAP");
   App->Frame(0.1f);
   auto& late = Object("Late");
-  late.Parent()->SetActive(false);  // nothing is left to wait for
+  late.Parent()->SetActive(false);  // an object that is off can't wait for its delay
   EXPECT_EQ(Seen(), "Late off ");
   late.Parent()->SetActive(true);
   EXPECT_FALSE(late.IsActive());

@@ -90,10 +90,10 @@ TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
 
 TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
-  Start();  // nobody has asked him
+  Start();  // the player hasn't been asked for consent
   for (const char* call : {"revokeGdprConsent", "grantGdprConsent"}) EXPECT_TRUE(Max->Calls(call).empty()) << call;
   Start([&] { Engine::Bridge::Answer(bridge + "getGdprConsentStatusMax", "NO"); });
-  EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);  // the mediator had asked him itself
+  EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);  // the mediator had asked the player itself
   Events.Take();
   Api().GrantGdprConsent();
   EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);

@@ -82,7 +82,7 @@ TEST_F(AnalyticsEventTest, ABatchHasNoMoreThanTheCollectorTakes) {
 }
 
 TEST_F(AnalyticsEventTest, TheInstallationIsToldOnceItsBatchIsStored) {
-  Start();  // tells it
+  Start();  // the start itself tracks the installation
   EXPECT_FALSE(Engine::Preferences::Plain().Has("Kestrix.Analytics.InstallTracked"));
   Events().TrackInstall();
   Arrived("sys.install");

@@ -38,7 +38,7 @@ TEST_F(AnalyticsRoadTest, EachEventArrivesOnceAndInOrderWhateverTheCollectorDoes
     App->Frames(100);
   }
   for (std::thread& thread : threads) thread.join();
-  Server.SetCollectorAnswer(200, Mishap::Stalls);  // it has them, and never says so
+  Server.SetCollectorAnswer(200, Mishap::Stalls);  // the collector takes the events, but its answer never ends
   Resume();
   App->Frames(100);
   Server.SetCollectorAnswer(200);

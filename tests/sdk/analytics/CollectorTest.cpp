@@ -27,7 +27,7 @@ struct CollectorTest : StartedSdk {
       }
     });
   }
-  void Listen() {  // from after what the start itself tells
+  void Listen() {  // leaves out the events that the start itself tracks
     EXPECT_TRUE(App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); }));
     Send("started");
     EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedBatches().empty(); }));

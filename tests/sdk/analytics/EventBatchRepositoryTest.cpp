@@ -43,7 +43,7 @@ TEST_F(EventBatchRepositoryTest, KeepsEachBatchUntilItIsDeleted) {
 TEST_F(EventBatchRepositoryTest, FindsWhatAnEarlierRunHasLeft) {
   Files.WriteAllBytes("a.batch", {1});
   Files.WriteAllBytes("b.batchPartial", {2});
-  Files.WriteAllBytes("c.batch", {3});  // the program ended in the middle of its rewriting
+  Files.WriteAllBytes("c.batch", {3});  // the program ended while it made a full batch of the partial one
   Files.WriteAllBytes("c.batchPartial", {4});
   Files.WriteAllText("notes.txt", "");
   FileBasedEventBatchRepository repository(Files, 4);

@@ -33,7 +33,7 @@ struct AttributionTest : StartedSdk {
     App->Frames(3);
   }
   static IAttributionApi& Api() { return *AttributionPackage::AttributionApi; }
-  // The tokens of the events since, each with those of its parameters that the device does not bring along.
+  // The tokens of the events since the last call, each with its parameters but for those that every event has.
   std::string Sent() {
     std::string sent;
     auto calls = Bridge::Calls("Adjust.trackEvent");
@@ -138,7 +138,7 @@ struct AttributionRuleTest : AttributionTest {
     Server.SetConfiguration(R"({"attribution_config": {"client_event_forwarder_enabled": true}})");
     Start();
     Settle();
-    for (const auto& request : Server.RequestsFor("/resolver/")) {  // the flag counts from the next start on
+    for (const auto& request : Server.RequestsFor("/resolver/")) {  // the flag takes effect at the next start
       EXPECT_EQ(request.Body.find("AttributionConfig"), std::string::npos);
     }
   }
@@ -174,7 +174,8 @@ TEST_F(AttributionRuleTest, TellWhichEventsAreSentOn) {
   RemoteConfig::RemoteConfigPackage::DynamicRemoteConfigApi->Fetch();
   Settle();
   EXPECT_EQ(SentAfter("win"), "id-3;");
-  EXPECT_EQ(SentAfter("level_up"), "id-1;");  // until the next start
+  // The rule is no longer in the configuration, but holds until the next start.
+  EXPECT_EQ(SentAfter("level_up"), "id-1;");
 }
 
 }  // namespace

@@ -199,7 +199,8 @@ TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAns
     Server.Serve("/config/", [&](const auto&) -> LoopbackServer::Page { return {document()}; });
     int32_t before = version;
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(500 * kill),
-                                  [&] { return version >= before + 2; });  // the one before has been stored
+                                  // The configuration before this one has been stored.
+                                  [&] { return version >= before + 2; });
     auto mishap = kill % 2 ? LoopbackServer::Mishap::Closes : LoopbackServer::Mishap::Stalls;
     Server.Serve("/config/", {.Body = document(), .Then = mishap, .Sent = 60});
     Start();
@@ -225,7 +226,7 @@ TEST_F(BugsnagTest, ABuildMayNameItsOwnReleaseStage) {
 
 TEST_F(BugsnagTest, ReportsOnTheShareOfTheDevicesThatIsWanted) {
   EXPECT_TRUE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());
-  EXPECT_FALSE(StartedWith("{}").IsNone());  // a percentage that is no longer named
+  EXPECT_FALSE(StartedWith("{}").IsNone());  // the old percentage ends with the configuration that named it
   Server.SetConfigProperties(
       R"([{"key": "bugsnag_sampling_rate", "value": "100", "configType": "BugsnagConfig-android"}])");
   EXPECT_FALSE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());

@@ -99,12 +99,13 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
       {Layout({Text("half")}, {{"a.png", "no address"}}), "undrawable"},
       {Layout({Text("half")}, {{"a.png", picture}, {"gone.png", "https://assets.publisher.test/gone.png"}}),
        "undrawable"},
-      {Layout({Text("half")}, {{"b.png", picture}}), "undrawable"},  // stored under another name
+      // The picture is stored under another name than the one that its address gives.
+      {Layout({Text("half")}, {{"b.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"../a.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"unreadable.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"damaged.png", damaged}}), "undrawable"},
   };
-  // It is there, but the disk doesn't give it.
+  // A folder in the file's place: it exists, but can't be read.
   std::filesystem::create_directories(Assets::AssetsPackage::AssetsApi->GetAssetPath("unreadable.png"));
   for (size_t i = 0; i < std::size(cases); ++i) {
     EXPECT_EQ(Show(cases[i].first, std::to_string(i)), cases[i].second) << cases[i].first;
@@ -115,7 +116,7 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
   Server.AddAsset("damaged.png", Picture(1, 1, [](float, float) { return Engine::Color(); }));
   EXPECT_EQ(Show(cases[std::size(cases) - 1].first, "mended"), "drawn");
   EXPECT_EQ(Show(Layout({Text("beside"), Image("")}), "beside"), "undrawable");
-  EXPECT_EQ(Texts(), "half");  // the last good one lies above
+  EXPECT_EQ(Texts(), "half");  // the last good layout lies above
 }
 
 // ---- Files
@@ -200,7 +201,7 @@ TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
   const Engine::Label& text = *Engine::Scenes::FindAll<Engine::Label>()[0];
   EXPECT_EQ(text.Text, "<color=\"red\">It's</color> '");
   EXPECT_EQ(text.Color, Engine::ParseColor("#FF0000"));
-  EXPECT_EQ(Engine::Format("{0} {1} {2}", text.MinFontSize, text.MaxFontSize, text.Style), "7 20 Bold");
+  EXPECT_EQ(Engine::Format("{0} {1} {2}", text.MinFontSize, text.FontSize, text.Style), "7 20 Bold");
   const auto& shadow = *text.Owner().Find<Engine::ShadowEffect>();
   EXPECT_EQ(shadow.Color, Engine::ParseColor("#00FF00"));
   EXPECT_EQ(shadow.Distance, (Engine::Vector2{2, -4}));
@@ -265,7 +266,7 @@ TEST_F(LayoutsTest, ATapClosesAllAndTellsOfIt) {
   EXPECT_EQ(Take(), "CloseButton:b a ");
   EXPECT_TRUE(IsEmpty());
   Canvas().CloseCanvas();
-  Show("", "a");  // known
+  Show("", "a");  // "a" has been read before, so its text isn't needed
   Tap("Go");
   EXPECT_EQ(Take(), "open:a GenericButton:a game://shop ");
   Show("", "a");

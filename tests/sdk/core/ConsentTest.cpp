@@ -69,7 +69,7 @@ TEST_F(ConsentTest, APlatformThatManagesItHasTheWord) {
   Platform platform;
   ProvidersApi::SetupProvider<IConsentManagementPlatformService>(platform, true);
   Get<ConsentApi>().RegisterCmpConsentUpdatedCallback();
-  Api().SetGdprGranted(true);  // it has not said anything yet
+  Api().SetGdprGranted(true);  // counts, since the platform hasn't said anything yet
   platform.Updated.Raise({false, "CPx"});
   Api().SetGdprGranted(true);
   EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Revoked);
@@ -104,7 +104,7 @@ TEST_F(ConsentTest, ThePlayersOwnWordHoldsForFiveMinutes) {
   DataSharing().OnConsentGrantedChangedLocally().Add([&](bool isGranted) { local += isGranted ? "+" : "-"; });
   Server.SetDataSharingConsent("true");
   CorePackage::CoreApi->SetProfileUserId("Ann");
-  Api().SetDataSharingGranted(false);  // while the service is being asked
+  Api().SetDataSharingGranted(false);  // while the service is being asked: the player's word holds against its answer
   EXPECT_FALSE(IsShared(1));
   DataSharing().SetConsentGranted(false);
   App->Frames(1, 299);
@@ -133,7 +133,7 @@ TEST_F(ConsentTest, TheWordOfThePlayerBeforeIsNotHis) {
   Start();
   Server.SetDataSharingConsent("true");
   Api().SetDataSharingGranted(false);
-  CorePackage::CoreApi->SetProfileUserId("Ann");  // it was she who has just said so
+  CorePackage::CoreApi->SetProfileUserId("Ann");  // Ann made the choice before she signed in: it is hers
   App->Frames(5);
   EXPECT_FALSE(IsShared(0));
   CorePackage::CoreApi->SetProfileUserId("Bob");

@@ -11,7 +11,8 @@ namespace Kestrix {
 namespace {
 
 std::vector<std::string> _steps;
-bool _breaks = false;  // only where that is the question: all tests of this program start these packages
+// Set only by tests of failing packages: all tests of this program start these.
+bool _breaks = false;
 
 struct Early {
   static void Register() { _steps.push_back("Early.Register"); }

@@ -9,7 +9,7 @@
 namespace Kestrix {
 namespace {
 
-// The player's id only stands in the batches of events until they are sent: whose they are is part of them.
+// The player's id may stand in the stored batches of events, which say whose they are. They go once they are sent.
 struct SecretsTest : StartedSdk {
   // The files of the device and the log lines that hold the text.
   std::string PlacesOf(const std::string& secret) const {

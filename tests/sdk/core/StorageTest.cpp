@@ -33,7 +33,8 @@ TEST(MountPointTest, KeepsAModuleInItsFolder) {
                                         {"ISO-8859-1", "\xFC\n"sv}}) {
     root.WriteAllLines("a/text", {"\xC3\xBC"}, encoding);
     EXPECT_EQ(root.ReadAllBytes("a/text"), Engine::Bytes(bytes.begin(), bytes.end())) << encoding;
-    const std::string asked = bytes.size() == 2 ? "ISO-8859-1" : "UTF-8";  // a mark tells by itself
+    // The others begin with a mark of their encoding.
+    const std::string asked = bytes.size() == 2 ? "ISO-8859-1" : "UTF-8";
     EXPECT_EQ(root.ReadAllLines("a/text", asked), std::vector<std::string>{"\xC3\xBC"}) << encoding;
   }
   root.DeleteFile("a/text");

@@ -74,7 +74,7 @@ TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
       {Filter::ForServicesExcludingDefault({"second", "nobody's", "first"}), "second First"}};
   for (const auto& [filter, expected] : cases) {
     Heard.clear();
-    Api().Log("breaks", "Breadcrumb", filter);  // neither the next service nor the caller
+    Api().Log("breaks", "Breadcrumb", filter);  // a service that throws stops neither the next one nor the caller
     std::string reached;
     for (size_t at = 0; (at = Heard.find(":Breadcrumb/breaks;")) != std::string::npos; Heard.erase(0, at + 19)) {
       reached += (reached.empty() ? "" : " ") + Heard.substr(0, at);
@@ -231,7 +231,7 @@ TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
   };
   EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
 
-  AndroidForcedCrashManager android;  // the device does it
+  AndroidForcedCrashManager android;  // here the device's own layer crashes, not this process
   android.TriggerNativeCrash();
   android.TriggerAndroidRuntimeException();
   android.TriggerAndroidOutOfRangeException();

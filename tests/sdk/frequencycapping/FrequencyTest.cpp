@@ -90,7 +90,7 @@ TEST_F(FrequencyTest, AWindowRollsOnWithTheFirstUseAfterItsEnd) {
   EXPECT_FALSE(Service.CanDisplay(message));
   Time.Now = At("2024-02-01 10:01");
   EXPECT_TRUE(Service.CanDisplay(message));
-  EXPECT_EQ(Next(message), "DATE_TIME 2024-02-01 10:01");  // the question has begun a new one
+  EXPECT_EQ(Next(message), "DATE_TIME 2024-02-01 10:01");  // `CanDisplay` has begun a new period
   Time.Now = At("2024-02-02 10:01");
   for (int32_t shown = 0; shown < 2; ++shown) Service.AddImpression(message);
   EXPECT_EQ(Next(message), "DATE_TIME 2024-02-02 10:01");

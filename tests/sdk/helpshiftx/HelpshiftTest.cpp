@@ -71,7 +71,7 @@ TEST(HelpshiftConfigTest, IsFilledFromTheApp) {
                                    {"HelpshiftProductName", "game"}});
   EXPECT_EQ(config.HelpshiftDomain() + " " + config.HelpshiftWebAppId() + " " + config.HelpshiftProductName(),
             "help.test web game");
-  EXPECT_EQ(config.HelpshiftAndroidAppId(), "app");  // has none of its own
+  EXPECT_EQ(config.HelpshiftAndroidAppId(), "app");  // the settings name no id for Android alone
   EXPECT_TRUE(config.EnableInAppNotification());
 }
 
@@ -146,7 +146,7 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
   Start(R"(, "_enableUserVerification": true)");
   Called();
   SignIn("7");
-  EXPECT_EQ(Called(), "");  // waits for the game
+  EXPECT_EQ(Called(), "");  // the login waits for the game's token
 
   std::vector<ICustomerSupportApi::TokenAnswer> answers;
   std::string asked;
@@ -172,7 +172,7 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
   EXPECT_EQ(LogText().find("token of"), std::string::npos);
 }
 
-// However players, their data and the game's tokens come and go.
+// Players, their data and the game's tokens come and go in any order.
 TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
   Start(R"(, "_enableUserVerification": true)");
   std::vector<std::pair<std::string, ICustomerSupportApi::TokenAnswer>> asked;

@@ -46,7 +46,8 @@ class LoopbackAuthorizer : public OidcAuthorizer {
 struct LoginTest : StartedSdk {
   void SetUp() override {
     Start();
-    App->FramesUntil([] { return !Get<DeviceTokenProvider>().DeviceToken.Get().empty(); });  // it goes along
+    // Each login sends the device's token along.
+    App->FramesUntil([] { return !Get<DeviceTokenProvider>().DeviceToken.Get().empty(); });
     Engine::WebRequest::Route("https://identity.test", Server.Address() + "/id");
     Server.Serve("/id/identity/v1/auth/OKTA/authorize", Page{_tokens});
     Config = Engine::CreateAsset<KestrixIdConfig>();
@@ -439,7 +440,8 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
     EXPECT_NE(page.Text(), "");
   }
 
-  std::set<int32_t> ports;  // in this test, too: nobody else may hold them meanwhile
+  // Part of this test because the listeners take from five fixed ports: another test may run at the same time.
+  std::set<int32_t> ports;
   std::array<EngineHttpListener, 6> listeners;
   for (EngineHttpListener& listener : listeners) {
     listener.Start();

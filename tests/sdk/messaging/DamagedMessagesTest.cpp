@@ -37,7 +37,7 @@ struct DamagedMessagesTest : StartedMessages {
 TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
   const std::string first = Document({Message("a")}), second = Document({Message("b")});
   Server.SetMessages(first);
-  Server.Serve("/elsewhere", Page{second});  // would get the token
+  Server.Serve("/elsewhere", Page{second});  // a redirect there would hand over the player's token
   Start();
   const Page damaged[] = {{""},
                           {"null"},
@@ -56,7 +56,7 @@ TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
     Settle();
     EXPECT_EQ(Ids(), "a") << page.Status << page.Body.substr(0, 60);
   }
-  // Whoever waits for a service that stalls goes on meanwhile.
+  // While the service stalls, the known messages still show.
   Server.Serve("/messaging/", Page{.Body = second, .Then = LoopbackServer::Mishap::Stalls, .Sent = 20});
   Api().FetchInAppMessages();
   EXPECT_EQ(Trigger(), "a@home ");

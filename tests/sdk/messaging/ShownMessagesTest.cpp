@@ -87,7 +87,7 @@ struct RichMessagesTest : StartedMessages {
   std::string Drawn() {
     Canvas.Schemas.clear();
     std::string shown = Trigger();
-    App->Frames(20);  // each that fails costs one
+    App->Frames(20);  // each layout that fails takes a frame before the next one is tried
     return Canvas.Schemas + Shown;
   }
   Drawer Canvas;

@@ -95,7 +95,7 @@ TEST_F(MetricsTest, ASummaryHasALineForEachTest) {
       {.TestName = "Bank", .NumberOfFailures = 2, .SummaryMessage = "No crate", .ParentName = "Start"}};
   const auto publish = [&] {
     SessionSummaryPublisher publisher;
-    publisher.Finish(summaries, {});  // nobody has said where to
+    publisher.Finish(summaries, {});  // writes nothing: no result file has been named yet
     publisher.PublishSuccess("Login", 1, Folder.Path + "/result.xml", {}, "");
     publisher.Finish(summaries, {});
   };

@@ -112,7 +112,7 @@ TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
             "ClickElement ");
 }
 
-// Comes after a while, and hears nobody at first, as the button at the end of a battle.
+// A button that comes after a while and ignores the first taps, as the one at the end of a battle does.
 struct Late : Engine::Component, Engine::IClickHandler {
   const double Begin = Engine::Time::UnscaledNow();
   int32_t Taps = 0;

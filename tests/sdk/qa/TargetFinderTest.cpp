@@ -1,4 +1,4 @@
-// What a player sees of a screen, and where he taps it.
+// What a player sees of a screen, and where a tap reaches it.
 #include "sdk/qa/TargetFinder.h"
 
 #include <gtest/gtest.h>

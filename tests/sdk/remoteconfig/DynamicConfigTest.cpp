@@ -14,7 +14,7 @@ namespace {
 
 IDynamicRemoteConfigApi& Api() { return *RemoteConfigPackage::DynamicRemoteConfigApi; }
 
-// What the other modules register would be asked for, too: while they start they speak with this one.
+// Stands in for the API while the other modules start: what they register with it would be asked for, too.
 struct UnheardConfigApi : Engine::Object, IDynamicRemoteConfigApi {
   void RegisterConfigType(const std::string&, int32_t) override {}
   void Fetch() override {}
@@ -166,7 +166,7 @@ TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
   EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"];of )");
   signIn("Ann");
   Settle();
-  EXPECT_EQ(Asked() + Value(), "of ");  // nobody's are his, too
+  EXPECT_EQ(Asked() + Value(), "of ");  // until Bob has values of his own, those of nobody hold
   Wait(6);
   Return();
   EXPECT_EQ(Asked() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");

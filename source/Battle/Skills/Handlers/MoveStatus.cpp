@@ -136,7 +136,7 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   const StatusEffectUnit& unit = *status.Effect;
   VadovCharacter& giver = *status.Target;
   if (IsImmune(context, unit.StatusEffectType, effect, perpetrator, receiver)) return;
-  // Where a fighter gives a status to himself, it still counts among his when it begins anew.
+  // The status's old tags go last: a fighter who gives it to itself has them all the while.
   giver.ActiveEffects.EndButForTags(context, status);
   auto& received = context.VadovModel.Arena.Make<ActiveStatusEffect>(status, context, perpetrator, receiver);
   receiver.ActiveEffects.Scramble(context, received);

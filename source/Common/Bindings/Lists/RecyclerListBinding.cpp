@@ -426,7 +426,7 @@ void RecyclerListBinding::LimitPlace() {
   _scrollRect->SetPlace({std::clamp(place.X, 0.0f, 1.0f), std::clamp(place.Y, 0.0f, 1.0f)});
 }
 
-// The player may turn his device, or draw its window larger: then other elements are to be seen.
+// The player may turn the device, or draw the game's window larger: then other elements are to be seen.
 void RecyclerListBinding::FollowView() {
   if (!_cyclicPool || _elements.IsNone() || _scrollRectTransform->Size() == _filledView) return;
   _currentBehavior = ERecyclerListBehavior::KeepPositionOnUpdateAndDisable;

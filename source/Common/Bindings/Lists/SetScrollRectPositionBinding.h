@@ -31,8 +31,8 @@ class SetScrollRectPositionBinding : public Binding {
 
   Engine::Ref<PooledScrollableBindingBase> _scrollableBinding;
   Engine::Ref<Engine::ScrollView> _scrollRect;
-  Engine::Ref<Engine::SizeFitter> _contentSizeFitter;  // works only meanwhile
-  Engine::Ref<Engine::SceneObject> _inputBlocker;      // active meanwhile; may be missing
+  Engine::Ref<Engine::SizeFitter> _contentSizeFitter;  // on only while the row scrolls
+  Engine::Ref<Engine::SceneObject> _inputBlocker;      // the same; may be missing
   float _targetPosition = 2;                           // from left to right, in the world
   Engine::Ref<Engine::SceneObject> _targetPlace;       // in its stead: on a screen of any size
   float _ItemCyclesPerFrame = 1;                       // the longest step, in items

@@ -38,7 +38,7 @@ void InAppMessageViewModel::OnHide() {
 
 void InAppMessageViewModel::Reveal(const Texture& picture) {
   if (!IsShown() || !_message) return;
-  if (_message->IsFullscreen && picture) {  // which says all; without it the texts do
+  if (_message->IsFullscreen && picture) {  // such a picture contains the texts; without it they are shown
     ShowInAppMessageInterstitial = true;
   } else {
     ShowInAppMessagePopup = true;
@@ -52,7 +52,7 @@ void InAppMessageViewModel::Reveal(const Texture& picture) {
   The<InAppMessageService>()->RegisterImpression(*_message);
 }
 
-// ---- His answer
+// ---- The player's answer
 
 void InAppMessageViewModel::RegisterAction(const std::string& buttonId, const char* buttonCategory) {
   _message->Action.ButtonId = _message->Action.ButtonName = buttonId;

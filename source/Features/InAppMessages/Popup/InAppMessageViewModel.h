@@ -8,7 +8,8 @@ namespace Quib {
 
 struct InAppMessageData;
 
-// A message of the publisher's, as a popup or over the whole screen. It appears once its picture is there, or can't be had.
+// A message of the publisher's, as a popup or over the whole screen. It appears once its picture is there, or can't be
+// had.
 class InAppMessageViewModel : public ViewModel {
  public:
   PropertyBinding<RawImageBindingSetup> BackgroundImage;
@@ -25,7 +26,7 @@ class InAppMessageViewModel : public ViewModel {
  private:
   using Texture = Engine::Ref<Engine::Texture>;
 
-  void Reveal(const Texture& picture);  // none: the message has none
+  void Reveal(const Texture& picture);  // no picture: the message has none, or it can't be had
   void RegisterAction(const std::string& buttonId, const char* buttonCategory);
 
   std::shared_ptr<InAppMessageData> _message;

@@ -132,7 +132,7 @@ void InboxContentViewModel::ShowAlliance() {
   AllianceFlag = {alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
 }
 
-// ---- What he does with it. By the time that the server has answered, another letter may be open
+// ---- What the player does with the letter. When the server answers, another letter may be open
 
 void InboxContentViewModel::Select() {
   if (!_message) return;

@@ -9,7 +9,7 @@ namespace Quib {
 class InboxFacade;
 class InboxItem;
 
-// The selected letter: a text, with a way to some place, with presents, or from an alliance that wants him.
+// The selected letter: a text with a link, one with presents, or an alliance's invitation.
 class InboxContentViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> EmptyContent;

@@ -47,7 +47,7 @@ void InboxMessageHeaderViewModel::OnClick() {
   if (_data) _inbox->SelectMessage(_data);
 }
 
-// ---- What becomes of it
+// ---- What becomes of the letter
 
 void InboxMessageHeaderViewModel::SelectedMessage(const Item& selectedItem) {
   Selected = IsMine(selectedItem);

@@ -84,7 +84,7 @@ void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& m
 
 void InboxViewModel::SelectFirst() {
   const std::string id = std::exchange(_linkedMessageId, "");
-  if (id.empty() && _inbox->GetSelectedMessage()) return;  // a second answer
+  if (id.empty() && _inbox->GetSelectedMessage()) return;  // the list has come again: the player's choice stays
   const auto found =
       id.empty() ? _items.begin() : std::ranges::find(_items, id, [](const Item& item) { return item->Id; });
   MessageIndexFromDeepLink = found == _items.end() ? 0 : int32_t(found - _items.begin());
@@ -97,7 +97,7 @@ void InboxViewModel::UpdateUnreadCountValue() {
   InboxCountText = _items.empty() ? "" : Engine::Format("{0}/{1}", unread, _items.size());
 }
 
-// ---- Whether alliances may find him
+// ---- Whether alliances may find the player
 
 void InboxViewModel::SetupIsLookingForAlliance() {
   if (!The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance)) return;
@@ -125,7 +125,7 @@ void InboxViewModel::UpdateIsLookingForAlliance() {
     keep(told);
     AnalyticsManager::TrackLookingForAllianceFlagClick(told);
   };
-  keep(isLooking);  // he may be back before the answer
+  keep(isLooking);  // now, because the player may leave and come back before the answer
   The<PlayerProfileFacade>()->SetLookingForAlliance(isLooking, confirm, [keep, before] { keep(before); });
 }
 

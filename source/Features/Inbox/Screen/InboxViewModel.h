@@ -15,11 +15,12 @@ class InboxViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> Loading, IsEmpty;
   PropertyBinding<std::string> InboxTitleText, EmptyInboxText;
-  PropertyBinding<std::string> InboxCountText;  // "2/5": unread, all
+  PropertyBinding<std::string> InboxCountText;  // "2/5": 2 unread letters of 5
   PropertyBinding<RecyclerContext> InboxItems;
   PropertyBinding<int32_t> MessageIndexFromDeepLink;
   PropertyBinding<bool> ShowCalendarNotificationBadge;
-  PropertyBinding<bool> ShowIsLookingForAlliance, IsLookingForAlliance;  // the switch by which alliances may find him
+  PropertyBinding<bool> ShowIsLookingForAlliance, IsLookingForAlliance;  // the switch by which alliances may find the
+                                                                         // player
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;

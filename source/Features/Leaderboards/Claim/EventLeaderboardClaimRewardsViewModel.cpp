@@ -77,7 +77,7 @@ void EventLeaderboardClaimRewardsViewModel::ShowFinalists() {
       rows[i]->DeactivateAll();
       continue;
     }
-    LeaderboardCompetitorInfo finalist = _data->Finalists[i];  // rows take nothing else
+    LeaderboardCompetitorInfo finalist = _data->Finalists[i];  // copied, because rows accept only this type
     finalist.IsCurrentPlayer = finalist.Position == _data->EventInfo->Competitor.Position;
     rows[i]->SetData(Engine::Any(finalist), /*onShow=*/true);
   }
@@ -92,7 +92,7 @@ void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
     _rankingsAnimator->SetTrigger("in");
   }
   _showsUntil = Engine::Time::Now() + _delayBeforeOutAnimation;
-  // He may have left by then; he sees his rewards all the same.
+  // The player may have left the screen by then: the rewards are shown all the same.
   const auto take = [self = Engine::Ref<Self>(this), event = _data->EventInfo](const Drops& drops) {
     const bool isThere = self && self->_data && self->_data->EventInfo == event;
     isThere ? self->TakeRewards(drops) : ShowRewards(*event, drops);
@@ -100,7 +100,7 @@ void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
   The<EventLeaderboardFacade>()->ClaimRewards(_data->EventInfo->InstanceId, take);
 }
 
-// They are shown when this screen goes, however it goes.
+// The rewards are shown when this screen goes, however it goes.
 void EventLeaderboardClaimRewardsViewModel::TakeRewards(const Drops& drops) {
   _rewards = drops;
   StartRoutine(LeaveInTime());
@@ -111,7 +111,7 @@ Engine::Routine EventLeaderboardClaimRewardsViewModel::LeaveInTime() {
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::RANKING_LEADERBOARDS_LAYER);
 }
 
-// None: the claim has failed, and he may try again.
+// No drops: the claim has failed, and the player may try again.
 void EventLeaderboardClaimRewardsViewModel::ShowRewards(const EventLeaderboardInfo& event, const Drops& drops) {
   if (drops.empty()) return;
   The<RewardPopupFacade>()->ShowRewardsPopup(TitleOf(event), drops, event.InstanceId, "", {}, /*predicted=*/false);

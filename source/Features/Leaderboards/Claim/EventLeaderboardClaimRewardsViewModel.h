@@ -12,8 +12,8 @@ struct Animator;
 
 namespace Quib {
 
-// How an event ended: the best three and the player's own place, then his rewards. It shares its state with the end of
-// tournaments, and shows nothing without a context of its own.
+// How an event ended: the best three and the player's own place, then the player's rewards. It shares its state with
+// the end of tournaments, and shows nothing without a context of its own.
 class EventLeaderboardClaimRewardsViewModel : public ViewModelOf<EventLeaderboardClaimRewardsContext> {
  public:
   PropertyBinding<std::string> ScreenTitle, TopMessageText, BottomMessageText;
@@ -27,7 +27,7 @@ class EventLeaderboardClaimRewardsViewModel : public ViewModelOf<EventLeaderboar
  private:
   using Drops = EventLeaderboardFacade::Service::Drops;
 
-  int32_t Place() const;  // of the player: 1 to 3, else 0
+  int32_t Place() const;  // the player's place from 1 to 3; 0: a lower one
   void ShowFinalists();
   void StartRankingAnimation();
   void TakeRewards(const Drops& drops);
@@ -38,7 +38,7 @@ class EventLeaderboardClaimRewardsViewModel : public ViewModelOf<EventLeaderboar
   float _delayBeforeOutAnimation = 2;
   StaticViewModelsHelper _firstPlayerHelper, _secondPlayerHelper, _thirdPlayerHelper, _fourthOrOnPlayerHelper;
   double _showsUntil = 0;  // game time
-  Drops _rewards;          // that he has yet to see
+  Drops _rewards;          // claimed, but not yet shown to the player
   DESCRIBED(EventLeaderboardClaimRewardsViewModel)
 };
 

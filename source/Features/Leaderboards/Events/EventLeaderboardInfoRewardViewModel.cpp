@@ -78,9 +78,10 @@ void EventLeaderboardInfoRewardViewModel::ShowBoundScore() {
   RewardRangeBoundScore = score == 0 ? "" : StringUtils::ToUnitPresentationCommaOnly(score);
 }
 
-// ---- Who holds it
+// ---- Who holds the place
 
-// The three lines ask for the same tier, and only the first question counts: its answer is there for all of them.
+// The lines of the first three places ask for the same tier. Only the first question is sent; its answer serves all
+// three.
 void EventLeaderboardInfoRewardViewModel::AskForHolder() {
   if (!_data || _data->TopIndividualPlacement() == 0) return;
   if (_data->Event->FindStanding(_data->TierIndex)) return ShowHolder();

@@ -16,17 +16,17 @@ class RewardInfoItem;
 struct EventLeaderboardInfoRewardContext {
   std::shared_ptr<EventLeaderboardInfo> Event;
   int32_t TierIndex = 0;
-  int32_t RewardRangeIndex = -1;  // within its tier; -1: the head
+  int32_t RewardRangeIndex = -1;  // the range's index within the tier; -1: this line is the tier's head
 
   bool IsTierOnly() const { return RewardRangeIndex < 0; }
   const EventLeaderboardTier& Tier() const { return *Event->Config->FindTier(TierIndex); }
   const EventLeaderboardRewardRange& Reward() const { return Tier().RewardInfoMap.at(size_t(RewardRangeIndex)); }
   bool HighlightReward() const;            // the player is there
-  int32_t TopIndividualPlacement() const;  // 1 to 3: of that place alone; else 0
+  int32_t TopIndividualPlacement() const;  // 1 to 3 if the range is that place alone, else 0
   int32_t GetRangeBoundScore() const { return Event->GetRangeBoundScore(TierIndex, RewardRangeIndex); }  // 0: unknown
 };
 
-// Shows it; of the first three places also who holds them.
+// Shows such a line; for the first three places also who holds them.
 class EventLeaderboardInfoRewardViewModel : public ViewModelOf<EventLeaderboardInfoRewardContext> {
  public:
   PropertyBinding<bool> IsTierOnly, IsHighlightedBinding, HasCompetitorEntry;
@@ -55,7 +55,7 @@ class EventLeaderboardInfoRewardViewModel : public ViewModelOf<EventLeaderboardI
   DESCRIBED(EventLeaderboardInfoRewardViewModel)
 };
 
-// Lets that list glide to the player's own places.
+// Lets the list glide to the line with the player's own place.
 class EventLeaderboardRewardCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<EventLeaderboardInfoRewardViewModel> {
  protected:

@@ -24,7 +24,8 @@ static std::string Localized(const std::string& key, const A&... values) {
 }
 static std::string WithCommas(int64_t number) { return StringUtils::ToUnitPresentationCommaOnly(number); }
 
-const EventLeaderboardConfig& EventLeaderboardViewModel::Config() const {  // it may come later than the event
+// The configuration may arrive later than the event.
+const EventLeaderboardConfig& EventLeaderboardViewModel::Config() const {
   static const EventLeaderboardConfig none;
   return _event->Config ? *_event->Config : none;
 }
@@ -78,7 +79,7 @@ void EventLeaderboardViewModel::ShowWays(const EventLeaderboardTier& tier) {
   EnableMyRankButtonBinding = mine && _event->IsPlayerParticipating() && mine != &tier;
 }
 
-// The player's own places; of a tier in which he isn't, the best ones.
+// The reward for the player's own place, or in another tier for its best places.
 void EventLeaderboardViewModel::ShowRange(const EventLeaderboardTier& tier) {
   const bool isMine = _event->IsPlayerParticipating() && &tier == PlayerTier();
   const int32_t first = tier.LowerBound + 1;
@@ -159,7 +160,7 @@ void EventLeaderboardViewModel::ShowAlliance() {
   AskForContribution();
 }
 
-// What the player has brought besides his best battle came by achievements.
+// The part of the player's contribution that doesn't come from the best battle comes from achievements.
 void EventLeaderboardViewModel::AskForContribution() {
   const auto alliances = The<AllianceFacade>();
   const auto show = [this, event = _event](const Competitors&, const std::optional<EventLeaderboardCompetitor>& own) {

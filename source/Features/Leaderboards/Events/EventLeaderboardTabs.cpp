@@ -22,7 +22,7 @@ using Texts = InGameNotificationUtils;
 using Morvent::UIManager;
 using enum EEventLeaderboardState;
 
-// ---- All
+// ---- All tabs
 
 void EventLeaderboardTabGroupViewModel::OnShow() {
   ViewModel::OnShow();
@@ -45,7 +45,7 @@ void EventLeaderboardTabGroupViewModel::UpdateLeaderboardsList() {
   EventLeaderboardTabs = all;
 }
 
-// ---- One of them
+// ---- One tab
 
 void EventLeaderboardTabItemViewModel::Initialize() { ListenWhileShown<&Item::HandleTab>(this); }
 
@@ -75,7 +75,7 @@ void EventLeaderboardTabItemViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-// The leaderboard that is open is told with the state of its screen. Without any that is the league.
+// The open leaderboard is the context of the current UI state. Without such a context the league is open.
 void EventLeaderboardTabItemViewModel::UpdateActive() {
   if (!_data) return;
   const EventLeaderboardInfo* open = nullptr;
@@ -96,7 +96,7 @@ void EventLeaderboardTabItemViewModel::HandleTab(const EventLeaderboardTabMessag
   if (TabActive && _data->State == Started) DismissBadge();
 }
 
-// ---- Its ribbon and badge
+// ---- The tab's ribbon and badge
 
 void EventLeaderboardTabItemViewModel::ShowState() {
   const int64_t end = EventClock::EndOfState(*_data);

@@ -17,14 +17,15 @@ class EventLeaderboardTabGroupViewModel : public ViewModel {
 
   void OnShow() override;
   void OnHide() override;
-  void ResetData(const Engine::Any& data) override;  // an event that has ended goes
+  void ResetData(const Engine::Any& data) override;  // drops the tab of an event that has ended
 
  private:
   void UpdateLeaderboardsList();
   DESCRIBED(EventLeaderboardTabGroupViewModel)
 };
 
-// One of them. An event shows the time that is left, and whether it is new to the player or keeps a reward for him.
+// The tab of one standing. That of an event shows the time that is left, and whether it is new to the player or keeps a
+// reward.
 class EventLeaderboardTabItemViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<std::string> TabTitle, RibbonTimer;
@@ -46,7 +47,7 @@ class EventLeaderboardTabItemViewModel : public ViewModelOf<EventLeaderboardInfo
   void DismissBadge();
   Engine::Routine ClearBadge();
 
-  bool _isSelectionTold = false;  // that of a tab which is open from the start
+  bool _isSelectionTold = false;  // a tab that is open from the start has sent its message
   Engine::RoutineHandle _clearsBadge;
   ServerCountdown _clock{RibbonTimer, Engine::Bind<&EventLeaderboardTabItemViewModel::ShowState>(this)};
   DESCRIBED(EventLeaderboardTabItemViewModel)

@@ -38,7 +38,7 @@ using Morvent::UIManager;
 void EventLeaderboardViewModel::SetData(const Engine::Any& data) { SetUp(data.TryShare<EventLeaderboardInfo>()); }
 void EventLeaderboardViewModel::ResetData(const Engine::Any& data) {
   SetData(data);
-  HandleListChanged();  // the way back may lead to an event that has gone
+  HandleListChanged();  // going back may lead to an event that no longer exists
 }
 
 void EventLeaderboardViewModel::OnShow() {
@@ -118,10 +118,11 @@ void EventLeaderboardViewModel::HandleTimeUp() {
 
 void EventLeaderboardViewModel::HandleListChanged() {
   if (!_event || The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_event->InstanceId)) return;
-  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Leave>(this), this);  // the tabs hear of it first
+  // In the next frame, so that the tabs hear of the change before the screen moves on.
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Leave>(this), this);
 }
 
-// The popup may lie over any screen.
+// The popup may lie over any screen, so it only closes. The standings' screen goes on to the leagues.
 void EventLeaderboardViewModel::Leave() {
   if (!_event) return;
   if (!_competitors) return UIManager::Instance().DisableLayer(1);

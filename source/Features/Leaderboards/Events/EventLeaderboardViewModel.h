@@ -16,9 +16,9 @@ class CompetitiveLeaderboardViewModel;
 class EventLeaderboardRewardCentralizerComponent;
 class LeaderboardCompetitorsViewModel;
 
-// An event's standing, one tier at a time: who is in it, what its places win, how far the next milestone is and how long
-// it goes on; after its end the way to the rewards. It is a part of the standings' screen; the popup that explains the
-// event is one, too, with the rewards of all tiers in place of the competitors.
+// An event's standing, one tier at a time: who is in it, what its places win, how far the next milestone is and how
+// long the event goes on; after its end the way to the rewards. The standings' screen contains it, and so does the
+// popup that explains the event, with the rewards of all tiers in place of the competitors.
 class EventLeaderboardViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowEventLeaderboard, ShowEventLeaderboardsBottomButtons;
@@ -48,7 +48,7 @@ class EventLeaderboardViewModel : public ViewModel {
   PropertyBinding<std::string> MilestoneProgressionText, MilestoneButtonText, MilestoneAchievedText;
   PropertyBinding<float> MilestoneProgression;
 
-  // ---- After its end
+  // ---- After the event's end
   PropertyBinding<bool> IsEventLeaderboardClaimable, IsEventLeaderboardClaimed;
   PropertyBinding<std::string> EventLeaderboardClaimedText, FlagText;
   PropertyBinding<Engine::Color> FlagColor;
@@ -57,9 +57,11 @@ class EventLeaderboardViewModel : public ViewModel {
   PropertyBinding<bool> IsZaphRelated;
   PropertyBinding<std::string> AllianceName, AllianceScore, AlliancePosition, PlayerBattleScore, PlayerAchievementScore;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteIds;
-  PropertyBinding<Engine::Padding> LayoutGroupPadding;  // its block stands at the left of the others
+  // The alliance's block stands at the left of the others, which make room for it.
+  PropertyBinding<Engine::Padding> LayoutGroupPadding;
 
-  void SetData(const Engine::Any& data) override;  // an EventLeaderboardInfo; that of a league shows elsewhere
+  // An EventLeaderboardInfo; for one with leagues this part stays hidden.
+  void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
@@ -101,7 +103,7 @@ class EventLeaderboardViewModel : public ViewModel {
   void AskForContribution();
 
   Engine::Ref<CompetitiveLeaderboardViewModel> _leagues;                      // the popup has none
-  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;                  // nor these
+  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;                  // none in the popup
   Engine::Ref<EventLeaderboardRewardCentralizerComponent> RewardCentralizer;  // only the popup has it
   Engine::Color _participatingColor{1, 1, 1, 1}, _notParticipatingColor{0.7f, 0.7f, 0.7f, 1};
 

@@ -41,7 +41,8 @@ void EventLeaderboardAllianceContributionViewModel::OnHide() {
 }
 
 void EventLeaderboardAllianceContributionViewModel::ShowMembers(const Competitors& members) {
-  std::vector<LeaderboardCompetitorInfo> rows(members.begin(), members.end());  // rows take nothing else
+  // Copied, because rows accept only this type.
+  std::vector<LeaderboardCompetitorInfo> rows(members.begin(), members.end());
   const Engine::Ref<LeaderboardItemViewModel> podium[] = {_first, _second, _third};
   NoPlayers = rows.empty();
   HasTopPlayersOnly = !rows.empty() && rows.size() <= std::size(podium);

@@ -13,7 +13,7 @@ namespace Quib {
 // What each member of the player's alliance has contributed to an event: the best three, then the others.
 class EventLeaderboardAllianceContributionViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
-  PropertyBinding<std::vector<LeaderboardCompetitorInfo>> CompetitorsInfoList;  // the others
+  PropertyBinding<std::vector<LeaderboardCompetitorInfo>> CompetitorsInfoList;  // all but the best three
   PropertyBinding<RawImageBindingSetup> ScoreIcon;
   PropertyBinding<bool> IsLoadingData, NoPlayers, HasTopPlayersOnly;
 
@@ -37,7 +37,7 @@ class EventLeaderboardCompetitorCentralizerComponent
   DESCRIBED(EventLeaderboardCompetitorCentralizerComponent)
 };
 
-// A ranking of which only the rows in view are there.
+// A ranking that creates only the rows in view.
 class LeaderboardScrollableBinding
     : public IndexCenteredPooledScrollableBinding<LeaderboardItemViewModel, LeaderboardCompetitorInfo> {
   DESCRIBED(LeaderboardScrollableBinding)

@@ -19,7 +19,7 @@ DESCRIBE(EventLeaderboardMilestoneItemViewModel, InitializableViewModel, Milesto
          IsMilestoneAchieved, ShowBannerReward, RewardDrops, BannerRewardIcon, _gridLayoutGroup,
          _rewardBannerOffsetTop);
 
-// ---- All
+// ---- All milestones
 
 float EventLeaderboardMilestoneViewModel::ProgressOf(const std::vector<EventLeaderboardMilestone>& milestones,
                                                      int32_t score) {
@@ -57,7 +57,7 @@ void EventLeaderboardMilestoneViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-// ---- One of them
+// ---- One milestone
 
 void EventLeaderboardMilestoneItemViewModel::OnShow() {
   ViewModelOf::OnShow();

@@ -22,7 +22,7 @@ struct EventLeaderboardMilestoneContext {
 class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<std::string> EventTitle, EventDescription, EventTimer, PlayerScore;
-  PropertyBinding<float> MilestoneProgression;  // an equal part of the bar for each
+  PropertyBinding<float> MilestoneProgression;  // each milestone takes an equal part of the bar
   PropertyBinding<std::vector<EventLeaderboardMilestoneContext>> EventMilestones;
   PropertyBinding<RawImageBindingSetup> ScoreIcon;
   PropertyBinding<Engine::Color> EventLeaderboardTitleRibbonColor;
@@ -37,7 +37,7 @@ class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardIn
   DESCRIBED(EventLeaderboardMilestoneViewModel)
 };
 
-// One of them, with its rewards. One with a banner shows them below it.
+// One milestone with its rewards. If it has a banner, the rewards stand below that.
 class EventLeaderboardMilestoneItemViewModel : public ViewModelOf<EventLeaderboardMilestoneContext> {
  public:
   PropertyBinding<std::string> MilestoneScore, BannerRewardTitle;

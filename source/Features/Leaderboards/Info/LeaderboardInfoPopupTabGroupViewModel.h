@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// The tabs above what the popup of an event tells. Each of them is a state.
+// The tabs of the popup that explains an event. Each tab is a UI state.
 class LeaderboardInfoPopupTabGroupViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<bool> IsEventDetailsButtonSelected, IsEventMilestonesButtonSelected,
       IsIndividualContributionButtonSelected;
-  PropertyBinding<bool> IsIndividualContributionButtonActive;  // only alliances have it
+  PropertyBinding<bool> IsIndividualContributionButtonActive;  // only for events in which alliances compete
   PropertyBinding<std::string> EventDetailsTitleLocKey;
 
   void SetData(const Engine::Any& data) override;

@@ -70,7 +70,7 @@ void CompetitiveLeaderboardViewModel::Open(const EventLeaderboardInfo* info) {
   LoadLeague("");
 }
 
-void CompetitiveLeaderboardViewModel::Forget() {  // also what is on its way
+void CompetitiveLeaderboardViewModel::Forget() {  // also drops answers that are on their way
   _rankingAnswer.Forget();
   _rewardsAnswer.Forget();
   Engine::Routines::Stop(_asksLater);
@@ -113,7 +113,7 @@ bool CompetitiveLeaderboardViewModel::IsOf(PlayerFeatureType feature) const {
 
 void CompetitiveLeaderboardViewModel::OnShow() {
   ViewModel::OnShow();
-  if (!_hasData) {  // a link names none
+  if (!_hasData) {  // opened by a link, which names no leaderboard
     const std::string leaderboard = _leaderboardId.empty()
                                         ? The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards)
                                         : _leaderboardId;
@@ -142,7 +142,7 @@ void CompetitiveLeaderboardViewModel::HideCompetitiveLeaderboard() {
   Forget();
   ShowCompetitiveLeaderboard = IsLoadingBadgeData = IsLoadingRewards = ShowRewardIsComming = false;
   ShowRewardsBinding = true;
-  RewardEloItem = nullptr;  // its competitors have points of another kind
+  RewardEloItem = nullptr;  // the rows would show it beside an event's points, which are of another kind
 }
 
 // ---- From one league to the next
@@ -177,7 +177,7 @@ void CompetitiveLeaderboardViewModel::TakeRanking(const Ranking& ranking) {
   const auto leagues = The<LeaderboardFacade>();
   const auto league = leagues->GetLeagueByIndex(_leaderboardId, ranking->LeagueIndex);
   if (!league) {
-    leagues->GetAllLeagues(_leaderboardId, [](const auto&) {});  // until the next try
+    leagues->GetAllLeagues(_leaderboardId, [](const auto&) {});  // so that the leagues are known at the next try
     return HandleRefused();
   }
   _lastRanking = ranking;
@@ -185,13 +185,13 @@ void CompetitiveLeaderboardViewModel::TakeRanking(const Ranking& ranking) {
   Select(league, ranking->IsCurrentPlayerLeague());
 }
 
-// The league before is still there.
+// Goes back to the league that was shown before.
 void CompetitiveLeaderboardViewModel::HandleRefused() {
   const Ranking last = std::exchange(_lastRanking, nullptr);
   last ? TakeRanking(last) : AskLater();
 }
 
-// The player is told of each refusal, so the pauses grow.
+// The player sees a message for each refusal, so the pauses grow.
 void CompetitiveLeaderboardViewModel::AskLater() {
   Engine::Routines::Stop(_asksLater);
   _asksLater = StartRoutine(AskAgain());
@@ -258,7 +258,7 @@ void CompetitiveLeaderboardViewModel::ShowLeague() {
   ShowPayout();
 }
 
-// How far it is from the player's league to this one, or to the next.
+// How many points are missing to this league, or from the player's league to the next one.
 void CompetitiveLeaderboardViewModel::ShowWay() {
   const auto leagues = The<LeaderboardFacade>();
   const auto* player = leagues->GetCompetitorInfo(_leaderboardId);
@@ -282,7 +282,7 @@ void CompetitiveLeaderboardViewModel::ShowWay() {
 }
 
 void CompetitiveLeaderboardViewModel::ShowProgress(int32_t trophies, int32_t threshold) {
-  static constexpr float _least = 0.05f;  // a shorter bar has no round ends
+  static constexpr float _least = 0.05f;  // a shorter bar would lose its round ends
   const float progress = std::clamp(float(trophies) / std::max(float(threshold), 0.00001f), 0.0f, 1.0f);
   TrophyProgressionText =
       StringUtils::ToUnitPresentationCommaOnly(trophies) + "/" + StringUtils::ToUnitPresentationCommaOnly(threshold);
@@ -300,7 +300,7 @@ void CompetitiveLeaderboardViewModel::LoadLook() {
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, _league, Engine::Bind(this, show));
 }
 
-// ---- When it pays
+// ---- When the league pays
 
 void CompetitiveLeaderboardViewModel::HandleFrame() {
   if (!_league || !_isCompetitive) return;
@@ -332,7 +332,7 @@ void CompetitiveLeaderboardViewModel::HandleSeasonEnd() {
   ShowSeason();
 }
 
-// ---- What it pays
+// ---- What the league pays
 
 void CompetitiveLeaderboardViewModel::AskForRewards() {
   IsLoadingRewards = true;
@@ -361,7 +361,7 @@ void CompetitiveLeaderboardViewModel::ShowRewards(const LeaderboardRewardsInfo& 
   if (_rewards && atSeasonEnd) _rewards->SetData(CardOf(*atSeasonEnd));
 }
 
-// The player's own range; in a league where he has been, the highest.
+// The range with the player's place; in a league that the player has been in before, the highest range.
 const LeaderboardReward* CompetitiveLeaderboardViewModel::FindRange(const LeaderboardRewardsInfo& told) const {
   const auto leagues = The<LeaderboardFacade>();
   const LeaderboardReward* highest = nullptr;
@@ -383,7 +383,7 @@ void CompetitiveLeaderboardViewModel::ShowGroups(const LeaderboardRewardsInfo& t
   RewardGroupsListBinding = groups;
 }
 
-// ---- Where it leads
+// ---- Where the buttons lead
 
 void CompetitiveLeaderboardViewModel::OnInfoButtonClick() {
   if (!_league) return;

@@ -16,7 +16,8 @@ class GIModel;
 class LeaderboardCompetitorsViewModel;
 
 ENUM(ELeaderboardViewModelType, Base = 0, InfoPopup = 1);
-ENUM(ELeaderboardsUIState, SuperiorLeague = 0, MyLeague = 1, InferiorLeague = 2);  // than the player's
+// The shown league, compared with the player's.
+ENUM(ELeaderboardsUIState, SuperiorLeague = 0, MyLeague = 1, InferiorLeague = 2);
 
 // The league about which the popup tells more.
 struct CompetitiveLeaderboardInfoContext {
@@ -40,14 +41,14 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   PropertyBinding<bool> IsSuperiorOrMyLeague, IsMaxLeague, ShowRankRangeLabel, ShowPromotionLabel;
   PropertyBinding<bool> IsLoadingBadgeData, IsLoadingRewards, IsLoadingLeagueAsset;
 
-  // ---- The way to it
-  PropertyBinding<std::shared_ptr<GIModel>> RewardEloItem;  // what counts there
+  // ---- The way to the league
+  PropertyBinding<std::shared_ptr<GIModel>> RewardEloItem;  // the points that count there: trophies or masks
   PropertyBinding<std::string> TrophyProgressionText;
   PropertyBinding<float> TrophyProgression;
   PropertyBinding<bool> IsProgressBarFillVisible;
   PropertyBinding<int32_t> LeagueMinTrophies;
 
-  // ---- What it pays
+  // ---- What the league pays
   PropertyBinding<bool> ShowRewardsBinding, ShowEndOfSeasonRewards, ShowRewardTimer, ShowRewardIsComming;
   PropertyBinding<std::string> RewardsLabelText, NextPayoutTime, NextEndOfSeasonPayoutTime;
   PropertyBinding<std::vector<LeaderboardRewardItemContext>> RewardGroupsListBinding;  // of the popup
@@ -90,7 +91,7 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   void HoldBar();
   bool IsOf(PlayerFeatureType feature) const;
 
-  void LoadLeague(const std::string& leagueId);  // "": the player's
+  void LoadLeague(const std::string& leagueId);  // "": the player's league
   void Turn(const std::string& leagueId, bool isUp);
   void TakeRanking(const Ranking& ranking);
   void HandleRefused();
@@ -114,13 +115,13 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
 
   ELeaderboardViewModelType _viewModelType = ELeaderboardViewModelType::Base;
   Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;           // the popup has none
-  Engine::Ref<LeaderboardRewardsItemViewModel> _rewards, _topRewards;  // the upper one only before a season's end
+  Engine::Ref<LeaderboardRewardsItemViewModel> _rewards, _topRewards;  // _topRewards is used only before a season's end
 
   std::string _leaderboardId;
   std::shared_ptr<LeaderboardLeagueInfo> _league;  // none yet
   bool _isPlayerLeague = false, _isCompetitive = false, _hasData = false, _isClaimPeriod = false;
   ELeaderboardsUIState _place = ELeaderboardsUIState::MyLeague;
-  Ranking _lastRanking;  // stays if the next one is refused
+  Ranking _lastRanking;  // shown again if the next ranking is refused
   NewestAnswer _rankingAnswer, _rewardsAnswer;
   FibonacciBackoff _secondsToNextTry;
   Engine::RoutineHandle _asksLater;

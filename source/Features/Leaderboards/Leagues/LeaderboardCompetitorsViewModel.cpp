@@ -32,7 +32,7 @@ void LeaderboardCompetitorsViewModel::ShowEventLeaderboardCompetitors(
   TierString =
       StringUtils::TryFormat(The<LocalizationService>()->Localize("leaderboard_panel_tier_bar"), tierIndex + 1);
   IsNotEventLowerTier = tierIndex == 0;
-  Show(Players(players.begin(), players.end()), isAllianceEvent);  // rows take nothing else
+  Show(Players(players.begin(), players.end()), isAllianceEvent);  // copied, because rows accept only this type
 }
 
 // ---- Who stands where
@@ -60,7 +60,7 @@ void LeaderboardCompetitorsViewModel::Show(const Players& players, bool areAllia
   _hasAnswer = true;
 }
 
-// ---- The wheel
+// ---- The loading wheel
 
 void LeaderboardCompetitorsViewModel::StartLoading() {
   IsLoading = true;

@@ -11,7 +11,7 @@ struct EventLeaderboardCompetitor;
 struct LeaderboardCompetitorInfo;
 
 // A ranking: the podium of the first three, or in a lower tier of an event of the first two, then a list of the others
-// that glides to the player. Its wheel turns for a moment at least, so that it never flashes up.
+// that glides to the player. The loading wheel turns for a moment at least, so that it never just flashes.
 class LeaderboardCompetitorsViewModel : public ViewModel {
  public:
   using Players = std::vector<LeaderboardCompetitorInfo>;
@@ -20,9 +20,9 @@ class LeaderboardCompetitorsViewModel : public ViewModel {
   PropertyBinding<std::string> TierString, EmptyDescription, LowPopulatedDescription;
   PropertyBinding<bool> HasPlayers, HasTopPlayersOnly, ShowFourthAndOnPlayers, IsNotEventLowerTier, IsLoading;
 
-  void ClearState();                                        // its screen has new data
-  void OnBeforeSelectLeague();                              // … and asks for another ranking
-  void ShowCompetitiveCompetitors(const Players& players);  // by their places
+  void ClearState();                                        // for when the screen shows another leaderboard
+  void OnBeforeSelectLeague();                              // for when it shows another ranking of the same one
+  void ShowCompetitiveCompetitors(const Players& players);  // sorted by their places
   void ShowEventLeaderboardCompetitors(const std::vector<EventLeaderboardCompetitor>& players, bool isAllianceEvent,
                                        int32_t tierIndex);
   void HandleFrame() override;

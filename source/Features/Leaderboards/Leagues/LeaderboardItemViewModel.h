@@ -23,9 +23,9 @@ class LeaderboardItemViewModel : public ViewModel {
   virtual void OnAllianceFlagPressed();
 
  private:
-  std::string _playerId, _allianceId;  // whose profiles open
+  std::string _playerId, _allianceId;  // whose profiles a tap opens
   Engine::Color _goldColor, _silverColor, _bronzeColor, _defaultColor;
-  bool _shouldGoBackToPreviousState = false;  // from the player's profile to the popup that is open now
+  bool _shouldGoBackToPreviousState = false;  // whether the player's profile leads back to the popup that is open now
   DESCRIBED(LeaderboardItemViewModel)
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// On a strip of reward cards: each time it shows, it stands where the player finds his own.
+// Scrolls a strip of reward cards to the player's own reward each time the strip shows.
 class LeaderboardRewardCentralizerComponent : public Engine::UiComponent {
  public:
   void HandleEnable() override;

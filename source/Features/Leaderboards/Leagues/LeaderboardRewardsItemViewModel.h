@@ -9,7 +9,7 @@ namespace Quib {
 // What a league pays, as a card shows it.
 struct LeaderboardRewardItemContext {
   LeaderboardReward Reward;
-  bool IsPlayerLeagueSelected = false;  // it is the player's own league
+  bool IsPlayerLeagueSelected = false;  // the league is the player's own
   std::string LeagueId, LeaderboardId;
 };
 
@@ -17,10 +17,11 @@ struct LeaderboardRewardItemContext {
 class LeaderboardRewardsItemViewModel : public ViewModel {
  public:
   PropertyBinding<RewardHelper::Drops> RewardsListBinding;
-  PropertyBinding<bool> NoRewardsToDisplay;                        // the player has had them
-  PropertyBinding<bool> IsRewardsRangeCard, IsHighlightedBinding;  // of some places; the player is on one of them
-  PropertyBinding<std::string> RankRangeText, MyRankRangeText;     // "4 - 10"; the same in a phrase
-  PropertyBinding<std::string> RewardRibbonLocKey;                 // of the other cards, like the colour
+  PropertyBinding<bool> NoRewardsToDisplay;  // the player has already received them
+  // The card is for a range of places; the player's place is among them.
+  PropertyBinding<bool> IsRewardsRangeCard, IsHighlightedBinding;
+  PropertyBinding<std::string> RankRangeText, MyRankRangeText;  // "4 - 10"; the same in a phrase
+  PropertyBinding<std::string> RewardRibbonLocKey;              // only for cards without a range, like the colour
   PropertyBinding<Engine::Color> RewardRibbonColor;
 
   void SetData(const Engine::Any& data) override;  // a LeaderboardRewardItemContext

@@ -17,7 +17,7 @@ class BaseLeagueChangingViewModel : public InitializableViewModel {
 
  protected:
   void LoadLeague(const std::shared_ptr<LeaderboardLeagueInfo>& league);
-  // Also without a look, if it can't be had.
+  // Called also when the look can't be had; `assets` is then without it.
   virtual void OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string& leagueAssetId);
 
  private:

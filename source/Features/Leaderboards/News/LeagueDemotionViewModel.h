@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells the player into which league he has fallen, and leads there.
+// Tells the player of the fall to a lower league, and leads there.
 class LeagueDemotionViewModel : public BaseLeagueChangingViewModel {
  public:
   PropertyBinding<bool> ShowContent;

@@ -40,7 +40,7 @@ void Self::SetData(const Engine::Any& data) {
   _message = data;
 }
 
-// The next news come while these still show.
+// The queue sends the next news while the popup still shows the last ones.
 void Self::ResetData(const Engine::Any& data) {
   if (!data.As<LeaguePromotionMessage>() && !data.As<LeagueEndOfSeasonMessage>()) return;
   _message = data;
@@ -58,13 +58,13 @@ void Self::OnHide() {
   StopRoutine(_waitsForClip);
   TriggerOutConfirmAnimation = false;
   GoOn();
-  _isLastPopup = false;  // one that closes before it has told anything leads nowhere
+  _isLastPopup = false;  // a popup that closes before Tell has run leads nowhere
   HasRewards = SkipAnimation = TriggerAnimationNext = false;
   TriggerInConfirmAnimation = TriggerInstantInConfirmAnimation = CanConfirm = false;
   _message = {};
 }
 
-// The last of several leads to the leagues.
+// After the last of several news the player is led to the leagues.
 void Self::GoOn() {
   if (_isLastPopup && The<TutorialFacade>()->IsTutorialCompleted()) {
     const auto feature = The<LeaderboardFacade>()->GetLeaderboardFeature(_claim.LeaderboardId);
@@ -172,7 +172,7 @@ void Self::ShowConfirm(bool isInstant) {
   CanConfirm = true;
 }
 
-// A clip that fails must not keep the player here.
+// A clip that fails would otherwise leave the player without the button.
 Engine::Routine Self::ShowConfirmAnyway() {
   co_await Engine::RealSeconds(_longestClip);
   if (CanConfirm) co_return;
@@ -194,7 +194,7 @@ void Self::HandleBackgroundClick(const RewardScreenBackgroundClickMessage&) {
   ShowConfirm(true);
 }
 
-// At a season's end the first tap takes what it has brought, and the clip goes on to the new league.
+// At a season's end the first tap claims the rewards, and the clip goes on to the new league.
 void Self::OnConfirmPressed() {
   const auto leaderboards = The<LeaderboardFacade>();
   if (IsEndOfSeason && !TriggerAnimationNext) {

@@ -12,8 +12,8 @@ struct LeagueEndOfSeasonMessage;
 struct LeaguePromotionMessage;
 struct RewardScreenBackgroundClickMessage;
 
-// Celebrates a league that the player has climbed to; or the end of a season: first what it has brought, then the league
-// in which he begins the next one. The clip says when the rewards and the button come in.
+// Celebrates a league that the player has climbed to; or the end of a season: first what it has brought, then the
+// league in which the player begins the next one. The clip says when the rewards and the button come in.
 class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
  public:
   using Rewards = AnimatedCollectionList<std::shared_ptr<RewardDrop>>;
@@ -29,7 +29,7 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   PropertyBinding<int32_t> LeagueChangeMaterialIndex;           // 0: a promotion, 1: a season's end
   PropertyBinding<std::string> LeagueBannerName, LeagueNumber;  // of the league in which the season ended
   PropertyBinding<bool> ShowLeagueNumber;
-  PropertyBinding<bool> CanConfirm;  // the button has come in
+  PropertyBinding<bool> CanConfirm;  // the button is visible
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;  // a LeaguePromotionMessage or LeagueEndOfSeasonMessage
@@ -39,7 +39,7 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   void OnConfirmPressed();
   void OnBackgroundClick();
 
-  // ---- The clip is there
+  // ---- Called by the clip's events
   void OnPopupAnimationIn();
   void OnIdleAnimationStart();
   void OnShowOnlyRewardsAnimationStart();

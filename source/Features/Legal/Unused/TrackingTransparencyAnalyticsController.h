@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// Tells analytics what the player does where he is asked whether advertisers may know his device.
+// Tells analytics how the player answers the question whether advertisers may identify the device.
 struct TrackingTransparencyAnalyticsController {
   static void TrackShowTrackingPermissionDialog();
   static void TrackConfirmTrackingPermissionDialogInteraction();

@@ -17,7 +17,7 @@ void HomeIconSlotsViewModel::HandleCreation() {
 }
 void HomeIconSlotsViewModel::OnShow() {
   ViewModel::OnShow();
-  MerchandisingList = Icons();  // those that were here before show their pictures anew
+  MerchandisingList = Icons();  // cleared, so that icons that stay load their pictures again
   UpdateData();
 }
 

@@ -8,7 +8,7 @@ namespace Quib {
 struct LiveOpsEventsUpdatedMessage;
 struct UpdateMerchandisingSlotsMessage;
 
-// What is on offer, beside the town: the publisher's messages first, then the events.
+// What is on offer, as icons beside the town: the publisher's messages first, then the events.
 class HomeIconSlotsViewModel : public ViewModel {
  public:
   using Icons = std::vector<std::shared_ptr<IMerchandising>>;

@@ -17,7 +17,7 @@ DESCRIBE(InterstitialSlotViewModel, ViewModel);
 
 static void Confirm(const Merchandising& popup) { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(popup); }
 
-// The next popup comes a frame later, when this one is gone.
+// The queue goes on a frame later, when this popup is gone.
 static void Close() {
   const auto queue = The<QueueService>();
   queue->IgnoreNextTrigger();
@@ -30,7 +30,7 @@ static void Close() {
 void InterstitialViewModel::HandleClick() {
   if (IsHidden()) return;
   MerchandisingViewModel::HandleClick();
-  if (IsShown()) Hide();  // its link may have led elsewhere
+  if (IsShown()) Hide();  // the link may have closed the banner already
 }
 void InterstitialViewModel::Hide() {
   if (IsHidden()) return;
@@ -46,7 +46,7 @@ void InterstitialViewModel::OnHide() {
   MerchandisingViewModel::OnHide();
 }
 
-// ---- Its place
+// ---- The banner's place
 
 void InterstitialSlotViewModel::OnShow() {
   ViewModel::OnShow();
@@ -57,7 +57,7 @@ void InterstitialSlotViewModel::OnShow() {
     _banner->SetData(popup);
     return _banner->OnShow();
   }
-  if (popup) Confirm(*popup);  // what nobody can show must not keep the others waiting
+  if (popup) Confirm(*popup);  // a popup that can't be shown counts as seen, or it would keep the others waiting
   Morvent::EventProxy::InvokeNextFrame(&Quib::Close);
 }
 void InterstitialSlotViewModel::OnHide() {

@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// A banner over home, which an event brings with it. It counts as seen however it goes.
+// A banner over home, which an event brings with it. However it closes, it counts as seen.
 class InterstitialViewModel : public MerchandisingViewModel {
  public:
   void OnHide() override;
-  void Hide() override;  // by his tap, or with the event
+  void Hide() override;  // by the player's tap, or when the event ends
   void Close() { Hide(); }
 
  protected:
@@ -19,7 +19,7 @@ class InterstitialViewModel : public MerchandisingViewModel {
   DESCRIBED(InterstitialViewModel)
 };
 
-// Its place.
+// The place where the banner is shown.
 class InterstitialSlotViewModel : public ViewModel {
  public:
   void OnShow() override;

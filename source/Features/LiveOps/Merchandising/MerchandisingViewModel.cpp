@@ -24,7 +24,7 @@ namespace Quib {
 DESCRIBE(MerchandisingViewModel, InitializableViewModel, Icon, IconUrl, Title, Description, RemainingTime,
          HasLimitedTime, OnClicked, Hide, _animatorHideTrigger);
 
-// ---- What it shows
+// ---- What is shown
 
 void MerchandisingViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
@@ -70,7 +70,7 @@ void MerchandisingViewModel::Hide() {
   if (animator && !_animatorHideTrigger.empty()) animator->SetTrigger(_animatorHideTrigger);
 }
 
-// ---- Where it leads
+// ---- A tap
 
 void MerchandisingViewModel::OnClicked() {
   if (IsActiveAndEnabled() && _merchandising) HandleClick();

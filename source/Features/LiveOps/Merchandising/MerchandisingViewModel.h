@@ -10,7 +10,7 @@ struct IMerchandising;
 // What advertises an event beside its own screens. A tap leads where it says.
 class MerchandisingViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<std::string> Icon, IconUrl;       // a path, or an address; "": none
+  PropertyBinding<std::string> Icon, IconUrl;       // Icon: a path; IconUrl: an address; "": there is none
   PropertyBinding<std::string> Title, Description;  // keys
   PropertyBinding<std::string> RemainingTime;
   PropertyBinding<bool> HasLimitedTime;

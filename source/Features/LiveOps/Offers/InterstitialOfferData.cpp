@@ -19,7 +19,7 @@ using Data = InterstitialOfferData;
 
 static std::string Text(const std::string& key) { return key.empty() ? "" : The<LocalizationService>()->Localize(key); }
 
-// An offer without a picture of its own shows the product's, else the first of its goods.
+// An offer without a picture of its own shows the product's picture, else the first item that is sold.
 static void SetIcon(Data& data, const std::string& address) {
   data.IconUrl = address.empty() ? data.Product->IconUrl() : address;
   if (!data.IconUrl.empty()) return;
@@ -31,7 +31,7 @@ static void SetIcon(Data& data, const std::string& address) {
   }
 }
 
-// ---- An event's
+// ---- Offers of events
 
 static std::shared_ptr<const Data> Make(const std::shared_ptr<const InterstitialOffer>& offer) {
   const auto events = The<LiveOpsEventFacade>();
@@ -69,13 +69,14 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   return data;
 }
 
-// ---- The publisher's
+// ---- Offers in the publisher's messages
 
 static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::string& messageId) {
   return The<InAppMessageService>()->GetPaymentCounterByMessageId(messageId);
 }
 
-// The facade locks nothing for these. The server counts his purchases, but tells of them only when it is asked.
+// The store facade doesn't lock the screen for these. The server counts purchases but doesn't report them here, so they
+// are counted here, too.
 static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
                     StoreFacade::Ended ended) {
   const std::string id = message.Message->Id;

@@ -9,26 +9,27 @@ namespace Quib {
 class GIModel;
 struct InAppMessageData;
 
-// All that the popup of an offer shows and does, whoever makes it: an event of the game's, or a message of the publisher's.
+// All that the popup of an offer shows and does, whether the offer comes from an event or from a message of the
+// publisher's.
 struct InterstitialOfferData {
-  std::string Id, Name;                              // for whoever counts them
+  std::string Id, Name;  // for analytics
   std::string HomeIconId;
-  std::string Title, Description, BadgeDescription;  // finished texts; "": none
+  std::string Title, Description, BadgeDescription;  // in the player's language; "": there is none
   bool HasBadge = false;
   InterstitialOfferVisualType VisualType = InterstitialOfferVisualType::Legacy;
-  std::string IconPath, IconUrl;  // the one or the other, else the item
+  std::string IconPath, IconUrl;  // one of them is set; if neither is, the item's picture is shown
   std::shared_ptr<GIModel> IconItem;
   std::string BackgroundUrl;  // "": the colours
   std::optional<BgColorSet> BackgroundColors;
-  std::string AssetsPath;  // of the newer looks' art
+  std::string AssetsPath;  // where the art of the newer looks lies
 
   std::shared_ptr<GIBaseProduct> Product;
   std::shared_ptr<Quib::StoreProduct> StoreProduct;  // null: no store has it
-  int64_t EndDate = -1;                              // of the server, in milliseconds; -1: none
-  int64_t WarningColorDuration = 0;                  // seconds; 0: the time that is left has always the same colour
+  int64_t EndDate = -1;                              // server time in milliseconds; -1: the offer has no end
+  int64_t WarningColorDuration = 0;  // seconds before the end; 0: the countdown never changes its colour
   Engine::Color TimerStandardColor, TimerWarningColor;
 
-  Engine::Callback<int64_t()> RemainingPurchases;  // -1: as many as he likes
+  Engine::Callback<int64_t()> RemainingPurchases;  // -1: there is no limit
   Engine::Callback<bool(StoreFacade::Ended)> Buy;  // false: no purchase has begun
   Engine::Callback<void()> Seen;
 

@@ -44,7 +44,7 @@ void InterstitialOfferViewModel::OnShow() {
   ViewModel::OnShow();
   ClearBindings();
   _offer = InterstitialOfferDataFactory::TryCreate(_context);
-  if (!_offer) {  // nobody can buy it: it counts as seen, so that it doesn't come again and again
+  if (!_offer) {  // an offer that can't be bought counts as seen, or it would come again and again
     const auto* unsold = _context.As<InterstitialOffer>();
     if (unsold) The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*unsold);
     Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Hide>(this));
@@ -78,7 +78,7 @@ void InterstitialOfferViewModel::HideRewardPopupBackground() {
   MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
 }
 
-// ---- What it shows
+// ---- What the popup shows
 
 void InterstitialOfferViewModel::ShowOffer() {
   VisualType = _offer->VisualType;
@@ -112,7 +112,7 @@ void InterstitialOfferViewModel::TakeAssets(Engine::Ref<InterstitialOfferAssets>
   BackgroundMaterial = assets->BackgroundSprite ? nullptr : assets->BackgroundMaterial;
 }
 
-// A minute before its last stretch the time begins to warn.
+// The countdown takes its warning colour a minute before WarningColorDuration begins.
 void InterstitialOfferViewModel::ShowTime() {
   static constexpr int64_t minute = 60;
   HasLimitedTime = _offer->EndDate >= 0;
@@ -155,7 +155,7 @@ void InterstitialOfferViewModel::ShowLimit() {
   PurchaseLimitCount = std::max<int64_t>(left, 0);
 }
 
-// ---- He buys it
+// ---- The purchase
 
 void InterstitialOfferViewModel::OnClick() {
   if (!_offer) return;

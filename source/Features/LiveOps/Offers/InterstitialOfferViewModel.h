@@ -13,10 +13,10 @@ class GIModel;
 class RewardDrop;
 struct InterstitialOfferData;
 
-// The popup that sells one product: what is in it, for how much, how long and how often.
+// The popup that sells one product: what is in it, the price, how long it is sold, and how often the player may buy it.
 class InterstitialOfferViewModel : public ViewModel {
  public:
-  PropertyBinding<InterstitialOfferVisualType> VisualType;  // which of its looks
+  PropertyBinding<InterstitialOfferVisualType> VisualType;  // which look the popup has
   PropertyBinding<std::string> Title, Description, BadgeDescription;
   PropertyBinding<bool> HasBadge;
   PropertyBinding<std::string> Icon, IconUrl, Background;  // a path, and two addresses
@@ -32,14 +32,14 @@ class InterstitialOfferViewModel : public ViewModel {
   PropertyBinding<int64_t> PurchaseLimitCount;
   PropertyBinding<bool> IsFree, HasStriketroughCost;
   PropertyBinding<std::string> FinalCost, StriketroughCost;
-  PropertyBinding<bool> HasCostItem;  // else money
+  PropertyBinding<bool> HasCostItem;  // false: the price is in money
   PropertyBinding<std::shared_ptr<GIModel>> CostItem;
 
   InterstitialOfferViewModel();
   void SetData(const Engine::Any& data) override;  // an InterstitialOffer or an InAppMessageData
   void OnShow() override;
   void OnHide() override;
-  void ResetData(const Engine::Any& data) override;  // another offer takes the place of this one
+  void ResetData(const Engine::Any& data) override;  // another offer replaces this one
   void OnClick();
   void Hide();
   void HideRewardPopupBackground();
@@ -58,7 +58,7 @@ class InterstitialOfferViewModel : public ViewModel {
 
   Engine::Any _context;
   std::shared_ptr<const InterstitialOfferData> _offer;  // null: there is none
-  int32_t _price = 0;                                   // in items
+  int32_t _price = 0;                                   // the number of cost items
   BundleAssetContainer<InterstitialOfferAssets> _assets;
   ServerCountdown _clock{RemainingTime, Engine::Bind<&InterstitialOfferViewModel::Hide>(this)};
   ServerAlarm _warning{Engine::Bind<&InterstitialOfferViewModel::Warn>(this)};

@@ -4,14 +4,14 @@
 
 namespace Quib {
 
-// There is no calendar for him now.
+// Tells the player that there is no calendar now.
 class LoginCalendarComingSoonPopupViewModel : public InitializableViewModel {
  public:
   void OnContinueButtonPressed();
   DESCRIBED(LoginCalendarComingSoonPopupViewModel)
 };
 
-// Names the calendars that have ended before his eyes.
+// Names the calendars that have ended while the player looked at them.
 class LoginCalendarExpiredPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Message;

@@ -97,7 +97,7 @@ void LoginCalendarChasePrizeViewModel::HandleCharacter(const ShownCharacter::Han
   ScaleCharacter();
 }
 
-// His calendar greets him once; a special one does so at each visit.
+// Also plays the character's greeting: once for each calendar, or at each visit if the animation is a special one.
 void LoginCalendarChasePrizeViewModel::ScaleCharacter() {
   const auto scales = The<CharacterModelScaleData>();
   if (!_character.Instance()) return;

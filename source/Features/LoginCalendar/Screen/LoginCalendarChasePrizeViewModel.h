@@ -8,7 +8,7 @@ namespace Quib {
 
 struct LoginCalendarInfo;
 
-// What makes a player come back each day: a character on his podium, or a picture.
+// The main prize of a calendar: a character on a podium, or a picture.
 class LoginCalendarChasePrizeViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> IsCharacterPrize;
@@ -19,11 +19,11 @@ class LoginCalendarChasePrizeViewModel : public InitializableViewModel {
   PropertyBinding<std::string> CharacterPiecesLabel;
   PropertyBinding<bool> ShowLoadingWheel, ShowSpawnEffect;
   PropertyBinding<std::string> CharacterSpotlightAnimationName;
-  PropertyBinding<std::string> PrizeImage, PrizeDescription;  // an address, a key
+  PropertyBinding<std::string> PrizeImage, PrizeDescription;  // PrizeImage: an address; PrizeDescription: a key
 
   void Initialize() override;
   void OnHide() override;
-  void UpdateView();  // the screen shows another calendar
+  void UpdateView();  // to be called when the screen shows another calendar
 
  private:
   std::shared_ptr<LoginCalendarInfo> ShownCalendar() const;  // null: none
@@ -34,10 +34,10 @@ class LoginCalendarChasePrizeViewModel : public InitializableViewModel {
   void ScaleCharacter();
   void PlayCharacterAnimation();
 
-  Engine::Ref<Engine::SceneObject> _place;  // as the kit's podium has it
+  Engine::Ref<Engine::SceneObject> _place;  // the place on the kit's podium
   std::string _inAnimationName = "char_in", _outAnimationName = "char_out";
   Engine::Vector3 _defaultScale;
-  std::string _characterName;  // in the catalogue
+  std::string _characterName;  // the character's name in the catalogue
   ShownCharacter _character;
   DESCRIBED(LoginCalendarChasePrizeViewModel)
 };

@@ -49,14 +49,14 @@ void LoginCalendarDropViewModel::OnRewardClick() {
   if (_item) InfoRewardPopupData{.GameItem = _item}.Open(RewardsStates::INFO_REWARDS_POPUP);
 }
 
-// ---- How far he has come
+// ---- How far the player has come
 
 void LoginCalendarDropViewModel::OnCalendarInfoUpdated(const std::map<std::string, Calendar>& updatedCalendars) {
   const Calendar calendar = _data ? ShownCalendar() : nullptr;
   if (calendar && updatedCalendars.contains(calendar->EventKey)) UpdateClaimedBindings(*calendar);
 }
 
-// A streak goes on with its last day.
+// After its end a streak repeats its last day.
 void LoginCalendarDropViewModel::UpdateClaimedBindings(const LoginCalendarInfo& calendar) {
   int32_t current = calendar.CurrentClaimIndex();
   if (calendar.IsStreak && !calendar.IsCurrentPrizeClaimed(The<GlobalTimeFacade>()->ServerTime())) {

@@ -107,7 +107,7 @@ void LoginCalendarHubViewModel::OnHide() {
 
 // ---- Which calendar shows
 
-// What can be claimed comes first.
+// Calendars with a reward to claim come first.
 void LoginCalendarHubViewModel::UpdateCalendarsTabs() {
   Calendars calendars = _calendars->GetCalendars();
   std::ranges::stable_sort(calendars, {}, [now = Now()](const Calendar& calendar) {
@@ -138,7 +138,7 @@ void LoginCalendarHubViewModel::UpdateSelectedCalendar(bool isPreviousCalendarEx
     chosen = calendars.begin();
   }
   const auto place = int32_t(chosen - calendars.begin());
-  _calendars->SelectCalendar((*chosen)->EventKey);  // may bring another list
+  _calendars->SelectCalendar((*chosen)->EventKey);  // a listener may replace the list, so `chosen` isn't valid any more
   if (!_targetEventId.empty()) CalendarTabCentralizedIndex = place;
 }
 
@@ -147,7 +147,7 @@ bool LoginCalendarHubViewModel::IsSelected(const LoginCalendarInfo& loginCalenda
   return calendar && calendar->EventId == loginCalendarInfo.EventId;
 }
 
-// While the old calendar fades away, the last one that was chosen will take its place.
+// When several calendars are chosen while the old one fades away, the last one is shown.
 void LoginCalendarHubViewModel::SelectCalendar(const Calendar& calendar) {
   _next = calendar;
   if (std::exchange(_isTransitionAnimationDone, false)) TriggerCalendarChanged = true;
@@ -165,7 +165,7 @@ void LoginCalendarHubViewModel::OnEnterInAnimation() {
   _chasePrize->UpdateView();
 }
 
-// ---- The calendars change
+// ---- Changes of the calendars
 
 void LoginCalendarHubViewModel::HandleUpdates(const Changes& changed) {
   if (!_selected) return;
@@ -189,7 +189,7 @@ void LoginCalendarHubViewModel::HandleExpired() {
   UpdateSelectedCalendar(true);
 }
 
-// Nobody tells of a day that begins: the calendar is as it was, only the time is another one.
+// Called when a day begins: the calendar's data hasn't changed, so no other event tells of it.
 void LoginCalendarHubViewModel::HandleNextReward() {
   if (!_selected) return;
   UpdateCalendarsTabs();
@@ -197,7 +197,7 @@ void LoginCalendarHubViewModel::HandleNextReward() {
   UpdateDrops();
 }
 
-// ---- What shows of it
+// ---- What the screen shows of the calendar
 
 static const std::string* TextOf(const LoginCalendarInfo& calendar, const char* role) {
   const auto text = calendar.LocalizationMapKeys.find(role);
@@ -263,7 +263,7 @@ void LoginCalendarHubViewModel::UpdateDrops() {
                                      .Behavior = ERecyclerListBehavior::CenterAtTarget};
 }
 
-// ---- A reward is claimed: he sees it, then the next calendar that has one
+// ---- A reward is claimed: the player sees it, then the next calendar that has one
 
 void LoginCalendarHubViewModel::Claim() {
   if (!_selected || _isClaiming) return;

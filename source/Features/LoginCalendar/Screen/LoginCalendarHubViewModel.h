@@ -28,10 +28,10 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   PropertyBinding<int32_t> CalendarTabCentralizedIndex;
   PropertyBinding<bool> HasCalendars, ShowNoCalendarsScreen;
 
-  // ---- Of the calendar that is shown
+  // ---- The calendar that is shown
   PropertyBinding<std::string> CalendarTitle, Description, RibbonText;  // keys
   PropertyBinding<std::string> DurationText, NumberOfDaysInCalendar;
-  PropertyBinding<std::string> ClaimedRewardText;  // when the next reward comes, or the calendar ends
+  PropertyBinding<std::string> ClaimedRewardText;  // says when the next reward comes, or when the calendar ends
   PropertyBinding<bool> ShowDuration, IsCurrentPrizeClaimed, IsCompleted;
   PropertyBinding<Engine::Color> RibbonColor;
   PropertyBinding<Engine::Vector2> DropCellSize, CalendarGridSize;
@@ -51,14 +51,15 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   void BuyCalendar();
   void OnFindButtonClicked();
 
-  // ---- By the animations of the screen
+  // ---- Called by the screen's animations
   void OnEnterInAnimation();            // the old calendar is out of sight
-  void OnExitClaimAnimation();          // he has seen what he has got
+  void OnExitClaimAnimation();          // the player has seen the reward
   void OnStreakBadgeAnimationFinish();  // the badge is lit
 
   // ---- For the parts of the screen
-  const Calendar& SelectedCalendar() const { return _selected; }      // that is shown; null: none
-  bool IsSelected(const LoginCalendarInfo& loginCalendarInfo) const;  // or will be shown next
+  const Calendar& SelectedCalendar() const { return _selected; }  // the calendar that is shown; null: none
+  // Whether the calendar is shown, or will be after the transition.
+  bool IsSelected(const LoginCalendarInfo& loginCalendarInfo) const;
 
  private:
   using Changes = std::map<std::string, Calendar>;
@@ -88,14 +89,14 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   Engine::Vector2 _shortGridSize{1, 1}, _longGridSize{1, 1}, _shortCellSize{1, 1}, _longCellSize{1, 1};
   Engine::Color _resettableRibbonColor{1, 0.17f, 0.05f, 1}, _notResettableRibbonColor{0.086f, 0.8f, 0.47f, 1};
 
-  Calendar _selected, _next;  // the latter comes with the transition; null: none
+  Calendar _selected, _next;  // _next: the calendar that the transition will bring; null: none
   bool _isTransitionAnimationDone = true;
   std::string _targetEventId;       // "": none
   std::string _justBoughtEventKey;  // "": none
-  bool _isClaiming = false;         // until all that celebrates the claim has ended:
+  bool _isClaiming = false;         // until both animations of a claim have ended:
   bool _finishedClaimAnimation = false, _finishedStreakBadgeAnimation = false;
   ServerCountdown _duration{DurationText, {}, "timer"};
-  std::optional<ServerCountdown> _nextReward;  // each with a phrase of its own
+  std::optional<ServerCountdown> _nextReward;  // made anew for each calendar, because the phrase differs
   DESCRIBED(LoginCalendarHubViewModel)
 };
 

@@ -10,14 +10,14 @@ namespace Quib {
 class GICharacter;
 class LoginCalendarFacade;
 
-// The tab of a calendar: the prize that it leads to, and whether something waits there.
+// The tab of a calendar: its main prize, and whether a reward waits there.
 class LoginCalendarTabViewModel : public ViewModelOf<LoginCalendarInfo> {
  public:
   PropertyBinding<std::string> CalendarTitle;  // a key
   PropertyBinding<std::shared_ptr<GICharacter>> Character;
   PropertyBinding<std::string> Icon;  // the address of the prize's picture, where it isn't a character
   PropertyBinding<std::string> CharacterRarity;
-  PropertyBinding<Engine::Color> RibbonColor;  // of his rarity
+  PropertyBinding<Engine::Color> RibbonColor;  // by the character's rarity
   PropertyBinding<bool> IsCharacterChasePrize, ShowCharacterRibbon;
   PropertyBinding<bool> IsSelected, IsCompleted, IsOnSale, HasClaimableReward;
 
@@ -36,7 +36,8 @@ class LoginCalendarTabViewModel : public ViewModelOf<LoginCalendarInfo> {
   void ShowCharacter();
 
   Engine::Ref<LoginCalendarFacade> _calendars;
-  std::vector<Engine::Color> _ribbonColors{Engine::Color()};  // from common on; more: the last one
+  // By rarity, from common on; the last one serves for all higher ones.
+  std::vector<Engine::Color> _ribbonColors{Engine::Color()};
   DESCRIBED(LoginCalendarTabViewModel)
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A character whom the player may send on the mission, and the place that he has chosen for him.
+// A character whom the player may send on the mission, and the place that the player has chosen for the character.
 class MissionsCharacterContext : public GenericCharacterContext {
  public:
   Engine::Event<> OnContextUpdate;

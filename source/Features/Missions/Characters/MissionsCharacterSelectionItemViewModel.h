@@ -13,9 +13,9 @@ class GICharacter;
 // A character in the list from which the places of the mission are filled.
 class MissionsCharacterSelectionItemViewModel : public ViewModelOf<MissionsCharacterContext> {
  public:
-  PropertyBinding<bool> IsBeingExchanged;  // the next character takes his place
+  PropertyBinding<bool> IsBeingExchanged;  // the next character that the player taps takes this one's place
   PropertyBinding<bool> IsSelected;
-  PropertyBinding<bool> IsSourceable;  // missions may take him
+  PropertyBinding<bool> IsSourceable;  // the character may go on missions
   PropertyBinding<std::shared_ptr<GICharacter>> Character;
   PropertyBinding<Indexed2DValue> TazoIndex;
   PropertyBinding<int32_t> Level, Power;

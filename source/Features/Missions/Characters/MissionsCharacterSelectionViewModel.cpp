@@ -67,7 +67,7 @@ void MissionsCharacterSelectionViewModel::OnShow() {
 }
 
 void MissionsCharacterSelectionViewModel::OnHide() {
-  if (_idleMission && The<TeamSelectionFacade>()) {  // it may end before the screen does
+  if (_idleMission && The<TeamSelectionFacade>()) {  // the game may end while the screen is open
     _characters->RemoveOnApplyFilterListener(Engine::Bind<&Self::ListFiltered>(this));
   }
   _idleMission = nullptr;
@@ -106,7 +106,7 @@ size_t MissionsCharacterSelectionViewModel::CountSelected() const {
   return selected.size() - size_t(std::ranges::count(selected, nullptr));
 }
 
-// Who has fewer characters than places fills them from the first one on.
+// A player with fewer characters than places can't choose a place beyond their number: the first empty one is selected.
 void MissionsCharacterSelectionViewModel::SelectSlot(uint32_t index) {
   const bool isBeyondAll = index >= _characters->GetUnlockedCharactersCount();
   _characters->SelectedIndex = isBeyondAll ? FirstEmpty(_characters->CurrentSelectedCharacters) : index;
@@ -137,7 +137,7 @@ void MissionsCharacterSelectionViewModel::UpdateSelection() {
   OnSelectionChanged.Raise();
 }
 
-// ---- What he does
+// ---- The player's choice
 
 void MissionsCharacterSelectionViewModel::Choose(const MissionsCharacterContext& context) {
   if (context.IsSelected || !_idleMission) return;
@@ -163,11 +163,12 @@ void MissionsCharacterSelectionViewModel::ClosePopup() {
   }
 }
 
-// ---- They go
+// ---- The characters go
 
 static void OpenPossibleRewards() {
   EventProxy::InvokeNextFrame([] {
-    if (!UIManagerUtils::IsAtUIState(MissionsStates::IDLE_MISSION)) return;  // the rewards have led him elsewhere
+    // The rewards' popup may have led the player elsewhere.
+    if (!UIManagerUtils::IsAtUIState(MissionsStates::IDLE_MISSION)) return;
     UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_POSSIBLE_REWARDS);
   });
 }

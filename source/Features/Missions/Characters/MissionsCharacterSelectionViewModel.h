@@ -11,8 +11,8 @@ class IdleMission;
 class MissionsFacade;
 struct CharacterListSortOption;
 
-// The popup in which the player chooses who goes on the mission: each tap fills the chosen place, then the next empty one.
-// Once all are filled they go.
+// The popup in which the player chooses who goes on the mission: each tap fills the chosen place, then the next empty
+// one. When all places are filled, the characters go.
 class MissionsCharacterSelectionViewModel : public InitializableViewModel {
  public:
   using Context = std::shared_ptr<MissionsCharacterContext>;
@@ -25,16 +25,16 @@ class MissionsCharacterSelectionViewModel : public InitializableViewModel {
 
   void HandleCreation() override;
   void Initialize() override;
-  void SetData(const Engine::Any& data) override;  // the place from which he came, a uint32_t
+  void SetData(const Engine::Any& data) override;  // the index of the place that the player has tapped, a uint32_t
   void OnShow() override;
   void OnHide() override;
   void RemoveAllButtonClicked();
   void ClosePopup();
   void Choose(const MissionsCharacterContext& context);
 
-  // ---- The places, as he has filled them so far
+  // ---- The places, as the player has filled them so far
 
-  void SelectSlot(uint32_t index);  // the next character gets it
+  void SelectSlot(uint32_t index);  // the next character that is tapped gets this place
   uint32_t SelectedIndex() const { return _characters ? _characters->SelectedIndex : 0; }
   std::shared_ptr<GICharacterAttributeData> GetCharacterAtIndex(uint32_t index) const;
   Engine::Event<> OnSelectionChanged;

@@ -17,7 +17,7 @@ static constexpr int32_t _minExponent = -6;
 static constexpr int32_t _maxExponent = 10;
 static constexpr int32_t _divisionPrecision = 8;  // digits that a quotient has more than its divisor
 
-// Wraps around as well; from the 64th power on nothing is left.
+// Wraps around, too. From the 64th power on the result is always 0.
 static int64_t PowerOfTen(int64_t exponent) {
   int64_t power = 1;
   for (int64_t i = 0; i < std::min<int64_t>(exponent, 64); ++i) power = Multiply(power, 10);
@@ -119,7 +119,7 @@ CustomFloat operator/(CustomFloat numerator, CustomFloat denominator) {
   const int32_t shift = std::max(0, _divisionPrecision + CountDigits(denominator.Value) - CountDigits(numerator.Value));
   const int64_t scaled = Multiply(numerator.Value, PowerOfTen(shift));
   const int64_t quotient = denominator.Value == 0    ? 0
-                           : denominator.Value == -1 ? Multiply(scaled, -1)  // the lowest one has no opposite
+                           : denominator.Value == -1 ? Multiply(scaled, -1)  // the lowest number can't be divided by -1
                                                      : scaled / denominator.Value;
   return CustomFloat(quotient, numerator._exponent - denominator._exponent - shift);
 }

@@ -54,7 +54,7 @@ class CustomFloat {
   friend CustomFloat operator*(CustomFloat a, CustomFloat b);
   friend CustomFloat operator/(CustomFloat numerator, CustomFloat denominator);  // by zero: 0
 
-  // Only for a float itself: an integer must not become one on its way.
+  // Only for a float itself: an integer must not be converted to one.
   friend CustomFloat operator+(CustomFloat a, std::same_as<float> auto b) { return a + CustomFloat(b); }
   friend CustomFloat operator*(CustomFloat a, std::same_as<float> auto b) { return CustomFloat(a.ToFloat() * b); }
 

@@ -18,7 +18,7 @@ int64_t IdleMissionConfigAndState::GetEffectiveCollectStartTime() const {
 }
 
 bool IdleMissionPredictionService::CanCollect(int64_t lastInteractionTimestamp, int64_t time) {
-  constexpr int64_t interval = 180;  // seconds, of which the last one counts when it has begun
+  constexpr int64_t interval = 180;  // seconds; a claim counts from the beginning of the last one
   return Subtract(time, lastInteractionTimestamp) > (interval - 1) * 1000;
 }
 
@@ -29,8 +29,8 @@ static CustomFloat ShareOfEvent(CustomFloat elapsed, const IdleMissionConfigAndS
 }
 
 struct Draw {
-  int32_t Drawn = 0;   // at least the lower bound
-  int32_t Amount = 0;  // at most the upper one: it holds when the bounds are swapped
+  int32_t Drawn = 0;   // never below the lower bound
+  int32_t Amount = 0;  // never above the upper bound, even if the bounds are swapped
 };
 static Draw DrawAmount(const IdleMissionPossibleReward& reward, CustomFloat effectiveTime, bool isVaultCollect,
                        GaussianRandom& random) {
@@ -39,7 +39,7 @@ static Draw DrawAmount(const IdleMissionPossibleReward& reward, CustomFloat effe
   return {drawn, std::min(sample.Max, drawn)};
 }
 
-// An item that comes again replaces its amount and keeps its place.
+// An item that comes again replaces the earlier amount and keeps its place in the list.
 static void Grant(const IdleMissionPossibleReward& reward, int32_t amount, const IdleMissionSlotState& slot,
                   const Groups& characterPieceGroupIds, std::vector<GeneratedReward>& generated) {
   const bool isPiece = reward.ItemGroupId && characterPieceGroupIds.contains(*reward.ItemGroupId);
@@ -58,7 +58,7 @@ static void RequireName(const std::string& name, const char* message, const Idle
 
 // ---- The vault
 
-// Of the fallback item there is always one.
+// At least one of the fallback item is always granted.
 static int32_t CheckAndApplyResultFallback(int32_t result, const std::string& key, const std::string& fallbackItemId) {
   return result < 1 && key == fallbackItemId ? 1 : result;
 }
@@ -85,7 +85,7 @@ GenerateIdleMissionRewardsResult IdleMissionPredictionService::GenerateIdleMissi
         granted[key] = Add(amount, before->second);
       } else {
         RequireName(key, "Possible rewards item and item groups ids are null or empty for slot: {0}", slot);
-        // The first time the one of the fallback item is only counted, not given: so does the server.
+        // On the first claim the guaranteed fallback item is counted, but not given: the server does the same.
         granted[key] = CheckAndApplyResultFallback(amount, key, fallbackItemId);
       }
       Grant(reward, amount, slot, characterPieceGroupIds, generated);
@@ -97,7 +97,7 @@ GenerateIdleMissionRewardsResult IdleMissionPredictionService::GenerateIdleMissi
   return result;
 }
 
-// ---- The quick claim: it sells time of its own, so neither lost time nor earlier rewards count
+// ---- The quick claim: it sells a fixed span of time, so neither lost time nor earlier rewards count
 
 static bool IsMultiple(int64_t time, int64_t period) {
   return period == 0 ? time == 0 : period == -1 || time % period == 0;

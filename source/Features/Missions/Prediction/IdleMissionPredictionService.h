@@ -14,27 +14,28 @@ namespace Quib::Prediction {
 // How often an item drops in one place while the whole event lasts.
 struct IdleMissionPossibleReward {
   std::string ItemId;
-  std::optional<std::string> ItemGroupId;  // what is counted as granted: the group, or the item if it has none
-  int32_t Min = 0, Max = 0, Actual = 0;    // between Min and Actual are drawn; nothing reads Max
+  // The key by which granted amounts are counted; without a group that is the item.
+  std::optional<std::string> ItemGroupId;
+  int32_t Min = 0, Max = 0, Actual = 0;  // amounts are drawn between Min and Actual; nothing reads Max
 
   const std::string& Key() const { return ItemGroupId ? *ItemGroupId : ItemId; }
   bool operator==(const IdleMissionPossibleReward&) const = default;
 };
 
-// A place with a character.
+// A place with a character in it.
 struct IdleMissionSlotState {
   int32_t SlotIndex = 0;
-  int64_t LostTime = 0;                           // in which it has earned nothing
+  int64_t LostTime = 0;                           // how long the place has earned nothing
   int32_t CharacterPieceMultiplier = 1;           // for the character's own pieces
-  std::map<std::string, int32_t> GrantedRewards;  // in this event, by the rewards' keys
+  std::map<std::string, int32_t> GrantedRewards;  // since the event began, by the rewards' keys
   std::vector<IdleMissionPossibleReward> PossibleRewards;
 };
 
-// All that a prediction knows of the mission. The order of places and rewards is that of the draws.
+// All that a prediction needs to know of the mission. Amounts are drawn in the order of places and rewards.
 struct IdleMissionConfigAndState {
   int64_t EventStartTimestamp = 0, EventDuration = 0;
-  int64_t VaultTime = 0;                 // until the vault is full
-  int64_t LastInteractionTimestamp = 0;  // the last claim, or change of characters
+  int64_t VaultTime = 0;                 // how long the vault takes to fill
+  int64_t LastInteractionTimestamp = 0;  // when the vault was last claimed, or characters were changed
   std::vector<IdleMissionSlotState> SlotStates;
 
   int64_t FullVaultTimestamp() const;
@@ -47,15 +48,16 @@ struct GeneratedReward {
   bool operator==(const GeneratedReward&) const = default;
 };
 
-// By the places' SlotIndex. A quick claim has nothing but GeneratedRewards.
+// The maps' keys are the places' SlotIndex. A quick claim fills only GeneratedRewards.
 struct GenerateIdleMissionRewardsResult {
-  std::map<int32_t, std::map<std::string, int32_t>> GrantedRewards;  // in this event, with those of this claim
+  std::map<int32_t, std::map<std::string, int32_t>> GrantedRewards;  // since the event began, with those of this claim
   std::map<int32_t, std::vector<GeneratedReward>> GeneratedRewards;  // what the claim brings, in the order of the draws
   std::map<int32_t, int64_t> LostTimePerSlot;
 };
 
-// Foresees what the server grants for a claim, to the last piece: the game shows and books it before the server has
-// answered. So each order, rounding and tie is agreed with the server. A reward without a name is an ArgumentError.
+// Predicts what the server grants for a claim, to the last piece: the game shows and books it before the server has
+// answered. So each order, rounding and tie must be the same as on the server. A reward without a name is an
+// ArgumentError.
 struct IdleMissionPredictionService {
   static GenerateIdleMissionRewardsResult GenerateIdleMissionRewards(
       const IdleMissionConfigAndState& configAndState, int64_t claimTimestamp, int64_t seed,
@@ -69,7 +71,8 @@ struct IdleMissionPredictionService {
 };
 
 struct PredictionVersionUtils {
-  static const char* GetVersion() { return "1.1.0.0"; }  // by which the server knows these rules
+  // The version of these rules, which the server compares with its own.
+  static const char* GetVersion() { return "1.1.0.0"; }
 };
 
 }  // namespace Quib::Prediction

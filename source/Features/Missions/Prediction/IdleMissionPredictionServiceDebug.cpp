@@ -23,7 +23,8 @@ std::map<int32_t, int32_t> IdleMissionPredictionServiceDebug::GenerateRewards(co
   return counts;
 }
 
-// Pieces are multiplied before anything is taken off, and a full vault loses no time.
+// Unlike the real prediction it multiplies pieces before it subtracts earlier rewards, and ignores that a full vault
+// loses time.
 IdleMissionPredictionServiceDebug::Amounts IdleMissionPredictionServiceDebug::GenerateIdleMissionRewards(
     const IdleMissionConfigAndState& configAndState, int64_t claimTimestamp, int64_t seed, Amounts& grantedRewards,
     std::vector<std::string>& messages) {

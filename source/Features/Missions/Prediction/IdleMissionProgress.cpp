@@ -32,7 +32,7 @@ void IdleMissionProgress::Collect(const GenerateIdleMissionRewardsResult& reward
   }
 }
 
-// A place loses the time in which it stands empty; that counts once somebody comes.
+// While a place is empty it loses time. That time is added up when the next character comes.
 void IdleMissionProgress::Assign(const std::vector<std::string>& toons, int64_t time, int64_t eventStartTimestamp) {
   LastInteractionTimestamp = time;
   for (size_t i = 0; i < Slots.size(); ++i) {

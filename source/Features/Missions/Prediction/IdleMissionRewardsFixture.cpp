@@ -3,7 +3,8 @@
 namespace Quib::Prediction {
 
 struct Drop {
-  const char* Item;   // behind the character's name; none: all bring the item that is named like the group
+  // Follows the character's name in the item's id; none: all characters bring the item that is named like the group.
+  const char* Item;
   const char* Group;  // none: the group of the character's pieces
   int32_t Min, Max;
 };

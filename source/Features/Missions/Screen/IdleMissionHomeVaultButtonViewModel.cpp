@@ -22,7 +22,8 @@ void IdleMissionHomeVaultButtonViewModel::HandleCreation() {
 
 void IdleMissionHomeVaultButtonViewModel::OnShow() {
   _awaitsTier = false;
-  _missionsFacade->OnEvaluateReceived.Add(Engine::Bind<&Self::HandleEvaluated>(this));  // before the vault is updated
+  // Added first, so that it runs before the base updates the vault.
+  _missionsFacade->OnEvaluateReceived.Add(Engine::Bind<&Self::HandleEvaluated>(this));
   _missionsFacade->OnTierUp.Add(Engine::Bind<&Self::HandleTierUp>(this));
   _missionsFacade->OnNewSlotsUnlocked.Add(Engine::Bind<&Self::HandleNewSlots>(this));
   VaultButtonViewModel::OnShow();

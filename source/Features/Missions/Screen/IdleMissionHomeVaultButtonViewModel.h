@@ -6,10 +6,10 @@ namespace Quib {
 
 struct FeatureUnlockedMessage;
 
-// The vault at home. When there is nothing to collect it leads to the mission.
+// The vault's button at home. When there is nothing to collect it leads to the mission.
 class IdleMissionHomeVaultButtonViewModel : public VaultButtonViewModel {
  public:
-  PropertyBinding<bool> ShowGreenBackground;     // emptying it is worth the while
+  PropertyBinding<bool> ShowGreenBackground;     // the vault is full enough to draw attention to it
   PropertyBinding<bool> HasNewSlots;             // there are places for characters that the player hasn't seen
   PropertyBinding<std::string> RewardsFeedback;  // a trigger of the button's animator
 
@@ -30,7 +30,7 @@ class IdleMissionHomeVaultButtonViewModel : public VaultButtonViewModel {
   void HandleTierUp();
   void HandleEvaluated(const std::shared_ptr<IdleMission>&) { _awaitsTier = false; }
 
-  bool _awaitsTier = false;  // the server has yet to tell what the next tier brings
+  bool _awaitsTier = false;  // the server has yet to tell what the new tier brings
   DESCRIBED(IdleMissionHomeVaultButtonViewModel)
 };
 

@@ -31,7 +31,7 @@ void IdleMissionSlotViewModel::OnShow() {
   MissionViewModel::OnShow();
 }
 
-// ---- What it shows
+// ---- What the place shows
 
 void IdleMissionSlotViewModel::UpdateMission() {
   IsLocked = !_idleMission || int32_t(_slotIndex) >= _idleMission->AvailableSlots;
@@ -45,7 +45,7 @@ void IdleMissionSlotViewModel::UpdateMission() {
   UpdateNotificationBadge();
 }
 
-// Only the newest place has it, until he has seen it.
+// Only the newest place has a badge, until the player has seen it.
 void IdleMissionSlotViewModel::UpdateNotificationBadge() {
   if (IsLocked) {
     ShowNotificationBadge = false;
@@ -64,7 +64,8 @@ void IdleMissionSlotViewModel::OnSlotClicked() {
     return Morvent::UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_CHARACTER_SELECT, _slotIndex);
   }
   if (!_idleMission || !_notificationViewModel || !_notificationRoot) return;
-  const auto level = _idleMission->SlotsUnlockCurve.lower_bound(int32_t(_slotIndex + 1));  // several may open at once
+  // One level may open several places.
+  const auto level = _idleMission->SlotsUnlockCurve.lower_bound(int32_t(_slotIndex + 1));
   if (level == _idleMission->SlotsUnlockCurve.end()) return;
   _notificationViewModel->ShowRequiredLevelMessage(*_notificationRoot, level->second);
 }

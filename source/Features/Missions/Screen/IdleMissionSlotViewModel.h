@@ -9,13 +9,14 @@ class GICharacter;
 class MissionsCharacterSelectionViewModel;
 class MissionsSlotNotificationMessageViewModel;
 
-// A place for a character on the mission. Below the popup in which the player chooses them it shows his choice.
+// A place for a character on the mission. Within the popup in which the player chooses characters it shows the choice
+// so far.
 class IdleMissionSlotViewModel : public MissionViewModel {
  public:
-  PropertyBinding<bool> IsSelected;             // the next character whom he taps gets it
-  PropertyBinding<bool> IsLocked;               // until he has a higher level
-  PropertyBinding<bool> IsEmpty;                // a locked one, too
-  PropertyBinding<bool> ShowNotificationBadge;  // it is new
+  PropertyBinding<bool> IsSelected;             // the next character that the player taps gets this place
+  PropertyBinding<bool> IsLocked;               // until the player reaches a higher level
+  PropertyBinding<bool> IsEmpty;                // true also for a locked place
+  PropertyBinding<bool> ShowNotificationBadge;  // the place is new
   PropertyBinding<std::shared_ptr<GICharacter>> Character;
   PropertyBinding<Indexed2DValue> TazoIndex;
 
@@ -31,7 +32,7 @@ class IdleMissionSlotViewModel : public MissionViewModel {
   uint32_t _slotIndex = 0;
   Engine::Ref<MissionsSlotNotificationMessageViewModel> _notificationViewModel;
   Engine::Ref<Engine::SceneObject> _notificationRoot;
-  Engine::Ref<MissionsCharacterSelectionViewModel> _selection;  // none: it shows who is on the mission
+  Engine::Ref<MissionsCharacterSelectionViewModel> _selection;  // none: the place shows who is on the mission
   DESCRIBED(IdleMissionSlotViewModel)
 };
 

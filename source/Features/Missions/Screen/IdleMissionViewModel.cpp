@@ -42,7 +42,7 @@ void IdleMissionViewModel::OnHide() {
 
 // ---- Collecting at once
 
-// Who looks at an outdated mission needn't wish for anything to see how it stands.
+// An outdated mission is evaluated as soon as the player looks at it, not only with the next action.
 void IdleMissionViewModel::UpdateMission() {
   if (!_idleMission) return;
   if (_idleMission->IsDirty()) _idleMission->Evaluate({});
@@ -111,7 +111,7 @@ void IdleMissionViewModel::AwaitHomeButton() {
 static void GoHome() { MissionsCurtainTransitionViewModel::StartTransition(UIStateConstants::HOME); }
 
 void IdleMissionViewModel::CurtainTransition() {
-  AwaitHomeButton();  // it is asked only once, and he may stay
+  AwaitHomeButton();  // the override is called only once, and the player may decide to stay
   const bool isFull =
       !_idleMission || int32_t(_idleMission->GetSelectedCharactersCount()) >= _idleMission->AvailableSlots;
   if (isFull) return GoHome();

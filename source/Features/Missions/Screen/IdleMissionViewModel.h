@@ -11,8 +11,8 @@ struct AudioClip;
 
 namespace Quib {
 
-// The screen of the characters' mission: who pays collects at once. Who leaves is asked whether he wants to fill the
-// empty places first, by whichever way he goes.
+// The screen of the characters' mission, with the paid quick claim. Whoever leaves it with empty places is first asked
+// whether to fill them.
 class IdleMissionViewModel : public MissionViewModel {
  public:
   PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect;

@@ -7,8 +7,8 @@ namespace Quib {
 class IdleMission;
 class MissionsFacade;
 
-// A part of a screen that shows something of the characters' mission. It follows the mission while it is shown, also when
-// that becomes known only then.
+// A part of a screen that shows something of the characters' mission. It is updated with the mission while it is shown,
+// even if the mission becomes known only then.
 class MissionViewModel : public ViewModel {
  public:
   void HandleCreation() override;
@@ -16,7 +16,7 @@ class MissionViewModel : public ViewModel {
   void OnHide() override;
 
  protected:
-  virtual void UpdateMission() = 0;  // something about it has changed, or it is shown
+  virtual void UpdateMission() = 0;  // called when the part is shown, and for each change of the mission
 
   Engine::Ref<MissionsFacade> _missionsFacade;
   std::shared_ptr<IdleMission> _idleMission;  // null: there is none yet, or it isn't shown

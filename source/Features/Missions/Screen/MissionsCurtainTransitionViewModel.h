@@ -11,7 +11,7 @@ namespace Quib {
 // The curtain that falls between home and the stage of the missions. It stays while both screens come and go.
 class MissionsCurtainTransitionViewModel : public ViewModel {
  public:
-  static void StartTransition(const std::string& newState);  // which is entered behind the curtain
+  static void StartTransition(const std::string& newState);  // changes to that UI state behind the closed curtain
 
   void OnShow() override;
   void OnHide() override;

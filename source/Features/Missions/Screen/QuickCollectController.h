@@ -11,16 +11,16 @@ namespace Quib {
 class GIModel;
 class IdleMission;
 
-// What it costs to collect at once, and whether the player has it. The bar on top shows how much he has, as long as this
-// lives.
+// What a quick claim costs, and whether the player can pay it. As long as this object lives, the bar on top shows how
+// much the player has.
 struct QuickCollectController {
   explicit QuickCollectController(const IdleMission& mission);
 
-  bool HasQuickCollectCostCurve = false;  // the mission sells it at all
+  bool HasQuickCollectCostCurve = false;  // false: the mission has no quick claims
   GIQuantifiedGameItemReference CurrentCostItem;
   std::shared_ptr<GIModel> QuickCollectCostItem;  // null: the catalogue doesn't know it
   bool QuickCollectIsFree = false, CanPurchase = false;
-  std::string PriceText(const std::string& text) const;  // red for who can't pay it
+  std::string PriceText(const std::string& text) const;  // red if the player can't pay
   std::string QuickCollectCost() const;
 
  private:

@@ -20,11 +20,11 @@ void VaultButtonViewModel::OnHide() {
   MissionViewModel::OnHide();
 }
 
-// ---- What it shows
+// ---- What the vault shows
 
 bool VaultButtonViewModel::IsLocked() const { return !HasFeature || !_idleMission || !_idleMission->HasUpdatedSeed; }
 
-// When it will look different from now.
+// When the vault will next look different.
 static int64_t NextChange(const IdleMission& mission) {
   const int64_t full = mission.TimeVault, elapsed = Vault::Now() - mission.LastInteractionTimestamp();
   int64_t next = full;
@@ -52,7 +52,7 @@ void VaultButtonViewModel::UpdateMission() {
   ShowTimer = isFilling && IsTimerWanted();
 }
 
-// ---- What it does
+// ---- A tap
 
 void VaultButtonViewModel::OnClaimButtonClicked() {
   if (!CanCollect) return;

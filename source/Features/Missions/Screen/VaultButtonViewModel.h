@@ -22,18 +22,18 @@ class VaultButtonViewModel : public MissionViewModel {
   explicit VaultButtonViewModel(std::string collectKey) : _collectKey(std::move(collectKey)) {}
   void UpdateMission() override;
   virtual bool IsTimerWanted() const { return true; }
-  virtual bool IsLocked() const;  // it isn't known what a claim would bring
+  virtual bool IsLocked() const;  // whether the game can't predict yet what a claim would bring
 
  private:
   void HandleTime() { UpdateMission(); }
 
-  std::string _collectKey;  // of the button's text while the vault isn't full
+  std::string _collectKey;  // the key of the button's text while the vault isn't full
   ServerCountdown _clock{RemainingTime};
   ServerAlarm _nextChange{Engine::Bind<&VaultButtonViewModel::HandleTime>(this)};
   DESCRIBED(VaultButtonViewModel)
 };
 
-// On the screen of the mission.
+// The vault on the screen of the mission.
 class IdleMissionVaultButtonViewModel : public VaultButtonViewModel {
  public:
   IdleMissionVaultButtonViewModel() : VaultButtonViewModel("idle_show_collect_now") {}

@@ -4,12 +4,12 @@
 
 namespace Quib {
 
-// Lends the objects below it, each to one at a time: places on the stage, things that fall onto it.
+// Lends each of its child objects to one user at a time: places on the stage, or things that fall onto it.
 class GenericProvider : public Engine::Component {
  public:
-  using Loan = std::shared_ptr<Engine::Ref<Engine::SceneObject>>;  // who lets go of it gives the object back
+  using Loan = std::shared_ptr<Engine::Ref<Engine::SceneObject>>;  // letting go of the pointer gives the object back
 
-  // One of those that nobody has, drawn anew each time. Null: not now, ask again.
+  // A random one of the free objects. Null: none is free, or the delay isn't over.
   Loan Request();
   void HandleCreation() override;
 
@@ -19,13 +19,13 @@ class GenericProvider : public Engine::Component {
  private:
   void TakeBack(const Engine::Ref<Engine::SceneObject>& object);
 
-  float _queueDelay = 0;  // real seconds from one to the next
+  float _queueDelay = 0;  // real seconds between two loans
   double _nextTime = 0;
   std::vector<Engine::Ref<Engine::SceneObject>> _available;
   DESCRIBED(GenericProvider)
 };
 
-// What falls onto those who leave. Each thing flies back to where it was.
+// Lends the things that fall onto characters who leave. A thing that is given back returns to where it was.
 class IdleMissionPropProvider : public GenericProvider {
  protected:
   void ReturnObject(Engine::SceneObject& prop) override;

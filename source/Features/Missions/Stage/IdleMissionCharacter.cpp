@@ -9,7 +9,7 @@ namespace Quib {
 DESCRIBE(IdleMissionCharacter, Engine::Component, _minTimeRandom, _maxTimeRandom, _timePropFalling, _characterPivot,
          _propPivot, _animator, _agent);
 
-// ---- He comes and goes
+// ---- A character comes and goes
 
 void IdleMissionCharacter::Enter(MissionsCharacterObjectFactory& factory, const std::string& characterId,
                                  const Engine::Ref<GenericProvider>& waypoints) {
@@ -32,11 +32,11 @@ void IdleMissionCharacter::Leave(const Engine::Ref<IdleMissionPropProvider>& pro
 }
 
 void IdleMissionCharacter::Remove() {
-  StopRoutine(_life);  // what it holds goes back before he takes it with him
+  StopRoutine(_life);  // the routine holds a place or a thing, which must be given back before the object is destroyed
   Engine::Destroy(&Owner());
 }
 
-// ---- What he does
+// ---- What a character does
 
 Engine::Routine IdleMissionCharacter::WalkAbout() {
   GenericProvider::Loan place;

@@ -14,13 +14,14 @@ class CharacterInstanceHandle;
 class MissionsCharacterObjectFactory;
 
 // A character on the missions' stage. He walks from place to place and rests in between, until something falls on his
-// head and he is gone. A tap on him while he rests makes him show off.
+// head and he is gone. A tap on him while he rests plays a special animation.
 class IdleMissionCharacter : public Engine::Component, public IInteractable {
  public:
   void Enter(MissionsCharacterObjectFactory& factory, const std::string& characterId,
              const Engine::Ref<GenericProvider>& waypoints);
-  void Leave(const Engine::Ref<IdleMissionPropProvider>& props);  // whom nobody has seen yet goes at once
-  void Remove();                                                  // without a farewell
+  // A character whose figure isn't loaded yet disappears at once.
+  void Leave(const Engine::Ref<IdleMissionPropProvider>& props);
+  void Remove();  // without the falling thing
 
   void NotifyFocus() override {}
   void NotifyLostFocus() override {}
@@ -36,10 +37,10 @@ class IdleMissionCharacter : public Engine::Component, public IInteractable {
   void LookAtAudience();
   void PlayAnimation(Engine::NameId trigger);
 
-  float _minTimeRandom = 5, _maxTimeRandom = 20;  // seconds of a rest
-  float _timePropFalling = 1;                     // seconds between his foreboding and the fall
+  float _minTimeRandom = 5, _maxTimeRandom = 20;  // how long a character rests, in seconds
+  float _timePropFalling = 1;                     // seconds between the character's look up and the fall
   Engine::Ref<Engine::SceneObject> _characterPivot, _propPivot;
-  Engine::Ref<Engine::Animator> _animator;  // of his end
+  Engine::Ref<Engine::Animator> _animator;  // plays the character's end
   Engine::Ref<Engine::Walker> _agent;
 
   Engine::Ref<GenericProvider> _waypoints;

@@ -42,7 +42,8 @@ static bool IsStageFree() {
 // One popup may follow the other within a moment.
 Engine::Routine IdleMissionCharacterController::FollowMission() {
   constexpr double moment = 0.3;
-  for (const std::string& id : Cast()) SpawnCharacter({id});  // those he has known are there when the curtain opens
+  // Those who are on the mission already stand there when the curtain opens.
+  for (const std::string& id : Cast()) SpawnCharacter({id});
   while (true) {
     co_await Engine::RealSeconds(moment);
     if (!IsStageFree()) continue;

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Keeps those on the stage who are on the mission. Whatever has changed happens before the player's eyes, one newcomer
-// after the other: while something lies over the stage, it waits.
+// Keeps the characters of the mission on the stage. Changes happen only while the player can see them, one newcomer
+// after the other: while something lies over the stage, they wait.
 class IdleMissionCharacterController : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -17,11 +17,11 @@ class IdleMissionCharacterController : public Engine::Component {
  private:
   Engine::Routine FollowMission();
   void DespawnCharacters(const std::vector<std::string>& cast);
-  bool SpawnCharacter(const std::vector<std::string>& cast);  // the next who isn't there
+  bool SpawnCharacter(const std::vector<std::string>& cast);  // adds the first one who isn't on the stage yet
 
   float _spawnTimeInterval = 1;                          // seconds
   Engine::Ref<Engine::SceneObject> _characterContainer;  // a template
-  Engine::Ref<Engine::SceneObject> _spawnPoints;         // above them
+  Engine::Ref<Engine::SceneObject> _spawnPoints;         // the parent of the places where characters appear
   Engine::Ref<GenericProvider> _waypoints;
   Engine::Ref<IdleMissionPropProvider> _props;
   Engine::Ref<MissionsCharacterObjectFactory> _characterFactory;

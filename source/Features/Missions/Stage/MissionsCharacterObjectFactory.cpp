@@ -10,7 +10,7 @@ void MissionsCharacterObjectFactory::ProcessInstance(CharacterInstanceHandle& fi
   FindWalkSpeed(figure.Id(), [agent = instance.FindAbove<Engine::Walker>()](float speed) {
     if (agent) agent->Speed = speed;
   });
-  Engine::Destroy(instance.Find<QuibSoundDispatcher>());  // nobody hears their steps
+  Engine::Destroy(instance.Find<QuibSoundDispatcher>());  // on this stage steps make no sound
   OverrideAnimations(figure, EAnimationContext::CityBuilderOrShowBiz, std::move(ready));
 }
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Makes the characters that walk about on the missions' stage. Their walker is above them.
+// Makes the characters that walk about on the missions' stage. Their parent object moves them.
 class MissionsCharacterObjectFactory : public CharacterObjectFactoryBase {
  protected:
   void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready) override;

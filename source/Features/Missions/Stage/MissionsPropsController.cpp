@@ -15,7 +15,7 @@ DESCRIBE(MissionsPropsController, Engine::Component, _props);
 using Morvent::MessageRouter;
 using enum MissionsFacade::EAvailableSlotsFlags;
 
-// ---- A piece
+// ---- One prop
 
 bool MissionsPropBehaviour::IsPartOf(EScenarioStageFlags stage) const {
   return (_scenarioStageFlags & stage) != EScenarioStageFlags::None;
@@ -26,7 +26,7 @@ Engine::Routine MissionsPropBehaviour::Enter() {
   if (_animator) co_await Play(_animator, "in", "Entered");
 }
 
-// ---- All of them
+// ---- All props
 
 static EScenarioStageFlags StageOf(int32_t slots) { return EScenarioStageFlags(1 << std::clamp(slots - 2, 0, 4)); }
 
@@ -42,12 +42,12 @@ void MissionsPropsController::HandleDisable() {
   MessageRouter::RemoveListener<CurtainTransitionMessage>(Engine::Bind<&MissionsPropsController::HandleCurtain>(this));
 }
 
-// What he hasn't seen coming isn't there yet.
+// Props that the player hasn't seen entering stay hidden until they do.
 void MissionsPropsController::UpdateScenarioState() {
   const auto facade = The<MissionsFacade>();
   const auto mission = facade->GetIdleMission();
   if (!mission || _growing.IsRunning()) return;
-  const bool isGrowing = facade->HasNewAvailableSlots(Scenario);  // it counts them anew
+  const bool isGrowing = facade->HasNewAvailableSlots(Scenario);  // call it first: it also updates AvailableSlots
   Show(StageOf(mission->AvailableSlots - (isGrowing ? 1 : 0)));
 }
 
@@ -65,7 +65,7 @@ void MissionsPropsController::HandleCurtain(const CurtainTransitionMessage& mess
   _growing = StartRoutine(Grow(StageOf(facade->GetIdleMission()->AvailableSlots)));
 }
 
-// What goes stays until all that is new covers it.
+// Props that the new stage lacks stay until its new ones cover them.
 Engine::Routine MissionsPropsController::Grow(EScenarioStageFlags stage) {
   for (const auto& prop : _props) {
     if (prop->IsPartOf(stage) && !prop->IsPartOf(_currentScenarioStage)) co_await prop->Enter();

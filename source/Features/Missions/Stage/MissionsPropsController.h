@@ -11,7 +11,7 @@ namespace Quib {
 struct CurtainTransitionMessage;
 class IdleMission;
 
-// How far the stage has grown: with each place for characters from the third one on.
+// How far the stage has grown: one step for each place for characters from the third one on.
 ENUM(EScenarioStageFlags, None = 0, Stage1 = 1, Stage2 = 2, Stage3 = 4, Stage4 = 8, Stage5 = 16)
 FLAGS(EScenarioStageFlags)
 
@@ -20,15 +20,16 @@ class MissionsPropBehaviour : public Engine::Component {
  public:
   bool IsPartOf(EScenarioStageFlags stage) const;
   void SetSceneObjectEnabled(bool isEnabled);
-  Engine::Routine Enter();  // until it stands
+  Engine::Routine Enter();  // ends when the prop stands
 
  private:
   EScenarioStageFlags _scenarioStageFlags = EScenarioStageFlags::None;
-  Engine::Ref<Engine::Animator> _animator;  // none: it is simply there
+  Engine::Ref<Engine::Animator> _animator;  // none: the prop appears without an animation
   DESCRIBED(MissionsPropBehaviour)
 };
 
-// Sets the stage. What new places have brought comes before the player's eyes, once the curtain is open.
+// Shows the props for the number of places. Props for new places enter before the player's eyes, once the curtain is
+// open.
 class MissionsPropsController : public Engine::Component {
  public:
   void HandleEnable() override;

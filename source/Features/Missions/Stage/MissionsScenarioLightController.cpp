@@ -12,7 +12,7 @@ DESCRIBE(MissionsScenarioLightController, Engine::Component, _stage, _lights, _d
 
 void MissionsScenarioLightController::HandleSceneStart() { _ambianceManager->RegisterAmbiance(_darkAmbiance); }
 
-// Other screens get back the colours that they know.
+// The light is on while the stage is hidden, so that other screens get back their usual colours.
 void MissionsScenarioLightController::HandleFrame() {
   const auto mission = The<MissionsFacade>()->GetIdleMission();
   SetLightSwitch(!_stage->IsActive() || (mission && mission->HasCharacterSelected()) || !TutorialStatus::IsCompleted());

@@ -7,7 +7,7 @@ namespace Quib {
 class AmbianceConfigDataAsset;
 class AmbianceManager;
 
-// The stage is dark while nobody is on the mission, except for those whom the tutorial leads there.
+// The stage is dark while nobody is on the mission. During the tutorial it is always lit.
 class MissionsScenarioLightController : public Engine::Component {
  public:
   void HandleSceneStart() override;
@@ -16,7 +16,7 @@ class MissionsScenarioLightController : public Engine::Component {
  private:
   void SetLightSwitch(bool isOn);
 
-  Engine::Ref<Engine::SceneObject> _stage;   // active while the player is there
+  Engine::Ref<Engine::SceneObject> _stage;   // active while the player looks at the missions
   Engine::Ref<Engine::SceneObject> _lights;  // what shines
   Engine::Ref<AmbianceConfigDataAsset> _darkAmbiance;
   Engine::Ref<AmbianceManager> _ambianceManager;

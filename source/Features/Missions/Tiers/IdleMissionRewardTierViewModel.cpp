@@ -40,11 +40,12 @@ void IdleMissionRewardTierViewModel::OnHide() {
 }
 
 void IdleMissionRewardTierViewModel::UpdateMission() {
-  const bool standsStill = _tierAnimationRecurrence == ETierAnimationRecurrence::Never;  // its popup says what it shows
+  // Then the popup decides which tier is shown.
+  const bool standsStill = _tierAnimationRecurrence == ETierAnimationRecurrence::Never;
   if (_idleMission && !standsStill && !_growth.IsRunning()) ShowOwnTier();
 }
 
-// ---- What it shows
+// ---- What the bar shows
 
 static std::string Text(const char* key) { return The<LocalizationService>()->Localize(key); }
 static std::string Short(int64_t power) { return StringUtils::ToUnitPresentation(std::to_string(power)); }
@@ -91,7 +92,8 @@ void IdleMissionRewardTierViewModel::ShowLastTier() {
 }
 
 void IdleMissionRewardTierViewModel::SetupByPreviewTier(int32_t previewTier) {
-  if (!_idleMission) _idleMission = _missionsFacade->GetIdleMission();  // the popup may be shown before its parts
+  // The popup may call this before OnShow has set the mission.
+  if (!_idleMission) _idleMission = _missionsFacade->GetIdleMission();
   if (!_idleMission) return;
   const TierConfig& tiers = _idleMission->TierConfig;
   CurrentTier = tiers.CurrentTier;
@@ -114,7 +116,7 @@ void IdleMissionRewardTierViewModel::HandleStronger(int64_t from, int64_t to, bo
   _growth = StartRoutine(Grow(_idleMission->TierConfig.GetTier(from), from, to));
 }
 
-// Fills the way to the next tier, and if that is reached begins anew with the one after it.
+// Fills the bar up to the next tier, and if that is reached begins again with the one after it.
 Engine::Routine IdleMissionRewardTierViewModel::Grow(int32_t tier, int64_t from, int64_t to) {
   const TierConfig& tiers = _idleMission->TierConfig;
   PointAmount = int32_t(to - from);

@@ -8,15 +8,15 @@ namespace Quib {
 // rewards.
 class IdleMissionRewardTierViewModel : public MissionViewModel {
  public:
-  // Always: it comes in when they become stronger, and goes. Once: it fills while the tutorial tells of it. Never: it
-  // stands still.
+  // Always: the bar comes in when the characters become stronger, and goes. Once: it fills while the tutorial explains
+  // it. Never: it doesn't move.
   NESTED_ENUM(ETierAnimationRecurrence, Always = 0, Once = 1, Never = 2)
 
-  PropertyBinding<bool> Highlight;                      // the last tier
+  PropertyBinding<bool> Highlight;                      // the shown tier is the last one
   PropertyBinding<bool> ShowRightTier;                  // there is a next one
-  PropertyBinding<bool> IsLeftMaxTier, IsRightMaxTier;  // the last one stands on that side
+  PropertyBinding<bool> IsLeftMaxTier, IsRightMaxTier;  // the last tier stands on that side
   PropertyBinding<int32_t> CurrentTier, NextTier;
-  PropertyBinding<int32_t> PointAmount;                           // by which they have become stronger
+  PropertyBinding<int32_t> PointAmount;                           // by how much the characters have become stronger
   PropertyBinding<std::string> SetTriggerToast, TierUpAnimation;  // triggers of animators
   PropertyBinding<std::string> CollectionPowerBounds;             // "5.2K / 10K"
   PropertyBinding<std::string> AudienceRatingsTitle;
@@ -28,7 +28,7 @@ class IdleMissionRewardTierViewModel : public MissionViewModel {
   void SetupByPreviewTier(int32_t previewTier);
 
  private:
-  struct Stretch {  // of the way to a tier
+  struct Stretch {  // the part of the bar between two tiers
     int64_t From = 0, To = 0;
     float FillFrom = 0, FillTo = 0;
     std::string Required;

@@ -28,7 +28,7 @@ DESCRIBE(MissionsPossibleRewardItemViewModel, InitializableViewModel, IsLocked, 
          GameItem, CharacterGameItem, TazoIndex, OnRewardClick);
 
 void MissionsPossibleRewardsPopupViewModel::OnShow() {
-  _currentTierView = 0;  // his own
+  _currentTierView = 0;  // the player's own tier
   MissionViewModel::OnShow();
 }
 

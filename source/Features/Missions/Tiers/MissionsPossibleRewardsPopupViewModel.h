@@ -14,7 +14,7 @@ class IdleMissionRewardTierViewModel;
 // Shows what the mission can bring, from the player's tier up to the last.
 class MissionsPossibleRewardsPopupViewModel : public MissionViewModel {
  public:
-  struct PopupCloseMessage {};  // lessons may wait for it
+  struct PopupCloseMessage {};  // the tutorial may wait for it
 
   PropertyBinding<bool> IsLeftButtonEnabled, IsRightButtonEnabled;
   PropertyBinding<bool> ShowNoRewardsText;  // nobody is on the mission
@@ -41,7 +41,7 @@ class MissionsPossibleRewardItemViewModel : public ViewModelOf<PossibleReward> {
  public:
   PropertyBinding<bool> IsLocked;  // only a higher tier has it
   PropertyBinding<bool> IsCharacter;
-  PropertyBinding<bool> IsCurrentTier;  // also while it is locked
+  PropertyBinding<bool> IsCurrentTier;  // true also while the reward is locked
   PropertyBinding<std::string> Amount;  // "10-20"
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // whose pieces they are

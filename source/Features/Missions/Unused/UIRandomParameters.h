@@ -6,11 +6,11 @@ namespace Quib {
 
 struct SetInputMessage;
 
-// A drop of the missions: it falls to a place of its own, and collects itself after some time, or when the player looks
-// elsewhere.
+// A drop of the missions: it falls to a place of its own, and collects itself after some time, or when the player
+// leaves the screen.
 class UIRandomParameters : public Engine::Component {
  public:
-  float CanvasPriority = 0;                              // animated: the order of its canvas
+  float CanvasPriority = 0;                              // the order of the drop's canvas, changed by the animation
   float MinAutoCollectTime = 2, MaxAutoCollectTime = 3;  // seconds
 
   void AutoCollect();

@@ -70,7 +70,7 @@ void ExternalAccountPopupViewModel::Close() {
   UIManager::Instance().DisableLayer(UILayerConstants::ACCOUNT_CONFLICT_LAYER);
 }
 
-// ---- Whose it is
+// ---- Which player keeps the account
 
 void AccountConflictCellViewModel::Configure(bool isLoad, ESocialConnection connection, const PlayerInfo& saving,
                                              const PlayerInfo& loosing) {
@@ -120,7 +120,7 @@ void AccountConflictResolutionViewModel::OnDoubleCheckConfirmAction() {
   _data.OnLoadRemoteAccountAction(_data.RemoteAccountData, _data.RemoteAccountInfo);
 }
 
-// ---- Once more
+// ---- The second question
 
 void AccountConflictDoubleCheckViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
@@ -148,7 +148,7 @@ void AccountConflictDoubleCheckViewModel::OnConfirmButtonAction() {
   _data.OnConfirmAction();
 }
 
-// ---- Letting it go
+// ---- Disconnecting an account
 
 void RemoveSocialConnectionViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);

@@ -18,7 +18,8 @@ class ExternalAccountIconViewModel : public ViewModel {
   DESCRIBED(ExternalAccountIconViewModel)
 };
 
-// Base of what asks about an account elsewhere. Each answer closes the popup first: it may bring the next one.
+// Base of the popups about an account with a provider. Each answer closes the popup first, because it may open the next
+// one.
 class ExternalAccountPopupViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowNoProfilePictureBinding;
@@ -33,11 +34,11 @@ class ExternalAccountPopupViewModel : public ViewModel {
   DESCRIBED(ExternalAccountPopupViewModel)
 };
 
-// ---- The account elsewhere belongs to another game
+// ---- The account with the provider belongs to another player of the game
 
 struct AccountConflictResolutionMessageData {
   ExternalProfileInfo ProfileInfo;
-  LoginData RemoteAccountData;  // of the game to which it belongs
+  LoginData RemoteAccountData;  // of the player to whom the account belongs
   PlayerInfo RemoteAccountInfo;
   LoginData LocalAccountData;
   PlayerInfo LocalAccountInfo;
@@ -45,7 +46,7 @@ struct AccountConflictResolutionMessageData {
   Engine::Callback<void(const LoginData&, const PlayerInfo&)> OnLoadRemoteAccountAction;
 };
 
-// One of the two ways out: who goes on, and who loses the account.
+// One of the two choices: which player the device goes on with, and who loses the account.
 class AccountConflictCellViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> DescriptionBinding, SavingAccountNameBinding, LoosingAccountNameBinding;
@@ -55,10 +56,10 @@ class AccountConflictCellViewModel : public ViewModel {
   DESCRIBED(AccountConflictCellViewModel)
 };
 
-// The player goes on as the other one, or takes the account from him.
+// The device goes on as the other player, or this player takes the account over.
 class AccountConflictResolutionViewModel : public ExternalAccountPopupViewModel {
  public:
-  PropertyBinding<bool> LoadRemoteAccount;  // his present choice
+  PropertyBinding<bool> LoadRemoteAccount;  // the present choice; true: the device goes on as the other player
   PropertyBinding<std::string> CurrentPlayerNameBinding;
   PropertyBinding<int32_t> CurrentPlayerLevelBinding;
 
@@ -78,7 +79,7 @@ class AccountConflictResolutionViewModel : public ExternalAccountPopupViewModel 
 struct AccountConflictDoubleCheckMessageData {
   ExternalProfileInfo ProfileInfo;
   bool LoadingRemoteProgress = false;
-  PlayerInfo Player, CurrentPlayer;  // who goes on, and who plays now
+  PlayerInfo Player, CurrentPlayer;  // Player: with whom the device goes on; CurrentPlayer: who plays now
   Engine::Callback<void()> OnCancelAction, OnConfirmAction;
 };
 class AccountConflictDoubleCheckViewModel : public ExternalAccountPopupViewModel {
@@ -95,7 +96,7 @@ class AccountConflictDoubleCheckViewModel : public ExternalAccountPopupViewModel
   DESCRIBED(AccountConflictDoubleCheckViewModel)
 };
 
-// ---- The player lets an account go
+// ---- The player disconnects an account
 
 struct RemoveSocialConnectionMessageData {
   ExternalProfileInfo ProfileInfo;

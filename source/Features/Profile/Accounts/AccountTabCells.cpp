@@ -52,7 +52,7 @@ void Cell::DisplayUnbindConfirmationPopup(const ExternalProfileInfo& profile) {
                                         })});
 }
 
-// The server knows what has become of it.
+// Whether it has worked or not, the tab asks the server for the present state.
 AccountSystem::Done Cell::UnbindResponse() {
   return Engine::Bind(this, [this](bool) { AccountBoundStateChanged(); });
 }
@@ -77,7 +77,7 @@ AccountSystem::BindHandler Cell::BindResponse() {
                       });
 }
 
-// The buttons wait for his choice.
+// The buttons stay disabled until the player has chosen.
 void Cell::TellConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin,
                         const PlayerInfo& otherPlayer) {
   AnalyticsManager::Instance().TrackClientSocialError("Account conflict", "", profile.UserId);
@@ -169,7 +169,7 @@ void LoginAccountTabCellViewModel::UpdateAccountBoundState(Held busy) {
 void LoginAccountTabCellViewModel::UnbindAccount() {
   if (!IsSignedIn()) return BindAccount(false);
   GetCredentials(true, Engine::Bind(this, [this](const std::optional<ExternalProfileInfo>& profile) {
-                   if (!profile) return EnableButtons();  // he has changed his mind
+                   if (!profile) return EnableButtons();  // the player has cancelled the login
                    DisplayUnbindConfirmationPopup(*profile);
                  }));
 }

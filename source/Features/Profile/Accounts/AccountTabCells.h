@@ -5,27 +5,28 @@
 
 namespace Quib {
 
-// Whether the player's game is bound to his account with a provider, and the buttons that bind it and let it go.
+// Shows whether the game is connected to the player's account with one provider, with the buttons to connect and
+// disconnect it.
 class BaseAccountTabCellViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsAvailableBinding, IsAccountBoundBinding, AccountLinkedAnimationBinding;
   PropertyBinding<Engine::Ref<Engine::Texture>> ProfilePictureBinding;
   PropertyBinding<std::string> ProfileNameBinding;
 
-  // Of the tab: while one cell is busy, no button can be tapped.
+  // Set by the tab: while one cell is busy, no button can be tapped.
   Engine::Callback<void(bool isEnabled)> AccountEnableBindingChanged;
   Engine::Callback<void()> AccountBoundStateChanged;
 
   virtual ESocialConnection SocialProviderType() const = 0;
   virtual void CheckAvailability() = 0;
-  virtual void UpdateAccountBoundState(Held busy) = 0;  // the server says that it is bound
+  virtual void UpdateAccountBoundState(Held busy) = 0;  // called when the server says that the account is connected
   virtual void SetAccountNotBoundState() { IsAccountBoundBinding = false; }
 
   void HandleBindButtonPressed();
   void HandleUnbindButtonPressed();
 
  protected:
-  virtual void BindAccount(bool force) = 0;  // force: it is taken from the player who has it
+  virtual void BindAccount(bool force) = 0;  // force: the account is taken from the other player who has it
   virtual void UnbindAccount() = 0;
   virtual void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) = 0;
 
@@ -40,15 +41,15 @@ class BaseAccountTabCellViewModel : public ViewModel {
   DESCRIBED(BaseAccountTabCellViewModel)
 };
 
-// An account with the platform, which the device may know already.
+// An account with the device's platform, to which the device may be signed in already.
 class PlatformAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
   void UpdateAccountBoundState(Held busy) override;
 
  protected:
   virtual void BindAccountInternal(bool force) = 0;
-  virtual const char* SignInScreen() const = 0;  // for who can't be signed in without being asked
-  virtual void HandleSignIn() {}                 // he is, or can't be
+  virtual const char* SignInScreen() const = 0;  // the screen on which the player signs in; used if signing in needs it
+  virtual void HandleSignIn() {}                 // the player is signed in, or it has failed
   void BindAccount(bool force) override;
   void UnbindAccount() override;
 
@@ -89,7 +90,7 @@ class GameCenterAccountTabCellViewModel : public PlatformAccountTabCellViewModel
   DESCRIBED(GameCenterAccountTabCellViewModel)
 };
 
-// An account to which the player logs in.
+// An account that needs a login of its own.
 class LoginAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
   void CheckAvailability() override { IsAvailableBinding = true; }
@@ -126,7 +127,7 @@ class KestrixIdAccountTabCellViewModel : public LoginAccountTabCellViewModel {
   DESCRIBED(KestrixIdAccountTabCellViewModel)
 };
 
-// Apple's own devices alone have it.
+// Only the maker's own devices have it, so it is never available here.
 class AppleSignInAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
   ESocialConnection SocialProviderType() const override { return ESocialConnection::APPLE_ACCOUNT; }

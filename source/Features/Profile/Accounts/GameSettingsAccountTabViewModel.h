@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The player's accounts elsewhere: a cell below it for each provider.
+// The player's accounts with providers: each has a cell below this object.
 class GameSettingsAccountTabViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsBindUbindActionsEnabledBinding;

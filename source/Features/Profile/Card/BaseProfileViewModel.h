@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Base of what shows the player as others see him.
+// Base of the screens that show a player as others see them.
 class BaseProfileViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableTutorialBehaviour;  // a step of the tutorial is being played

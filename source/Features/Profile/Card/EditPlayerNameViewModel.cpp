@@ -49,12 +49,12 @@ void EditPlayerNameViewModel::UpdatePopupInfo(const PlayerNameConfig& config) {
   HasTimer = !mayChange && config.ResetPeriod != 0;
   if (HasTimer && IsShown()) _reset.Set(config.TimeToReset);
   const auto& price = config.GetCurrentChangeCost();
-  if (price.empty()) ConfirmVisible = false;  // names are not for sale; a free one costs 0 of something
+  if (price.empty()) ConfirmVisible = false;  // without a price names can't be changed; a free change has a price of 0
   CostAmount = price.empty() ? 0 : price[0].ItemAmount;
   IsFree = CostAmount == 0;
 }
 
-// The failure is told above his card.
+// The error is shown above the profile's card, so this popup closes.
 void EditPlayerNameViewModel::OnGetConfigError() {
   ConfirmVisible = EditEnabled = Loading = false;
   ClosePopup();

@@ -7,7 +7,7 @@ namespace Quib {
 
 class PlayerNameConfig;
 
-// Where the player buys another name, so often in a period.
+// Where the player buys another name. The number of changes in a period is limited.
 class EditPlayerNameViewModel : public ViewModel {
  public:
   PropertyBinding<bool> Loading, ConfirmVisible, ConfirmEnabled, EditEnabled, IsFree, LimitExceeded, HasTimer;
@@ -27,7 +27,7 @@ class EditPlayerNameViewModel : public ViewModel {
   void UpdateConfirmButton();
   void ReturnToCard(bool isChanged);
 
-  bool _isInitialized = false;  // then Name is what the player has typed
+  bool _isInitialized = false;  // from then on Name holds what the player has typed
   ServerCountdown _reset{TimeToReset, Engine::Bind<&EditPlayerNameViewModel::Refresh>(this)};
   DESCRIBED(EditPlayerNameViewModel)
 };

@@ -62,7 +62,7 @@ void PlayerProfileViewModel::HandleDestruction() {
   if (const auto profiles = The<PlayerProfileFacade>()) profiles->ClearCache();
 }
 
-// ---- Whom it shows
+// ---- Whom the card shows
 
 void PlayerProfileViewModel::Load() {
   const Engine::Any source = std::exchange(_source, {});
@@ -133,9 +133,9 @@ void PlayerProfileViewModel::TellAnalytics() const {
   AnalyticsManager::TrackOtherPlayerProfileOpen(content + "]");
 }
 
-// ---- His leagues
+// ---- The shown player's leagues
 
-// One after the other: the second look is loaded when the first is there.
+// One after the other: the look of the second league is loaded when the first one is there.
 void PlayerProfileViewModel::ShowLeagues() {
   const auto grouped = [](const std::string& digits) { return StringUtils::ToUnitPresentationCommaOnly(digits); };
   Trophies = grouped(_profile->TrophiesLabel);
@@ -190,7 +190,7 @@ void PlayerProfileViewModel::ShowLeague(const LeaguePart& part, const std::strin
   LeaderboardFacade::LoadLeaderboardLeagueAssets(part.Loader, league, Engine::Bind(this, show));
 }
 
-// ---- His alliance and his characters
+// ---- The shown player's alliance and characters
 
 void PlayerProfileViewModel::ShowAlliance() {
   const bool isInOne = !_profile->AllianceId.empty();
@@ -219,7 +219,7 @@ void PlayerProfileViewModel::ShowCharacters() {
   TotalPvpTeamPower = _profile->TotalPvpTeamPower;
 }
 
-// ---- What the player does
+// ---- Buttons
 
 void PlayerProfileViewModel::ShowTitleNotification() {
   TitleNotification = InGameNotificationUtils::Badge();

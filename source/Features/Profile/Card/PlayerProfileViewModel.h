@@ -15,10 +15,10 @@ struct AllianceRecruitmentData;
 
 ENUM(EProfilePage, Loading = 0, Content = 1, Error = 2);
 
-// The card of a player, of a rival or of one whom nobody plays. Opened with:
+// The card of a player, of an opponent or of a bot. Its context is one of these:
 //   "" or the player's id
-//   an id, and how to get back to where he was chosen
-//   an id, and the arena's tournament in which he is met
+//   an id, and a function that leads back to where the player was chosen
+//   an id, and the arena's tournament in which the player is an opponent
 //   a MatchmakingEntry
 class PlayerProfileViewModel : public BaseProfileViewModel {
  public:
@@ -35,7 +35,7 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   PropertyBinding<std::vector<std::string>> TitleNotification;
   PropertyBinding<bool> CanEditTitle, CanEditName;
 
-  // In the league of raids, and in that of the arena.
+  // The player's league of raids, and that of the arena.
   PropertyBinding<bool> HasLeague, HasLeaderboardFeature;
   PropertyBinding<Palette> LeaderboardPalette;
   PropertyBinding<std::string> LeagueUnavailableMessage, LeagueTitle, LeagueNumber, Trophies, Position, HighestTrophies;
@@ -71,7 +71,7 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   void OnRecruitPlayerPressed();
 
  private:
-  // What the card tells of one of his two leagues.
+  // What the card shows of one of these two leagues.
   struct LeaguePart {
     PlayerFeatureType Feature;
     const char *LockedKey, *FallbackKey;
@@ -97,13 +97,13 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   void Recruit();
   void HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& answer);
 
-  Engine::Any _source;  // whom to show next; none: the card stays as it is
+  Engine::Any _source;  // the context of the player to show next; none: the card stays as it is
   Engine::Callback<void()> _wayBack;
-  bool _isEditing = false;  // he comes back from his name or his titles
+  bool _isEditing = false;  // the name or the titles are being edited, from where the player comes back to the card
   std::string _playerId;
-  std::string _competitorId;  // his id outside the tournament; "": he isn't met in one
+  std::string _competitorId;  // the player's id outside the tournament; "": the card wasn't opened from one
   bool _isOwn = false;
-  std::optional<PlayerProfileData> _profile;  // none: nobody is shown yet
+  std::optional<PlayerProfileData> _profile;  // none: not loaded yet
   NewestAnswer _answer;
   LeaderboardLeaguePalleteLoader _raidLook, _arenaLook;
   ServerCountdown _invitation{InviteExpiresText, Engine::Bind<&PlayerProfileViewModel::SetupRecruiting>(this),

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct ChangePlayerTitleMessage;
 
-// The titles of the player, of which he bears one or none.
+// The player's titles, of which one or none is in use.
 class PlayerTitlesViewModel : public BaseProfileViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<GIPlayerTitle>>> Items;
@@ -26,7 +26,7 @@ class PlayerTitlesViewModel : public BaseProfileViewModel {
   DESCRIBED(PlayerTitlesViewModel)
 };
 
-// One of them. A tap on the one that is checked takes it off.
+// One title. A tap on the one in use takes it off.
 class PlayerTitleItemViewModel : public BaseProfileViewModel {
  public:
   PropertyBinding<bool> IsChecked;

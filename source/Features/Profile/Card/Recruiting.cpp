@@ -1,4 +1,4 @@
-// An officer wants the player whose card he reads for his alliance.
+// The part of a player's card by which an officer invites that player into the alliance.
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Profile/Card/PlayerProfileViewModel.h"
@@ -13,7 +13,7 @@ namespace Quib {
 
 static int64_t Now() { return The<GlobalTimeFacade>()->ServerTime(); }
 
-// ---- What he sees
+// ---- What the officer sees
 
 void PlayerProfileViewModel::SetupRecruiting() {
   CanRecruit = ShowRecruitButton = ShowInviteFeedback = ShowInviteExpires = false;
@@ -47,9 +47,9 @@ void PlayerProfileViewModel::ShowInvitation(int64_t expires) {
   ShowInviteExpires = true;
 }
 
-// ---- He invites him
+// ---- The invitation
 
-// The questions lie above the card: behind them he finds it again.
+// The question lies above the card, which is still there when it is answered.
 void PlayerProfileViewModel::OnRecruitPlayerPressed() {
   if (_isOwn || !EnableRecruitButton) return;
   if (!The<AllianceFacade>()->IsPlayerKickedFromAlliance(_playerId)) return Recruit();
@@ -64,7 +64,8 @@ void PlayerProfileViewModel::Recruit() {
   const auto answered = [this, playerId = _playerId](const AllianceRecruitmentData& answer) {
     HandleRecruited(playerId, answer);
   };
-  // Who can't be reached now finds the letter later; but nobody below that level reads any.
+  // A player whose alliances are unavailable now gets the invitation as a letter later. Below that level a player has
+  // no alliances, so there the failure is shown.
   const auto failed = [this, playerId = _playerId, answered](bool isAllianceUnavailable) {
     if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
       return answered({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});
@@ -77,7 +78,7 @@ void PlayerProfileViewModel::Recruit() {
                                        Engine::Bind(this, failed));
 }
 
-// By now the player may read somebody else's card.
+// When the answer comes, the card may already show another player.
 void PlayerProfileViewModel::HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& answer) {
   AnalyticsManager::TrackAllianceRecruitment();
   const bool isOnCard = playerId == _playerId;

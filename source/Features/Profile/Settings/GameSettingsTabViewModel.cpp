@@ -53,7 +53,7 @@ void GameSettingsTabViewModel::HandleNotificationButtonPressed() {
   const auto device = The<MobileFacade>();
   device->SetEnableNotifications(!device->EnableNotification());
   device->UpdatePushNotificationInfo();
-  IsNotificationEnabled = device->EnableNotification();  // the device may not allow any
+  IsNotificationEnabled = device->EnableNotification();  // stays off if the device doesn't allow notifications
 }
 
 // ---- Ways out

@@ -6,7 +6,7 @@ namespace Quib {
 
 class MobileFacade;
 
-// The switches of the game, which the device remembers, and the ways out of it.
+// The switches of the settings, which are stored on the device, and the buttons that lead out of the game.
 class GameSettingsTabViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsNotificationEnabled, IsSfxEnabled, IsMusicEnabled, IsHighPerformanceEnabled;

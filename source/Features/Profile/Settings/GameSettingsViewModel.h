@@ -4,15 +4,15 @@
 
 namespace Quib {
 
-// The settings: those of the game, and with the context "accounts" first the player's accounts elsewhere.
+// The settings of the game. With the context "accounts" the tab with the player's accounts is open first.
 class GameSettingsViewModel : public ViewModel {
  public:
   static constexpr const char* CLIENT_VERSION_FORMAT = "{0}: {1} - {2}";
 
   PropertyBinding<std::string> PlayerIdBinding, ClientVersionBinding;
-  PropertyBinding<bool> PlayerIdCopiedBinding;  // for a moment
+  PropertyBinding<bool> PlayerIdCopiedBinding;  // true for a moment after copying
   PropertyBinding<bool> GameSettingsTabActiveBinding, AccountTabActiveBinding;
-  PropertyBinding<bool> IsExitButtonActiveBinding;  // never on a phone
+  PropertyBinding<bool> IsExitButtonActiveBinding;  // always false on a phone
 
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }

@@ -22,7 +22,7 @@ class GetPlayerIdButton : public Engine::Component {
 
   Engine::Ref<Engine::UiRect> _copiedIdFeedbackRect;
   Engine::Curve _moveCurve, _scaleCurve;  // over 0 to 1
-  float _speed = 0.5f;                    // of the feedback: its share in a second
+  float _speed = 0.5f;                    // the part of the feedback that is played in a second
   int32_t _clickCounter = 0;
   Engine::RoutineHandle _running;
   Engine::Vector2 _initialPos;

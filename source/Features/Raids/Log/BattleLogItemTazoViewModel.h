@@ -8,11 +8,11 @@
 
 namespace Quib {
 
-// A fighter of the log, as far as he had come then.
+// A fighter in the log, with the level that the fighter had in that battle.
 class BattleLogItemTazoViewModel : public ViewModelOf<PlayerCharacterSnapshot> {
  public:
   PropertyBinding<int32_t> Level, EvoLevel;
-  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc: rarity, evolution
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the fighter's disc: rarity, evolution
   PropertyBinding<Battle::CharacterStarsData> Stars;
   PropertyBinding<std::shared_ptr<GICharacter>> Character;
 

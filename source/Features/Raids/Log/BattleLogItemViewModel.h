@@ -15,7 +15,7 @@ class BattleLogItemViewModel : public ViewModelOf<PlayerItemCompetitivePlayDefen
   PropertyBinding<std::string> BankName, AttackerName;
   PropertyBinding<int32_t> AttackerLevel, AttackerTrophies, EarnedTrophies, Stars;
   PropertyBinding<std::vector<PlayerCharacterSnapshot>> AttackerCharacterList, DefenderCharacterList;
-  PropertyBinding<std::shared_ptr<GIModel>> RewardGameItem;  // none: there is nothing but the news
+  PropertyBinding<std::shared_ptr<GIModel>> RewardGameItem;  // none: the attack brought no reward
   PropertyBinding<int32_t> RewardAmount;
   PropertyBinding<bool> IsSpecialReward, Claimed;
 

@@ -5,7 +5,7 @@
 
 namespace Quib::BattleLog {
 
-// Who has attacked the player's banks, and what he gets for it.
+// The attacks on the player's banks, and the rewards for them.
 class BattleLogViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<IBattleLog::DefenseLog>> DefenseLogList;

@@ -44,7 +44,7 @@ void BattleViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// ---- He looks for opponents
+// ---- The search
 
 void BattleViewModel::Search() {
   BeginSearch();
@@ -92,7 +92,7 @@ void BattleViewModel::ShowNobody() {
   BankList = {};
 }
 
-// Also where nobody was found: he would have no way to go on.
+// Called also when nobody was found: otherwise the button would stay disabled, and the player could not go on.
 void BattleViewModel::ShowRefreshesLeft() {
   const auto rules = The<TeamSelectionFacade>()->GetBattleConfig();
   RemainingCompetitivePlayRefreshes = std::max((rules ? rules->MaximumRefreshesBeforeBattle() : 0) - _refreshes, 0);

@@ -9,12 +9,12 @@ namespace Quib {
 class MatchmakingEntry;
 struct MatchmakingSearchResult;
 
-// Whose crates the player may raid, and which events put more crates into play. Opponents who can't be had any longer make
-// way for others.
+// The opponents whose crates the player may raid, and the events that put more crates into play. When the opponents
+// expire, others are searched.
 class BattleViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsSearching, NoOpponentFound;
-  PropertyBinding<std::string> ActionText;            // where there are no opponents: why
+  PropertyBinding<std::string> ActionText;            // says why there are no opponents
   PropertyBinding<std::string> TextPrizeBattleTitle;  // a key
   PropertyBinding<int32_t> RemainingCompetitivePlayRefreshes;
   PropertyBinding<bool> RefreshButtonInteractive;
@@ -23,7 +23,7 @@ class BattleViewModel : public ViewModel {
 
   void OnShow() override;
   void OnHide() override;
-  void SearchOpponent();  // others, as often as he may
+  void SearchOpponent();  // other opponents, a limited number of times
 
  private:
   void BeginSearch();
@@ -34,7 +34,7 @@ class BattleViewModel : public ViewModel {
   void ShowEvents();
   void Search();
 
-  int32_t _refreshes = 0;  // that the server has counted
+  int32_t _refreshes = 0;  // how many refreshes the server has counted
   ServerAlarm _expiry{Engine::Bind<&BattleViewModel::Search>(this)};
   DESCRIBED(BattleViewModel)
 };

@@ -23,7 +23,7 @@ void CrateInjectionCardViewModel::OnShow() {
   if (now < event.StartTime || now >= event.EndTime) return HideCard();
 
   NotificationBadgeManager::Instance().GetNotificationValue<CrateInjectionNotificationBadgeNode>(
-      event.RecurrenceIdentifer);  // he has seen it
+      event.RecurrenceIdentifer);  // the player has now seen the event
   const auto pictures = The<AssetFacade>();
   BackgroundMaterial = pictures->GetMappedAssetEnginePath(event, EAssetType::Background);
   IconImage = pictures->GetMappedAssetEnginePath(event, EAssetType::Icon);
@@ -45,7 +45,7 @@ void CrateInjectionCardViewModel::HideCard() {
   Owner().SetActive(false);
 }
 
-// After each wave the next one.
+// Called again when a wave ends or begins.
 void CrateInjectionCardViewModel::ShowWave() {
   using enum CrateInjectionEventInfo::WaveState;
   const auto wave = _data->GetCurrentWaveStateInfo(The<GlobalTimeFacade>()->ServerTime());

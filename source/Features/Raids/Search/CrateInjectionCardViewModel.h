@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// The card of an event with more crates: how long it lasts, and when its wave ends or the next one comes. It is there only
-// while the event goes on.
+// The card of an event with more crates: how long it lasts, and when its wave ends or the next one comes. It is hidden
+// when the event has ended.
 class CrateInjectionCardViewModel : public ViewModelOf<CrateInjectionEventInfo> {
  public:
   PropertyBinding<std::string> BackgroundMaterial, IconImage;                 // paths of pictures

@@ -18,7 +18,7 @@ void PrizeBattleItemViewModel::SetData(const Engine::Any& data) {
 }
 
 void PrizeBattleItemViewModel::OnShow() {
-  BankViewModel::SetData(_target);  // it forgets him whenever it hides
+  BankViewModel::SetData(_target);  // set again, because the base drops it when it hides
   BankViewModel::OnShow();
   const auto teams = The<TeamSelectionFacade>();
   AttackEnergyCost = teams->GetBattleCostQuantity();
@@ -31,7 +31,7 @@ void PrizeBattleItemViewModel::OnShow() {
   MaxTrophiesRewarded = _target->MaxTrophiesRewarded;
 }
 
-// Nobody else knows a bot.
+// The server has no profile of a bot, so the entry itself is passed on.
 void PrizeBattleItemViewModel::OnPlayerNamePressed() {
   if (!_target) return;
   Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE,

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The bank of somebody whom the player may raid: what that costs, and what it may bring.
+// The bank of an opponent whom the player may raid: what the raid costs, and what it may bring.
 class PrizeBattleItemViewModel : public BankViewModel {
  public:
   PropertyBinding<int32_t> AttackEnergyCost;
@@ -12,7 +12,7 @@ class PrizeBattleItemViewModel : public BankViewModel {
   PropertyBinding<bool> ShowRefreshCost;  // the battle costs something
   PropertyBinding<int32_t> EnemyTrophy, MaxTrophiesRewarded;
 
-  void SetData(const Engine::Any& data) override;  // a MatchmakingEntry; anything else leaves the last one
+  void SetData(const Engine::Any& data) override;  // a MatchmakingEntry; anything else is ignored
   void OnShow() override;
   void OnPlayerNamePressed() override;
   void OnInfoButtonClick() override;

@@ -33,7 +33,7 @@ void AtomConversionPopUpViewModel::SetData(const Engine::Any& data) {
 void AtomConversionPopUpViewModel::OnShow() {
   InitializableViewModel::OnShow();
   CanCollect = false;
-  ShowCharacters();  // before the server takes their pieces
+  ShowCharacters();  // shown before the server removes their pieces
   ShowAtoms();
   The<TuneUpsFacade>()->RequestCollectAtoms(Engine::Bind<&AtomConversionPopUpViewModel::HandleCollected>(this),
                                             Engine::Bind<&AtomConversionPopUpViewModel::ClosePopup>(this));
@@ -45,7 +45,7 @@ void AtomConversionPopUpViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// Also after a late refusal, when another popup may have taken its place.
+// When a refusal comes late, another popup may be open in this layer: that one must not be closed.
 void AtomConversionPopUpViewModel::ClosePopup() {
   if (IsShown()) UIManager::Instance().DisableLayer(1);
 }

@@ -16,9 +16,9 @@ struct AtomCharacterTazoData {
   bool operator==(const AtomCharacterTazoData&) const = default;
 };
 
-// What the player gains of an atom.
+// How many atoms of one kind the player gets.
 struct AtomResultData {
-  std::string RegionName;  // in his language
+  std::string RegionName;  // in the player's language
   std::shared_ptr<GIMaterial> Material;
   int32_t Quantity = 0;
   bool operator==(const AtomResultData&) const = default;
@@ -31,9 +31,9 @@ class AtomConversionPopUpViewModel : public InitializableViewModel {
 
   PropertyBinding<std::vector<AtomCharacterTazoData>> TazoList;
   PropertyBinding<std::vector<AtomResultData>> AtomsResultList;
-  PropertyBinding<bool> CanCollect;  // the player has them
+  PropertyBinding<bool> CanCollect;  // the atoms are in the player's inventory
 
-  static void OfferAtomConversion();  // opens it if there are such pieces
+  static void OfferAtomConversion();  // opens the popup if there are such pieces
   static void ShowAtomConversionPopup(const Characters& maxedOutCharacters);
 
   void SetData(const Engine::Any& data) override;  // the characters

@@ -10,7 +10,7 @@ class GIMaterial;
 class AtomConversionTazoViewModel : public CharacterViewModel {
  public:
   PropertyBinding<int32_t> ExtraCharacterPieces, ExtraPiecesMultiplier;
-  PropertyBinding<bool> ShowMultiplier;  // a piece becomes several atoms
+  PropertyBinding<bool> ShowMultiplier;  // whether a piece becomes several atoms
   PropertyBinding<std::shared_ptr<GIMaterial>> AtomIcon;
 
   void SetData(const Engine::Any& data) override;  // an AtomCharacterTazoData

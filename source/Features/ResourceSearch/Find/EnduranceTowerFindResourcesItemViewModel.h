@@ -8,7 +8,8 @@ namespace Quib {
 // A tower that gives what the player looks for.
 class EnduranceTowerFindResourcesItemViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
  public:
-  PropertyBinding<std::string> TowerTitle, TowerShortTitle;  // the long one is empty where it tells no more
+  // TowerTitle is empty where it would say the same as the short one.
+  PropertyBinding<std::string> TowerTitle, TowerShortTitle;
   PropertyBinding<std::string> TowerImagePath;
 
   void OnShow() override;

@@ -170,7 +170,7 @@ void FindResourcesPopupItemViewModel::ShowProduct() {
   DownloadableRawImagePath = _data->IconUrl;
 }
 
-// ---- Contests, and what only the server knows of
+// ---- Contests, and places that only the server knows
 
 void FindResourcesPopupItemViewModel::ShowLeaderboard() {
   const auto config = _data->LeaderboardEventInfo ? _data->LeaderboardEventInfo->Config : nullptr;
@@ -196,7 +196,7 @@ void FindResourcesPopupItemViewModel::ShowPlace() {
   ShowPicture(_data->IconUrl);
 }
 
-// ---- The way there
+// ---- Going there
 
 static void GoToBankOf(const ItemSource& source) {
   const auto bank = source.RelatedItems.empty() ? nullptr : source.RelatedItems[0];
@@ -207,7 +207,7 @@ static void GoToBankOf(const ItemSource& source) {
 
 void FindResourcesPopupItemViewModel::OnClickGo() {
   if (!_data) return;
-  const auto source = _data;  // leaving hides this card
+  const auto source = _data;  // copied, because leaving the screen clears this card
   Morvent::UIManager::Instance().DisableLayer(1);
   switch (source->Type) {
     case ESourceType::None:

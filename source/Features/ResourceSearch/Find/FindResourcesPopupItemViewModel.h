@@ -15,24 +15,24 @@ class PlayerItemStore;
 class StageInfo;
 enum class ECharacterRarity : int32_t;
 
-// A place that gives what the player looks for: a crate in his bank, a wheel, a store, a leaderboard, a war …
+// A place where the player can get an item: a crate in a bank, a wheel, a store, a leaderboard, a war …
 class FindResourcesPopupItemViewModel : public ViewModelOf<ItemSource> {
  public:
-  PropertyBinding<int32_t> TypeIndex;  // 1 a crate, 2 a mission, 3 a wheel, 4 all else; 0: nothing to see
+  PropertyBinding<int32_t> TypeIndex;  // 1 a crate, 2 a mission, 3 a wheel, 4 any other; 0: nothing is shown
   PropertyBinding<std::string> Title, Description, RegionName;
 
-  // ---- Its picture: one of these
+  // ---- The place's picture: one of these
   PropertyBinding<std::shared_ptr<GIModel>> Image;
   PropertyBinding<bool> EnableBundleCampaignRawStoreIcon, EnableDownloadableStoreIcon, EnableRawImageStoreIcon;
   PropertyBinding<std::string> RawImagePath, DownloadableRawImagePath;
   PropertyBinding<Quib::RawImageBindingSetup> RawImageSetup;
 
-  // ---- Of a crate: until it opens
+  // ---- Only for a crate: the time until it opens
   PropertyBinding<int32_t> CrateRarity;
   PropertyBinding<bool> EnableCrateTimer;
   PropertyBinding<std::string> CrateTimer;
 
-  // ---- Of a mission: who goes
+  // ---- Only for a mission: the character on it
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<Indexed2DValue> TazoIndex;
   PropertyBinding<ECharacterRarity> CharacterRarity;

@@ -61,9 +61,9 @@ void FindResourcesViewModel::OnShow() {
   ShowItem();
   Refresh();
   ListenToPlaces(true);
-  // After the search: the first one makes the wheels, which put their own price there.
+  // After the search: the first search creates the wheels, which put their own price into the bar.
   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gold, ECurrencyType::Gem});
-  // By then whoever has led him here has closed the popup from which he came.
+  // In the next frame, because the popup that has led here closes only now.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&FindResourcesViewModel::OfferAtomConversion>(this));
 }
 
@@ -105,7 +105,7 @@ void FindResourcesViewModel::ListenToPlaces(bool listens) {
 }
 
 void FindResourcesViewModel::HandleStores(const StoreContextUpdate&) {
-  if (!_data) return;  // the screen may open with nothing to look for
+  if (!_data) return;  // the screen may be open without an item
   ShowItem();
   Refresh();
 }
@@ -117,7 +117,7 @@ void FindResourcesViewModel::HandleAfterChange(const std::string& previous, cons
   if (hasSeenRewards) OfferAtomConversion();
 }
 
-// Who looks for atoms may have pieces that become some.
+// A player who looks for atoms may have pieces that can become atoms.
 void FindResourcesViewModel::OfferAtomConversion() {
   if (!IsShown() || !The<TuneUpsFacade>()->IsItemAnAtom(_data->ItemId)) return;
   AtomConversionPopUpViewModel::OfferAtomConversion();
@@ -184,7 +184,7 @@ void FindResourcesViewModel::ShowGoods() {
 
 // ---- The places
 
-// What the former search has brought stays until the new one ends: nothing jumps.
+// The results of the last search stay until the new one ends, so that the list doesn't jump.
 void FindResourcesViewModel::Refresh() {
   if (_resourceSearchHandler) std::exchange(_resourceSearchHandler, nullptr)->CancelSearch();
   _known.clear();

@@ -16,7 +16,7 @@ class RecyclerListBinding;
 struct InventoryItemsMessage;
 struct StoreContextUpdate;
 
-// Where do I get it? What the player lacks, and every place that gives it.
+// The screen that tells where to get an item: how much of it the player has, and every place that brings it.
 class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
  public:
   NESTED_ENUM(EItemType, GenericItem = 0, Character = 1)
@@ -31,9 +31,10 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   PropertyBinding<bool> IsGadgetSet;
   PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<bool> HasRelatedCharacters;
-  PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;  // who need it next
+  // Who need the item for their next evolution.
+  PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;
 
-  // ---- Of a character's pieces: who he is, and how far he is from his next step
+  // ---- Only for a character's pieces: who it is, and how far from the next evolution
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<std::shared_ptr<GIRegion>> CharacterRegion;
   PropertyBinding<std::string> CharacterTags, CharacterProgressBarText, CharacterAmountText;
@@ -42,7 +43,7 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
 
   // ---- The places
   PropertyBinding<RecyclerContext> SourcesList;
-  PropertyBinding<bool> IsSearching, NoSourcesAvailable;  // neither while there is one
+  PropertyBinding<bool> IsSearching, NoSourcesAvailable;  // both are false while there is a place to show
 
   void Initialize() override;
   void OnShow() override;
@@ -69,12 +70,12 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   void ShowPlaces();
 
   std::string _availableOnKey = "findresources_available_on";
-  Engine::Ref<ViewModel> _characterTazoViewModel;  // of a character's pieces
+  Engine::Ref<ViewModel> _characterTazoViewModel;  // only for a character's pieces
   Engine::Ref<RecyclerListBinding> _recyclerList;
-  Held _bar;                        // of money, for the offers
-  Places _known, _remote;           // those known at once, and those that somebody had to be asked for
+  Held _bar;                        // shows the player's money above the offers
+  Places _known, _remote;           // known at once; told by places that had to be asked
   Search _resourceSearchHandler;    // under way; null: none
-  int32_t _currentTargetIndex = 0;  // where he has been before; -1: he is there
+  int32_t _currentTargetIndex = 0;  // where the list shall scroll to; -1: it has done so
   DESCRIBED(FindResourcesViewModel)
 };
 

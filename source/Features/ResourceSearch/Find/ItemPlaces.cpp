@@ -23,7 +23,7 @@
 
 namespace Quib {
 
-static constexpr int32_t ATOM_CHAR_PIECE_MAX_AMOUNT = 2;  // of characters whose pieces are listed
+static constexpr int32_t ATOM_CHAR_PIECE_MAX_AMOUNT = 2;  // for how many characters places are listed
 
 template <class T>
 static void Append(const std::vector<std::shared_ptr<T>>& found, ItemPlaces::Places& places) {
@@ -71,7 +71,7 @@ static ItemPlaces::Search FindOf(const std::string& itemId, ItemPlaces::Places& 
 
 // ---- Atoms
 
-// Their pieces become atoms.
+// The characters whose further pieces become atoms.
 static CharacterFacade::Characters StrongestOf(const std::string& regionId) {
   CharacterFacade::Characters characters;
   The<CharacterFacade>()->GetCharactersByRegionId(regionId, characters);

@@ -7,13 +7,14 @@
 
 namespace Quib {
 
-// Every place that gives an item, each as the record that its card shows: offers of stores, crates and contests, stages,
-// towers, achievements. An atom is also got for the pieces of its region's strongest characters.
+// Every place that brings an item, each as the record that its card shows: offers of stores, crates and contests,
+// stages, towers, achievements. For an atom also the places that bring pieces of its region's strongest characters,
+// which become atoms.
 struct ItemPlaces {
   using Places = std::vector<Engine::Any>;
   using Search = std::shared_ptr<IResourceSearchHandler>;
 
-  // Adds what is known at once. Who has to be asked tells later. Null: nobody has.
+  // Adds the places that are known at once; `found` gets the others. Null: there are no others to wait for.
   static Search Find(const std::string& itemId, Places& places, IResourceSearchHandler::Finished found);
   static void Add(const std::vector<ItemSource>& sources, Places& places);
 };

@@ -46,7 +46,7 @@ void ReverseLookupItemViewModel::OnHide() {
   for (const Card* card : Cards()) ShowPart(*card, {});
 }
 
-// A list lets go of an element without hiding it.
+// A list disables elements without calling OnHide.
 void ReverseLookupItemViewModel::HandleDisable() {
   if (IsShown()) OnHide();
   InitializableViewModel::HandleDisable();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A place where an item can be had, whatever kind of place it is: shows that one of its cards which knows it.
+// A row for a place of any kind: it shows the one of its cards that can display the place.
 class ReverseLookupItemViewModel : public InitializableViewModel {
  public:
   void SetData(const Engine::Any& data) override;
@@ -15,7 +15,7 @@ class ReverseLookupItemViewModel : public InitializableViewModel {
  private:
   using Card = Engine::Ref<ViewModel>;  // may be missing
   std::array<const Card*, 6> Cards() const;
-  const Card* FindCard() const;  // null: no card knows such a place
+  const Card* FindCard() const;  // null: none of them can display it
 
   Card _shopGenericViewModel, _findResourcesViewModel, _stageFindResouresViewModel, _towerFindResourcesViewModel,
       _zaphFindResourcesViewModel, _zaphAchievementsFindResourcesViewModel;

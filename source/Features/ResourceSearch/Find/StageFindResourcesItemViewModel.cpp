@@ -79,7 +79,7 @@ const Engine::Ref<BaseBottomStageViewModel>& StageFindResourcesItemViewModel::Bo
 }
 
 void StageFindResourcesItemViewModel::ShowAll() {
-  if (!_data->GameItem()) return;  // a newer catalogue lacks it
+  if (!_data->GameItem()) return;  // a newer catalogue doesn't have the stage any more
   ShowPlace();
   ShowStatus();
   ShowRewards();

@@ -11,20 +11,22 @@ class BaseBottomStageViewModel;
 struct CampaignUpdatedMessage;
 struct StageUpdatedMessage;
 
-// A stage whose win may bring what the player looks for: he fights there at once, or goes to its act while it is locked.
+// A stage that may bring the item. Its button begins the battle at once, or leads to the stage's act while it is
+// locked.
 class StageFindResourcesItemViewModel : public ViewModelOf<StageInfo> {
  public:
   PropertyBinding<std::string> CampaignTitle, CampaignType, StageTitle;
-  PropertyBinding<std::string> GameItemName;  // by which the tutorial knows the stage's button
+  PropertyBinding<std::string> GameItemName;  // the tutorial finds the stage's button by it
   PropertyBinding<std::vector<std::shared_ptr<RewardDrop>>> Rewards;
   PropertyBinding<bool> ShowRewardsLoadingWheel;
   PropertyBinding<bool> IsLocked;
   PropertyBinding<std::string> LockedText;
   PropertyBinding<bool> HasWinLimit;
-  PropertyBinding<std::string> RemainingAttemptsText, AttemptsTimerText;  // "2/5", and until there are new ones
+  // "2/5"; the time until there are new attempts.
+  PropertyBinding<std::string> RemainingAttemptsText, AttemptsTimerText;
   PropertyBinding<bool> IsEventTimerEnabled;
   PropertyBinding<std::string> EventTimerText;
-  PropertyBinding<std::string> DailyChallangesEnergyText;                         // "1/3" of the whole chapter
+  PropertyBinding<std::string> DailyChallangesEnergyText;                         // "1/3", for the whole chapter
   PropertyBinding<bool> ShowChallangeButtons, ShowCampaignButtons, ShowGoButton;  // one of them
 
   void Initialize() override;

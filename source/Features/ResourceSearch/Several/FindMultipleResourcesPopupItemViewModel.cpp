@@ -64,7 +64,7 @@ void FindMultipleResourcesPopupItemViewModel::HandleDisable() {
 
 void FindMultipleResourcesPopupItemViewModel::Find() {
   if (!_data) return;
-  const auto item = *_data;  // the search closes this popup
+  const auto item = *_data;  // copied, because the search closes this popup
   The<ResourceSearchFacade>()->FindResources(item.ItemId, item.NeededAmount);
 }
 

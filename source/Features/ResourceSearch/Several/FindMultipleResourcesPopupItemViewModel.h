@@ -10,7 +10,7 @@ namespace Quib {
 class GICharacter;
 class GIModel;
 
-// One of several things that the player lacks, and the button that looks for it.
+// One of several missing items, and the button that looks for it.
 class FindMultipleResourcesPopupItemViewModel : public ViewModelOf<FindResourceItem> {
  public:
   PropertyBinding<std::string> Name, Amount;  // "3/10"; of gadgets how many the player has
@@ -18,12 +18,12 @@ class FindMultipleResourcesPopupItemViewModel : public ViewModelOf<FindResourceI
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<Engine::Color> TextColor;
 
-  // ---- Of a character's piece
+  // ---- Only for a character's pieces
   PropertyBinding<bool> IsCharacter;
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<Indexed2DValue> TazoIndex;
 
-  // ---- Of a gadget
+  // ---- Only for a gadget
   PropertyBinding<bool> IsGadget;
   PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Several things that the player lacks for one: he chooses which to look for.
+// Lists several missing items; the player chooses which to look for.
 class FindMultipleResourcesPopupViewModel : public ViewModelOf<FindMultipleResourcesPopupContext> {
  public:
   PropertyBinding<std::vector<FindResourceItem>> FindResourceItems;

@@ -8,7 +8,7 @@ struct Sprite;
 
 namespace Quib {
 
-// Asks whoever lacks money or tickets whether he wants to go to the store.
+// Asks a player who lacks money or tickets whether to go to the store.
 class InsufficientPopupViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Title, Message, YesButtonText, NoButtonText;
@@ -23,7 +23,7 @@ class InsufficientPopupViewModel : public InitializableViewModel {
   void SetPopupInfo();
 
   Engine::Ref<Engine::Sprite> _gemsIcon, _normalTicketsIcon, _goldenTicketsIcon, _goldIcon;
-  bool _ignoreClick = false;  // he has answered
+  bool _ignoreClick = false;  // the player has already answered
   DESCRIBED(InsufficientPopupViewModel)
 };
 

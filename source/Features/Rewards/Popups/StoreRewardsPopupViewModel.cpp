@@ -63,7 +63,7 @@ void StoreRewardsPopupViewModel::Fire(const std::string& trigger) {
   if (const auto animator = Owner().Find<Engine::Animator>()) animator->SetTrigger(trigger);
 }
 
-// ---- It closes
+// ---- Closing
 
 void StoreRewardsPopupViewModel::HandleState(const std::string& previous, const std::string&, int32_t,
                                              const Engine::Any&) {
@@ -74,7 +74,7 @@ void StoreRewardsPopupViewModel::HandleState(const std::string& previous, const 
 
 void StoreRewardsPopupViewModel::Close() {
   const auto closeAction = _data ? _data->CloseAction : Engine::Callback<void()>();
-  if (closeAction) return closeAction();  // it knows what closes
+  if (closeAction) return closeAction();  // the action closes what has to be closed
   UIManager::Instance().DisableLayer(_popupLayer);
 }
 

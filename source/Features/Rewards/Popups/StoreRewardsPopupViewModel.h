@@ -9,7 +9,7 @@ namespace Quib {
 class AnimatedCollectionContext;
 struct RewardDropMessage;
 
-// Shows what a purchase has brought: what its context says, else what the next RewardDropMessage tells.
+// Shows what a purchase has brought: the drops of its context, or without one those of the next RewardDropMessage.
 class StoreRewardsPopupViewModel : public ViewModelOf<RewardDropContext> {
  public:
   PropertyBinding<std::string> TextTopTitle;
@@ -20,7 +20,7 @@ class StoreRewardsPopupViewModel : public ViewModelOf<RewardDropContext> {
   void OnShow() override;
   void OnHide() override;
   void Close();
-  void DispatchTriggerNow() {}  // an event of older clips
+  void DispatchTriggerNow() {}  // called by older clips; nothing to do
 
  private:
   void ShowRewards(const std::string& rewardId, const GIItemDropEntity::List& drops);

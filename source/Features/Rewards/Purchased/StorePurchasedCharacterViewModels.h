@@ -8,7 +8,7 @@ namespace Engine {
 struct UiRect;
 }
 
-// What a purchase has brought of characters. Whoever reveals it tells each record in its turn.
+// The characters' pieces and promotions that a purchase has brought. Each is shown when its record is revealed.
 namespace Quib {
 
 class StorePurchasedCharacterViewModel : public CharacterPiecesViewModel {
@@ -29,7 +29,7 @@ class StorePurchasedCharacterViewModel : public CharacterPiecesViewModel {
   DESCRIBED(StorePurchasedCharacterViewModel)
 };
 
-// A promotion, as it stands beside the product that brings it.
+// A promotion, shown beside the product that brings it.
 class StorePurchasedCharacterPromotionViewModel : public PromotionCardViewModel {
  public:
   void SetData(const Engine::Any& data) override;  // a StorePurchasedCharacterPromotionData

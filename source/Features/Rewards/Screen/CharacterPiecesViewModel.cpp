@@ -19,7 +19,7 @@ void CharacterPiecesViewModel::ShowPieces(const std::shared_ptr<GICharacter>& ch
   _isSkipped = false;
   _required = progress.PiecesRequired;
   _from = progress.HasStartCountPieces() ? progress.StartCount : std::max(0, progress.PiecesOwned - amount);
-  _to = std::max(progress.EndCountPieces(), _from + amount);  // several rewards of him may be shown as one
+  _to = std::max(progress.EndCountPieces(), _from + amount);  // several rewards of one character may be shown as one
   CharacterIcon = character;
   CharacterRarity = rarity;
   CharacterName = progress.CharacterName;
@@ -48,7 +48,7 @@ void CharacterPiecesViewModel::ShowCount(int32_t pieces) {
 
 void CharacterPiecesViewModel::StartPiecesCounting() {
   StopRoutine(_counting);
-  if (_isSkipped) return;  // all of them are shown
+  if (_isSkipped) return;  // then the final number is shown already
   _counting =
       StartRoutine(Quib::PiecesCounter::Run(_from, _to, Engine::Bind<&CharacterPiecesViewModel::ShowCount>(this)));
 }

@@ -8,8 +8,8 @@ namespace Quib {
 class GICharacter;
 struct CharacterPiecesProgress;
 
-// The pieces of a character that the player has got. When they have come in they are counted up, and turn yellow as soon
-// as there are enough for his next step.
+// The pieces of a character that the player has got. When they have come in they are counted up, and turn yellow as
+// soon as there are enough for the character's next step.
 class CharacterPiecesViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;
@@ -17,14 +17,15 @@ class CharacterPiecesViewModel : public InitializableViewModel {
   PropertyBinding<std::string> CharacterName, PiecesReceived;
   PropertyBinding<std::string> PiecesCounter, PiecesRequired;
   PropertyBinding<Engine::Color> PiecesColor;
-  PropertyBinding<float> PiecesProgress;  // towards his next step: 0 to 1
+  PropertyBinding<float> PiecesProgress;  // towards the character's next step: 0 to 1
   PropertyBinding<bool> HasUnlockOrActivateMessage;
   PropertyBinding<std::string> ReadyToUnlockOrActivateMessage;
-  PropertyBinding<bool> HighlightCharacter;  // the player is looking for him
+  PropertyBinding<bool> HighlightCharacter;  // the player is looking for this character
   PropertyBinding<bool> RevealCharacterTrigger, SkipRevealTrigger, StartCharacterDescription;
 
   void OnHide() override;
-  void StartDescription() { StartCharacterDescription = true; }  // this and the next one: events of the clips
+  // This and the next one are called by events of the clips.
+  void StartDescription() { StartCharacterDescription = true; }
   void StartPiecesCounting();
 
  protected:

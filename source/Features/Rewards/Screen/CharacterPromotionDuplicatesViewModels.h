@@ -12,12 +12,12 @@ namespace Quib {
 class GIModel;
 class PromotionRewardViewModel;
 
-// The popup after new promotions: which ones the player had already, and what he gets in their place.
+// The popup after new promotions: which ones the player already had, and what the player gets instead.
 class CharacterPromotionDuplicatesUpgradesViewModel : public ViewModel {
  public:
   using List = std::vector<std::shared_ptr<CharacterPromotionDuplicatesUpgradesData>>;
   PropertyBinding<List> Items;
-  PropertyBinding<bool> IsScrollable;  // there are more than a line holds
+  PropertyBinding<bool> IsScrollable;  // there are more than fit into the row
 
   void SetData(const Engine::Any& data) override;
   void OnContinueClick();
@@ -26,7 +26,8 @@ class CharacterPromotionDuplicatesUpgradesViewModel : public ViewModel {
 
 class CharacterPromotionDuplicateUpgradeItemViewModel : public ViewModelOf<CharacterPromotionDuplicatesUpgradesData> {
  public:
-  PropertyBinding<bool> IsDuplicate;  // else a better one of a character whose lower promotion he had
+  // False: the promotion is higher than the one that the player had of this character.
+  PropertyBinding<bool> IsDuplicate;
   PropertyBinding<int32_t> ConvertedLevel;
   PropertyBinding<std::shared_ptr<GIModel>> ConvertedMaterialIcon;
   PropertyBinding<int32_t> ConvertedMaterialAmount;
@@ -36,7 +37,7 @@ class CharacterPromotionDuplicateUpgradeItemViewModel : public ViewModelOf<Chara
   void OnShow() override;
 
  private:
-  float _singleWidth = 0, _multipleWidth = 0;  // of the row, alone or beside others
+  float _singleWidth = 0, _multipleWidth = 0;  // widths of the row for one item and for several
   Engine::Ref<PromotionRewardViewModel> _promotionReward;
   Engine::Ref<Engine::LayoutElement> _layout;
   DESCRIBED(CharacterPromotionDuplicateUpgradeItemViewModel)

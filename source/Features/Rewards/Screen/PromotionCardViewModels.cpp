@@ -24,7 +24,7 @@ void PromotionCardViewModel::ShowPromotion(const std::shared_ptr<GICharacter>& c
   IconColor = isUnlocked ? _iconUnlockedColor : _iconLockedColor;
 }
 
-// ---- It comes in
+// ---- Coming in
 
 void AnimatedPromotionViewModel::HandleEnable() {
   PromotionCardViewModel::HandleEnable();

@@ -10,7 +10,8 @@ namespace Quib {
 class GICharacter;
 struct IPlayingAudio;
 
-// The promotion of a character: his disc, in colours that tell how high it is and whether the player has him.
+// The promotion of a character: the character's disc, in colours that tell how high the promotion is and whether the
+// player has the character.
 class PromotionCardViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;
@@ -27,10 +28,10 @@ class PromotionCardViewModel : public InitializableViewModel {
   DESCRIBED(PromotionCardViewModel)
 };
 
-// It comes in with a clip and a sound, the higher the more of both.
+// Comes in with a clip and a sound, which are the grander the higher the promotion is.
 class AnimatedPromotionViewModel : public PromotionCardViewModel {
  public:
-  struct StartPromotionAnimationMessage {};  // for whatever in a scene celebrates with it
+  struct StartPromotionAnimationMessage {};  // for other objects of the scene that celebrate with it
   struct FinishPromotionAnimationMessage {};
 
   PropertyBinding<int32_t> RevealIndex;  // 1 to 3
@@ -38,7 +39,7 @@ class AnimatedPromotionViewModel : public PromotionCardViewModel {
 
   void HandleEnable() override;
   void OnHide() override;
-  void OnPromotionInStateEntered();  // this and the next one: events of the clips
+  void OnPromotionInStateEntered();  // this and the next one are called by events of the clips
   void FinishPromotionAnimation();
 
  protected:
@@ -50,7 +51,7 @@ class AnimatedPromotionViewModel : public PromotionCardViewModel {
  private:
   void PlaySound(const std::vector<std::string>& sounds);
 
-  std::vector<std::string> _promotionRewardSounds, _promotionSkipedRewardSounds;  // by RevealIndex; none: silent
+  std::vector<std::string> _promotionRewardSounds, _promotionSkipedRewardSounds;  // by RevealIndex; empty: no sound
   std::shared_ptr<IPlayingAudio> _currentAudio;
   DESCRIBED(AnimatedPromotionViewModel)
 };

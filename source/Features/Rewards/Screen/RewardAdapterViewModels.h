@@ -9,14 +9,14 @@ class DefaultRewardViewModel;
 class GadgetRewardViewModel;
 class PromotionRewardViewModel;
 
-// A cell of the reward screen: has a widget for each kind of reward that may come, and shows the one that fits.
+// A cell of the reward screen. It has a widget for each kind of reward, and shows the one that fits.
 class RewardAdapterViewModel : public InitializableViewModel {
  public:
   void SetData(const Engine::Any& data) override;
   void OnHide() override;
 
  protected:
-  virtual Engine::Ref<ViewModel> WidgetFor(const Engine::Any& data) const = 0;  // none: it can't be shown here
+  virtual Engine::Ref<ViewModel> WidgetFor(const Engine::Any& data) const = 0;  // none: there is no widget for it
   static void SwitchOff(const Engine::Ref<ViewModel>& widget);
 
  private:

@@ -38,7 +38,7 @@ void RewardSystemDefaultViewModel::SetData(const Engine::Any& data) {
   auto rewards = data.TryShare<RewardSystemData>();
   if (!rewards) return;
   _data = std::move(rewards);
-  // The record keeps them so: shown a second time, nothing is added up again.
+  // Stored in the record itself, so that nothing is added up again if it is shown a second time.
   Helper::GroupRewards(_data->TazoRewards, _data->TazoRewards, {&Helper::RewardIsOfType<PromotionRewardData>});
   Helper::GroupRewards(_data->CommonRewards, _data->CommonRewards, {&Helper::RewardIsOfType<GadgetRewardData>});
   Helper::SortTazoRewards(_data->TazoRewards);
@@ -76,7 +76,7 @@ void RewardSystemDefaultViewModel::Clear() {
   _data = nullptr;
 }
 
-bool RewardSystemDefaultViewModel::HasPromotions() const {  // they come first
+bool RewardSystemDefaultViewModel::HasPromotions() const {  // after sorting, promotions come first
   return !Of(Tazo).empty() && Helper::RewardIsOfType<PromotionRewardData>(*Of(Tazo)[0]);
 }
 
@@ -89,9 +89,10 @@ void RewardSystemDefaultViewModel::ShowLight() {
   BackgroundIndex = hasPromotions ? 2 : isOutsideStore ? 0 : 1;
 }
 
-// ---- Many: two grids, one below the other
+// ---- Many rewards: two grids, one below the other
 
-static size_t HalfOf(int32_t count) { return size_t(std::nearbyint(float(count) / 2)); }  // a half: to the even one
+// Rounds a half to the even number.
+static size_t HalfOf(int32_t count) { return size_t(std::nearbyint(float(count) / 2)); }
 
 bool RewardSystemDefaultViewModel::IsTooMuchForRows() const {
   const size_t tazos = Of(Tazo).size(), others = Of(Common).size();
@@ -115,11 +116,11 @@ void RewardSystemDefaultViewModel::ShowGrids() {
   StartRoutine(StackGrids());
 }
 Engine::Routine RewardSystemDefaultViewModel::StackGrids() {
-  co_await Engine::EndOfFrame();  // they are filled by then
+  co_await Engine::EndOfFrame();  // by then the grids are filled
   _recyclerListsManager->RefreshRecyclerLists();
 }
 
-// ---- Few: one or two rows, whose rewards come in one after the other
+// ---- Few rewards: one or two rows, which come in one after the other
 
 void RewardSystemDefaultViewModel::ShowRows() {
   SetAnimated(*_data, true);
@@ -169,8 +170,8 @@ void RewardSystemDefaultViewModel::FillTop(Family family, size_t count) {
   TopHorizontalList = Row{_top, family};
 }
 
-// Characters of the lower row wait there for their turn; all else comes when the upper row is complete. Who skips that
-// one skips both.
+// The lower row: characters are visible there and wait for their turn; other rewards appear when the upper row is
+// complete. Skipping the upper row skips the lower one, too.
 void RewardSystemDefaultViewModel::FillBottom(Family family, size_t first) {
   const size_t count = Of(family).size() - first;
   _bottom->Elements = PartOf(Of(family), first, count);
@@ -179,11 +180,11 @@ void RewardSystemDefaultViewModel::FillBottom(Family family, size_t first) {
   BottomHorizontalSpacingValue = family == Tazo ? _tazoRewardHorizontalSpace : _commonRewardHorizontalSpace;
   const auto show = [this, family] { ShowBottom(family); };
   const auto skip = [this, family] {
-    if (!_bottom) return;  // he has gone on
+    if (!_bottom) return;  // the player has closed the popup
     ShowBottom(family);
     _bottom->SkipAllAnimations();
   };
-  // In the next frame: the lower row listens to taps, too, and one is just being told.
+  // In the next frame, because the lower row would otherwise also react to the tap that has just skipped the upper one.
   _top->OnFinishSkippingAllAnimations.Add(
       Engine::Bind(this, [this, skip] { Engine::OnMainThread(Engine::Bind(this, skip), true); }));
   if (family == Tazo) {
@@ -200,9 +201,9 @@ void RewardSystemDefaultViewModel::ShowBottom(Family family) {
   BottomHorizontalList = Row{_bottom, family};
 }
 
-// ---- He goes on
+// ---- The player goes on
 
-// What he had already is told once whoever opened the popup has been told that he goes on.
+// Promotions that the player already had are shown last, after the caller has been told that the player goes on.
 static void ShowDuplicates(const RewardSystemData& data) {
   CharacterPromotionFacade::Duplicates duplicates;
   Helper::GroupDuplicatedPromotions(data.TazoRewards, duplicates);
@@ -212,8 +213,8 @@ static void ShowDuplicates(const RewardSystemData& data) {
 }
 
 void RewardSystemDefaultViewModel::OnContinueClick() {
-  if (!IsShown()) return;   // a tap while the scene comes to life
-  const auto data = _data;  // closing forgets it
+  if (!IsShown()) return;   // ignores a tap while the scene is still starting
+  const auto data = _data;  // copied, because closing clears it
   UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
   if (!data) return;
   data->RewardsProcessed();

@@ -11,22 +11,23 @@ namespace Quib {
 class RecyclerListsManager;
 
 // The popup that shows what the player has got. Few rewards come in one after the other, in one or two rows; many stand
-// in two grids that scroll. It goes on only when he says so.
+// in two grids that scroll. It closes only when the player taps its button.
 class RewardSystemDefaultViewModel : public InitializableViewModel {
  public:
   using Row = BindingTemplateItem<std::shared_ptr<AnimatedCollectionContext>>;
 
   PropertyBinding<std::string> ScreenTitle;
   PropertyBinding<bool> IsScrollableLayout;
-  PropertyBinding<bool> HasTazoRewards, HasCommonRewards;  // tazo rewards: of characters
+  // Tazo rewards are those of characters: pieces and promotions.
+  PropertyBinding<bool> HasTazoRewards, HasCommonRewards;
 
   PropertyBinding<Row> TopHorizontalList, BottomHorizontalList;
   PropertyBinding<float> TopHorizontalSpacingValue, BottomHorizontalSpacingValue;
   PropertyBinding<bool> ShowBottomHorizontalList;
   PropertyBinding<RecyclerContext> TazoGridScrollableList, CommonGridScrollableList;
 
-  PropertyBinding<bool> UseCosmicVFX;  // behind promotions
-  PropertyBinding<int32_t> VFXIndex;   // how high the best one is: 0 to 2
+  PropertyBinding<bool> UseCosmicVFX;  // an effect behind promotions
+  PropertyBinding<int32_t> VFXIndex;   // how high the best promotion is: 0 to 2
   PropertyBinding<int32_t> BackgroundIndex;
 
   void SetData(const Engine::Any& data) override;  // a RewardSystemData
@@ -38,7 +39,7 @@ class RewardSystemDefaultViewModel : public InitializableViewModel {
  private:
   using Rewards = RewardSystemData::Rewards;
   using Context = std::shared_ptr<AnimatedCollectionContext>;
-  enum Family : int32_t { Common = 0, Tazo = 1 };  // the templates of their cells
+  enum Family : int32_t { Common = 0, Tazo = 1 };  // indices of the cells' templates
 
   const Rewards& Of(Family family) const { return family == Tazo ? _data->TazoRewards : _data->CommonRewards; }
   bool HasPromotions() const;
@@ -55,16 +56,16 @@ class RewardSystemDefaultViewModel : public InitializableViewModel {
 
   float _delayBetweenCommonReveals = 0.35f, _delayBetweenTazoReveals = 1.75f;  // seconds
   float _defaultRewardScale = 1, _tazoRewardScaleWhenBigger = 1.34f;
-  int32_t _maxCommonRewardsNonScrollable = 12, _maxTazosNonScrollable = 10;  // in two rows
+  int32_t _maxCommonRewardsNonScrollable = 12, _maxTazosNonScrollable = 10;  // the most that fit into two rows
   float _commonRewardHorizontalSpace = 25, _tazoRewardHorizontalSpace = 30, _tazoRewardHorizontalSpaceWhenScaled = 40;
-  Engine::Ref<RecyclerListsManager> _recyclerListsManager;  // none: the one below
+  Engine::Ref<RecyclerListsManager> _recyclerListsManager;  // none: the one below this object is used
 
   std::shared_ptr<RewardSystemData> _data;
   Context _top, _bottom;
   DESCRIBED(RewardSystemDefaultViewModel)
 };
 
-// What lies behind rewards: a tap on it brings the rest at once, and closes tooltips.
+// The background behind rewards: a tap on it brings the rest at once, and closes tooltips.
 class RewardScreenBackgroundBlocker : public ViewModel {
  public:
   void HandleBackgroundClick();

@@ -10,8 +10,9 @@ struct UiRect;
 
 namespace Quib {
 
-// What the reward screen shows of one reward. It comes in when the reward is revealed; from then on a tap explains it.
-// Base shows it: Reveal() lets it come in, Skip() has it come in at once, and ShowAtOnce() is for where nothing moves.
+// The part of the reward screen that shows one reward. It comes in when the reward is revealed; from then on a tap
+// explains it. Base has the look: Reveal() lets it come in, Skip() shows it at once during the animation, and
+// ShowAtOnce() is for screens without animation.
 template <class Reward, class Base>
 class RewardWidget : public Base {
  public:
@@ -27,7 +28,7 @@ class RewardWidget : public Base {
     if (!_reward) return;
     Draw(*_reward);
     if (_reward->RunWithAnimation) {
-      StopListening();  // it may be shown twice
+      StopListening();  // OnShow may be called twice
       _reward->RewardRevealing.Add(Engine::Bind<&RewardWidget::HandleRevealing>(this));
       _reward->SkipReward.Add(Engine::Bind<&RewardWidget::HandleSkipped>(this));
     } else {

@@ -18,7 +18,7 @@ DESCRIBE(CommonRewardViewModel, BaseRewardAmountViewModel, SkipRevealTrigger, _r
 DESCRIBE(DefaultRewardViewModel, CommonRewardViewModel, GameItemIcon, HighlightMaterial, OnClick);
 DESCRIBE(GadgetRewardViewModel, CommonRewardViewModel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Level, OnClick);
 
-// ---- Of characters
+// ---- Rewards of characters
 
 void CharacterPieceRewardViewModel::Draw(CharacterPieceRewardData& reward) {
   const auto character = std::dynamic_pointer_cast<GICharacter>(reward.GameItem);
@@ -30,7 +30,7 @@ void PromotionRewardViewModel::Draw(PromotionRewardData& reward) {
   ShowPromotion(character, reward.Amount, reward.Rarity, reward.IsUnlocked);
 }
 
-// ---- Others
+// ---- Other rewards
 
 void CommonRewardViewModel::Reveal() {
   if (const auto animator = Owner().Find<Engine::Animator>()) animator->SetTrigger(_revealTriggerName);

@@ -23,7 +23,7 @@ class PromotionRewardViewModel : public RewardWidget<PromotionRewardData, Animat
   DESCRIBED(PromotionRewardViewModel)
 };
 
-// What all others have in common: an amount, and a clip in which they come in.
+// What all widgets but those of characters have in common: an amount, and a clip in which they come in.
 class CommonRewardViewModel : public BaseRewardAmountViewModel {
  public:
   PropertyBinding<bool> SkipRevealTrigger;
@@ -41,7 +41,7 @@ class CommonRewardViewModel : public BaseRewardAmountViewModel {
 class DefaultRewardViewModel : public RewardWidget<DefaultRewardData, CommonRewardViewModel> {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItemIcon;
-  PropertyBinding<bool> HighlightMaterial;  // the player is looking for it
+  PropertyBinding<bool> HighlightMaterial;  // the player is looking for this item
 
  private:
   void Draw(DefaultRewardData& reward) override;

@@ -24,7 +24,7 @@ void RewardTooltipGroupViewModel::OnHide() {
   HideActive();
 }
 
-// ---- What it says
+// ---- What the balloon says
 
 static bool IsCounted(GameItemType type) {
   using enum GameItemType;
@@ -58,7 +58,7 @@ void RewardTooltipGroupViewModel::HandleTap(const ShowRewardTooltipMessage& mess
   _activeTooltip->Show();
 }
 
-// ---- Its balloons
+// ---- The balloons
 
 RewardTooltipViewModel& RewardTooltipGroupViewModel::Take() {
   if (_tooltipPool.empty()) return Engine::Copy(*_tooltipPrototype, _tooltipParent->Owner());

@@ -13,8 +13,8 @@ struct BankManagerCloseButtonMessage;
 struct RewardScreenBackgroundClickMessage;
 struct TooltipTexts;
 
-// Explains the rewards of its screen that the player taps, one at a time. A second tap, one beside them, or a popup above
-// them takes the balloon away. A screen gets all of it by a copy of tooltips.template, the last of its children.
+// Explains the rewards of its screen that the player taps, one at a time. A second tap, a tap elsewhere, or a popup
+// above the screen closes the balloon. To add it to a screen, put a copy of tooltips.template there as the last child.
 class RewardTooltipGroupViewModel : public InitializableViewModel {
  public:
   void Initialize() override;
@@ -30,7 +30,7 @@ class RewardTooltipGroupViewModel : public InitializableViewModel {
 
   Engine::Ref<RewardTooltipViewModel> _tooltipPrototype;
   Engine::Ref<Engine::UiRect> _tooltipParent;
-  bool _forceDefaultTooltipPosition = false;  // whatever the message prefers
+  bool _forceDefaultTooltipPosition = false;  // ignores the position that the message prefers
   ETooltipPositionHint _defaultTooltipPosition = ETooltipPositionHint::Auto;
 
   std::vector<Engine::Ref<RewardTooltipViewModel>> _tooltipPool;

@@ -29,7 +29,7 @@ void RewardTooltipViewModel::SetupTooltip(const Engine::UiRect& reward, const To
   KeepInside();
 }
 
-// Where there is more room.
+// Automatically it stands where there is more room.
 bool RewardTooltipViewModel::IsAbove(const Engine::UiRect& reward, ETooltipPositionHint positionHint) const {
   if (positionHint != ETooltipPositionHint::Auto || !TooltipAreaRect) return positionHint == ETooltipPositionHint::Top;
   const auto corners = reward.WorldCorners(), area = TooltipAreaRect->WorldCorners();
@@ -42,13 +42,13 @@ void RewardTooltipViewModel::Show() {
 }
 
 void RewardTooltipViewModel::HandleLateFrame() {
-  if (ShowTooltip) KeepInside();  // its texts make the balloon wider a frame later
+  if (ShowTooltip) KeepInside();  // again, because the texts change the balloon's width only a frame later
 }
 void RewardTooltipViewModel::KeepInside() {
   if (BalloonRect && TooltipAreaRect) Quib::KeepInside(*BalloonRect, *TooltipAreaRect);
 }
 
-// ---- It leaves
+// ---- Closing
 
 void RewardTooltipViewModel::Hide(Engine::Callback<void()> recycle) {
   ShowTooltip = false;

@@ -7,13 +7,13 @@
 namespace Quib {
 
 struct TooltipTexts {
-  std::string Title, Amount, Tags, Description;  // finished ones; "": that line is missing
+  std::string Title, Amount, Tags, Description;  // texts, not keys; "": that line is hidden
 };
 
 // A balloon that explains what the player has tapped, below or above it.
 class RewardTooltipViewModel : public ViewModel {
  public:
-  Engine::Ref<Engine::UiRect> BalloonRect, TooltipAreaRect;  // the former stays inside the latter
+  Engine::Ref<Engine::UiRect> BalloonRect, TooltipAreaRect;  // the balloon is kept inside the area
   PropertyBinding<std::string> TitleText, AmountText, TagsText, DescriptionText;
   PropertyBinding<bool> HasAmountText, HasTagsText;
   PropertyBinding<bool> IsBottomTooltip, ShowTooltip;
@@ -22,7 +22,7 @@ class RewardTooltipViewModel : public ViewModel {
 
   void SetupTooltip(const Engine::UiRect& reward, const TooltipTexts& texts, ETooltipPositionHint positionHint);
   void Show();
-  void Hide(Engine::Callback<void()> recycle);  // called once the balloon is gone
+  void Hide(Engine::Callback<void()> recycle);  // `recycle` is called once the balloon has faded away
   void HandleLateFrame() override;
   void HandleDisable() override;
 
@@ -32,7 +32,7 @@ class RewardTooltipViewModel : public ViewModel {
   Engine::Routine Leave();
   void Recycle();
 
-  Engine::Callback<void()> _recycleDelegate;  // set: it is leaving
+  Engine::Callback<void()> _recycleDelegate;  // set while the balloon fades away
   DESCRIBED(RewardTooltipViewModel)
 };
 

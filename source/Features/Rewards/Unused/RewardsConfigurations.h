@@ -12,7 +12,7 @@ struct Sprite;
 namespace Quib {
 
 struct RewardConfig {
-  std::string Name, Id;  // of an item of the catalogue
+  std::string Name, Id;  // those of an item of the catalogue
   Engine::Ref<Engine::Sprite> Icon;
   RECORD(RewardConfig)
 };
@@ -21,7 +21,7 @@ struct RewardConfig {
 class RewardsConfigurations : public Engine::DataAsset {
  public:
   const std::vector<RewardConfig>& Rewards() const { return _rewards; }
-  const RewardConfig* GetRewardById(const std::string& itemId) const;  // null: as its item
+  const RewardConfig* GetRewardById(const std::string& itemId) const;  // null: the reward looks like its item
 
  private:
   std::vector<RewardConfig> _rewards;

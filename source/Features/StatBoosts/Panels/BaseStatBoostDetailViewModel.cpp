@@ -17,7 +17,7 @@ void BaseStatBoostDetailViewModel::ResetData(const Engine::Any& data) {
 
 Engine::Routine BaseStatBoostDetailViewModel::ChangeItem() {
   const auto animator = Owner().Find<Engine::Animator>();
-  while (_item != _nextItem) {  // he may go on tapping meanwhile
+  while (_item != _nextItem) {  // the player may tap other items meanwhile
     co_await Play(animator, _hideTrigger, "Out");
     SetData(_nextItem);
     Draw();

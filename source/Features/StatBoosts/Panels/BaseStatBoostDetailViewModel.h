@@ -9,8 +9,8 @@ struct Animator;
 
 namespace Quib {
 
-// A panel beside the table, about what the player has tapped there. If he taps something else, it leaves and comes back
-// with that.
+// A panel beside the table, about the item that the player has tapped there. After a tap on another item it moves out
+// and comes back with that one.
 class BaseStatBoostDetailViewModel : public StatBoostPart {
  public:
   void ResetData(const Engine::Any& data) override;

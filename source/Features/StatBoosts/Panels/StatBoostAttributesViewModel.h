@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What each stat of the tab does. The same list tells what all characters have of them.
+// Explains each stat of the tab. The same list can also show what all characters gain in each stat.
 class StatBoostAttributesViewModel : public BaseStatBoostDetailViewModel {
  public:
   PropertyBinding<std::vector<StatBoostItem>> VisibleCategories;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Which characters are boosted together.
+// Lists the characters of a group, which are boosted together.
 class StatBoostGroupDetailViewModel : public BaseStatBoostDetailViewModel {
  public:
   PropertyBinding<std::string> TitleLocKey, DescriptionLocKey;
@@ -18,7 +18,7 @@ class StatBoostGroupDetailViewModel : public BaseStatBoostDetailViewModel {
   DESCRIBED(StatBoostGroupDetailViewModel)
 };
 
-// One of them. A tap shows all that he gains.
+// One of these characters. A tap shows all of the character's stats.
 class StatBoostCharacterTazoViewModel : public CharacterTazoViewModel {
  public:
   void ShowCharacterStatsScreen() override;

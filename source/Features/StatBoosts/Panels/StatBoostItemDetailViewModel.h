@@ -6,7 +6,7 @@ namespace Quib {
 
 ENUM(EBoostItemUiLayout, Buy = 0, Upgrade = 1, MaxedOut = 2);
 
-// What each level of a boost brings, and the way to buy the next one.
+// What each level of a boost brings, and the button to buy the next one.
 class StatBoostItemDetailViewModel : public BaseStatBoostDetailViewModel {
  public:
   PropertyBinding<std::string> GroupTitleLocKey, CategoryTitleLocKey, ButtonTextLocKey;

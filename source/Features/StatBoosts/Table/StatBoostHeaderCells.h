@@ -14,7 +14,7 @@ class StatBoostCategoryViewModel : public StatBoostPart {
   DESCRIBED(StatBoostCategoryViewModel)
 };
 
-// Above a column: how much all characters have of the stat, whatever their group.
+// Above a column: what all characters gain in this stat, whatever their group.
 class GlobalBoostsCategoryViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::string> BoostValue;

@@ -29,7 +29,8 @@ void StatBoostItemViewModel::Draw() {
   Level = level;
   Icon = icon;
   SlotIcon = _item.GetCategoryIconTag();
-  const auto levels = int32_t(_item.BoostCurveLevels().size());  // may be fewer than he has bought
+  // The server may have removed levels that the player had bought.
+  const auto levels = int32_t(_item.BoostCurveLevels().size());
   Progress = StringUtils::TryFormat("{0}/{1}", std::min(level, levels), levels);
   BoostValue = GetBoostValue();
   HasBoost = !BoostValue.Value().empty();
@@ -37,7 +38,7 @@ void StatBoostItemViewModel::Draw() {
   if (_highlightColors) ColorHighlight = _highlightColors->GetHighlightColor(icon.empty() ? "slot" : icon);
 }
 
-// What the group's characters gain, together with what all have of the other groups.
+// The boost of the group's own characters, plus what all characters gain from the boosts of all groups.
 std::string StatBoostItemViewModel::GetBoostValue() const {
   const auto* level = _item.Group()->GetLevel(_item.CategoryId, _item.CurrentLevel());
   if (!level) return "";

@@ -14,7 +14,7 @@ class BoostHighlightColor : public Engine::DataAsset {
     RECORD(HighlightColor)
   };
 
-  Engine::Color GetHighlightColor(const std::string& spriteName) const;  // of the first that fits
+  Engine::Color GetHighlightColor(const std::string& spriteName) const;  // the first colour whose IconName fits
 
  private:
   Engine::Color _fallbackColor{0.5f, 0.5f, 0.5f, 1};
@@ -26,9 +26,9 @@ class BoostHighlightColor : public Engine::DataAsset {
 class StatBoostItemViewModel : public StatBoostPart {
  public:
   PropertyBinding<int32_t> Level;
-  PropertyBinding<bool> HasSufficientResources;  // for the next level
+  PropertyBinding<bool> HasSufficientResources;  // the player can pay the next level
   PropertyBinding<bool> HasBoost;
-  PropertyBinding<std::string> Icon, SlotIcon;  // tags: of the level, of the stat
+  PropertyBinding<std::string> Icon, SlotIcon;  // Icon: of the level; SlotIcon: of the stat; both are tags
   PropertyBinding<std::string> Progress, BoostValue;
   PropertyBinding<Engine::Color> ColorHighlight;
 

@@ -46,7 +46,7 @@ void StatBoostSidePanelViewModel::OnRefundClick() {
                             .UILayer = 1});
 }
 
-// The answer may find him at another tab.
+// The tab is passed on, because the player may have opened another one when the answer comes.
 void StatBoostSidePanelViewModel::Refund(Tab tabType) {
   const auto boosts = The<StatBoostFacade>();
   const auto tab = boosts->GetConfig()->GetStatBoostTab(tabType);
@@ -57,7 +57,7 @@ void StatBoostSidePanelViewModel::Refund(Tab tabType) {
 }
 
 void StatBoostSidePanelViewModel::ShowRewardScreen(Tab tabType, const StatBoostFacade::Drops& drops) {
-  if (!UIManagerUtils::IsStatBoostState()) return;  // he may be in a battle by now
+  if (!UIManagerUtils::IsStatBoostState()) return;  // the player may have left these screens, for example for a battle
   const char* title = tabType == Tab::StatBoostV2AllianceWars ? Texts::STAT_BOOST_V2_RESET_SUMMARY_TITLE
                                                               : Texts::STAT_BOOST_RESET_SUMMARY_TITLE;
   The<RewardPopupFacade>()->ShowRewardsPopup(The<LocalizationService>()->Localize(title), drops, "");

@@ -6,12 +6,12 @@
 
 namespace Quib {
 
-// Beside the table: for a price, the player gets back all cubes that lie in the boosts of the tab.
+// Beside the table: for a price the player gets back all cubes that were spent on the tab's boosts.
 class StatBoostSidePanelViewModel : public StatBoostPart {
  public:
-  PropertyBinding<std::shared_ptr<GIBaseItem>> RefundItemIcon;  // what it costs
+  PropertyBinding<std::shared_ptr<GIBaseItem>> RefundItemIcon;  // what a refund costs
   PropertyBinding<int32_t> RefundItemAmount;
-  PropertyBinding<bool> IsRefundEnabledForTab, CanRefundTab;  // whether there is any; whether he has bought something
+  PropertyBinding<bool> IsRefundEnabledForTab, CanRefundTab;  // the tab has refunds; there are boosts to refund
 
   void OnRefundClick();
 

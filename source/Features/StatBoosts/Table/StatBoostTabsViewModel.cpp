@@ -23,7 +23,7 @@ static bool IsAvailable(Tab tabType) {
 }
 
 void StatBoostTabsViewModel::OnShow() {
-  TabType = Tab::InvalidType;  // none has shown yet
+  TabType = Tab::InvalidType;  // so that the first tab counts as a change
   StatBoostPart::OnShow();
 }
 

@@ -10,7 +10,7 @@ class StatBoostTabsViewModel : public StatBoostPart {
  public:
   PropertyBinding<bool> IsStatBoostV1FeatureAvailable, IsStatBoostV2FeatureAvailable;
   PropertyBinding<bool> TabV1Selected, TabV2Selected;
-  PropertyBinding<bool> ShowV1Badge, ShowV2Badge;  // never on the one that shows
+  PropertyBinding<bool> ShowV1Badge, ShowV2Badge;  // never on the open tab
 
   void OnShow() override;
   void OnTabV1Click();

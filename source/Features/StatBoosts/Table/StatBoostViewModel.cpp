@@ -50,7 +50,7 @@ void StatBoostViewModel::OnHide() {
   SelectedElement = SelectedGroup = false;
 }
 
-// ---- What is open beside it
+// ---- Marking what the panel shows
 
 void StatBoostViewModel::OnHeaderInfoSelected() {
   StatBoostUtils::Toggle(State::STAT_BOOST_ATTRIBUTES_MENU, {.Tab = StatBoostUtils::GetOpenItem().Tab});
@@ -74,7 +74,7 @@ void StatBoostViewModel::SelectGroup(const Engine::SceneObject& row, float width
   SelectedGroup = true;
 }
 
-// ---- The way back: all of this is one screen, of which the newest tab is remembered
+// ---- The way back: the table and its panels count as one screen, which remembers the last tab
 
 static bool IsTab(const std::string& state) {
   return state == State::STAT_BOOST_MAIN_MENU || state == State::STAT_BOOST_V2_MAIN_MENU;

@@ -6,8 +6,8 @@ namespace Quib {
 
 class BackButtonFacade;
 
-// The table of all boosts in a tab: a column for each stat, a row for each group of characters. What is open beside it is
-// marked.
+// The table of all boosts in a tab: a column for each stat, a row for each group of characters. A mark shows what is
+// open in the panel beside it.
 class StatBoostViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::vector<StatBoostItem>> BoostGroups, BoostCategories;
@@ -32,7 +32,7 @@ class StatBoostViewModel : public StatBoostPart {
   void HandleStateWillChange(const std::string& previous, const std::string& next, int32_t, const Engine::Any&);
   void HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&);
 
-  Engine::Ref<Engine::SceneObject> _list;  // in which the marks lie
+  Engine::Ref<Engine::SceneObject> _list;  // the parent of the marks
   Engine::Ref<BackButtonFacade> _backButton;
   DESCRIBED(StatBoostViewModel)
 };

@@ -34,7 +34,7 @@ static constexpr const char *STAT_BOOST_BTN_BUY_LOC_KEY = "tech_tree_btn_buy",
                             *STAT_BOOST_BTN_UPGRADE_LOC_KEY = "tech_tree_btn_upgrade",
                             *BOOST_LEVEL_TITLE_FORMAT_LOC_KEY = "tech_tree_boost_level_title";
 static constexpr int32_t _layer = UILayerConstants::STAT_BOOST_POPUP_LAYER;
-static constexpr float _longestClip = 5;  // no clip may stop the popup
+static constexpr float _longestClip = 5;  // seconds; a clip that doesn't end must not block the popup
 
 void StatBoostItemUpgradeViewModel::HandleCreation() {
   StatBoostPart::HandleCreation();
@@ -51,12 +51,12 @@ void StatBoostItemUpgradeViewModel::OnHide() {
 
 // ---- What can be bought
 
-static std::ptrdiff_t CountLeft(const StatBoostItem& item) {  // boosts of its group that can still grow
+static std::ptrdiff_t CountLeft(const StatBoostItem& item) {  // how many boosts of the same group can still be upgraded
   return std::ranges::count_if(item.Row(), &StatBoostItem::IsNotMaxed);
 }
 
 void StatBoostItemUpgradeViewModel::Draw() {
-  if (_clip.IsRunning()) return;  // what the player sees stands still
+  if (_clip.IsRunning()) return;  // the popup doesn't change during the clip
   const auto left = CountLeft(_item);
   if (left == 0) return CloseUpgradeView();
   if (_item.IsMaxed()) return AdvanceToNonMaxedBoostItem(1);
@@ -87,7 +87,7 @@ const StatBoostUpgradeColors* StatBoostUpgradeColorsConfig::GetColorConfigById(c
   return item == _upgradeColorItem.end() ? nullptr : &item->Colors;
 }
 
-// Not below the next one, nor above what he can pay.
+// Keeps the choice between the next level and the highest one that the player can pay.
 void StatBoostItemUpgradeViewModel::ChooseLevel(int32_t levelIndex) {
   const int32_t next = _item.NextLevelIndex(), highest = std::max(next, _item.GetMaxBatchUpgradeLevel());
   _levelIndex = std::clamp(levelIndex, next, highest);
@@ -160,7 +160,7 @@ void StatBoostItemUpgradeViewModel::FindMaterials() {
   The<ResourceSearchFacade>()->FindResources(materials);
 }
 
-// ---- Other popups on its layer
+// ---- Other popups in the same layer
 
 void StatBoostItemUpgradeViewModel::CheckMaxedAndClose() {
   if (CountLeft(_item) == 0) CloseUpgradeView();
@@ -169,7 +169,7 @@ void StatBoostItemUpgradeViewModel::CloseUpgradeView() { UIManager::Instance().D
 
 void StatBoostItemUpgradeViewModel::HandleState(const std::string& previous, const std::string& next, int32_t layer,
                                                 const Engine::Any&) {
-  if (layer == 0 && next != State::STAT_BOOST_UPGRADE_MENU) {  // he has gone elsewhere
+  if (layer == 0 && next != State::STAT_BOOST_UPGRADE_MENU) {  // the player has gone to another screen
     _isCovered = false;
     if (UIManagerUtils::IsAtUIState(State::STAT_BOOST_POPUP)) CloseUpgradeView();
   }

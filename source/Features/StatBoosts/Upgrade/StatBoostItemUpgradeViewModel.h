@@ -13,27 +13,28 @@ struct StatBoostUpgradeColors {
   RECORD(StatBoostUpgradeColors)
 };
 struct StatBoostUpgradeColorItem {
-  std::string Identifier;  // the end of a level's picture's name, after the last "_"
+  std::string Identifier;  // the last part of the name of a level's picture, after the last "_"
   StatBoostUpgradeColors Colors;
   RECORD(StatBoostUpgradeColorItem)
 };
 class StatBoostUpgradeColorsConfig : public Engine::DataAsset {
  public:
-  const StatBoostUpgradeColors* GetColorConfigById(const std::string& identifier) const;  // null: none
+  // Null: there are no such colours.
+  const StatBoostUpgradeColors* GetColorConfigById(const std::string& identifier) const;
 
  private:
   std::vector<StatBoostUpgradeColorItem> _upgradeColorItem;
   DESCRIBED(StatBoostUpgradeColorsConfig)
 };
 
-// The popup in which the player buys levels of a boost, as many at once as he can pay, and goes on to the next boost of the
-// group. Another popup may lie over it for a while.
+// The popup in which the player buys levels of a boost, as many at once as the player can pay, and goes on to the next
+// boost of the group. Another popup may cover it for a while.
 class StatBoostItemUpgradeViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::vector<std::shared_ptr<MaterialDataInfo>>> Cost;
   PropertyBinding<std::string> UpgradeBoostValue, UpgradeBoostValueSum, LevelToUpgradeText;
   PropertyBinding<std::string> GroupTitleLocKey, CategoryTitleLocKey, ButtonTextLocKey;
-  PropertyBinding<std::string> BoostTrigger;  // of the clip
+  PropertyBinding<std::string> BoostTrigger;  // starts the clip
   PropertyBinding<bool> HasSufficientResources, HasGlobalBoosts;
   PropertyBinding<bool> IsPlusButtonEnabled, IsMinusButtonEnabled, IsLeftRightButtonEnabled;
   PropertyBinding<std::vector<std::string>> GroupBoostSprites;   // tags
@@ -47,13 +48,13 @@ class StatBoostItemUpgradeViewModel : public StatBoostPart {
 
   void BuyOrUpgrade();
   void SkipUpgradeAnimation();
-  void UpdateView();  // by the clip, at its end
+  void UpdateView();  // called by the clip, at its end
   void OnPlusClicked() { ChooseLevel(_levelIndex + 1); }
   void OnMinusClicked() { ChooseLevel(_levelIndex - 1); }
   void OnLeftButtonClicked() { AdvanceToNonMaxedBoostItem(-1); }
   void OnRightButtonClicked() { AdvanceToNonMaxedBoostItem(1); }
   void FindMaterials();
-  void CheckMaxedAndClose();  // by the clip, too: nothing may be left to buy
+  void CheckMaxedAndClose();  // called by the clip; closes the popup if there is nothing left to buy
   void CloseUpgradeView();
 
  protected:
@@ -71,9 +72,9 @@ class StatBoostItemUpgradeViewModel : public StatBoostPart {
   std::string _upgradeTrigger, _skipTrigger;
   Engine::Ref<StatBoostUpgradeColorsConfig> _colorsConfig;
   StatBoostUpgradeColors _fallbackColors;
-  int32_t _levelIndex = 0;      // up to which he wants to buy
+  int32_t _levelIndex = 0;      // the highest level that the player wants to buy now
   Engine::RoutineHandle _clip;  // of an upgrade
-  bool _isCovered = false;      // by another popup
+  bool _isCovered = false;      // another popup lies over this one
   DESCRIBED(StatBoostItemUpgradeViewModel)
 };
 

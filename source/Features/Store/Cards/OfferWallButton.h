@@ -5,16 +5,16 @@
 
 namespace Quib {
 
-// What opens the wall of other offers, as long as an ad network has one. A member of the view model:
+// The button that opens an ad network's wall of offers, if one has such a wall. Make it a member of the view model:
 //   OfferWallButton _offerWall{ShowLoadingWheel};  // Show in OnShow, Hide in OnHide
 class OfferWallButton : public Engine::Object {
  public:
   explicit OfferWallButton(PropertyBinding<bool>& showLoadingWheel) : _showLoadingWheel(showLoadingWheel) {}
-  void Show();  // the wheel turns until the wall can be opened; the player is told of what he earns there
+  void Show();  // shows the wheel until the wall can be opened; from then on the player is told of rewards earned there
   void Hide();
-  static void Press();  // tells the player when there is no wall now
+  static void Press();  // if there is no wall now, tells the player
 
-  static inline int32_t ShownCards = 0;  // that have offered it, since the game was started
+  static inline int32_t ShownCards = 0;  // how many cards have offered the wall since the start of the game
   static void ReportShownCards();
 
  private:

@@ -9,14 +9,14 @@ struct SceneObject;
 
 namespace Quib {
 
-// The picture of what a card sells, a StoreProductViewData. A product without one shows what he gets.
+// Shows the picture of a StoreProductViewData. A product without a picture shows the item that it gives.
 class ProductPictureBinding : public BundleImageBinding {
  public:
   void SetValue(const Engine::Any& value) override;
   DESCRIBED(ProductPictureBinding)
 };
 
-// Puts an object of the content's bundles below its own, by the path of its template.
+// Shows a template of the content's bundles, given by its path, as a child of this object.
 class BundleObjectBinding : public Binding {
  public:
   BundleObjectBinding();

@@ -64,9 +64,9 @@ void StoreCardViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-// How often something was offered, for the ad networks and for analytics.
+// Counts how often something was offered, for the ad networks and for analytics.
 void StoreCardViewModel::Track() {
-  static int32_t _videoOffers = 0;  // since the game was started
+  static int32_t _videoOffers = 0;  // since the start of the game
   if (_data->PromotionProduct) return;
   if (_data->ProductType == StoreProductType::OfferwallProduct) {
     ++OfferWallButton::ShownCards;
@@ -77,7 +77,7 @@ void StoreCardViewModel::Track() {
                                                    _data->ProductId, CostAmount, Title, RemainingPurchases);
 }
 
-// ---- What it shows
+// ---- What the card shows
 
 void StoreCardViewModel::Draw() {
   const bool isOfferWall = _data->ProductType == StoreProductType::OfferwallProduct;
@@ -123,7 +123,7 @@ void StoreCardViewModel::ShowFigure() {
   if (std::exchange(_hasFigure, true)) return;
   ShowMainIcon = false;
   ShowLoadingWheel = true;
-  _figure->SetActive(true);  // so that this card's figure hears of it, and no other one's
+  _figure->SetActive(true);  // only an active figure reacts to the request, so no other card shows the character
   The<StoreFacade>()->RequestLoadCharacterRenderTexture(_data->ProductId, _data->CharacterModelId,
                                                         _data->IsSpecialCharacterAnimation,
                                                         _figureAnswer.Only([this](bool isShown) {
@@ -143,7 +143,7 @@ void StoreCardViewModel::HideFigure() {
 }
 
 void StoreCardViewModel::DrawPrice() {
-  const auto& drop = _data->DropCost;  // of a promotion
+  const auto& drop = _data->DropCost;  // the price of a promotion
   const auto item = drop ? The<GameItemFacade>()->GetGameItemById(drop->ItemId) : _data->CostItem;
   IsTransaction = _data->ProductType == StoreProductType::TransactionProduct;
   IsVideoRewardOffer = _data->IsVideoRewardOffer;
@@ -163,11 +163,11 @@ void StoreCardViewModel::DrawPrice() {
   HasOriginalPrice = !_data->OriginalPrice.empty();
   OriginalPrice = _data->OriginalPrice;
   ShowSpecialButton = _data->ShowSpecialButton;
-  const bool isForSale = drop || !_data->PromotionProduct;  // promotions of some levels aren't
+  const bool isForSale = drop || !_data->PromotionProduct;  // promotions to some levels can't be bought
   BuyButtonInteractive = isForSale && !SoldOut && !HasReachedPurchaseLimit;
 }
 
-// What no event offers has no limit, and the same 0 as an offer that is used up.
+// RemainingPurchases is 0 also for products that no event offers. Those have no limit.
 void StoreCardViewModel::DrawLimits() {
   const bool hasNoneLeft = _data->RemainingPurchases == 0;
   SoldOut = _data->PromotionProduct && hasNoneLeft;
@@ -209,7 +209,7 @@ void StoreCardViewModel::DrawOffer() {
   RibbonText = _data->RibbonText;
 }
 
-// ---- What he gets
+// ---- What the player gets
 
 void StoreCardViewModel::DrawReward() {
   const bool tellsRewards = !_data->UseLegacyLayout && _data->RewardIconRule == ERewardIconRule::ShowRewards;
@@ -235,7 +235,7 @@ static bool IsSpecial(const std::shared_ptr<RewardInfoItem>& reward) {
   return (promotion && promotion->IsSpecial()) || (reward->Drop && reward->Drop->IsSpecial);
 }
 
-// Of two rows the upper one. Where there is more, its mark has the place of the sixth.
+// How many rewards stand in the upper of two rows. The mark for further rewards takes the place of the last one.
 static int64_t CountAbove(int64_t count, bool hasMore) {
   if (hasMore) return count < 3 ? 0 : count < 5 ? 2 : 3;
   return count < 4 ? 0 : count < 6 ? 2 : 3;
@@ -263,7 +263,7 @@ void StoreCardViewModel::HandleMainRewards() {
 void StoreCardViewModel::AskForRewards() {
   if (_data->IgnoreTryGetProductReward) return;
   IsRewardLoaded = false;
-  if (!The<StoreFacade>()->HasLoadedMainRewards()) return;  // the card is told when they are there
+  if (!The<StoreFacade>()->HasLoadedMainRewards()) return;  // HandleMainRewards calls this again when they are loaded
   const auto take = [this](const RewardsFacade::Table& table) {
     IsRewardLoaded = true;
     if (table) _data->UpdateRewardInfoList(table);
@@ -272,7 +272,7 @@ void StoreCardViewModel::AskForRewards() {
                                              Engine::Bind(this, [this] { IsRewardLoaded = true; }));
 }
 
-// ---- What he does
+// ---- Buttons
 
 void StoreCardViewModel::OnPurchaseClicked() {
   if (!_data) return;

@@ -12,20 +12,20 @@ class GICharacter;
 class GIModel;
 class RewardInfoItem;
 
-// The card of one thing that a store sells, wherever it is offered, and the purchase behind its button.
+// The card of one product, wherever it is offered, and the purchase behind its button.
 class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
  public:
   PropertyBinding<std::string> Title, GameItemName;
-  PropertyBinding<bool> UseLegacyLayout;  // one large picture; else there is room for a list of rewards
+  PropertyBinding<bool> UseLegacyLayout;  // true: one large picture; false: there is room for a list of rewards
   PropertyBinding<std::string> Background;
-  PropertyBinding<float> PictureBottom;  // as a share of the card: a list of rewards needs room
+  PropertyBinding<float> PictureBottom;  // as a share of the card's height: a list of rewards needs room
 
-  // ---- Picture: the character himself, or else that of the product
+  // ---- Picture: a character in 3D, or else the product's picture
   PropertyBinding<bool> ShowCharacterModel, ShowMainIcon, ShowLoadingWheel;
   PropertyBinding<std::shared_ptr<StoreProductViewData>> MainIconSetup;  // for a ProductPictureBinding
   PropertyBinding<std::string> MainIconUrl;                              // outside of the content
 
-  // ---- What he gets: one of these
+  // ---- What the player gets: the rewards, the description or one item
   PropertyBinding<bool> ShowRewards, ShowMore, IsRewardLoaded;
   PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> TopRewards, BottomRewards;
   PropertyBinding<bool> DescriptionActive;
@@ -33,24 +33,24 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   PropertyBinding<bool> RewardActive, RewardIsMaterial;
   PropertyBinding<std::shared_ptr<GIModel>> RewardIcon;
   PropertyBinding<std::string> RewardAmount;
-  PropertyBinding<int32_t> PromotionLevel;  // 0: it is no promotion
+  PropertyBinding<int32_t> PromotionLevel;  // 0: the product isn't a promotion
   PropertyBinding<bool> IsMaxPromotion;
-  PropertyBinding<std::shared_ptr<GICharacter>> Character;  // who is promoted
+  PropertyBinding<std::shared_ptr<GICharacter>> Character;  // the character who is promoted
 
-  // ---- What it costs
+  // ---- The price
   PropertyBinding<bool> CostActive, ShowCostAmount, IsTransaction, IsVideoRewardOffer, HasCostIcon, CostIsMaterial;
   PropertyBinding<std::shared_ptr<GIModel>> CostIcon;
   PropertyBinding<std::string> CostAmount, OriginalPrice;
   PropertyBinding<Engine::Color> CostAmountColor;
   PropertyBinding<bool> HasOriginalPrice, ShowSpecialButton, BuyButtonInteractive;
 
-  // ---- How many there are
+  // ---- How many the player has, and may still buy
   PropertyBinding<std::string> OwnedAmount;
   PropertyBinding<bool> HasOwnedAmountText, ShowIgnoreLimitLabel;
   PropertyBinding<bool> SoldOut, HasReachedPurchaseLimit, IsLimitedPurchase;
   PropertyBinding<int32_t> RemainingPurchases;
 
-  // ---- What catches the eye
+  // ---- Time limit, badge, ribbon and highlight
   PropertyBinding<bool> IsTimedPurchase, ShowBadge, ShowRibbon, IsHighlighted, AnimateHighlight, ShowInfoButton;
   PropertyBinding<std::string> RemainingTime, BadgeAssetPath, BadgeText, RibbonText;
   PropertyBinding<std::vector<std::string>> NotificationBadge;
@@ -77,8 +77,8 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   void Track();
 
   Engine::Color _canPurchaseTextColor{1, 1, 1, 1}, _cannotPurchaseTextColor{1, 0, 0, 1};
-  Engine::Ref<Engine::SceneObject> _figure;  // of a character; may be missing
-  bool _hasFigure = false;                   // asked for, or shown
+  Engine::Ref<Engine::SceneObject> _figure;  // shows the character in 3D; may be missing
+  bool _hasFigure = false;                   // the character has been asked for, or is shown
   NewestAnswer _rewards, _figureAnswer;
   ServerCountdown _clock{RemainingTime};
   OfferWallButton _offerWall{ShowLoadingWheel};

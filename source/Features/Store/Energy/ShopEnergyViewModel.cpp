@@ -33,7 +33,7 @@ void ShopEnergyViewModel::Initialize() {
 
 void ShopEnergyViewModel::OnShow() {
   ViewModelOf::OnShow();
-  if (!_data) return ClosePopup();  // a link names none
+  if (!_data) return ClosePopup();  // opened by a link, which names no energy
   EnergyIcon = The<GameItemFacade>()->GetModelById(_data->CostItemId);
   ChooseProduct();
   ShowOffer();
@@ -76,7 +76,8 @@ void ShopEnergyViewModel::BuyEnergyTokens() {
   if (!_isPaidWithMaterial && The<InventoryFacade>()->Currency.Gem < Cost) {
     return The<StoreLinkFacade>()->LinkToStore(EStoreElement::Gem, 0);
   }
-  if (!The<StoreFacade>()->PurchaseGIConversionProduct(_product)) return;  // another purchase is under way
+  // The player can't pay, or another purchase is under way.
+  if (!The<StoreFacade>()->PurchaseGIConversionProduct(_product)) return;
   BuyEnergyInteractive = false;
   ClosePopup();
 }
@@ -92,7 +93,7 @@ bool ShopEnergyViewModel::IsPaidWithMaterial(const GIQuantifiedGameItemReference
   return item && item->Type == EPlayerItemType::Material && item->Quantity >= price.Amount;
 }
 
-// What the player can refill it with comes before gems.
+// Prefers a product that the player can pay with an item to one that costs gems.
 void ShopEnergyViewModel::ChooseProduct() {
   _isPaidWithMaterial = false;
   _product = _data->ConversionProduct;
@@ -126,14 +127,14 @@ void ShopEnergyViewModel::ShowOffer() {
   MaterialCostIcon = _isPaidWithMaterial ? The<GameItemFacade>()->GetModelById(price->ItemId) : nullptr;
 }
 
-// The more he buys, the more it costs, until the day is over.
+// The price rises with each purchase until the counter is reset. The popup has to show the new price then.
 void ShopEnergyViewModel::WaitForPrice() {
   if (!_product) return;
   const auto counter = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemPaymentCounter>(_product->Id());
   if (counter && counter->CounterNextReset > 0) _newPrice.Set(counter->CounterNextReset);
 }
 
-// ---- What comes for nothing
+// ---- The free energy
 
 ShopEnergyViewModel::Stock ShopEnergyViewModel::EnergyStock() const {
   const auto inventory = The<InventoryFacade>();

@@ -14,28 +14,28 @@ struct GIQuantifiedGameItemReference;
 struct InventoryItemsMessage;
 struct PeriodicRewardMessage;
 
-// Sells an energy, for gems or for what refills it, and tells when there is more of it for nothing.
+// Sells an energy for gems or for an item that refills it, and says when the next free energy comes.
 class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
  public:
   PropertyBinding<std::string> Title;
   PropertyBinding<std::shared_ptr<GIModel>> EnergyIcon;  // the energy
-  PropertyBinding<bool> HasRefill;                       // it comes by itself
+  PropertyBinding<bool> HasRefill;                       // the energy also comes by itself
   PropertyBinding<std::string> RefillText;               // "One more every 5 minutes"
-  PropertyBinding<std::string> RemainingTime;            // "-": there is as much as may be
+  PropertyBinding<std::string> RemainingTime;            // "-": the player has the most that comes by itself
 
   // ---- The offer
   PropertyBinding<bool> HasOffer;
   PropertyBinding<int32_t> Amount, Cost;
   PropertyBinding<std::string> BuyEnergyText, BuyButtonText;
   PropertyBinding<Engine::Color> BuyButtonCostColor;
-  PropertyBinding<bool> ShowGemCostIcon;                       // else it costs what refills it
-  PropertyBinding<std::shared_ptr<GIModel>> MaterialCostIcon;  // that
+  PropertyBinding<bool> ShowGemCostIcon;                       // false: it is paid with an item that refills the energy
+  PropertyBinding<std::shared_ptr<GIModel>> MaterialCostIcon;  // that item
   PropertyBinding<bool> BuyEnergyInteractive;
 
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
-  void ResetData(const Engine::Any& data) override;  // another energy takes the place of this one
+  void ResetData(const Engine::Any& data) override;  // another energy replaces this one
   void BuyEnergyTokens();
   void ClosePopup();
 
@@ -45,7 +45,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
     int32_t Amount = 0, Cap = 0;
   };
   struct Refill {
-    int64_t Period = 0, Last = 0;  // milliseconds, of the server
+    int64_t Period = 0, Last = 0;  // milliseconds; Last is server time
   };
 
   void HandleItems(const InventoryItemsMessage&) {
@@ -58,18 +58,20 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
   void ListenToEnergy(bool listens);
 
   void ChooseProduct();
-  std::optional<GIQuantifiedGameItemReference> PriceOf(const GIConversionProduct& product) const;  // none: not for sale
-  bool IsPaidWithMaterial(const GIQuantifiedGameItemReference& price) const;  // of which the player has enough
+  // None: the product isn't for sale.
+  std::optional<GIQuantifiedGameItemReference> PriceOf(const GIConversionProduct& product) const;
+  // True only if the player has enough of it.
+  bool IsPaidWithMaterial(const GIQuantifiedGameItemReference& price) const;
   void ShowOffer();
   void WaitForPrice();
 
   Stock EnergyStock() const;
-  std::optional<Refill> FindRefill() const;  // none: it doesn't refill itself
+  std::optional<Refill> FindRefill() const;  // none: the energy doesn't come by itself
   void ShowRefill();
   void ShowFull();
 
   Engine::Color _affordableColor{1, 1, 1, 1}, _unaffordableColor{1, 0, 0, 1};
-  Product _product;  // null: nothing is for sale
+  Product _product;  // null: there is nothing to buy
   bool _isPaidWithMaterial = false;
   ServerCountdown _clock{RemainingTime, Engine::Bind<&ShopEnergyViewModel::ShowFull>(this)};
   ServerAlarm _newPrice{Engine::Bind<&ShopEnergyViewModel::ShowOffer>(this)};

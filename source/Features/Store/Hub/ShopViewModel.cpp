@@ -26,7 +26,7 @@ void ShopViewModel::OnShow() {
   const bool hasOfferWall = AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall);
   auto stores = The<InventoryFacade>()->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);
   std::erase_if(stores, [&](const auto& store) {
-    if (store->StoreIdentifier == EStoreIdentifier::HiddenStore) return true;  // other screens sell what is in it
+    if (store->StoreIdentifier == EStoreIdentifier::HiddenStore) return true;  // its products are sold on other screens
     return !(IsOfferWall(*store) ? hasOfferWall : The<StoreFacade>()->HasActiveStoreProducts(*store));
   });
   std::ranges::stable_sort(stores, {}, &PlayerItemStore::Priority);
@@ -46,7 +46,8 @@ void ShopButtonViewModel::OnShow() {
   if (IsOffweWall) _offerWall.Show();
   const std::string title =
       LocalizationFacade::GetLocalizationKey(_data.get(), "TITLE", _data.get(), EAssetType::TitleKey);
-  StoreName = The<LocalizationService>()->Localize(title.empty() ? _data->Name() : title);  // else that of its tab
+  // Without a title the name of the store's tab is shown.
+  StoreName = The<LocalizationService>()->Localize(title.empty() ? _data->Name() : title);
   Background = The<AssetFacade>()->GetMappedAssetEnginePath(*_data, EAssetType::Background);
   TabIcon = The<AssetFacade>()->GetAssetEnginePath(_data->AssetsMap()[EAssetType::StoreTabIconAsset]);
   NotificationBadge = InGameNotificationUtils::Format(

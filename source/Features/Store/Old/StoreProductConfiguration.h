@@ -8,7 +8,7 @@ struct Sprite;
 
 namespace Quib {
 
-// How the button of a product looks: of one for money, and of one for goods.
+// The look of a product's button. There is one for prices in money, and one for prices in items.
 struct StoreProductConfiguration : Engine::DataAsset {
   static constexpr const char *TransactionPath = "data/UI/StoreProductTransactionSettings",
                               *ConversionPath = "data/UI/StoreProductConversionSettings";

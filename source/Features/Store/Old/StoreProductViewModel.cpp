@@ -65,7 +65,8 @@ void StoreProductViewModel::Draw() {
 
 void StoreProductViewModel::DrawPrice() {
   const auto* exchange = dynamic_cast<const GIConversionProduct*>(_data->BaseProduct().get());
-  CostBinding = StoreProductViewData::WithCommas(_card->CostAmount);  // of a material with what he has of it: 12 / 30
+  // For a material the text also says how much the player has: 12 / 30.
+  CostBinding = StoreProductViewData::WithCommas(_card->CostAmount);
   CostIconBinding = _card->CostItem;
   IsCostAMaterial = IsMaterial(_card->CostItem);
   EnoughResourcesTextColorBinding = !IsCostAMaterial || _card->CanPurchaseFunc() ? _enoughColor : _notEnoughColor;

@@ -14,7 +14,7 @@ class GIModel;
 class StoreProductViewData;
 struct InventoryItemsMessage;
 
-// A product in the first store's screen.
+// A product on the screen of the older store.
 class StoreProductViewModel : public ViewModelOf<StoreProduct> {
  public:
   PropertyBinding<std::string> NameBinding, Description;
@@ -34,11 +34,12 @@ class StoreProductViewModel : public ViewModelOf<StoreProduct> {
 
   PropertyBinding<Engine::Ref<Engine::Sprite>> ButtonBody, ButtonHolder;  // the plate on which the price stands
 
-  // ---- Of an offer
+  // ---- Only for an offer
   PropertyBinding<bool> ShowTopBadgeBinding, ShowPromoRibbonBinding, ShowTimeRemainingBinding;
   PropertyBinding<std::string> TopBadgeAssetPath, TopBadgeTextBinding, RibbonAssetBinding, RibbonTitleBinding,
       TimeRemainingTextBinding;
-  PropertyBinding<bool> ShowRemainingPurchases, ShowPurchaseLimitWarning;  // the warning: none is left
+  // The warning is shown when the player has bought the last one.
+  PropertyBinding<bool> ShowRemainingPurchases, ShowPurchaseLimitWarning;
   PropertyBinding<int32_t> RemainingPurchases;
 
   void Initialize() override;
@@ -54,7 +55,7 @@ class StoreProductViewModel : public ViewModelOf<StoreProduct> {
   void DrawOffer();
 
   Engine::Color _enoughColor{1, 1, 1, 1}, _notEnoughColor{1, 0, 0, 1};
-  std::shared_ptr<StoreProductViewData> _card;  // what is known of the product; null: it can't be had now
+  std::shared_ptr<StoreProductViewData> _card;  // the product's data; null: the product isn't for sale now
   ServerCountdown _clock{TimeRemainingTextBinding};
   DESCRIBED(StoreProductViewModel)
 };

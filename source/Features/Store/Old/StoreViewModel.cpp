@@ -30,7 +30,7 @@ void StoreViewModel::HandleStore(const StoreContextUpdate& update) { SetupStore(
 void StoreViewModel::SetupStore(const std::shared_ptr<PlayerItemStore>& store) {
   The<StoreFacade>()->CheckPurchaseServiceInitialization();
   auto products = store ? The<StoreFacade>()->GetActiveStoreProducts(*store) : std::vector<StoreFacade::Product>();
-  // Who finds nothing here chooses another store.
+  // A store without products leads to the shop, where the player can choose another one.
   if (products.empty()) return Morvent::UIManager::Instance().ChangeState(StoreStates::SHOP);
   std::ranges::reverse(products);
   ProductsBinding = std::move(products);

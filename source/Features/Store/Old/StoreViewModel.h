@@ -8,7 +8,7 @@ class PlayerItemStore;
 class StoreProduct;
 struct StoreContextUpdate;
 
-// The first store's screen: all that the current store sells.
+// The screen of the older store: everything that the current store sells.
 class StoreViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<StoreProduct>>> ProductsBinding;

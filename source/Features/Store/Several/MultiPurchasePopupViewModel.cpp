@@ -14,7 +14,7 @@ DESCRIBE(MultiPurchasePopupViewModel, InitializableViewModel, ProductName, Remai
          IncrementSliderValue, DecrementSliderValue, OnPointerDownHandleCallback, OnPointerUpHandleCallback,
          OnPurchaseClicked, ClosePopup);
 
-// Whoever comes back to the popup brings nothing, and finds what he has left.
+// When the player comes back to the popup there is no context: it keeps the last product.
 void MultiPurchasePopupViewModel::SetData(const Engine::Any& data) {
   if (data.As<StoreProductViewData>()) ViewModelOf::SetData(data);
 }

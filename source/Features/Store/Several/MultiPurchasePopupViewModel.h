@@ -9,7 +9,7 @@ namespace Quib {
 
 class GIModel;
 
-// Asks how many the player wants to buy at once of what a card sells.
+// Asks how many of a card's product the player wants to buy at once.
 class MultiPurchasePopupViewModel : public ViewModelOf<StoreProductViewData> {
  public:
   PropertyBinding<std::string> ProductName, RemainingPurchases;
@@ -20,7 +20,8 @@ class MultiPurchasePopupViewModel : public ViewModelOf<StoreProductViewData> {
   PropertyBinding<SliderMinMaxValue> SliderRange;
   PropertyBinding<int32_t> SliderValue, MaxPossibleAutoPurchases;
   PropertyBinding<bool> PlusButtonEnabled, MinusButtonEnabled;
-  PropertyBinding<bool> ShowValueBalloon, ForceHideBalloon;  // the number over the slider's handle; not before a touch
+  // The number above the slider's handle, which is hidden until the player touches the slider.
+  PropertyBinding<bool> ShowValueBalloon, ForceHideBalloon;
 
   PropertyBinding<std::shared_ptr<GIModel>> CostIcon;
   PropertyBinding<RollingValueContext> TotalCostAmount;

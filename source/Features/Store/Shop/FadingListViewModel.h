@@ -4,14 +4,14 @@
 
 namespace Quib {
 
-// A list that fades out before it shows something else, and in again. Its object has the animator.
+// A list that fades out before it shows other elements, and then in again. Its object has the animator.
 class FadingListViewModel : public ViewModel {
  public:
   void OnHide() override;
 
  protected:
-  void Change(bool fades);          // else at once
-  virtual void ShowElements() = 0;  // the newest ones
+  void Change(bool fades);          // fades false: changes at once
+  virtual void ShowElements() = 0;  // shows the newest elements
 
  private:
   Engine::Routine Fade();

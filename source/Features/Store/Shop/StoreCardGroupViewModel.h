@@ -14,7 +14,7 @@ class StoreCardGroupViewModel : public FadingListViewModel {
   PropertyBinding<RecyclerContext> StoreCards;
 
   void OnHide() override;
-  // uniqueEventId: of the offer for which the store was opened. It is marked, and the list begins there; "": none.
+  // uniqueEventId: the offer for which the store was opened, which is marked and scrolled to; "": none.
   void SetStoreCards(const Cards& cards, const std::string& uniqueEventId, bool fades, bool resetsScroll);
 
  private:

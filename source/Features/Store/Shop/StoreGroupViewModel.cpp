@@ -35,7 +35,7 @@ void StoreGroupViewModel::Initialize() {
       Engine::Bind<&StoreGroupViewModel::HandleRotation>(this));
 }
 
-// The name of a store, in the context of whoever leads here. A player without that store sees the first one.
+// The context may name the store to open. If the player doesn't have that store, the first one opens.
 void StoreGroupViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
   _wanted.reset();
@@ -57,14 +57,15 @@ Engine::Routine StoreGroupViewModel::Load() {
   static constexpr float DEFAULT_STORE_LOAD_DELAY = 0.1f;
   SetupTabs(WantedStoreId(), Instant);
   _wanted.reset();
-  co_await Engine::Seconds(DEFAULT_STORE_LOAD_DELAY);  // the shop is there before its cards
+  co_await Engine::Seconds(DEFAULT_STORE_LOAD_DELAY);  // the shop appears first, and its cards a moment later
   UpdateTabsAndCards(_selectedStoreId, Instant, Instant, false);
 }
 
 void StoreGroupViewModel::OnTransition() {
   const std::string storeId = WantedStoreId();
   const bool isWanted = std::exchange(_wanted, std::nullopt).has_value();
-  const Refresh leastOfCards = The<ShopFacade>()->HasUniqueEventId() ? Instant : None;  // an offer is to be marked
+  // The cards have to be drawn again, so that the offer is marked.
+  const Refresh leastOfCards = The<ShopFacade>()->HasUniqueEventId() ? Instant : None;
   UpdateTabsAndCards(storeId, None, leastOfCards, isWanted);
 }
 
@@ -83,7 +84,7 @@ void StoreGroupViewModel::OnHide() {
 
 // ---- Tabs and cards
 
-// How strongly a list has changed.
+// The strongest change that the difference between both lists needs.
 template <class T>
 static EDataRefreshType GetRefreshType(const std::vector<std::shared_ptr<T>>& current,
                                        const std::vector<std::shared_ptr<T>>& updated) {
@@ -122,7 +123,7 @@ void StoreGroupViewModel::Open(const std::string& storeId) {
   HasEmptyOriginalProducts = !store || store->OriginalProducts().empty();
   if (!isNew) return;
   _isOpening = true;
-  The<ShopFacade>()->SetCurrentStore(store);  // of which analytics tell
+  The<ShopFacade>()->SetCurrentStore(store);  // analytics events name the current store
   _isOpening = false;
   The<StoreFacade>()->NotifyStoreIsOpening(_selectedStoreId);
 }
@@ -138,12 +139,13 @@ void StoreGroupViewModel::SetupCards(Refresh least, bool resetsScroll) {
   FollowOffers();
 }
 
-// What he has spent or got changes prices and what he can pay. The cards stay, so that nothing flickers.
+// After each purchase or reward prices and the player's means may change. The cards' objects stay, so that nothing
+// flickers.
 void StoreGroupViewModel::UpdateCards(const std::vector<StoreFacade::Card>& newer) {
   for (size_t i = 0; i < _cards.size(); ++i) _cards[i]->CopyFrom(*newer[i], true);
 }
 
-// An offer goes when its time is over, though nothing of the player's changes then.
+// When an offer's time is over, nothing changes in the player's items, so a clock has to update the cards.
 void StoreGroupViewModel::FollowOffers() {
   int32_t soonest = INT32_MAX;
   for (const auto& card : _cards) {
@@ -159,9 +161,10 @@ void StoreGroupViewModel::SelectStore(const std::string& storeId) {
   if (storeId != _selectedStoreId) UpdateTabsAndCards(storeId, None, FadeOut, true);
 }
 
-// ---- What changes meanwhile
+// ---- Changes while the shop is open
 
-// Whoever is led to a store may stand in the shop already: then its state doesn't change.
+// A link may select another store while the shop is already open: then the UI state doesn't change, and only this
+// message tells of it.
 void StoreGroupViewModel::HandleStore(const StoreContextUpdate& update) {
   if (!update.CurrentStore || _isOpening || _loading.IsRunning()) return;
   const std::string storeId = update.CurrentStore->PlayerItemId;
@@ -184,7 +187,7 @@ bool StoreGroupViewModel::ChangesCards(const InventoryItemsMessage& message) {
 }
 void StoreGroupViewModel::HandleItems(const InventoryItemsMessage& message) { _isOutdated |= ChangesCards(message); }
 
-// Several changes of a frame are drawn once.
+// Several changes in one frame are drawn only once.
 void StoreGroupViewModel::HandleFrame() {
   if (!IsShown() || _loading.IsRunning() || !std::exchange(_isOutdated, false)) return;
   UpdateTabsAndCards(_selectedStoreId, None, None, false);
@@ -196,7 +199,7 @@ void StoreGroupViewModel::HandleState(const std::string&, const std::string&, in
   }
 }
 
-// ---- Offers that take turns
+// ---- Offers that rotate
 
 void StoreGroupViewModel::HandleRotation() {
   if (!IsShown()) return;

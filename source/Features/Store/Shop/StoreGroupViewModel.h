@@ -13,10 +13,10 @@ class StoreCardGroupViewModel;
 struct InventoryItemsMessage;
 struct StoreContextUpdate;
 
-// The shop: a tab for each store, and the cards of the one that is open. Both follow what the player has.
+// The shop: a tab for each store, and the cards of the open store. Both are updated when the player's items change.
 class StoreGroupViewModel : public InitializableViewModel {
  public:
-  // ---- Of the store whose offers take turns
+  // ---- Only for the store whose offers rotate
   PropertyBinding<bool> IsRotationStore, HasEmptyOriginalProducts;
   PropertyBinding<bool> CanRefresh, RefreshCostIsMaterial;
   PropertyBinding<int32_t> RefreshCostAmount;
@@ -31,7 +31,8 @@ class StoreGroupViewModel : public InitializableViewModel {
   void OnHide() override;
   void RefreshRotationStore();
   void SelectStore(const std::string& storeId);
-  static bool ChangesCards(const InventoryItemsMessage& message);  // of any store
+  // Whether these changes concern the cards of any store.
+  static bool ChangesCards(const InventoryItemsMessage& message);
 
  private:
   using Refresh = EDataRefreshType;
@@ -41,7 +42,7 @@ class StoreGroupViewModel : public InitializableViewModel {
   void UpdateTabsAndCards(const std::string& storeId, Refresh leastOfTabs, Refresh leastOfCards, bool resetsScroll);
   void SetupTabs(const std::string& storeId, Refresh least);
   void SetupCards(Refresh least, bool resetsScroll);
-  void UpdateCards(const std::vector<StoreFacade::Card>& newer);  // of the same products
+  void UpdateCards(const std::vector<StoreFacade::Card>& newer);  // newer data of the same products
   void Open(const std::string& storeId);
   void FollowOffers();
   void SetupRefreshButton();
@@ -54,11 +55,11 @@ class StoreGroupViewModel : public InitializableViewModel {
 
   Engine::Ref<StoreTabGroupViewModel> _tabGroup;
   Engine::Ref<StoreCardGroupViewModel> _cardGroup;
-  std::optional<EStoreIdentifier> _wanted;  // for which the shop was opened
+  std::optional<EStoreIdentifier> _wanted;  // the store for which the shop was opened
   std::string _selectedStoreId;
   StoreTabGroupViewModel::Tabs _tabs;
   std::vector<StoreFacade::Card> _cards;
-  bool _isOpening = false;  // the shop tells of its own store
+  bool _isOpening = false;  // ignores the message that the shop raises itself
   bool _isOutdated = false;
   ServerAlarm _offerEnds{Engine::Bind(this, [this] { _isOutdated = true; })};
   Engine::RoutineHandle _loading;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class StoreTabViewModel;
 
-// Lets the shop's tabs glide to the chosen one: a shop opened from elsewhere may lie far to the right.
+// Scrolls the shop's tabs to the open one, which may be far to the right if the shop was opened by a link.
 class StoreTabCentralizerComponent : public GenericScrollRectItemCentralizerComponent<StoreTabViewModel> {
   bool Evaluate(const StoreTabViewModel& tab) const override;
   DESCRIBED(StoreTabCentralizerComponent)

@@ -21,7 +21,7 @@ void StoreTabGroupViewModel::OnHide() {
 }
 
 void StoreTabGroupViewModel::SetStoreTabs(Tabs tabs, bool fades) {
-  for (const auto& before : StoreTabs.Value()) {  // the open one stays open, and is counted once
+  for (const auto& before : StoreTabs.Value()) {  // the open tab stays selected, and its opening isn't tracked again
     for (const auto& tab : tabs) tab->IsSelected |= before->IsSelected && tab->StoreId == before->StoreId;
   }
   StoreTabs.Edit() = std::move(tabs);
@@ -29,7 +29,7 @@ void StoreTabGroupViewModel::SetStoreTabs(Tabs tabs, bool fades) {
 }
 
 void StoreTabGroupViewModel::ToggleStoreTab(const std::string& storeId) {
-  const Tabs tabs = StoreTabs;  // whoever hears of it may bring others
+  const Tabs tabs = StoreTabs;  // copied, because a listener may replace the list
   for (const auto& tab : tabs) {
     if (tab->StoreId == storeId) {
       tab->SelectStore();

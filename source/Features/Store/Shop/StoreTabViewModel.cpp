@@ -58,7 +58,7 @@ void StoreTabViewModel::ToggleStoreSelection(const StoreViewData& store) {
   ClearBadgeSoon();
 }
 
-// Once he has had the time to see it.
+// Waits until the player has had the time to see the badge.
 void StoreTabViewModel::ClearBadgeSoon() {
   if (_data->StoreId == StoreFacade::StaticReatomizerStoreId) return;
   StopRoutine(_clearing);

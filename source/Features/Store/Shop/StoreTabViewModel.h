@@ -11,7 +11,7 @@ struct StoreTabWidthData {
   RECORD(StoreTabWidthData)
 };
 
-// A tab of the shop: one store, with what waits in it and what runs out.
+// A tab of the shop: one store, with its badge and its countdown.
 class StoreTabViewModel : public ViewModelOf<StoreViewData> {
  public:
   PropertyBinding<std::string> TabName, TabIcon;
@@ -21,7 +21,7 @@ class StoreTabViewModel : public ViewModelOf<StoreViewData> {
   PropertyBinding<Engine::Color> BannerBackgroundColor;
   PropertyBinding<std::vector<std::string>> NotificationBadge;
   PropertyBinding<float> MinWidth, PreferredWidth;
-  PropertyBinding<std::string> TutorialMarkerName;  // "GEMS": by which the tutorial finds the tab
+  PropertyBinding<std::string> TutorialMarkerName;  // "GEMS"; the tutorial finds the tab by it
 
   void OnShow() override;
   void OnHide() override;

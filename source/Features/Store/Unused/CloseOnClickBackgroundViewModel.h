@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What lies behind a popup: a click beside the popup closes it.
+// The background behind a popup: a tap on it closes the popup.
 class CloseOnClickBackgroundViewModel : public ViewModel {
  public:
   void OnClickBackground();

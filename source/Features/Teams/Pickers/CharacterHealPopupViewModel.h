@@ -6,7 +6,7 @@ namespace Quib {
 
 class GICharacterAttributeData;
 
-// The team of the endurance tower, whom the player may heal one by one.
+// The characters of the team for the endurance tower, each with a button to heal it.
 class CharacterHealPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<GICharacterAttributeData>>> CharacterRows;

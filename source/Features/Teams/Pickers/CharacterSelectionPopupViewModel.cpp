@@ -30,7 +30,8 @@ DESCRIBE(CharacterSelectionPopupViewModel, InitializableViewModel, CharacterRows
 void CharacterSelectionPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
-  if (selection->CurrentTeamSelectionKind() == ETeamSelectionKind::None) return Quib::ClosePopup(*this);  // for no team
+  // The popup has nothing to fill.
+  if (selection->CurrentTeamSelectionKind() == ETeamSelectionKind::None) return Quib::ClosePopup(*this);
   const auto tabs = The<TeamTabsFacade>();
   IsOnTeamTab = UIManagerUtils::IsAtUIState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
   IsOnTeamEditor = selection->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
@@ -56,7 +57,7 @@ void CharacterSelectionPopupViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// Whoever was taken out of his place stands there again.
+// If no character was picked, the old one returns to the slot.
 void CharacterSelectionPopupViewModel::ClosePopup() {
   The<TeamSelectionFacade>()->RecoverLastSelectedCharacter();
   UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
@@ -64,7 +65,7 @@ void CharacterSelectionPopupViewModel::ClosePopup() {
 
 // ---- What the stage allows
 
-// Rules that nobody can fulfil any more are struck out.
+// Rules without room for another character are struck through.
 static std::string Describe(const StageRestrictions& restrictions) {
   std::string line;
   for (const GISlotRuleLocalization& rule : restrictions.SlotRuleLocalizations) {
@@ -109,7 +110,7 @@ void CharacterSelectionPopupViewModel::ShowTab() {
   }
 }
 
-// The team leads the list.
+// The team's characters come first in the list.
 void CharacterSelectionPopupViewModel::ListCharacters(ERecyclerListBehavior behavior) {
   const auto selection = The<TeamSelectionFacade>();
   auto others = selection->CurrentStrategy().GetSelectableCharacterAttributes();

@@ -9,15 +9,16 @@ class StageRestrictions;
 class Team;
 struct CharacterListSortOption;
 
-// From what a place of the team is filled: all who can be chosen, or on the other tab the player's saved teams.
+// The popup that fills a slot of the team: one tab lists the characters, the other one the player's saved teams.
 class CharacterSelectionPopupViewModel : public InitializableViewModel {
  public:
   PropertyBinding<RecyclerContext> CharacterRows, TeamsList;
   PropertyBinding<bool> IsOnTeamTab, DisplayTabs;
-  PropertyBinding<bool> IsOnTeamEditor;   // the team is to be saved, or the saved ones are arranged
-  PropertyBinding<bool> NoTeamAvailable;  // he has saved none
+  PropertyBinding<bool> IsOnTeamEditor;   // a team is being edited, or the saved teams are being sorted
+  PropertyBinding<bool> NoTeamAvailable;  // the player has saved no team
   PropertyBinding<bool> EnableRestrictionText, EnableCapText;
-  PropertyBinding<std::string> RestrictionText, CapText;  // who may fight here; how strong they may be
+  // The stage's rules for characters; its limits for their strength.
+  PropertyBinding<std::string> RestrictionText, CapText;
 
   void OnShow() override;
   void OnHide() override;

@@ -39,7 +39,8 @@ void FilterViewModel::HandleViewState(const std::string&, const std::string& nex
 
 void FilterViewModel::ToggleMenu() {
   DropDownIsActive = !DropDownIsActive;
-  if (DropDownIsActive) SortingOptions.ForceBindingNotification();  // a list that was hidden has let its rows go
+  // The hidden list has dropped its rows, so they are made again.
+  if (DropDownIsActive) SortingOptions.ForceBindingNotification();
 }
 
 static std::span<const ESortingOptions> OptionsFor(ETeamSelectionKind kind) {

@@ -7,7 +7,7 @@ namespace Quib {
 
 enum class ESortingOptions : int32_t;
 
-// An order that the menu offers.
+// One entry of the menu.
 struct SortingChoice {
   ESortingOptions Option{};
   std::string Label;
@@ -15,12 +15,12 @@ struct SortingChoice {
   Engine::Callback<void(ESortingOptions option)> Choose;
 };
 
-// The menu of orders for those who can be chosen. What the team is for decides which there are; the first one counts until
-// the player chooses another.
+// The menu of orders for the list of characters. The purpose of the team decides which orders there are; the first one
+// is used until the player chooses another.
 class FilterViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<SortingChoice>>> SortingOptions;
-  PropertyBinding<std::string> SelectedOption;  // its label
+  PropertyBinding<std::string> SelectedOption;  // the label of the chosen order
   PropertyBinding<bool> DropDownIsActive;
 
   void Initialize() override;

@@ -4,12 +4,12 @@
 
 namespace Quib {
 
-// One line of the rules for a team. It pales as soon as the team leaves no room for those whom it wants.
+// One line of the stage's rules. It fades when the team has no more room for the characters that the rule demands.
 class RestrictionTextViewModel : public SimpleTextViewModel {
  public:
   PropertyBinding<float> CanvasGroupAlpha;
 
-  void SetData(const Engine::Any& data) override;  // a GISlotRuleLocalization; anything else leaves the last one
+  void SetData(const Engine::Any& data) override;  // a GISlotRuleLocalization; anything else is ignored
   void OnShow() override;
   void OnHide() override;
 
@@ -17,7 +17,7 @@ class RestrictionTextViewModel : public SimpleTextViewModel {
   void UpdateAlpha();
 
   float _enabledAlpha = 1, _disabledAlpha = 0.5f;
-  std::vector<std::string> _relatedRules;  // none: it never pales
+  std::vector<std::string> _relatedRules;  // empty: the line never fades
   DESCRIBED(RestrictionTextViewModel)
 };
 

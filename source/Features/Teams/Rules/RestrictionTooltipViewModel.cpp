@@ -35,9 +35,9 @@ void RestrictionTooltipViewModel::HandleFrame() {
 }
 void RestrictionTooltipViewModel::Close() { DisplayTooltip = TapAndHoldForDetailsTextEnabled = false; }
 
-// ---- Why he can't be chosen
+// ---- Why the character can't be chosen
 
-// Of states that need no more than his name, if that.
+// Only for states whose text needs at most the character's name.
 static std::string_view KeyOf(ECharacterSelectionState state) {
   using enum ECharacterSelectionState;
   switch (state) {

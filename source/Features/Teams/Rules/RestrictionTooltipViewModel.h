@@ -7,12 +7,12 @@ namespace Quib {
 
 struct ShowCharacterSelectionTooltipMessage;
 
-// The balloon above a character who can't be chosen: it says why, until the player touches anything.
+// A balloon above a character who can't be chosen. It says why, until the player touches the screen.
 class RestrictionTooltipViewModel : public ViewModel {
  public:
   PropertyBinding<bool> DisplayTooltip;
   PropertyBinding<std::string> Description;
-  PropertyBinding<Engine::Vector3> Position;  // of the character, in the world
+  PropertyBinding<Engine::Vector3> Position;  // the character's position in the world
   PropertyBinding<bool> TapAndHoldForDetailsTextEnabled;
 
   void HandleCreation() override;
@@ -24,7 +24,7 @@ class RestrictionTooltipViewModel : public ViewModel {
   void Explain(const ShowCharacterSelectionTooltipMessage& message);
   void Close();
 
-  Engine::Ref<Engine::UiRect> _balloon, _area;  // the former stays inside the latter
+  Engine::Ref<Engine::UiRect> _balloon, _area;  // the balloon is kept inside the area
   DESCRIBED(RestrictionTooltipViewModel)
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Asks a player who leaves room in his team whether he wants it so.
+// Asks a player who has left slots of the team empty whether that is intended.
 class ConfirmationPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Title, Message, BtnConfirmText, BtnCancelText;

@@ -51,7 +51,7 @@ void CreateTeamSelectionViewModel::OnScreenHide() {
   TeamSavedAlpha = 0.f;
 }
 
-// ---- What it shows
+// ---- What the screen shows
 
 void CreateTeamSelectionViewModel::SetupContext() {
   if (!_editor) return;
@@ -107,7 +107,7 @@ void CreateTeamSelectionViewModel::ShowReserve(const LiveOpsTeam& team) {
   ReserveToons = RecyclerContext{.Elements = std::move(reserve)};
 }
 
-// ---- What the player does with it
+// ---- Buttons
 
 void CreateTeamSelectionViewModel::Finish(bool) {
   if (!CanSave && !IsEditContext) return;
@@ -123,7 +123,8 @@ void CreateTeamSelectionViewModel::Finish(bool) {
     HandleSaved();
   }
 }
-// Unless the player has gone elsewhere meanwhile, he goes on to the new team's name and badge, or back to all teams.
+// Leads on to the name and badge of a new team, or back to the list of teams, unless the player has already left the
+// screen.
 void CreateTeamSelectionViewModel::HandleSaved() {
   const bool isHere = UIManagerUtils::IsAtUIState(TeamsStates::TEAM_EDITOR);
   if (IsEditContext) {

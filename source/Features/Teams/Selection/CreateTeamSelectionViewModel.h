@@ -12,19 +12,20 @@ class Team;
 struct CreateTeamSelectionContext;
 enum class ECreateTeamSelectionContextType : int32_t;
 
-// The player puts together a team to save, changes one, or looks at a ready-made one and makes it his own.
+// The screen on which the player creates a team to save, changes one, or looks at a ready-made one and copies it.
 class CreateTeamSelectionViewModel : public TeamSelectionViewModel, public TeamSavedNotice {
  public:
   PropertyBinding<bool> IsCreateContext, IsEditContext, IsPreviewContext;
-  PropertyBinding<bool> CanSave, CanEdit;  // the latter: its name and badge
+  PropertyBinding<bool> CanSave, CanEdit;  // CanEdit: the name and the badge can be changed
   PropertyBinding<std::string> TeamIcon;   // the badge, for a TeamBadgeBinding
-  PropertyBinding<bool> IsTagIcon;         // it is a character tag's
+  PropertyBinding<bool> IsTagIcon;         // the badge is the icon of a character tag
 
   // ---- Ready-made teams
   PropertyBinding<std::string> TeamDescription, CertifiedLabel;
   PropertyBinding<Engine::Color> TeamRibbonColor;
-  PropertyBinding<bool> IsCertifiedTeam, HasReserveToons;  // it has a badge; more characters than fight
-  PropertyBinding<RecyclerContext> ReserveToons;           // those
+  // IsCertifiedTeam: the team has a badge; HasReserveToons: it has more characters than can fight.
+  PropertyBinding<bool> IsCertifiedTeam, HasReserveToons;
+  PropertyBinding<RecyclerContext> ReserveToons;  // the characters beyond those who fight
 
   void SetScreenData(const Engine::Any& data) override;
   void OnScreenShow() override;
@@ -46,7 +47,7 @@ class CreateTeamSelectionViewModel : public TeamSelectionViewModel, public TeamS
   void HandleTeams(const std::vector<std::shared_ptr<Team>>& teams);
   void HandleSaved();
 
-  std::shared_ptr<CreateTeamSelectionContext> _editor;  // the context; null: none has come yet
+  std::shared_ptr<CreateTeamSelectionContext> _editor;  // the screen's context; null: none has been set yet
   Engine::Ref<Engine::SceneObject> _certificatePlace;
   TeamCertificate _certificate;
   DESCRIBED(CreateTeamSelectionViewModel)

@@ -102,7 +102,7 @@ void SetAttackersViewModel::HandleDisable() {
   TeamSelectionViewModel::HandleDisable();
 }
 
-// ---- Where the battle is
+// ---- The place of the battle
 
 void SetAttackersViewModel::ShowStage() {
   if (!_attack->Restrictions) {
@@ -124,7 +124,7 @@ void SetAttackersViewModel::ShowRegion() {
       _attack->RegionId, _regionColor.Only([this](const Engine::Color& color) { RegionColor = color; }));
 }
 
-// ---- Against whom
+// ---- The opponent
 
 void SetAttackersViewModel::ShowOpponent() {
   _opponentId = _attack->OpponentId;
@@ -173,7 +173,7 @@ void SetAttackersViewModel::ShowTower() {
   if (!_attack->MatchDescription.empty()) OpponentName = Text(_attack->MatchDescription);
 }
 
-// ---- It begins
+// ---- Starting the battle
 
 void SetAttackersViewModel::Finish(bool isConfirmed) {
   if (!MayFight() || AsksFirst(isConfirmed)) return;
@@ -190,7 +190,7 @@ void SetAttackersViewModel::Finish(bool isConfirmed) {
 
 void SetAttackersViewModel::HandleTimeOut() {
   const auto* arena = dynamic_cast<const SetAttackerArenaTeamSelectionContext*>(_attack.get());
-  if (!arena || CurrentKind() != Kind::Arena) return;  // a war's phase just ends
+  if (!arena || CurrentKind() != Kind::Arena) return;  // when a war's phase ends there is nothing to do
   const auto leave = [tournament = arena->TournamentInfo] {
     UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);
   };
@@ -198,7 +198,7 @@ void SetAttackersViewModel::HandleTimeOut() {
                                  "arena_timeout_popup_desc", "bt_ok", "", false, {}, 1);
 }
 
-// ---- What tells more
+// ---- Buttons that open popups
 
 void SetAttackersViewModel::OnOpponentClick() {
   const Kind kind = CurrentKind();

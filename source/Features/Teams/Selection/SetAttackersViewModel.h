@@ -10,21 +10,21 @@ namespace Quib {
 class GICharacterAttributeData;
 struct SetAttackerTeamSelectionContext;
 
-// The player chooses with whom he attacks, and sees whom.
+// The screen on which the player chooses the attackers, and sees the defenders.
 class SetAttackersViewModel : public TeamSelectionViewModel {
  public:
   using Strength = std::shared_ptr<GICharacterAttributeData>;
 
-  PropertyBinding<Strength> Defender1, Defender2, Defender3, Defender4;  // null: there are fewer
+  PropertyBinding<Strength> Defender1, Defender2, Defender3, Defender4;  // null: there are fewer defenders
   PropertyBinding<int32_t> TotalDefenderPower;
   PropertyBinding<std::shared_ptr<GIRegion>> RegionIcon;  // the region whose icon shows
   PropertyBinding<Engine::Color> RegionColor;
-  PropertyBinding<int32_t> TeamSelectionKind;  // the look of the head: 0 usual, 1 arena, 2 boss event, 3 war, 4 tower
+  PropertyBinding<int32_t> TeamSelectionKind;  // the look of the header: 0 usual, 1 arena, 2 boss event, 3 war, 4 tower
   PropertyBinding<bool> IsRevenge, IsRegionTitle, IsSpecialTitle;
-  PropertyBinding<bool> ExhaustAttackers;  // the tournament takes whoever has fought
+  PropertyBinding<bool> ExhaustAttackers;  // in this tournament no character can attack twice
   PropertyBinding<std::string> OpponentName, OpponentTitle, OpponentLevel;
   PropertyBinding<bool> ShowOpponentLevel;
-  PropertyBinding<std::string> TournamentTimer;  // until the tournament, or the war's phase, goes on
+  PropertyBinding<std::string> TournamentTimer;  // the time until the tournament or the phase of the war ends
 
   void SetScreenData(const Engine::Any& data) override;
   void OnScreenShow() override;
@@ -51,8 +51,8 @@ class SetAttackersViewModel : public TeamSelectionViewModel {
   void HandleTimeOut();
 
   Engine::Color _defaultHeaderColor{0.878f, 0.341f, 0.294f, 1};
-  std::shared_ptr<SetAttackerTeamSelectionContext> _attack;  // the context; null: it is for something else
-  std::string _opponentId;                                   // "": nobody whose profile could be seen
+  std::shared_ptr<SetAttackerTeamSelectionContext> _attack;  // the screen's context; null: the team isn't for an attack
+  std::string _opponentId;                                   // "": the opponent has no profile
   NewestAnswer _regionColor;
   ServerCountdown _clock{TournamentTimer, Engine::Bind<&SetAttackersViewModel::HandleTimeOut>(this)};
   DESCRIBED(SetAttackersViewModel)

@@ -70,7 +70,7 @@ void SetDefendersViewModel::HandleTournament(const ArenaTournamentAssets& art) {
   RibbonColor = art.RibbonColor;
 }
 
-// Whoever has asked for the team hears once of it, or that there is none.
+// If the player leaves without a team, the mode that has asked for one is told.
 void SetDefendersViewModel::OnScreenHide() {
   TeamSelectionViewModel::OnScreenHide();
   HasTotem = false;
@@ -79,7 +79,7 @@ void SetDefendersViewModel::OnScreenHide() {
   if (!std::exchange(_isOver, true) && defence && defence->CloseCallback) defence->CloseCallback(false);
 }
 
-// The tutorial knows best who defends.
+// During the tutorial the player isn't asked about empty slots.
 void SetDefendersViewModel::Finish(bool isConfirmed) {
   if (_isOver || !MayFight() || AsksFirst(isConfirmed || TutorialStatus::IsStepActive())) return;
   const auto selection = The<TeamSelectionFacade>();
@@ -87,7 +87,7 @@ void SetDefendersViewModel::Finish(bool isConfirmed) {
   const bool isAssigned = context && context->OnTeamSelectionCompleted &&
                           context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);
   if (context && context->OnTeamSelectionCompleted && !isAssigned) return UpdateSelectionBindings();
-  _isOver = _defence && _defence->CloseCallback;  // else the mode goes on, or he may try again
+  _isOver = _defence && _defence->CloseCallback;  // otherwise the player may still change the team
   selection->FinishSetDefendersSelection(isAssigned);
 }
 

@@ -10,12 +10,12 @@ struct SetDefendersArenaTeamSelectionContext;
 struct AllianceWarsSetDefendersContext;
 struct SetDefendersTeamSelectionContext;
 
-// The player chooses who defends: a crate in a bank, his place in a tournament or a node in a war.
+// The screen on which the player chooses the defenders of a crate in a bank, of a tournament or of a war node.
 class SetDefendersViewModel : public TeamSelectionViewModel {
  public:
   PropertyBinding<bool> IsDefaultSetDefender, IsArenaTournamentSetDefender, IsAllianceWarsSetDefender;
-  PropertyBinding<int32_t> ContextType;                       // 1 for a war's node, else 0
-  PropertyBinding<bool> ActivateDefend, ActivateDefendVadov;  // the latter: the crate was won just now
+  PropertyBinding<int32_t> ContextType;                       // 1 for a war node, else 0
+  PropertyBinding<bool> ActivateDefend, ActivateDefendVadov;  // ActivateDefendVadov: the crate has just been won
   PropertyBinding<std::string> TournamentTitle, CrateTier;    // keys
   PropertyBinding<std::shared_ptr<GICrate>> CrateIcon;        // the crate whose icon shows
   PropertyBinding<Engine::Color> RibbonColor;
@@ -25,7 +25,7 @@ class SetDefendersViewModel : public TeamSelectionViewModel {
   void SetScreenData(const Engine::Any& data) override;
   void OnScreenShow() override;
   void OnScreenHide() override;
-  void GoBack();  // the header leads nowhere from here
+  void GoBack();  // the screen's header has no way back of its own
   void OnTotemClick();
   void OnAllianceWarsTotemClick();
 
@@ -41,11 +41,11 @@ class SetDefendersViewModel : public TeamSelectionViewModel {
   void ShowWar();
 
   Engine::Color _defaultRibbonColor{1, 1, 1, 1};
-  // The context in all its forms; null: it is none of these.
+  // The context as each of its possible types. The others are null.
   Shared<SetDefendersTeamSelectionContext> _defence;
   Shared<SetDefendersArenaTeamSelectionContext> _arena;
   Shared<AllianceWarsSetDefendersContext> _war;
-  bool _isOver = false;  // whoever waits for the team knows of it
+  bool _isOver = false;  // the mode has been told the result
   ServerCountdown _clock{PhaseTimer};
   DESCRIBED(SetDefendersViewModel)
 };

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// The word that a team was saved, which fades by itself. For view models to derive from; they list these bindings as
-// theirs.
+// The text that a team was saved, which fades away. View models derive from it, and list its bindings in their own
+// DESCRIBE.
 struct TeamSavedNotice {
   PropertyBinding<std::string> IsTeamSaved;  // its key
   PropertyBinding<float> TeamSavedAlpha;     // its opacity

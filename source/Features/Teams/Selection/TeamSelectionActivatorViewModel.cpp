@@ -30,13 +30,14 @@ static const char* StateOf(EBattleApproach approach) {
   return approach == EBattleApproach::Defense ? UIStateConstants::SET_DEFENDERS : TeamsStates::TEAM_EDITOR;
 }
 
-// The tags that a tournament favours show for as long as its team is chosen.
+// While the team for a tournament is chosen, the tags that it favours are highlighted.
 void TeamSelectionActivatorViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
   const auto& context = selection->CurrentContext();
   if (!context || !UIManagerUtils::IsAtOneOfTheseStates({StateOf(context->BattleApproach())}))
-    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);  // opened, but nobody asks for a team
+    // The screen was opened although no mode asks for a team.
+    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
   const auto tags = The<CharacterHighlightedTagManager>();
   tags->SetLockState(false);
   const auto arena = std::dynamic_pointer_cast<IArenaContext>(context);

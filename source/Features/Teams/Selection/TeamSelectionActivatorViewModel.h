@@ -7,7 +7,7 @@ namespace Quib {
 
 class TeamSelectionViewModel;
 
-// The screen on which teams are chosen. What the team is for decides which of its three forms shows.
+// The screen on which teams are chosen. It shows one of three screens, depending on the purpose of the team.
 class TeamSelectionActivatorViewModel : public InitializableViewModel, public ICharacterTagger {
  public:
   PropertyBinding<bool> EnableAttackScreen, EnableDefenseScreen, EnableCreateScreen;

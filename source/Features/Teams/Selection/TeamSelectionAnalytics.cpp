@@ -20,7 +20,7 @@ struct Entry {
 };
 using Entries = std::vector<Entry>;
 
-// Whoever evaluates it knows it with exactly these blanks.
+// The analytics server expects exactly this white space.
 static std::string Content(const Entries& entries) {
   const std::string indent(16, ' ');
   std::string content = "\n" + indent + "[";
@@ -33,7 +33,7 @@ static std::string Content(const Entries& entries) {
 
 // ---- A saved team
 
-static std::string Edited(const Team* team) {  // null: he has deleted it
+static std::string Edited(const Team* team) {  // null: the player has deleted the team
   if (!team) return "Team Deleted";
   const auto tabs = The<TeamTabsFacade>();
   const bool hasTabs = tabs->IsTeamTabsAvailable();
@@ -73,7 +73,7 @@ static Kestrix::Analytics::UIEvent ForSaving(const TeamSelectionContext* context
   return event;
 }
 
-// ---- One for a battle
+// ---- A team for a battle
 
 static Kestrix::Analytics::UIEvent ForBattle(const TeamSelectionContext* context, const Team& team) {
   const auto selection = The<TeamSelectionFacade>();

@@ -3,7 +3,7 @@
 namespace Quib {
 
 struct TeamSelectionAnalytics {
-  static void TrackScreen();  // the player leaves the choice of a team
+  static void TrackScreen();  // called when the player leaves the screen
 };
 
 }  // namespace Quib

@@ -24,7 +24,7 @@ void TeamSelectionStageViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
   const auto& context = selection->CurrentContext();
-  if (!context) return;  // the screen leads home
+  if (!context) return;  // TeamSelectionActivatorViewModel leads home then
   const bool isAttack = context->BattleApproach() == EBattleApproach::Attack;
   PowerTitle = isAttack ? "ui_text_pre_battle_attacker_power" : "battle_assign_defense_team";
   UpdateSelection();
@@ -57,7 +57,7 @@ void TeamSelectionStageViewModel::UpdateSelection() {
   HideTeamsButton = areAllLocked || isForSaving || !tabs->IsTeamTabsAvailable();
   HideSaveButton = isForSaving || isAnyUncollectable || (HideTeamsButton && !areAllLocked);
   EnableSaveButton = !HideSaveButton && tabs->CanSaveTeam(team);
-  if (EnableSaveButton) team.ClearTeamInfo();  // it is no longer the saved one that it came from
+  if (EnableSaveButton) team.ClearTeamInfo();  // it differs from all saved teams, so it must not keep the name of one
 }
 
 // ---- Buttons

@@ -5,13 +5,12 @@
 
 namespace Quib {
 
-// What stands below the places of a team: how strong it is, and the buttons to empty it, to take a saved one and to save
-// it.
+// The bar below the slots of a team: the team's power, and the buttons to empty it, to load a saved one and to save it.
 class TeamSelectionStageViewModel : public InitializableViewModel, public TeamSavedNotice {
  public:
   PropertyBinding<std::string> PowerTitle;  // a key
   PropertyBinding<int32_t> SelectionTeamTotalPower;
-  PropertyBinding<bool> HasLockedToon;  // somebody in the team isn't the player's
+  PropertyBinding<bool> HasLockedToon;  // the player doesn't have all characters of the team
   PropertyBinding<bool> EnableClearAllButton, EnableSaveButton;
   PropertyBinding<bool> HideClearAllButton, HideTeamsButton, HideSaveButton;
 

@@ -31,7 +31,7 @@ static bool IsInTower() {
   return The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
 }
 
-// ---- Coming and going
+// ---- Showing and hiding
 
 void TeamSelectionViewModel::InitializeScreen() { ListenWhileShown<&Self::HandleConfirmation>(this); }
 
@@ -56,7 +56,7 @@ void TeamSelectionViewModel::ForEachListener(F change) {
 void TeamSelectionViewModel::OnScreenShow() {
   ViewModel::OnShow();
   ForEachListener([](auto& event, const auto& listener) {
-    event.Remove(listener);  // shown twice, it still hears once
+    event.Remove(listener);  // removed first, so that it isn't added twice if the screen is shown twice
     event.Add(listener);
   });
   UpdateSelectionBindings();
@@ -64,7 +64,7 @@ void TeamSelectionViewModel::OnScreenShow() {
   ShowBanner(true);
 }
 
-// Rows that were switched off with the banner come back only with a new list.
+// The rows are set anew, because a list drops them while it is hidden.
 void TeamSelectionViewModel::ShowBanner(bool state) {
   ShowRegionBanner = state;
   SlotRules.Clear();
@@ -81,7 +81,7 @@ void TeamSelectionViewModel::OnScreenHide() {
   ViewModel::OnHide();
 }
 
-// In the tower the bar shows what healing costs.
+// In the tower the bar on top shows the item that pays for healing.
 void TeamSelectionViewModel::HoldTopBar() {
   _topBar = nullptr;
   if (!IsInTower()) return;
@@ -92,7 +92,7 @@ void TeamSelectionViewModel::HoldTopBar() {
   _topBar = The<TopBarPreviewFacade>()->Hold({}, std::move(items));
 }
 
-// ---- Whether the team will do
+// ---- Whether the team can be confirmed
 
 void TeamSelectionViewModel::UpdateSelectionBindings() {
   const auto selection = The<TeamSelectionFacade>();

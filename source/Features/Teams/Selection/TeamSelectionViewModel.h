@@ -13,43 +13,45 @@ class ArenaTournamentInfo;
 struct AssignConfirmationMessage;
 struct TeamSelectionContext;
 
-// What the screens for attackers, defenders and saved teams share: whether the team will do, and the way to confirm it.
-// The activator that holds them says which one shows.
+// Base of the screens for attackers, defenders and saved teams: checks whether the team can be confirmed, and confirms
+// it. They are parts of TeamSelectionActivatorViewModel, which calls the functions below.
 class TeamSelectionViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> CanClick, IsBlockedByMandatoryRule, CanHeal;  // the team may be confirmed, or may not, or heals
-  PropertyBinding<std::string> Title, MainDescription;                // the latter: a key, or a text
-  PropertyBinding<std::string> StillMissing;                          // how many more heroes it needs; "": none
-  PropertyBinding<std::vector<GISlotRuleLocalization>> SlotRules;     // whom the team has room for
-  PropertyBinding<Engine::Ref<Engine::Texture>> CoverImage;           // of a tournament
+  // CanClick: the team has enough characters; CanHeal: some of them are hurt.
+  PropertyBinding<bool> CanClick, IsBlockedByMandatoryRule, CanHeal;
+  PropertyBinding<std::string> Title, MainDescription;  // MainDescription: a key or a finished text
+  PropertyBinding<std::string> StillMissing;            // says how many characters are still missing; "": none
+  PropertyBinding<std::vector<GISlotRuleLocalization>> SlotRules;  // the rules of the stage
+  PropertyBinding<Engine::Ref<Engine::Texture>> CoverImage;        // the picture of a tournament
   PropertyBinding<Engine::Color> CoverColor;
   PropertyBinding<bool> HasTotem, IsLoadingTotemImage, ShowRegionBanner;
   PropertyBinding<Engine::Ref<Engine::Texture>> TotemImage, TotemImageMask;
 
-  // In this order, the last three at each show. Whoever overrides them calls them.
+  // Called in this order, the last three each time the screen shows. Overriding functions have to call the base.
   virtual void InitializeScreen();
   virtual void SetScreenData(const Engine::Any& data);  // a std::shared_ptr<TeamSelectionContext>
   virtual void OnScreenShow();
   virtual void OnScreenHide();
 
-  void FinishSelection();  // by the button; once the frame has ended
+  void FinishSelection();  // called by the button; takes effect at the end of the frame
   void OpenCharacterSelectionPopup();
   void OpenCharacterHealPopup();
   void ShowBanner(bool state);
 
  protected:
-  virtual void Finish(bool isConfirmed) = 0;  // confirmed: he has been asked, and wants this team
-  // For a battle: false while the team won't do, or has been sent off already.
+  virtual void Finish(bool isConfirmed) = 0;  // isConfirmed: the player has already agreed to empty slots
+  // For a battle: false if the team can't fight, or has already been sent.
   bool MayFight() const { return CanClick && !IsBlockedByMandatoryRule; }
-  bool AsksFirst(bool isConfirmed) const;  // there is room for others: the player is asked, and may come back confirmed
+  // Whether the player is now asked about empty slots; the answer calls Finish again.
+  bool AsksFirst(bool isConfirmed) const;
   void UpdateSelectionBindings();
 
-  // ---- Pictures. One that can't be had is missed by nobody
-  void ShowTournament(const ArenaTournamentInfo& tournament);  // its colours, and its totem
+  // ---- Pictures. If one can't be had, the screen goes without it
+  void ShowTournament(const ArenaTournamentInfo& tournament);  // the tournament's colours and totem
   virtual void HandleTournament(const ArenaTournamentAssets& art);
   void ShowTotem(const std::string& imagePath);
 
-  std::shared_ptr<TeamSelectionContext> _context;  // none: nobody wants a team
+  std::shared_ptr<TeamSelectionContext> _context;  // none: no mode asks for a team
 
  private:
   template <class F>
@@ -60,7 +62,7 @@ class TeamSelectionViewModel : public ViewModel {
 
   TournamentArt _art;
   BundleAssetContainer<Engine::Texture> _totem;
-  std::string _totemImageId;  // of the tournament
+  std::string _totemImageId;  // of the tournament's totem
   Held _topBar;
   DESCRIBED(TeamSelectionViewModel)
 };

@@ -8,16 +8,16 @@ class GIBaseItem;
 
 ENUM(EHealingStates, CanHeal = 0, IsReady = 1, IsHealing = 2);
 
-// What earlier battles have left of a character's health: in the endurance tower, where it can be bought back, and of a
-// war's defenders. Elsewhere there is no bar.
+// The health that a character has left after earlier battles: in the endurance tower, where the player can pay for
+// healing, and for the defenders in a war. Elsewhere the bar is hidden.
 class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
  public:
   PropertyBinding<float> HealthBar;  // 0..1
   PropertyBinding<bool> HealthBarActive, IsAlive;
   PropertyBinding<int32_t> HealState;  // EHealingStates
   PropertyBinding<std::string> HealPrice;
-  PropertyBinding<bool> ShowGemIcon;                           // the price is in gems
-  PropertyBinding<std::shared_ptr<GIBaseItem>> HealPriceIcon;  // else in these
+  PropertyBinding<bool> ShowGemIcon;                           // the price is in gems, not in HealPriceIcon
+  PropertyBinding<std::shared_ptr<GIBaseItem>> HealPriceIcon;  // the item that healing costs
 
   void HandleEnable() override;
   void HandleDisable() override;

@@ -42,7 +42,7 @@ void SelectableCharacterButtonViewModel::HandleDestruction() {
   SelectionCharacterViewModel::HandleDestruction();
 }
 
-// ---- How he stands to the team
+// ---- The character and the team
 
 void SelectableCharacterButtonViewModel::HandleSelectionUpdated() {
   const auto character = Character();
@@ -75,7 +75,7 @@ void SelectableCharacterButtonViewModel::UpdateSynergyValue(CharacterDataInfo& c
   ShowNormalBackground = !ShowSynergyBackground && !IsSelected;
 }
 
-// ---- The player's finger
+// ---- Taps
 
 bool SelectableCharacterButtonViewModel::ShowIfLent() const {
   if (!IsLent(_data())) return false;
@@ -110,7 +110,7 @@ void SelectableCharacterButtonViewModel::OnCharacterButtonHold() {
   if (character && !ShowIfLent()) The<TeamSelectionFacade>()->OpenCharacterDetailsScreen(character->GameItemId());
 }
 
-// ---- What the stage recommends
+// ---- Recommendations of the stage
 
 void RecommendableCharacterViewModel::HandleSelectionUpdated() {
   const auto character = Character();

@@ -5,17 +5,17 @@
 
 namespace Quib {
 
-// A character in the list from which a place of the team is filled: whether he can be chosen, and what he would do for
-// the others.
+// A character in the list from which a slot of the team is filled: whether the character can be chosen, and how many
+// synergies it would bring.
 class SelectableCharacterButtonViewModel : public SelectionCharacterViewModel {
  public:
   PropertyBinding<std::string> CharacterName;
   PropertyBinding<ECharacterSelectionState> SelectionState;
   PropertyBinding<bool> IsAvailable, IsLocked, IsFavorite;
   PropertyBinding<bool> IsSelected,
-      ShowSelectedCheckMark;                      // he is in the team; in another place than the one in question
-  PropertyBinding<bool> IsLastSelectedCharacter;  // he stands in that place
-  PropertyBinding<int32_t> Synergy;               // that he would receive and give
+      ShowSelectedCheckMark;  // IsSelected: in the team; ShowSelectedCheckMark: in another slot than the opened one
+  PropertyBinding<bool> IsLastSelectedCharacter;  // the character is in the opened slot
+  PropertyBinding<int32_t> Synergy;               // how many synergies the character would receive and give
   PropertyBinding<bool> ShowSynergyBackground, ShowSynergyIcon, ShowNormalBackground;
 
   void OnSceneStart() override;
@@ -28,11 +28,11 @@ class SelectableCharacterButtonViewModel : public SelectionCharacterViewModel {
   void UpdateFavoriteFlag();
   void UpdateSynergyValue(CharacterDataInfo& character);
   void ShowSelectionInfoTooltip(const std::shared_ptr<CharacterDataInfo>& character);
-  bool ShowIfLent() const;  // whom the stage brings along can't be chosen, only looked at
+  bool ShowIfLent() const;  // a character that the stage lends can't be chosen, so its details are shown
   DESCRIBED(SelectableCharacterButtonViewModel)
 };
 
-// Whether the stage recommends him.
+// Whether the stage recommends the character.
 class RecommendableCharacterViewModel : public SelectionCharacterViewModel {
  public:
   PropertyBinding<bool> IsRecommended, IsBest;

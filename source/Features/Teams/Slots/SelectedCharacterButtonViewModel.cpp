@@ -43,9 +43,9 @@ static std::string NameOf(const GICharacter& character) {
   return The<LocalizationService>()->GetLocalizedCharacterName(character.Name());
 }
 
-// ---- Coming and going
+// ---- Showing and hiding
 
-// All that the place listens to while it shows.
+// Adds or removes everything that the slot listens to while it is shown.
 template <class F>
 void SelectedCharacterButtonViewModel::ForEachListener(F change) {
   if (const auto selection = The<TeamSelectionFacade>()) {
@@ -93,7 +93,7 @@ void SelectedCharacterButtonViewModel::UpdateEmptyMarks() {
   if (!isPreview) IsLegendary = IsFinalTeam = false;
 }
 
-// ---- Who stands there
+// ---- The character
 
 void SelectedCharacterButtonViewModel::LoadCharacter(const Strength& character) {
   UnloadEmplacedCharacter();
@@ -118,7 +118,7 @@ void SelectedCharacterButtonViewModel::LoadCharacter(const Strength& character) 
                character->GameItem->RetrieveSkinIndex(character->Evolution()), Engine::Bind<&Self::HandleFigure>(this));
 }
 
-// A figure that can't be had is missed by nobody: all else about him is told.
+// Called also if the figure can't be had: all else about the character is shown then.
 void SelectedCharacterButtonViewModel::HandleFigure(const ShownCharacter::Handle& figure) {
   const bool isOwned = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(_emplacedCharacter) != nullptr;
   IsLoading = false;
@@ -144,7 +144,7 @@ void SelectedCharacterButtonViewModel::UnloadEmplacedCharacter() {
   ClearBindings();
 }
 
-// The tag that counts in the present event, else his region's.
+// The tag that the present event highlights, or else that of the character's region.
 void SelectedCharacterButtonViewModel::UpdateTagIcon() {
   if (!_emplacedCharacter) return;
   const std::string& id = _emplacedCharacter->GameItem->Id();
@@ -153,7 +153,7 @@ void SelectedCharacterButtonViewModel::UpdateTagIcon() {
   TagIcon = !special.empty() ? special : data ? CharacterUtils::GetCharacterRegionTag(data->CombatTags) : "";
 }
 
-// ---- What the others do for him
+// ---- Synergies
 
 void SelectedCharacterButtonViewModel::UpdateSynergyValue() {
   const int32_t number = The<TeamSelectionFacade>()->GetReceivedSynergyNumber(characterIndex);
@@ -164,7 +164,7 @@ void SelectedCharacterButtonViewModel::UpdateSynergyValue() {
 }
 void SelectedCharacterButtonViewModel::HideSynergyIcon() { ShowSynergyIcon = false; }
 
-// What several characters tell in one frame shows together.
+// Tags of several characters that come in the same frame are shown together.
 void SelectedCharacterButtonViewModel::ShowSynergiesTags(const TagsByTarget& tagsByTarget, bool calledByEnemyTazo) {
   if (!_emplacedCharacter) return;
   const auto own = tagsByTarget.find(_emplacedCharacter->GameItem->HashId());
@@ -184,7 +184,7 @@ void SelectedCharacterButtonViewModel::ShowPendingTags() {
   if (const auto animator = Owner().Find<Engine::Animator>()) animator->SetTrigger("show_tags");
 }
 
-// ---- What earlier battles have left of him
+// ---- Health after earlier battles
 
 void SelectedCharacterButtonViewModel::UpdatePersistentHp() {
   const bool isTower = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
@@ -196,7 +196,7 @@ void SelectedCharacterButtonViewModel::UpdatePersistentHp() {
   IsAlive = health.IsAlive;
 }
 
-// ---- The player's finger
+// ---- Taps
 
 bool SelectedCharacterButtonViewModel::ShowIfPredefined() const {
   if (!IsPredefinedAttacker) return false;

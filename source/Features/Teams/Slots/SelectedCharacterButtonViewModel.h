@@ -10,23 +10,24 @@
 
 namespace Quib {
 
-// A place in the team that is being chosen: who stands there, and what the others do for him.
+// A slot of the team that is being chosen: its character, and the synergies that the character receives.
 class SelectedCharacterButtonViewModel : public InitializableViewModel, public WornGadgets {
  public:
-  PropertyBinding<bool> Enabled, IsLoading;                // the figure stands there, or is on its way
-  PropertyBinding<bool> ShowPlusSign, ShowComingSoonText;  // nobody stands there; in a ready-made team
+  PropertyBinding<bool> Enabled, IsLoading;  // Enabled: the figure is shown; IsLoading: it is being loaded
+  PropertyBinding<bool> ShowPlusSign, ShowComingSoonText;  // for an empty slot; ShowComingSoonText in a ready-made team
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<std::string> CharacterName, TagIcon;  // the icon: a tag's name
   PropertyBinding<int32_t> PowerAmount;
   PropertyBinding<std::string> PiecesDescription;  // "3/10"
-  PropertyBinding<bool> ShowPower, ShowRatio;      // whom the player lacks shows his pieces in place of his power
-  PropertyBinding<bool> CanRankUp;                 // all pieces are there
+  // If the player doesn't have the character, its pieces are shown instead of its power.
+  PropertyBinding<bool> ShowPower, ShowRatio;
+  PropertyBinding<bool> CanRankUp;                 // the player has all pieces for the next step
   PropertyBinding<bool> IsFinalTeam, IsLegendary;  // marks in a ready-made team
-  PropertyBinding<bool> IsPredefinedAttacker;      // the stage has brought him along
-  PropertyBinding<int32_t> SynergyNumber;          // that he receives
-  PropertyBinding<bool> ShowSynergyIcon;           // there is a new one
+  PropertyBinding<bool> IsPredefinedAttacker;      // the stage lends the character
+  PropertyBinding<int32_t> SynergyNumber;          // synergies that the character receives
+  PropertyBinding<bool> ShowSynergyIcon;           // there is a new synergy
   PropertyBinding<std::string> SynergyIconState;   // the trigger of its animation
-  PropertyBinding<std::string> SynergyTags;        // by which they came, a line each
+  PropertyBinding<std::string> SynergyTags;        // the tags that cause the synergies, one in each line
   PropertyBinding<float> HealthBar;                // 0..1
   PropertyBinding<int32_t> RawHP;
   PropertyBinding<bool> HealthBarActive, IsAlive;
@@ -36,7 +37,7 @@ class SelectedCharacterButtonViewModel : public InitializableViewModel, public W
   void OnCharacterButtonPressed();
   void OnCharacterButtonHold();
   void OnSynergyIconPressed();
-  void HideSynergyIcon();  // by its animation
+  void HideSynergyIcon();  // called by the icon's animation
 
  private:
   using Strength = std::shared_ptr<GICharacterAttributeData>;
@@ -56,12 +57,12 @@ class SelectedCharacterButtonViewModel : public InitializableViewModel, public W
   void UpdatePersistentHp();
   bool ShowIfPredefined() const;
 
-  int32_t characterIndex = 0;               // of the place
-  Engine::Ref<Engine::SceneObject> _place;  // on which he stands, as the kit's podium has it
+  int32_t characterIndex = 0;               // the number of the slot
+  Engine::Ref<Engine::SceneObject> _place;  // the place for the figure on the kit's podium
   ShownCharacter _figure;
-  Strength _emplacedCharacter;  // who stands there or is on his way; null: nobody
+  Strength _emplacedCharacter;  // the character whose figure is shown or being loaded; null: none
   std::string _tagsToShow;
-  std::set<std::string> _shownTags;  // since the team has changed
+  std::set<std::string> _shownTags;  // tags that were shown since the team last changed
   DESCRIBED(SelectedCharacterButtonViewModel)
 };
 

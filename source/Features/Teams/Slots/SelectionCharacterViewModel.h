@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// A part of a portrait that depends on the team that is being chosen: drawn anew whenever somebody comes or goes there.
+// Base of the parts of a portrait that depend on the team that is being chosen. They are drawn again when the team
+// changes.
 class SelectionCharacterViewModel : public CharacterComponentViewModel {
  public:
   void HandleEnable() override;

@@ -6,15 +6,15 @@
 
 namespace Quib {
 
-// Lights up a portrait as long as its character has tags that do something for the team, and tells them when it is tapped.
+// Highlights a portrait whose character causes synergies in the team. A tap shows the tags that cause them.
 class SynergyTriggerCharacterViewModel : public SelectionCharacterViewModel {
  public:
-  PropertyBinding<int32_t> SynergyAnimationIndex;  // 1: it is lit
+  PropertyBinding<int32_t> SynergyAnimationIndex;  // 1: the portrait is highlighted
   void HandleSelectionUpdated() override;
   void OnCharacterSelect();
 
  private:
-  SynergyTrigger _trigger = SynergyTrigger::AllCharacter;  // of what kind he is
+  SynergyTrigger _trigger = SynergyTrigger::AllCharacter;  // whether the character is a member of the team or an enemy
   TeamSelectionFacade::TagsByTarget _tagsByTarget;
   DESCRIBED(SynergyTriggerCharacterViewModel)
 };

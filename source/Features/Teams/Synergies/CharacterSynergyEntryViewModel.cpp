@@ -33,7 +33,7 @@ void CharacterSynergyEntryViewModel::SetData(const Engine::Any& data) {
     StacksText = StringUtils::TryFormat(texts->Localize("ui_text_synergy_popup_desc_stacks"), _data->StacksCount);
   }
   std::string tags = texts->GetSynergyTagsLocalization(_data->Tags);
-  if (!tags.empty()) tags.pop_back();  // the end of the last line
+  if (!tags.empty()) tags.pop_back();  // removes the last line break
   Tags = tags;
 }
 

@@ -5,20 +5,20 @@
 
 namespace Quib {
 
-// A skill that takes effect on a character because the right others are with him.
+// A skill that takes effect on a character because of the other characters in the battle.
 struct CharacterSynergyEntryContext {
-  std::string OwnerId, SkillId;   // of the catalogue; the former is "" where the mode brings the skill
-  std::vector<std::string> Tags;  // keys of what they have in common
-  int32_t Power = 0;              // the owner's
+  std::string OwnerId, SkillId;   // ids in the catalogue; OwnerId "": the skill comes from the mode
+  std::vector<std::string> Tags;  // keys of the tags that cause the synergy
+  int32_t Power = 0;              // the power of the skill's owner
   bool IsInjectableSkill = false, IsStackable = false;
-  int32_t StacksCount = 0;  // how many of them there are
+  int32_t StacksCount = 0;  // how many characters cause the synergy
 };
 
 class CharacterSynergyEntryViewModel : public ViewModelOf<CharacterSynergyEntryContext> {
  public:
   PropertyBinding<bool> IsInjectableSkill, IsStackable;
   PropertyBinding<std::string> StacksText, Tags, SkillTitle, SkillDescription;
-  PropertyBinding<std::string> CharacterName;  // the owner's, or what stands in his place
+  PropertyBinding<std::string> CharacterName;  // the name of the skill's owner, or of what the mode has instead
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
@@ -32,7 +32,7 @@ class CharacterSynergyEntryViewModel : public ViewModelOf<CharacterSynergyEntryC
   DESCRIBED(CharacterSynergyEntryViewModel)
 };
 
-// Their list. How high an entry is depends on its texts.
+// The list of these skills. The height of an entry depends on its texts.
 class SynergyPopupPooledScrollableBinding
     : public PooledScrollableBinding<CharacterSynergyEntryViewModel, std::shared_ptr<CharacterSynergyEntryContext>> {
  protected:

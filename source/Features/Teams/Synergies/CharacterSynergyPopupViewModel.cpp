@@ -21,7 +21,7 @@ DESCRIBE(CharacterSynergyPopupViewModel, InitializableViewModel, CharacterName, 
          IsArenaBattleInjectableSkill, IsZaphBattleInjectableSkill, TotemImage, TotemCoverImage, TotemImageMask,
          CoverColor, ClosePopup, _skillOwnerTazoViewModel);
 
-// ---- Who helps him
+// ---- The synergies
 
 using Entry = std::shared_ptr<CharacterSynergyEntryContext>;
 
@@ -39,7 +39,7 @@ static Entry EntryOf(const SynergyModel& synergy) {
   return entry;
 }
 
-// The strongest first, each with all his skills; at the end what the mode brings.
+// Sorted by the power of the skills' owners, with all skills of an owner together; those of the mode come last.
 static std::vector<Entry> EntriesFor(const CharacterDataInfo& character) {
   std::vector<Entry> entries;
   const auto& synergies = The<TeamSelectionFacade>()->GetSynergyManager();

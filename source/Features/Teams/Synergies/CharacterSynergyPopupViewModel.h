@@ -9,7 +9,7 @@ namespace Quib {
 
 struct CharacterSynergyEntryContext;
 
-// What a character of the team that is being chosen owes to the others, and to the mode for which they are chosen.
+// The synergies that a character of the team receives, from other characters and from the mode.
 class CharacterSynergyPopupViewModel : public ViewModelOf<CharacterDataInfo> {
  public:
   PropertyBinding<std::string> CharacterName;
@@ -26,7 +26,7 @@ class CharacterSynergyPopupViewModel : public ViewModelOf<CharacterDataInfo> {
  private:
   void ShowTotem();
 
-  Engine::Ref<ViewModel> _skillOwnerTazoViewModel;  // his portrait
+  Engine::Ref<ViewModel> _skillOwnerTazoViewModel;  // the portrait of this character
   TournamentArt _art;
   DESCRIBED(CharacterSynergyPopupViewModel)
 };

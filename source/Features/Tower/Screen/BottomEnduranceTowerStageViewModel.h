@@ -10,7 +10,7 @@ namespace Quib {
 class EnduranceTowerStageInfo;
 struct InventoryItemsMessage;
 
-// The lower part of a stage's card: the energy that the battle takes, and the button that begins it.
+// The lower part of a stage's card: the energy that the battle costs, and the button that begins it.
 class BottomEnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStageInfo> {
  public:
   PropertyBinding<std::string> InvasionEnergyCost;
@@ -20,7 +20,7 @@ class BottomEnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStag
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
-  void SelectStage(const std::shared_ptr<EnduranceTowerStageInfo>& stage);  // the player chooses a team for it
+  void SelectStage(const std::shared_ptr<EnduranceTowerStageInfo>& stage);  // opens the choice of a team for the stage
 
  private:
   void HandleInventory(const InventoryItemsMessage& message);

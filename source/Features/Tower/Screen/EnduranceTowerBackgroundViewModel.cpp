@@ -21,7 +21,7 @@ void EnduranceTowerBackgroundViewModel::Initialize() {
   ListenWhileShown<&EnduranceTowerBackgroundViewModel::HandleFloor>(this);
 }
 
-// He comes in at the foot of the tower, and looks up to his floor.
+// The view begins at the foot of the tower and moves up to the player's floor.
 void EnduranceTowerBackgroundViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;

@@ -7,14 +7,15 @@ namespace Quib {
 class EnduranceTowerEventInfo;
 struct FloorSelectedMessage;
 
-// Tells the scenery around a tower its colours, and how high the player looks. The scenery follows him floor by floor.
+// Sets the colours of the scenery around a tower, and the height from which it is seen. The height follows the selected
+// floor.
 class EnduranceTowerBackgroundViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
  public:
   static constexpr const char* TOP_COLOR = "_EnduranceTopColor";
   static constexpr const char* BOTTOM_COLOR = "_EnduranceBottomColor";
-  static constexpr const char* HEIGHT = "_EnduranceTowerHeight";  // 0 the lowest floor, 1 the top
+  static constexpr const char* HEIGHT = "_EnduranceTowerHeight";  // from 0 at the lowest floor to 1 at the top
 
-  void ResetData(const Engine::Any& data) override;  // another tower takes the place of this one
+  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;

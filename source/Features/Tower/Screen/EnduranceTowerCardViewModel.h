@@ -7,7 +7,7 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 
-// The card of a tower. The one that stands for several leads to all of them.
+// The card of a tower. A card that stands for several towers leads to the list of them.
 class EnduranceTowerCardViewModel : public BaseCampaignCardViewModel {
  public:
   PropertyBinding<std::string> Description, Timer;

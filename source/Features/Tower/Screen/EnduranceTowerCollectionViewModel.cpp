@@ -24,7 +24,8 @@ namespace Quib {
 
 DESCRIBE(EnduranceTowerCollectionViewModel, ScrollableViewModel, EnduranceTowerName, Floors, _loadingTimeout);
 
-// A link may lead past the one that was chosen last, and battles are fought for the current one.
+// A link may open another tower than the one that was last chosen. It becomes the current one, because battles are
+// fought for that.
 void EnduranceTowerCollectionViewModel::SetData(const Engine::Any& data) {
   ScrollableViewModel::SetData(data);
   const auto event = data.TryShare<EnduranceTowerEventInfo>();
@@ -44,7 +45,7 @@ void EnduranceTowerCollectionViewModel::Initialize() {
 
 void EnduranceTowerCollectionViewModel::OnShow() {
   ScrollableViewModel::OnShow();
-  if (!_event) return The<BackButtonFacade>()->GoBack();  // a link names none
+  if (!_event) return The<BackButtonFacade>()->GoBack();  // opened by a link that names no tower
   const auto towers = The<EnduranceTowerFacade>();
   towers->OnEnduranceTowerCacheEvaluationUpdated.Add(
       Engine::Bind<&EnduranceTowerCollectionViewModel::HandleTowers>(this));
@@ -67,7 +68,7 @@ void EnduranceTowerCollectionViewModel::OnHide() {
   ScrollableViewModel::OnHide();
 }
 
-// The tower that he climbs may have closed, or have other floors now.
+// The shown tower may have closed, or have other floors now.
 void EnduranceTowerCollectionViewModel::HandleTowers() {
   const auto towers = The<EnduranceTowerFacade>();
   const auto events = towers->GetSortedActiveEventInfos();
@@ -77,11 +78,11 @@ void EnduranceTowerCollectionViewModel::HandleTowers() {
   if (*found == _event) return;
   _event = *found;
   towers->SetCurrentEnduranceTowerEventInfo(_event);
-  _ownFloorId = "";  // it may lie at another height
+  _ownFloorId = "";  // the player's floor may have another index, so it is selected again
   if (!Floors->empty()) ShowFloors();
 }
 
-// ---- How he stands
+// ---- The player's state
 
 void EnduranceTowerCollectionViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
   if (!state) return The<BackButtonFacade>()->GoBack();
@@ -90,7 +91,7 @@ void EnduranceTowerCollectionViewModel::TakeState(const std::shared_ptr<Enduranc
   if (!TryLastBattleAgain()) LoadArt();
 }
 
-// Without the energy for it he stays here, and is offered some.
+// Leads on to the last stage. Returns false if the player lacks the energy, and so stays here and is offered some.
 bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
   const auto battles = The<EnduranceTowerBattleModeFacade>();
   if (!battles->ShouldAutoRedirectToLastBattle) return false;
@@ -107,7 +108,7 @@ void EnduranceTowerCollectionViewModel::LoadArt() {
     ShowFloors();
   };
   _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.Only(take));
-  if (!_artHandle) return ShowFloors();  // the catalogue names none, or one that it lacks
+  if (!_artHandle) return ShowFloors();  // the tower has no art, or the catalogue doesn't know it
   _waitingForArt = StartRoutine(StopWaitingForArt());
 }
 
@@ -139,7 +140,7 @@ void EnduranceTowerCollectionViewModel::ShowFloors() {
   _loading = nullptr;
 }
 
-// Whatever he looks at, until he has climbed on.
+// Only when the player has reached a new floor: otherwise the floor that the player is looking at stays selected.
 void EnduranceTowerCollectionViewModel::SelectOwnFloor() {
   const auto& floors = _event->EnduranceTower->Floors;
   const int32_t index = PlaceOf(floors, _state->CurrentFloorId);

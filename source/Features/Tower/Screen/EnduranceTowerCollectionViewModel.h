@@ -11,15 +11,15 @@ class EnduranceTowerEventInfo;
 class EnduranceTowerState;
 struct FloorSelectedMessage;
 
-// The floors of a tower. It selects the one on which the player stands: when he comes, and when he has climbed on. Who
-// wants to try a battle again only passes through.
+// The floors of a tower. The player's own floor is selected when the screen opens, and again when the player has
+// reached a new one. If the player wants to repeat a battle, the screen only leads on to that.
 class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
  public:
   PropertyBinding<std::string> EnduranceTowerName;
   PropertyBinding<std::vector<std::shared_ptr<EnduranceTowerFloorContext>>> Floors;  // the top first, the entrance last
 
   void SetData(const Engine::Any& data) override;    // an EnduranceTowerEventInfo
-  void ResetData(const Engine::Any& data) override;  // another tower takes the place of this one
+  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
@@ -34,10 +34,10 @@ class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
   void HandleFloor(const FloorSelectedMessage& message);
   void HandleTowers();
 
-  float _loadingTimeout = 15;  // seconds, after which the floors show without their art
+  float _loadingTimeout = 15;  // seconds after which the floors are shown without their art
   std::shared_ptr<EnduranceTowerEventInfo> _event;
   std::shared_ptr<EnduranceTowerState> _state;  // none: not known yet
-  std::string _ownFloorId;                      // on which he stood when it was last selected for him
+  std::string _ownFloorId;  // the floor on which the player was when it was last selected automatically
   std::string _selectedFloorId;
   Engine::Ref<EnduranceTowerAssets> _art;
   AssetHandleRef _artHandle;

@@ -33,7 +33,7 @@ void EnduranceTowerFloorButtonViewModel::OnShow() {
 
 void EnduranceTowerFloorButtonViewModel::OnHide() {
   _data = nullptr;
-  ClearBindings();  // its art goes
+  ClearBindings();  // lets go of the art
   ViewModelOf::OnHide();
 }
 
@@ -45,7 +45,7 @@ void EnduranceTowerFloorButtonViewModel::HandleFloor(const FloorSelectedMessage&
   Selected = _data && _data->FloorInfo && message.SelectedFloor->Id == _data->FloorInfo->Id;
 }
 
-// ---- Its art
+// ---- The floor's art
 
 void EnduranceTowerFloorButtonViewModel::ShowArt() {
   static constexpr float _sizeWithoutArt = 250;

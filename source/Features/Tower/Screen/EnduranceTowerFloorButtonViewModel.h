@@ -10,7 +10,8 @@ struct FloorSelectedMessage;
 struct TowerBackgroundConfig;
 struct TowerButtonConfig;
 
-// A floor of a tower, with the piece of wall around its button; a tap shows its stages. The entrance is wall alone.
+// A floor of a tower: its button, and the part of the wall around it. A tap shows the floor's stages. The entrance is a
+// part of the wall without a button.
 class EnduranceTowerFloorButtonViewModel : public ViewModelOf<EnduranceTowerFloorContext> {
  public:
   PropertyBinding<bool> Selected, FloorComplete, IsTowerEntrance;

@@ -10,9 +10,9 @@ struct EnduranceTowerAssets;
 // What the button of a floor shows.
 struct EnduranceTowerFloorContext {
   std::shared_ptr<EnduranceTowerFloorInfo> FloorInfo;  // none: the tower's entrance
-  bool Locked = false;                                 // the player has yet to come there
-  bool IsCurrentFloor = false;                         // on which he stands
-  bool IsSelected = false;                             // whose stages are shown
+  bool Locked = false;                                 // the player hasn't reached the floor yet
+  bool IsCurrentFloor = false;                         // the player is on this floor
+  bool IsSelected = false;                             // the stages of this floor are shown
   int32_t WonStages = 0;
   Engine::Ref<Quib::EnduranceTowerAssets> EnduranceTowerAssets;  // none: not loaded
 };

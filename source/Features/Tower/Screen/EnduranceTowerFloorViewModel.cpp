@@ -86,7 +86,8 @@ void EnduranceTowerFloorViewModel::ShowFloor() {
   ShowFirstRewards();
 }
 
-// Before the stages, until the player stands before the last one; then behind it. What lies above him has none.
+// The offer stands before the stages, or after them once the player has reached the last one. Floors above the player's
+// have no offer.
 void EnduranceTowerFloorViewModel::ShowOffer() {
   _stages.ExtraPadding = {};
   _stages.DeltaCenterPosition = {};
@@ -105,7 +106,7 @@ void EnduranceTowerFloorViewModel::ShowOffer() {
   }
 }
 
-// For all cards at once. Those of won stages show none.
+// Asks for the rewards of all cards together. Won stages show none.
 void EnduranceTowerFloorViewModel::AskForRewards() const {
   std::vector<std::string> hashes;
   for (const auto& stage : _floor->Stages) {
@@ -117,7 +118,7 @@ void EnduranceTowerFloorViewModel::AskForRewards() const {
   if (!hashes.empty()) The<StageRewards>()->Ask(hashes);
 }
 
-// What the stash holds when he comes to a floor.
+// When the player reaches a new floor, a popup shows what the stash contains.
 void EnduranceTowerFloorViewModel::ShowFirstRewards() {
   const auto towers = The<EnduranceTowerFacade>();
   const bool isNews = _state->NewTowerState || towers->IsEventToShowInitialReward(_data->Id());

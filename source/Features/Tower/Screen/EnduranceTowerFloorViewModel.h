@@ -11,13 +11,13 @@ class EnduranceTowerState;
 struct FloorSelectedMessage;
 struct StoreContextUpdate;
 
-// The stages of the selected floor, in a row with an offer of the store before or behind them.
+// The stages of the selected floor in a row, with an offer of the store before or after them.
 class EnduranceTowerFloorViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
  public:
   PropertyBinding<RecyclerContext> Stages;
   PropertyBinding<std::string> FloorTitle;
 
-  void ResetData(const Engine::Any& data) override;  // another tower takes the place of this one
+  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
@@ -30,11 +30,11 @@ class EnduranceTowerFloorViewModel : public ViewModelOf<EnduranceTowerEventInfo>
   void ShowOffer();
   void AskForRewards() const;
   void ShowFirstRewards();
-  bool IsOwnFloor() const;  // on which the player stands
+  bool IsOwnFloor() const;  // whether the player is on the shown floor
 
   Engine::Ref<ViewModel> _firstOffer, _lastOffer;  // may be missing
   int32_t _firstOfferPadding = 0, _lastOfferPadding = 0;
-  std::shared_ptr<EnduranceTowerFloorInfo> _floor;  // none: nothing is selected yet
+  std::shared_ptr<EnduranceTowerFloorInfo> _floor;  // none: no floor is selected yet
   std::shared_ptr<EnduranceTowerState> _state;      // none: not known yet
   RecyclerContext _stages;
   Held _following;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// All towers that are open.
+// The list of all open towers.
 class EnduranceTowerHubViewModel : public InitializableViewModel {
  public:
   PropertyBinding<RecyclerContext> Events;

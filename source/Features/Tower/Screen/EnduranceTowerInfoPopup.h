@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The rules of the towers, and how long this one stays open.
+// Explains the rules of the towers, and how long the current one stays open.
 class EnduranceTowerInfoPopup : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Timer;

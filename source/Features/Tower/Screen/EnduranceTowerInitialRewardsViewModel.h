@@ -11,7 +11,8 @@ struct EnduranceTowerInitialRewardsContext {
   bool operator==(const EnduranceTowerInitialRewardsContext&) const = default;
 };
 
-// What the stash holds when the player comes to a floor. The bar to its opening goes up by a step.
+// The popup that shows what the stash contains when the player reaches a new floor. The bar that leads to the stash's
+// opening grows by a step.
 class EnduranceTowerInitialRewardsViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Timer;
@@ -22,11 +23,11 @@ class EnduranceTowerInitialRewardsViewModel : public InitializableViewModel {
   void OnShow() override;
   void OnHide() override;
   void HandleFrame() override;
-  void AnimateProgressBar();  // the clip's word
+  void AnimateProgressBar();  // called by the clip
   void OnClick();
 
  private:
-  float ProgressBarFillingSpeed = 2;  // a second
+  float ProgressBarFillingSpeed = 2;  // steps of the bar in a second
   EnduranceTowerInitialRewardsContext _context;
   float _start = 0, _end = 0, _progress = 0;
   bool _isBarAnimating = false;

@@ -14,7 +14,7 @@ void EnduranceTowerSky::Modify(Engine::VertexList& mesh) {
   const auto& seen = Engine::Properties::Global();
   const auto top = seen.Get<Engine::Color>(Background::TOP_COLOR);
   const auto bottom = seen.Get<Engine::Color>(Background::BOTTOM_COLOR);
-  static constexpr float _window = 0.6f;  // so much of the sky is seen at once
+  static constexpr float _window = 0.6f;  // the part of the sky that is visible at once
   const float low = Height() * (1 - _window);
   for (size_t i = 0; i < mesh.Quads.size(); ++i) {
     const bool isUpper = i % 4 < 2;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The stage on which he stands is won, and he has not gone on yet.
+// The player has won the current stage, but hasn't moved on to the next one yet.
 static bool HasWonStage(const EnduranceTowerState& state) {
   return state.BattleState == Client::TEEnduranceTowerBattleState::COMPLETED;
 }

@@ -16,10 +16,10 @@ ENUM(EnduranceTowerStageStatus, Won = 0, Enabled = 1, Locked = 2);
 struct EnduranceTowerStageContext {
   std::shared_ptr<Quib::EnduranceTowerStageInfo> EnduranceTowerStageInfo;
   EnduranceTowerStageStatus Status = EnduranceTowerStageStatus::Locked;
-  bool StagePendingClaim = false;  // the way up goes on once the stash is claimed
+  bool StagePendingClaim = false;  // the stage is locked until the player has claimed the stash
 };
 
-// ---- How far the player has come. Floors and stages count from the entrance upwards
+// ---- The player's progress. Floors and stages count from the entrance upwards
 
 int32_t WonStages(const EnduranceTowerState& state, const EnduranceTowerFloorInfo& floor);
 EnduranceTowerStageStatus StatusOf(const EnduranceTowerState& state, int32_t floor, int32_t stage);

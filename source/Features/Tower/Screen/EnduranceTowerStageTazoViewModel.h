@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The disc of somebody who fights in the tower, with what the last battles have left of his health.
+// The disc of a character in the tower, with the health that the last battles have left.
 class EnduranceTowerStageTazoViewModel : public CharacterTazoViewModel {
  public:
   PropertyBinding<float> HealthBar;  // 0..1
@@ -13,7 +13,7 @@ class EnduranceTowerStageTazoViewModel : public CharacterTazoViewModel {
   void SetData(const Engine::Any& data) override;
 
  private:
-  bool _isDefender = false;  // of the current stage, else one of the player's
+  bool _isDefender = false;  // true: a defender of the current stage; false: a character of the player
   DESCRIBED(EnduranceTowerStageTazoViewModel)
 };
 

@@ -52,7 +52,7 @@ void EnduranceTowerStageViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-// A list lets go of a card without hiding it.
+// A list disables cards without calling OnHide.
 void EnduranceTowerStageViewModel::HandleDisable() {
   if (IsShown()) OnHide();
   ViewModelOf::HandleDisable();
@@ -62,7 +62,7 @@ void EnduranceTowerStageViewModel::SelectStage() {
   if (const auto stage = Stage()) _bottom->SelectStage(stage);
 }
 
-// ---- What it tells
+// ---- What the card shows
 
 void EnduranceTowerStageViewModel::ShowDefenders() {
   auto defenders = The<EnduranceTowerBattleModeFacade>()->MakeDefenders(*Stage());
@@ -70,7 +70,7 @@ void EnduranceTowerStageViewModel::ShowDefenders() {
   Defenders = std::move(defenders);
 }
 
-// What the stash gets comes first. Who has won here gets nothing more.
+// Rewards for the stash come first. A won stage brings nothing more.
 void EnduranceTowerStageViewModel::ShowRewards() {
   if (HasWon) return;
   const auto stash = The<StageRewards>()->Find(Stage()->StashRewardHash, false, false);
@@ -83,7 +83,7 @@ void EnduranceTowerStageViewModel::ShowRewards() {
   PossibleRewards = std::move(rewards);
 }
 
-// By the battle before, or the floor below; by the stash where both are won.
+// Says what has to be done first: win the battle before, finish the floor below, or claim the stash.
 static std::string DescribeLock(const EnduranceTowerStageInfo& stage, bool isPendingClaim) {
   if (isPendingClaim) return The<LocalizationService>()->Localize(_claimKey);
   const EnduranceTowerFloorInfo& floor = *stage.Floor;

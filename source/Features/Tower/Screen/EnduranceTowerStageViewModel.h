@@ -11,11 +11,11 @@ class BottomEnduranceTowerStageViewModel;
 
 // One reward on the card of a stage.
 struct EnduranceTowerStageRewardContext {
-  bool IsStash = false;  // the stash gets it
+  bool IsStash = false;  // the reward is added to the stash
   std::shared_ptr<Quib::RewardDrop> RewardDrop;
 };
 
-// The card of a stage: who waits there, and what a victory brings. Its lower part begins the battle.
+// The card of a stage: its defenders, and what a victory brings. The lower part has the button that begins the battle.
 class EnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStageContext> {
  public:
   PropertyBinding<std::string> Title, ShortDescription;
@@ -23,7 +23,7 @@ class EnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStageConte
   PropertyBinding<std::string> LockedDescription;
   PropertyBinding<std::string> WonDescription;  // a key
   PropertyBinding<bool> Enabled, HasWon, Locked;
-  PropertyBinding<bool> UnlocksStash;  // a victory here does
+  PropertyBinding<bool> UnlocksStash;  // after a victory the player can claim the stash
   PropertyBinding<std::vector<std::shared_ptr<GICharacterAttributeData>>> Defenders;
   PropertyBinding<bool> ShowRewardsLoadingWheel;
   PropertyBinding<std::vector<std::shared_ptr<EnduranceTowerStageRewardContext>>> PossibleRewards;

@@ -51,7 +51,7 @@ void EnduranceTowerStashViewModel::TakeState(const std::shared_ptr<EnduranceTowe
   const auto towers = The<EnduranceTowerFacade>();
   StashProgress = towers->GetStashProgress(_data->Id()).Normalized;
   Drops content = state->StashContent;
-  content.resize(std::max(content.size(), size_t(MinRewardSlotsVisible)));  // empty places
+  content.resize(std::max(content.size(), size_t(MinRewardSlotsVisible)));  // fills the row with empty places
   StashRewards = std::move(content);
   if (state->StashLocked && CurrentStashState != EStashState::Opening) CurrentStashState = EStashState::Closed;
   if (!state->StashLocked && CurrentStashState == EStashState::Closed) CurrentStashState = EStashState::ReadyToOpen;
@@ -59,7 +59,7 @@ void EnduranceTowerStashViewModel::TakeState(const std::shared_ptr<EnduranceTowe
   HasTimer = towers->StartEventTimer(_data->Id(), _clock);
 }
 
-// ---- Claiming it
+// ---- Claiming the stash
 
 void EnduranceTowerStashViewModel::OnClaimStashButton() {
   if (!_state || _state->StashLocked || CurrentStashState != EStashState::ReadyToOpen) {
@@ -72,13 +72,14 @@ void EnduranceTowerStashViewModel::OnClaimStashButton() {
 
 void EnduranceTowerStashViewModel::HandleClaimed(const Drops& drops, const Engine::Callback<void()>& finish) {
   if (CurrentStashState != EStashState::Opening) return;
-  _claiming = finish ? UIManagerUtils::Lock() : nullptr;  // without a wheel: he sees the chest open
+  // Without a loading wheel, so that the player sees the chest open.
+  _claiming = finish ? UIManagerUtils::Lock() : nullptr;
   CurrentStashState = finish ? EStashState::Open : EStashState::ReadyToOpen;
-  if (!finish) return FollowState();  // the server may have acted all the same
+  if (!finish) return FollowState();  // the claim has failed, but the server may have acted all the same
   _showing = StartRoutine(ShowClaimed(drops, finish));
 }
 
-// He goes on climbing when he has seen them.
+// The tower goes on when the player has seen the rewards.
 Engine::Routine EnduranceTowerStashViewModel::ShowClaimed(Drops drops, Engine::Callback<void()> finish) {
   co_await Engine::Seconds(_delayToShowRewards);
   The<RewardPopupFacade>()->ShowEnduranceTowerStashRewards(drops, finish);

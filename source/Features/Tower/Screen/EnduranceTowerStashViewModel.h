@@ -9,7 +9,7 @@ namespace Quib {
 class EnduranceTowerEventInfo;
 class EnduranceTowerState;
 
-// The stash of a tower: it fills while the player climbs, until a floor opens it.
+// The stash of a tower. It fills while the player climbs, and can be claimed at certain stages.
 class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
  public:
   using Drops = GIItemDropEntity::List;
@@ -24,10 +24,10 @@ class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo>
   PropertyBinding<bool> HasTimer;
   PropertyBinding<std::string> Timer;
 
-  void ResetData(const Engine::Any& data) override;  // another tower takes the place of this one
+  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void OnShow() override;
   void OnHide() override;
-  void OnClaimStashButton();  // explains the tower as long as there is nothing to claim
+  void OnClaimStashButton();  // if there is nothing to claim, it explains the tower
 
  private:
   void FollowState();
@@ -36,10 +36,10 @@ class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo>
   Engine::Routine ShowClaimed(Drops drops, Engine::Callback<void()> finish);
 
   int32_t MinRewardSlotsVisible = 7;
-  float _delayToShowRewards = 2;                // seconds, in which the stash opens
+  float _delayToShowRewards = 2;                // seconds for the animation in which the stash opens
   std::shared_ptr<EnduranceTowerState> _state;  // none: not known yet
   Held _following;
-  Held _claiming;  // the screen is locked until he sees his rewards
+  Held _claiming;  // locks the screen until the player sees the rewards
   Engine::RoutineHandle _showing;
   ServerCountdown _clock{Timer};
   DESCRIBED(EnduranceTowerStashViewModel)

@@ -135,7 +135,7 @@ void DebugFtueRecoveryViewModel::AddMoments(const std::shared_ptr<const Tutorial
   }
 }
 
-// Lines of the last time are used again.
+// Lines that were hidden when the list was last cleared are used again.
 void DebugFtueRecoveryViewModel::Add(Rows& rows, const Engine::Ref<Engine::SceneObject>& rowTemplate,
                                      const Engine::Ref<Engine::SceneObject>& container,
                                      const DebugFtueStepContext& context) {

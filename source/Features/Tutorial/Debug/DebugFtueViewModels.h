@@ -4,7 +4,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 
-// For developers: the first tutorial as a list, from which the game can be started anew at any step.
+// For developers: lists the steps of the first tutorial, and restarts the game at any of them.
 namespace Quib {
 
 class TutorialFacade;
@@ -28,7 +28,7 @@ class DebugFtueOverlayControllerViewModel : public ViewModel {
   DESCRIBED(DebugFtueOverlayControllerViewModel)
 };
 
-// What a line of the list shows: a step, one of its moments, or a marker of that.
+// The content of a line in the list: a step, one of its moments, or a marker of that moment.
 struct DebugFtueStepContext {
   int32_t StepPos = 0;  // from 1
   Engine::Color BgColor;
@@ -45,20 +45,20 @@ class DebugFtueStepViewModel : public ViewModel {
 
   void SetData(const Engine::Any& data) override;  // a DebugFtueStepContext
   void CopyStepName();
-  void PersistStep();  // once he has confirmed it, the game begins anew there
+  void PersistStep();  // asks the developer, then restarts the game at this step
 
  private:
   std::optional<DebugFtueStepContext> _context;
   DESCRIBED(DebugFtueStepViewModel)
 };
 
-// The list.
+// The list of steps.
 class DebugFtueRecoveryViewModel : public ViewModel {
  public:
   void HandleCreation() override;
   void HandleEnable() override;
   void HandleDisable() override;
-  void CopyMarkers();  // of the current step, a line each
+  void CopyMarkers();  // copies the markers of the current step, one in each line
 
  private:
   using Rows = std::vector<Engine::Ref<DebugFtueStepViewModel>>;

@@ -90,7 +90,7 @@ std::shared_ptr<const TutorialStepEntry> IntroTutorialActions::GetNextStep() con
   return step == steps.end() ? nullptr : *step;
 }
 
-// Where the tutorial goes on; else with the first one.
+// Begins the act for the tutorial's current step, or the first act if the step has none.
 void IntroTutorialActions::BeginAct() {
   const auto step = GetNextStep();
   if (!step || _stepToAct.empty()) return;
@@ -118,7 +118,7 @@ void IntroTutorialActions::OnTapped(Engine::Ref<Engine::Button> button) {
 
 void IntroTutorialActions::AdvanceStep() { StartRoutine(AdvanceOnceBegun("")); }
 
-// An act may be over before its step has begun: it isn't lost then.
+// A clip may end before its step has begun, so the call has to wait for that.
 Engine::Routine IntroTutorialActions::AdvanceOnceBegun(std::string stepKey) {
   co_await Engine::Until(&TutorialManagerV2::StepActive);
   TutorialManagerV2::Instance()->AdvanceTutorial(stepKey);
@@ -139,7 +139,7 @@ void IntroTutorialActions::OnSkipTapped() {
   if (_remoteAnims) _remoteAnims->CloseBalloonsAndTexts();
 }
 
-// Once it has gone it doesn't come back.
+// Once hidden, the button isn't shown again.
 void IntroTutorialActions::ShowSkipButton(bool isShown) {
   const bool wasUsable = std::exchange(_skipButton->Interactable, isShown);
   if (isShown || wasUsable) _skipButtonAnim->Play(isShown ? _skipIntroInAnimKey : _skipIntroOutAnimKey);
@@ -160,7 +160,8 @@ void IntroTutorialActions::LoadHomeAssets() {
 Engine::Routine IntroTutorialActions::OpenHome() {
   static constexpr const char* _isFinished = "is_loading_finished";
   _anim->SetBool(_isFinished, false);
-  if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->PreloadTutorialAgents();  // nobody waits for them
+  // The result isn't needed: the figures are only loaded in advance.
+  if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->PreloadTutorialAgents();
   co_await Engine::NextFrame();
   while (!_sceneManager->ActivatePreloadedScene(SceneConstants::SCENE_HOME)) co_await Engine::NextFrame();
   co_await Engine::NextFrame();
@@ -188,7 +189,7 @@ Engine::Routine IntroTutorialActions::AskForConnection() {
   co_await AssetBundleManager::DisplayDownloadDisclosurePopup();
 }
 
-// Whoever reads of an error taps nothing by mistake.
+// While an error is shown, the intro's buttons are hidden, so that the player doesn't tap them by mistake.
 void IntroTutorialActions::HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   const bool isFree = ConnectionStatus::HasConnection() && std::ranges::count(_errorUIstates, next) == 0;
   _skipButton->Owner().SetActive(isFree);

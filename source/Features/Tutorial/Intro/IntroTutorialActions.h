@@ -20,23 +20,24 @@ struct TutorialStepActivatedMessage;
 struct TutorialStepEntry;
 struct TutorialUpdateMessage;
 
-// What the clips and buttons of the intro can do: lead the tutorial on, bring home behind the curtain, and go there.
+// The actions of the intro's clips and buttons: they move the tutorial on, load home behind the curtain, and change to
+// it.
 class IntroTutorialActions : public Engine::Component {
  public:
-  // ---- For clips
-  void AdvanceStep();  // as soon as it has begun
+  // ---- Called by clips
+  void AdvanceStep();  // waits until a step has begun
   void AdvanceConfig();
-  void OpeningCurtains();  // from now on nothing else can be tapped
+  void OpeningCurtains();  // from then on the player can't tap anything
   void LoadHomeAssets();
   void CheckConnectivity();
   void CheckNetworkConnectivityAndAdvanceStep();
   void End();
 
-  // ---- For buttons
+  // ---- Called by buttons
   void OnTapped(Engine::Ref<Engine::Button> button);
   void OnSkipTapped();
 
-  std::shared_ptr<const TutorialStepEntry> GetNextStep() const;  // of the intro; none: it is over
+  std::shared_ptr<const TutorialStepEntry> GetNextStep() const;  // none: the intro is over
 
   void HandleCreation() override;
   void HandleSceneStart() override;
@@ -55,21 +56,21 @@ class IntroTutorialActions : public Engine::Component {
   Engine::Routine OpenHome();
   Engine::Routine AskForConnection();
 
-  std::vector<StepToAct> _stepToAct;  // in their order; in the last one home is loaded
-  std::string _battleStepKey;         // to which a skip leads
+  std::vector<StepToAct> _stepToAct;  // in the order of the intro; the last one loads home
+  std::string _battleStepKey;         // the step to which the skip button leads
   float _fadeTime = 1;                // of music and ambience, in seconds
   float _delayToStartSkipButtonAnim = 2;
   Engine::Ref<Engine::Button> _skipButton;
   Engine::Ref<Engine::ClipPlayer> _skipButtonAnim;
 
   Engine::Ref<Engine::Animator> _anim;
-  Engine::Ref<RemoteAnimatorParameter> _remoteAnims;  // of balloons and texts
+  Engine::Ref<RemoteAnimatorParameter> _remoteAnims;  // animates the balloons and texts
   Engine::Ref<QuibSoundDispatcher> _soundDispatcher;
   Engine::Ref<ToggleEnabled> _backgroundButton;
   Engine::Ref<QuibSceneManager> _sceneManager;
   Engine::Ref<TutorialFacade> _tutorial;
   Engine::Ref<TutorialRecoveryFacade> _recovery;
-  float _timer = 0;  // until the skip button comes
+  float _timer = 0;  // seconds until the skip button appears
   bool _isSkipButtonOnScreen = false, _isHomeAskedFor = false;
   DESCRIBED(IntroTutorialActions)
 };

@@ -5,7 +5,8 @@
 
 namespace Quib {
 
-// Marks what shows a certain value, as the card of one campaign in a list: "campaign_{0}" makes CAMPAIGN_SOUTH.
+// Marks an object by the value that it shows, for example the card of one campaign in a list: with the format
+// "campaign_{0}" its name may be CAMPAIGN_SOUTH.
 class DynamicTutorialMarker : public Binding, public ITutorialMarker {
  public:
   std::string GetMarker() const override { return _label; }
@@ -19,7 +20,7 @@ class DynamicTutorialMarker : public Binding, public ITutorialMarker {
   std::string Label(const std::string& value) const;
   void Unregister();
 
-  std::string _markerFormat;  // "": the value alone
+  std::string _markerFormat;  // "": the name is the value itself
   std::string _label;
   bool _registered = false;
   DESCRIBED(DynamicTutorialMarker)

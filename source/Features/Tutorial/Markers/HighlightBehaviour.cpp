@@ -40,7 +40,8 @@ void HighlightBehaviour::FindSpotlight() {
   }
 }
 
-// Its model may come later. The camera goes on and off by itself, and a sign before one that is off can't be seen.
+// In each frame, because the house's model may be loaded later, and because the camera is switched on and off by
+// others. Signs must not be attached to a camera that is off: they would be invisible.
 void HighlightBehaviour::HandleFrame() {
   if (!_isLifted || !_isWorldMarker) return;
   Morvent::GameObjectUtils::SetLayerRecursive(Owner(), _tutorialLayer);

@@ -7,15 +7,15 @@ namespace Quib {
 
 class CanvasParent;
 
-// How high the object beside it is lifted.
+// Sets the sorting order to which HighlightBehaviour lifts this object.
 class HighlightBehaviourSetup : public Engine::Component {
  public:
   int32_t TutorialSortingOrder = 99;
   DESCRIBED(HighlightBehaviourSetup)
 };
 
-// Lifts its object above the tutorial's overlay: a part of the interface by its canvas, a house by the layer that the
-// tutorial's own camera draws. Meanwhile it can't be dragged.
+// Lifts its object above the tutorial's overlay: a part of the interface by the order of its canvas, a house by the
+// layer that the tutorial's own camera draws. While it is lifted, it can't be dragged.
 class HighlightBehaviour : public BaseTutorialMarkerBehavior,
                            public Engine::IBeginDragHandler,
                            public Engine::IDragHandler,
@@ -37,12 +37,12 @@ class HighlightBehaviour : public BaseTutorialMarkerBehavior,
   void ShowSigns(const Engine::Ref<Engine::Camera>& camera) const;
 
   bool _isWorldMarker = false, _isLifted = false;
-  int32_t _layer = 0;                      // of the house before
+  int32_t _layer = 0;                      // the house's layer before it was lifted
   Engine::Ref<Engine::Camera> _spotlight;  // the tutorial's own camera
 
   Engine::Ref<Engine::Canvas> _canvas;
   Engine::Ref<CanvasParent> _addedParent;
-  int32_t _order = 0;  // of the canvas before
+  int32_t _order = 0;  // the canvas's order before it was lifted
   bool _hadOrder = false, _isCanvasAdded = false;
   DESCRIBED(HighlightBehaviour)
 };

@@ -8,10 +8,10 @@ class BaseHomeScreenSlot;
 struct FeatureMarkerActivatedMessage;
 struct TutorialFinishedMessage;
 
-// Marks a house of the town, and keeps it closed until the first tutorial has come to it.
+// Marks a house of the town, and keeps it closed until the first tutorial has reached it.
 class HomeScreenSlotTutorialMarker : public StaticTutorialMarker {
  public:
-  Engine::Vector3 GetPosition() const override;  // the middle of its shape
+  Engine::Vector3 GetPosition() const override;  // the middle of the house's shape
 
   void HandleEnable() override;
   void HandleDisable() override;

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A part of a scene at which the tutorial can point, by a name.
+// A part of a scene that the tutorial finds by a name.
 class ITutorialMarker {
  public:
   virtual ~ITutorialMarker() = default;

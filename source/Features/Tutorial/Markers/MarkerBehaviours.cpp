@@ -36,7 +36,7 @@ void AdvanceTutorialBehavior::HandleClick(Engine::PointerEvent&) {
   _releaseFrame = -1;
   if (CanBeTapped()) Advance();
 }
-// A button that closes its popup takes itself away before the click comes here.
+// A button that closes its popup is disabled before the click arrives here, so the tap has to be counted now.
 void AdvanceTutorialBehavior::HandleDisable() {
   if (std::exchange(_releaseFrame, -1) == Engine::Time::Frame()) Advance();
 }
@@ -59,7 +59,7 @@ void AdvanceTutorialBehavior::Release() {
   BaseTutorialMarkerBehavior::Release();
 }
 
-// ---- The others
+// ---- Other behaviours
 
 void HideBehaviour::HandleSceneStart() {
   _wasActive = Owner().IsActive();

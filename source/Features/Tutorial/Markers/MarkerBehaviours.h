@@ -8,14 +8,14 @@ namespace Quib {
 class ClickBinding;
 class IInteractable;
 
-// What a marked object does as long as a moment of the tutorial wants it to.
+// A behaviour that a marked object gets during a moment of the tutorial.
 class BaseTutorialMarkerBehavior : public Engine::Component {
  public:
   virtual void Release() { Engine::Destroy(this); }
   DESCRIBED(BaseTutorialMarkerBehavior)
 };
 
-// A tap on it leads the tutorial on. Whatever else the tap does comes after that.
+// A tap on the object moves the tutorial on. The tap's usual effect follows after that.
 class AdvanceTutorialBehavior : public BaseTutorialMarkerBehavior,
                                 public Engine::IClickHandler,
                                 public Engine::IUpHandler {
@@ -37,8 +37,8 @@ class AdvanceTutorialBehavior : public BaseTutorialMarkerBehavior,
   Engine::Ref<ClickBinding> _clickBinding;
   Engine::Ref<IInteractable> _interactable;
   Engine::Ref<Engine::Control> _control;
-  bool _waitsForClickEvent = false;  // of one of the first two, which know what counts as a tap
-  int32_t _releaseFrame = -1;        // in which the finger has left it, and its click is still to come
+  bool _waitsForClickEvent = false;  // _clickBinding or _interactable tells of taps, so plain clicks don't count
+  int32_t _releaseFrame = -1;        // the frame in which the finger was lifted, while the click is still to come
   DESCRIBED(AdvanceTutorialBehavior)
 };
 class AdvanceStepConfigBehaviour : public AdvanceTutorialBehavior {
@@ -57,7 +57,7 @@ class HideBehaviour : public BaseTutorialMarkerBehavior {
   DESCRIBED(HideBehaviour)
 };
 
-// The camera goes to the house.
+// Moves the camera to the marked house.
 class LookAtBehaviour : public BaseTutorialMarkerBehavior {
  public:
   void HandleSceneStart() override;

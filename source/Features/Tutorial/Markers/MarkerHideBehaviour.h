@@ -8,7 +8,7 @@ namespace Quib {
 struct TutorialFinishedMessage;
 struct TutorialMarkerActivatedMessage;
 
-// Hides the marked object beside it until the first tutorial has come to its moment.
+// Hides the marked object until the first tutorial has reached its moment.
 class MarkerHideBehaviour : public Engine::Component {
  public:
   void HandleCreation() override;

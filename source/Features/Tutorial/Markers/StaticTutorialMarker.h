@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Marks what its scene has named.
+// Marks its object with a name that is set in the scene.
 class StaticTutorialMarker : public Engine::Component, public ITutorialMarker {
  public:
   std::string GetMarker() const override { return _label; }
@@ -23,14 +23,14 @@ class StaticTutorialMarker : public Engine::Component, public ITutorialMarker {
   DESCRIBED(StaticTutorialMarker)
 };
 
-// Marks something in the landscape, which may get its name from whoever makes it.
+// Marks an object in the landscape. The name may also be set by the code that creates the object.
 class WorldTutorialMarker : public Engine::Component, public ITutorialMarker {
  public:
   std::string GetMarker() const override { return _label; }
   Engine::Ref<Engine::SceneObject> GetSceneObject() const override { return &Owner(); }
   Engine::Vector3 GetPosition() const override { return Owner().Position(); }
 
-  bool Register(const std::string& label);  // once; whether the tutorial knows it
+  bool Register(const std::string& label);  // works only once; returns whether the tutorial has accepted the name
   void CopyTo(WorldTutorialMarker& other) const { other._label = _label; }
 
   void HandleCreation() override { Register(_label); }

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// ---- One
+// ---- One marked object
 
 void TutorialMarkerEntry::AddBehaviour(ETutorialMarkerBehaviour kind) {
   switch (kind) {
@@ -33,7 +33,7 @@ void TutorialMarkerEntry::Restore() {
   _behaviours.clear();
 }
 
-// ---- All
+// ---- All marked objects
 
 TutorialMarkerEntry* TutorialMarkerRegistry::Find(const std::string& name) {
   const auto entry = _entries.find(name);

@@ -9,18 +9,19 @@ namespace Quib {
 struct TutorialStepConfig;
 enum class ETutorialMarkerBehaviour : int32_t;
 
-// A marked object, and what the tutorial has it do.
+// A marked object, and the behaviours that the tutorial has added to it.
 struct TutorialMarkerEntry {
   Engine::Ref<ITutorialMarker> Marker;
-  Engine::Ref<Engine::SceneObject> SceneObject;  // kept apart: a marker may go before its object
+  // Stored separately, because the marker may be destroyed before its object.
+  Engine::Ref<Engine::SceneObject> SceneObject;
 
   explicit TutorialMarkerEntry(ITutorialMarker& marker) : Marker(marker), SceneObject(marker.GetSceneObject()) {}
   template <class T>
-  void AddBehaviour() {  // unless the object has one
+  void AddBehaviour() {  // does nothing if the object has such a behaviour
     if (!SceneObject->Find<T>()) _behaviours.push_back(&SceneObject->Add<T>());
   }
   template <class T>
-  bool HasBehaviour() const {  // that the tutorial has added
+  bool HasBehaviour() const {  // looks only at those that the tutorial has added
     return std::ranges::any_of(_behaviours, [](const auto& behaviour) { return bool(behaviour.template As<T>()); });
   }
   void AddBehaviour(ETutorialMarkerBehaviour kind);
@@ -30,19 +31,20 @@ struct TutorialMarkerEntry {
   std::vector<Engine::Ref<BaseTutorialMarkerBehavior>> _behaviours;
 };
 
-// All marked objects that are there, by their names.
+// All marked objects that exist now, by their names.
 class TutorialMarkerRegistry {
  public:
-  enum class Answer : uint8_t { Refused, Known, Added, Taken, Replaced };  // Taken: by another object, which stays
+  // Taken: another object has the name, and keeps it.
+  enum class Answer : uint8_t { Refused, Known, Added, Taken, Replaced };
 
   Answer Register(ITutorialMarker& marker, bool overwritesExisting);
-  bool Unregister(const ITutorialMarker& marker);      // false: another object has that name
-  TutorialMarkerEntry* Find(const std::string& name);  // null: it isn't there
+  bool Unregister(const ITutorialMarker& marker);      // false: the name belongs to another object
+  TutorialMarkerEntry* Find(const std::string& name);  // null: there is no such object now
   void DropGone();
   void Clear() { _entries.clear(); }
 
-  bool AreThere(const TutorialStepConfig& moment);  // all that it needs
-  bool Apply(const TutorialStepConfig& moment);     // whether any of them does anything
+  bool AreThere(const TutorialStepConfig& moment);  // whether all objects that the moment needs exist
+  bool Apply(const TutorialStepConfig& moment);     // returns whether any object got a behaviour
   void Restore();
 
  private:

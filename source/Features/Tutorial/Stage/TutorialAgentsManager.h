@@ -10,12 +10,13 @@ namespace Quib {
 
 enum class ETutorialCharacterBehaviour : int32_t;
 
-// Who speaks in the tutorial, and where he stands: a place for each value of ETutorialCharacterBehaviour, from the first.
+// The speakers of the tutorial, and where they stand: one entry for each value of ETutorialCharacterBehaviour that
+// shows a speaker.
 class TutorialAgents : public Engine::Component {
  public:
-  std::vector<std::string> AgentsId;  // one character may have several places
+  std::vector<std::string> AgentsId;  // the same character may have several places
   std::vector<Engine::Ref<Engine::SceneObject>> AgentsAnchor;
-  void Fit(float ratio);  // on narrow screens, where balloons are wider, he is smaller
+  void Fit(float ratio);  // on narrow screens, where the balloons are wider, the speakers are smaller
   DESCRIBED(TutorialAgents)
 };
 
@@ -24,13 +25,13 @@ struct TutorialAgentLoadingOperation {
   bool Done() const { return LoadingsStarted == LoadingsFinished; }
 };
 
-// The speakers, of whom one at most can be seen.
+// Loads and shows the speakers. At most one is visible.
 class TutorialAgentsManager : public Engine::Object {
  public:
   using Loading = std::shared_ptr<TutorialAgentLoadingOperation>;
 
   TutorialAgentsManager(Engine::Ref<TutorialAgents> agents, Engine::Ref<CharacterObjectFactoryUnlock> factory);
-  Loading LoadAgents();  // those who aren't there yet
+  Loading LoadAgents();  // loads those that aren't loaded yet
   void SetAgent(ETutorialCharacterBehaviour behaviour);
   void HideCurrentAgent();
   void Release();
@@ -40,7 +41,7 @@ class TutorialAgentsManager : public Engine::Object {
 
   Engine::Ref<TutorialAgents> _agents;
   Engine::Ref<CharacterObjectFactoryUnlock> _factory;
-  std::map<std::string, Engine::Ref<Engine::SceneObject>> _pivots;  // of each character
+  std::map<std::string, Engine::Ref<Engine::SceneObject>> _pivots;  // by character
   std::vector<CharacterObjectFactoryUnlock::Handle> _characters;
   Engine::Ref<Engine::SceneObject> _activePivot;
   Loading _loading;

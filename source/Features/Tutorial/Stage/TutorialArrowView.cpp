@@ -39,7 +39,7 @@ void TutorialArrowView::Hide() {
 }
 
 namespace {
-// How the arrow is turned on a side of its target, and the way from it to the target.
+// The arrow's rotation on one side of its target, and the direction towards the target.
 struct Side {
   float Angle;
   Engine::Vector2 Direction;

@@ -13,7 +13,7 @@ namespace Quib {
 // The arrow that points at a marked object, and follows it. Its parent fills the screen.
 class TutorialArrowView : public Engine::Component {
  public:
-  // None, or no side: it goes.
+  // Without a target or a side the arrow is hidden.
   void HandleTargetSet(const Engine::Ref<ITutorialMarker>& target, ETutorialArrowBehaviour relativePosition,
                        Engine::Vector2 offset, float ratio);
   void Show();
@@ -23,9 +23,9 @@ class TutorialArrowView : public Engine::Component {
   void HandleLateFrame() override;
 
  private:
-  bool MoveToTarget();  // false: it can't be told where that is
+  bool MoveToTarget();  // false: the target's position isn't known
 
-  float _unit = 100;  // of the offsets, in units of the canvas
+  float _unit = 100;  // how many units of the canvas one unit of an offset is
   Engine::Ref<Engine::UiRect> _rect;
   Engine::Ref<Engine::Animator> _animator;
   Engine::Vector2 _defaultMinAnchor, _defaultMaxAnchor, _defaultPosition;

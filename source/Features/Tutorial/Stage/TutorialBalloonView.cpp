@@ -27,9 +27,9 @@ void TutorialBalloonView::Show(const std::shared_ptr<BalloonDescriptor>& descrip
   rect.SizeDelta = Engine::Vector2{descriptor->Width, descriptor->Height} / ratio;
   SetAnchor(rect, descriptor->Anchor, descriptor->X * ratio, descriptor->Y * ratio);
   SetPivot(rect, descriptor->Pivot);
-  ShowTail(*descriptor);  // at the edge as it is now
+  ShowTail(*descriptor);  // after the size is set, because the tail stands on an edge
   if (!_text) return;
-  _text->MaxFontSize = _text->FontSize = std::trunc(_fontSize / ratio);
+  _text->FontSize = std::trunc(_fontSize / ratio);
   _text->Text = The<LocalizationService>()->Localize(descriptor->LocalizationKey);
 }
 
@@ -49,7 +49,7 @@ void TutorialBalloonView::ShowTail(const BalloonDescriptor& descriptor) {
   tail->SetLocalRotation(Engine::Quaternion::FromAngles({0, 0, (descriptor.Angle - 0.5f) * _bend}));
 }
 
-// A growing offset leads around the balloon against the clock.
+// With a growing offset the tail moves around the balloon counterclockwise.
 Engine::Vector3 TutorialBalloonView::PlaceOfTail(ETutorialArrowBehaviour edge, float offset) const {
   const auto between = [](const auto& from, const auto& to, float part) {
     const Engine::Vector3 start = from->LocalPosition();
@@ -69,14 +69,14 @@ Engine::Vector3 TutorialBalloonView::PlaceOfTail(ETutorialArrowBehaviour edge, f
   }
 }
 
-// ---- Where it hangs
+// ---- The balloon's position
 
 namespace {
 struct Anchors {
   Engine::Vector2 Min, Max;
 };
 constexpr Anchors _anchors[] = {
-    // by EAnchorPresets
+    // the index is a value of EAnchorPresets
     {{0, 1}, {0, 1}},
     {{0.5f, 1}, {0.5f, 1}},
     {{1, 1}, {1, 1}},
@@ -86,7 +86,7 @@ constexpr Anchors _anchors[] = {
     {{0, 0}, {0, 0}},
     {{0.5f, 0}, {0.5f, 0}},
     {{1, 0}, {1, 0}},
-    {},  // BottomStretch: as they are
+    {},  // BottomStretch: the anchors aren't changed
     {{0, 0}, {0, 1}},
     {{1, 0}, {1, 1}},
     {{0.5f, 0}, {0.5f, 1}},
@@ -107,7 +107,8 @@ void TutorialBalloonView::SetAnchor(Engine::UiRect& rect, EAnchorPresets preset,
 void TutorialBalloonView::SetPivot(Engine::UiRect& rect, EPivotPresets preset) {
   const auto place = int32_t(preset);
   if (place < 0 || place > int32_t(EPivotPresets::BottomRight)) return;
-  rect.Pivot = {float(place % 3) / 2, 1 - float(place / 3) / 2};  // row by row, from the top left
+  // The presets go row by row, beginning at the top left.
+  rect.Pivot = {float(place % 3) / 2, 1 - float(place / 3) / 2};
 }
 
 }  // namespace Quib

@@ -7,10 +7,11 @@
 
 namespace Quib {
 
-// What the speaker says, with a tail that points at him.
+// The speech balloon, with a tail that points at the speaker.
 class TutorialBalloonView : public Engine::Component {
  public:
-  // Sizes and places are those on a screen of 16:9, whose ratio is 1; none: the balloon goes.
+  // The descriptor's sizes and positions are for a screen of 16:9, whose ratio is 1. Descriptor none: hides the
+  // balloon.
   void Show(const std::shared_ptr<BalloonDescriptor>& descriptor, float ratio);
   void Hide();
 
@@ -25,10 +26,10 @@ class TutorialBalloonView : public Engine::Component {
 
   Engine::Ref<Engine::SceneObject> _balloon;
   Engine::Ref<Engine::Label> _text;
-  std::vector<Engine::Ref<Engine::SceneObject>> _tails;  // by the edge
+  std::vector<Engine::Ref<Engine::SceneObject>> _tails;  // one for each edge of the balloon
   Engine::Ref<Engine::SceneObject> _topLeftAnchor, _topRightAnchor, _bottomLeftAnchor, _bottomRightAnchor;
   Engine::Ref<Engine::SceneObject> _currentTail;
-  float _fontSize = 0;  // as authored
+  float _fontSize = 0;  // as set in the scene
   DESCRIBED(TutorialBalloonView)
 };
 

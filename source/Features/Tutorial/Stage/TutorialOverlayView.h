@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Lies over the whole screen while the tutorial speaks. A tap on it leads on.
+// Covers the whole screen while the tutorial speaks. A tap on it moves the tutorial on.
 class TutorialOverlayView : public Engine::Component, public Engine::IClickHandler {
  public:
   void HandleCreation() override { _control = Owner().Find<Engine::Control>(); }

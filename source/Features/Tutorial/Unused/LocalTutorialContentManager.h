@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The tutorial as it lies beside the game while it is made.
+// Reads the tutorial's content from the folder that is used while the game is developed.
 class LocalTutorialContentManager : public LocalVadovContentManager {
  public:
   using Content = std::shared_ptr<const TutorialModelsContent>;
@@ -18,7 +18,7 @@ class LocalTutorialContentManager : public LocalVadovContentManager {
     if (!IsInitialized()) _models = TutorialModelsContent::LoadContentFromDisk();
     LocalVadovContentManager::Initialize();
   }
-  const Content& Models() const { return _models; }  // none: it can't be read, or is unloaded
+  const Content& Models() const { return _models; }  // none: it can't be read, or was unloaded
   std::string ContentVersion() const { return "local_debug_version"; }
   std::string TutorialVersion() const { return _models ? _models->TutorialVersion : ""; }
   void Unload() { _models = nullptr; }

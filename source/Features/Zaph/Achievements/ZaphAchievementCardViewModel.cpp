@@ -54,9 +54,9 @@ void ZaphAchievementCardViewModel::HandleStages(const std::shared_ptr<ZaphEventI
   if (event == _data->ZaphEventInfo) ShowStatus();
 }
 
-// ---- The ladder
+// ---- The rewards
 
-// While the player's achievements are on their way the card keeps what it shows.
+// While the achievements' status is being read, the card keeps what it shows.
 void ZaphAchievementCardViewModel::ShowStatus() {
   const auto& event = _data->ZaphEventInfo;
   ShowLoading = event->BattleAchievementsStatusDirty || The<ZaphEventFacade>()->GetCachedStages(event).empty();
@@ -119,7 +119,7 @@ static bool IsGadget(const std::shared_ptr<GIItemDropEntity>& drop) {
   return item && item->Type() == GameItemType::GadgetDrop;
 }
 
-// What a gadget is like only the server knows; all else shows before it has answered.
+// The rewards are shown before the server has answered, except gadgets: only the server knows what they are like.
 void ZaphAchievementCardViewModel::ClaimAchievement() {
   const Drops due = DueRewards();
   if (due.empty()) return;

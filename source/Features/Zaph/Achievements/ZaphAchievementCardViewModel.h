@@ -9,13 +9,14 @@ namespace Quib {
 
 class ZaphEventInfo;
 
-// An achievement with what it brings on each stage, the hardest on top. One tap claims all that is due.
+// An achievement with its reward on each stage, the hardest stage on top. One tap claims all rewards that are due.
 class ZaphAchievementCardViewModel : public CardOf<ZaphAchievementCardContext> {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   PropertyBinding<std::string> Title, Description;
   PropertyBinding<RawImageBindingSetup> Icon;
-  PropertyBinding<std::string> InAnimation;  // how the card comes in, by its title
+  // The trigger of the card's entrance, which depends on the length of the title.
+  PropertyBinding<std::string> InAnimation;
   PropertyBinding<bool> ShowLoading, ClaimAvailable, ShowCompletedTag;
   PropertyBinding<RecyclerContext> AchievementRewards;
 

@@ -6,7 +6,7 @@ ZaphAchievementLadder LadderOf(const std::vector<std::string>& stages, const std
   using enum EZaphAchievementClaimState;
   ZaphAchievementLadder ladder;
   ladder.States.resize(stages.size());
-  bool hasClaimed = false, hasAvailable = false;  // on a harder stage
+  bool hasClaimed = false, hasAvailable = false;  // whether a harder stage has such a reward
   for (int32_t stage = int32_t(stages.size()) - 1; stage >= 0; --stage) {
     auto& state = ladder.States[size_t(stage)];
     const auto status = isClaimed.find(stages[size_t(stage)]);

@@ -8,14 +8,14 @@
 
 namespace Quib {
 
-// How far the player is with an achievement. Whoever has it on a stage has it on all easier ones; whoever was rewarded
-// for it there was rewarded for those, too.
+// The player's progress with an achievement. Reaching it on a stage counts for all easier stages, too, and so does
+// claiming the reward there.
 struct ZaphAchievementLadder {
   std::vector<EZaphAchievementClaimState> States;  // by stage, the easiest first
-  int32_t Top = -1;                                // the hardest stage on which he has it; -1: none
+  int32_t Top = -1;                                // the hardest stage on which the player has reached it; -1: none
 };
 
-// isClaimed: by stage, where he has it.
+// isClaimed: the stages on which the player has reached the achievement, and whether the reward there is claimed.
 ZaphAchievementLadder LadderOf(const std::vector<std::string>& stages, const std::map<std::string, bool>& isClaimed);
 
 }  // namespace Quib

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// An achievement that brings what the player looks for; its button leads to the event.
+// An achievement that brings the item that the player looks for. Its button leads to the event.
 class ZaphAchievementReverseLookupCardViewModel : public ViewModelOf<ZaphAchievementCardContext> {
  public:
   PropertyBinding<std::string> Title;  // a key
@@ -18,7 +18,7 @@ class ZaphAchievementReverseLookupCardViewModel : public ViewModelOf<ZaphAchieve
   void OnClickGo();
 
  private:
-  std::string _iconPath;  // of the picture that it holds; "": none
+  std::string _iconPath;  // the path of the shown picture; "": none
   DESCRIBED(ZaphAchievementReverseLookupCardViewModel)
 };
 

@@ -6,14 +6,15 @@
 
 namespace Quib {
 
-// A step of an achievement's ladder: what it brings on one stage.
+// The reward of an achievement on one stage.
 struct ZaphAchievementRewardsItemContext {
   BattleAchievementStageRewards StageRewards;
   EZaphAchievementClaimState ClaimState = EZaphAchievementClaimState::Unavailable;
   int32_t StageNumber = 0;  // from 1
   std::string StageDifficultyName, StageId;
-  bool IsLast = false;                                   // the hardest stage's
-  bool IsTopAvailable = false, IsLastAvailable = false;  // to be claimed: the topmost one; the hardest stage's
+  bool IsLast = false;  // this is the hardest stage
+  // The reward can be claimed, and is the topmost such one; or belongs to the hardest stage.
+  bool IsTopAvailable = false, IsLastAvailable = false;
 };
 
 class ZaphAchievementRewardsItemViewModel : public ViewModelOf<ZaphAchievementRewardsItemContext> {

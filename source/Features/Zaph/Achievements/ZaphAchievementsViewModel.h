@@ -8,7 +8,7 @@ namespace Quib {
 
 struct EventLeaderboardCompetitor;
 
-// What can be achieved against a boss, each achievement on a card.
+// The achievements of an event, each on a card.
 class ZaphAchievementsViewModel : public ZaphEventPart {
  public:
   PropertyBinding<std::vector<ZaphAchievementCardContext>> AchievementsList;

@@ -70,7 +70,7 @@ void ZaphEventDescriptionCardViewModel::ShowTexts() {
   BossFamilyName = boss ? boss->GetFamilyName() : "";
 }
 
-// ---- His picture
+// ---- The boss's picture
 
 void ZaphEventDescriptionCardViewModel::LoadPalette() {
   EventCardIsLoading = true;
@@ -78,7 +78,7 @@ void ZaphEventDescriptionCardViewModel::LoadPalette() {
                                   Engine::Bind<&ZaphEventDescriptionCardViewModel::TakePalette>(this));
 }
 
-// Without a palette the card shows all the same.
+// Called also if the palette can't be had: the card then shows without it.
 void ZaphEventDescriptionCardViewModel::TakePalette(const PaletteAsset& loaded) {
   EventCardIsLoading = false;
   UIPalette = loaded.Palette;
@@ -122,7 +122,7 @@ void ZaphEventDescriptionCardViewModel::ShowColorAndLight() {
   MainIconColor = isFarAway ? _comingSoonColor : IsPreviewed() ? _previewColor : _highlightColor;
 }
 
-// ---- The race
+// ---- The leaderboard
 
 void ZaphEventDescriptionCardViewModel::ShowMilestone() {
   if (!_data || IsPreviewed() || EventCardIsLoading || _intro.IsRunning()) return;

@@ -10,15 +10,15 @@
 
 namespace Quib {
 
-// The card of a boss: who he is, how long he stays, and how far the alliance is in the race for him.
+// The card of an event: its boss, how long the event goes on, and the alliance's score in its leaderboard.
 class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
  public:
   PropertyBinding<std::string> EventName, Description;
   PropertyBinding<std::string> RemainingTime, TimerText;  // the second one: a key
   PropertyBinding<bool> IsPreview;
-  PropertyBinding<bool> NotificationBadge, ShowCheckmarkNotificationBadge;  // it is new; something is to be claimed
+  PropertyBinding<bool> NotificationBadge, ShowCheckmarkNotificationBadge;  // the event is new; a reward can be claimed
 
-  // ---- His picture: a character's, or a thing's in his place
+  // ---- The boss's picture: of a character, or of an object
   PropertyBinding<bool> IsCharacter;
   PropertyBinding<std::string> BossFamilyName;
   PropertyBinding<bool> EventCardIsLoading;
@@ -32,7 +32,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
   PropertyBinding<bool> TotemComingSoonTrigger;
   PropertyBinding<std::string> EventIntroAnimationTrigger, MilestoneAnimationTrigger;
 
-  // ---- The race of the alliances
+  // ---- The leaderboard of the alliances
   PropertyBinding<bool> IsLeaderboardEventAvailable;
   PropertyBinding<std::string> MilestoneTitle, MilestoneProgressionText;
   PropertyBinding<float> MilestoneProgression;
@@ -41,7 +41,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
   void OnShow() override;
   void OnHide() override;
   void OnCardClick();
-  void OnEventCardClicked();  // how the alliances stand
+  void OnEventCardClicked();  // opens the leaderboard
 
  private:
   bool IsPreviewed() const { return _data->State == ELiveOpsEventState::Preview; }

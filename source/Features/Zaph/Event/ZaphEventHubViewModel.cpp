@@ -13,7 +13,7 @@ DESCRIBE(ZaphEventHubViewModel, InitializableViewModel, EventList, ScrollRectDat
 static constexpr size_t MAX_ENERGY_ITEMS = 2;
 static constexpr int64_t _minute = 60'000;
 
-// The facade's list is newer than one that the way back has kept.
+// Takes the events from the facade, because the context may be an old list if the player comes back to this screen.
 void ZaphEventHubViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto events = The<ZaphEventFacade>();
@@ -39,18 +39,20 @@ void ZaphEventHubViewModel::ShowEvents() {
   const Events events = InOrder(The<ZaphEventFacade>()->GetCachedEvents(), now);
   IsEmpty = events.empty();
   _bar = HoldZaphTopBar(events, MAX_ENERGY_ITEMS);
-  EventList = {};  // each card draws itself anew
+  EventList = {};  // cleared first, so that all cards are drawn again
   EventList = events;
   int64_t change = INT64_MAX;
   for (const auto& event : events) {
     const int64_t next = event->State == ELiveOpsEventState::Preview ? event->StartDate : event->EndDate;
-    if (next > 0) change = std::min(change, next > now ? next : now + _minute);  // the server may begin it late
+    // The event is due, but the server hasn't changed its state yet: asks again in a minute.
+    if (next > 0) change = std::min(change, next > now ? next : now + _minute);
   }
   if (change < INT64_MAX) _nextChange.Set(change);
 }
 
 void ZaphEventHubViewModel::AskForNews() {
-  _nextChange.Set(The<GlobalTimeFacade>()->ServerTime() + _minute);  // whatever becomes of this question
+  // Set before the question, so that it is asked again even if there is no answer.
+  _nextChange.Set(The<GlobalTimeFacade>()->ServerTime() + _minute);
   The<ZaphEventFacade>()->GetZaphEvents(Engine::Bind<&ZaphEventHubViewModel::HandleList>(this), true);
 }
 

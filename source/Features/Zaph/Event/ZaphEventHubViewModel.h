@@ -9,7 +9,7 @@ namespace Quib {
 
 class ZaphEventInfo;
 
-// The bosses that the player's alliance fights, or soon will, each on a card.
+// The alliance's events that run or will soon begin, each on a card.
 class ZaphEventHubViewModel : public InitializableViewModel {
  public:
   using Events = std::vector<std::shared_ptr<ZaphEventInfo>>;
@@ -20,7 +20,8 @@ class ZaphEventHubViewModel : public InitializableViewModel {
   void OnShow() override;
   void OnHide() override;
 
-  // Those that haven't ended at that time of the server: what is to be claimed first, then what runs, then what comes.
+  // Removes events that have ended by that server time. First come events whose rewards can be claimed, then running
+  // ones, then those to come.
   static Events InOrder(Events events, int64_t serverTime);
 
  private:
@@ -30,7 +31,8 @@ class ZaphEventHubViewModel : public InitializableViewModel {
   void AskForNews();
 
   Held _bar;
-  ServerAlarm _nextChange{Engine::Bind<&ZaphEventHubViewModel::AskForNews>(this)};  // one begins or ends
+  // When the next event begins or ends.
+  ServerAlarm _nextChange{Engine::Bind<&ZaphEventHubViewModel::AskForNews>(this)};
   DESCRIBED(ZaphEventHubViewModel)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A part of a boss's screens. A link may lead from one boss to another while it shows.
+// Base of the parts of an event's screens. While they are shown, a link may lead to another event.
 class ZaphEventPart : public ViewModelOf<ZaphEventInfo> {
  public:
   void ResetData(const Engine::Any& data) override;

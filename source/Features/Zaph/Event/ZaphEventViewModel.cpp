@@ -24,7 +24,7 @@ void ZaphEventViewModel::OnShow() {
   events->OnZaphStagesFailed.Add(Engine::Bind<&ZaphEventViewModel::HandleFailure>(this));
   _bar = HoldZaphTopBar({_data}, 1);
   NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>(
-      _data->Id);  // goes out by it
+      _data->Id);  // asking for the value marks the badge as seen
   IsLoading = true;
   if (!events->GetCachedStages(_data).empty()) ShowStages();
   events->TryRefreshBattleAchievementStatus(_data);
@@ -55,7 +55,7 @@ int32_t ZaphEventViewModel::StageToFight(const std::vector<ZaphEventInfo::Stage>
   return int32_t(last == stages.rend() ? stages.size() : size_t(stages.rend() - last)) - 1;
 }
 
-// The trends are told up to the first stage without any.
+// Stops at the first stage for which the server has sent none.
 static void TakeTrends(const ZaphEventInfo& event, const ZaphEventViewModel::Toons& toons) {
   for (const auto& stage : event.Stages) {
     const auto told = toons.find(stage->StageId);

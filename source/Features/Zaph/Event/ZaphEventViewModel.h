@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A boss's stages, side by side, at the one to fight next.
+// The stages of an event in a row, scrolled to the one to fight next.
 class ZaphEventViewModel : public ZaphEventPart {
  public:
   using Toons = std::map<std::string, std::vector<std::string>>;  // by stage
@@ -19,7 +19,8 @@ class ZaphEventViewModel : public ZaphEventPart {
   void OnTransition() override { GoToAchievementsIfAsked(); }
 
   static int32_t StageToFight(
-      const std::vector<ZaphEventInfo::Stage>& stages);  // its index: the last if all are beaten
+      // The index of the next stage to fight; if all are won, of the last one.
+      const std::vector<ZaphEventInfo::Stage>& stages);
 
  private:
   void HandleStages(const std::shared_ptr<ZaphEventInfo>& event);

@@ -8,7 +8,7 @@ namespace Quib {
 
 class ZaphEventInfo;
 
-// Leads from the list of adventures to the bosses. It shows the one who matters most now.
+// The card in the list of adventures that leads to the Zaph events. It shows the most important one.
 class ZaphModeCardViewModel : public BaseCampaignCardViewModel {
  public:
   PropertyBinding<std::string> Description, Timer;
@@ -19,7 +19,7 @@ class ZaphModeCardViewModel : public BaseCampaignCardViewModel {
   void OnClick();
 
  private:
-  void AskForNews();  // he comes now, or goes
+  void AskForNews();  // called when the event begins or ends
 
   std::shared_ptr<ZaphEventInfo> _event;
   ServerCountdown _clock{Timer, Engine::Bind<&ZaphModeCardViewModel::AskForNews>(this)};

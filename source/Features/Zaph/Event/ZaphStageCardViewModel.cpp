@@ -66,7 +66,7 @@ bool ZaphStageCardViewModel::IsTarget(const Engine::Any& element) const {
   return stage && _data && stage->StageId == _data->StageId;
 }
 
-// ---- Who waits there
+// ---- The defenders
 
 void ZaphStageCardViewModel::ShowTexts() {
   Title = _data->Title;
@@ -88,7 +88,7 @@ void ZaphStageCardViewModel::ShowDefenders() {
   Defenders = boss == defenders.end() ? defenders : ZaphEventStageInfo::Strengths{*boss};
 }
 
-// ---- How far the player is
+// ---- The player's progress
 
 void ZaphStageCardViewModel::ShowStatus() {
   if (!_data) return;
@@ -100,7 +100,7 @@ void ZaphStageCardViewModel::ShowStatus() {
   ShowHighScore = isOpen && _data->HighestScore() > 0;
   ShowNewHighScoreRibbon = isOpen && ZaphEventFacade::IsHighestScoreStage(*_data);
   ShowCost();
-  if (isOpen && _data->IsJustUnlocked()) {  // it opens before his eyes
+  if (isOpen && _data->IsJustUnlocked()) {  // shown as locked first, so that the player sees it open
     Locked = true;
     JustUnlocked = true;
     Morvent::EventProxy::InvokeNextFrame(Engine::Bind(this, [this, stage = _data] {
@@ -114,7 +114,7 @@ void ZaphStageCardViewModel::ShowStatus() {
   }
 }
 
-// ---- What it costs and may bring
+// ---- The cost and the rewards
 
 int32_t ZaphStageCardViewModel::OwnedEnergy() const {
   return The<InventoryFacade>()->GetItemQuantity(_data->RelatedEvent->GameEnergyId);
@@ -133,7 +133,7 @@ void ZaphStageCardViewModel::ShowCostIcon() {
   }));
 }
 
-// One of each item, with all that there is of it. What is special shows as such once the stage is open.
+// Lists each item once, with its total. Special items are marked only if the stage is open.
 static RewardInfoList::Items Merge(const RewardInfoList::Items& items, bool isOpen) {
   RewardInfoList::Items merged;
   for (const auto& item : items) {

@@ -13,31 +13,31 @@ namespace Quib {
 struct InventoryItemsMessage;
 struct StoreContextUpdate;
 
-// A boss's stage: who waits there, how far the player is, what an attack costs and what it may bring.
+// The card of a stage: its defenders, the player's progress, what a battle costs and what it may bring.
 class ZaphStageCardViewModel : public CardOf<ZaphEventStageInfo>, public IScrollRectTarget {
  public:
   PropertyBinding<std::string> Title, Subtitle, Difficulty;  // keys of texts
   PropertyBinding<std::string> LockedDescription;
   PropertyBinding<bool> ShowAsInsaneMode;
 
-  // ---- Who waits there
+  // ---- The defenders
   PropertyBinding<int32_t> TotalPower;
-  PropertyBinding<bool> ShowSingleDefender, ShowSingleDefenderTotem;  // the boss alone; a thing in his place
+  PropertyBinding<bool> ShowSingleDefender, ShowSingleDefenderTotem;  // the boss alone; an object as the boss
   PropertyBinding<ZaphEventStageInfo::Strengths> Defenders;
   PropertyBinding<std::string> TotemImagePath;
 
-  // ---- How far the player is
+  // ---- The player's progress
   PropertyBinding<bool> Locked, JustUnlocked, ShowElectricity, IsBeaten, ShowHighScore;
-  PropertyBinding<bool> ShowNewHighScoreRibbon;  // it is the best of the event
+  PropertyBinding<bool> ShowNewHighScoreRibbon;  // the score is the player's best in the whole event
   PropertyBinding<std::string> HighScore;
   PropertyBinding<RawImageBindingSetup> HighScoreIcon;
 
-  // ---- What it costs and may bring
+  // ---- The cost and the rewards
   PropertyBinding<std::string> BattleCostAmount;
   PropertyBinding<Engine::Color> BatlleCostColor;
   PropertyBinding<Engine::Ref<Engine::Sprite>> CostIcon;
   PropertyBinding<bool> IsLoadingRewards;
-  PropertyBinding<RewardInfoList::Items> Rewards;  // one of each item
+  PropertyBinding<RewardInfoList::Items> Rewards;  // each item is listed once
 
   void Initialize() override;
   void OnShow() override;
@@ -60,7 +60,7 @@ class ZaphStageCardViewModel : public CardOf<ZaphEventStageInfo>, public IScroll
   const std::shared_ptr<AssetFacade::AssetHandleWrapper> _costIcon =
       std::make_shared<AssetFacade::AssetHandleWrapper>();
   NewestAnswer _newestCostIcon;
-  std::string _energyId;  // whose changes it hears of; "": none
+  std::string _energyId;  // the energy whose changes update the card; "": none
   Engine::Color _enoughEnergyColor{1, 1, 1, 1}, _notEnoughEnergyColor{1, 0, 0, 1};
   DESCRIBED(ZaphStageCardViewModel)
 };

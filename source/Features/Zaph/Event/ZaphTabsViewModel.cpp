@@ -42,7 +42,7 @@ void ZaphTabsViewModel::OnHide() {
   ZaphEventPart::OnHide();
 }
 
-// ---- What they show
+// ---- What the tabs show
 
 void ZaphTabsViewModel::UpdateVisuals() {
   const auto& stages = The<ZaphEventFacade>()->GetCachedStages(_data);

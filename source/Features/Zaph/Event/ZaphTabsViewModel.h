@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// The tabs of a boss: his stages, and what can be achieved there once the first one is beaten.
+// The tabs of an event: its stages, and its achievements, which open when the first stage is won.
 class ZaphTabsViewModel : public ZaphEventPart {
  public:
-  PropertyBinding<std::string> Title;  // the boss's, a key
+  PropertyBinding<std::string> Title;  // the key of the event's title
   PropertyBinding<bool> ShowTabs, StagesTabSelected, AchievementsTabSelected;
   PropertyBinding<bool> AchievementTabLocked, AchievementTabRecentlyUnlocked;
   PropertyBinding<bool> ShowClaimAvailableBadge;
@@ -17,7 +17,7 @@ class ZaphTabsViewModel : public ZaphEventPart {
   void OnStagesTabClicked();
   void OnAchievementTabClicked();
 
-  // In place of the other tab: the way back leaves the boss.
+  // Replaces the other tab, so that the back button leaves the event.
   static void Open(const std::string& state, const std::shared_ptr<ZaphEventInfo>& event);
 
  private:
@@ -28,7 +28,7 @@ class ZaphTabsViewModel : public ZaphEventPart {
   void HandleStages(const std::shared_ptr<ZaphEventInfo>& event);
   void HandleStage(const std::shared_ptr<ZaphEventStageInfo>& stage);
 
-  Engine::Ref<ViewModel> _score;  // the player's points in the alliances' race; may be missing
+  Engine::Ref<ViewModel> _score;  // the player's points in the event's leaderboard; may be missing
   DESCRIBED(ZaphTabsViewModel)
 };
 

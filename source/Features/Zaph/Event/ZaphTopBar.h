@@ -9,8 +9,8 @@ namespace Quib {
 
 class ZaphEventInfo;
 
-// What the bar on top shows with these bosses: the alliance, how it stands against others, and the energies that the
-// first battles take. As long as the screen holds it.
+// The bar on top for these events: the alliance, its ranks in their leaderboards, and up to `mostEnergies` energies
+// that their battles cost. It stays as long as the result is held.
 [[nodiscard]] Held HoldZaphTopBar(const std::vector<std::shared_ptr<ZaphEventInfo>>& events, size_t mostEnergies);
 
 }  // namespace Quib

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A member's best on a stage, and with whom.
+// The best score of a member on a stage, and the team with which it was reached.
 class ZaphMemberScoreViewModel : public ViewModelOf<ZaphStageMemberScoreItemContext> {
  public:
   PropertyBinding<std::string> PlayerPosition, PlayerName, PlayerTitle, PlayerHighestScore;

@@ -10,13 +10,13 @@ struct ISkill;
 }
 class ArchetypeIconSetup;
 
-// What the player should know of a character or a skill on a stage.
+// A paragraph about a character or a skill that matters on a stage.
 class ZaphStageDetailModuleViewModel : public ViewModelOf<ZaphStageInfoModule> {
  public:
   PropertyBinding<int32_t> ModuleType;  // a ZaphStageInfoModuleType
   PropertyBinding<std::string> Title, Description;
 
-  PropertyBinding<ZaphEventStageInfo::Strengths> Character;  // him alone
+  PropertyBinding<ZaphEventStageInfo::Strengths> Character;  // a list with this character alone
   PropertyBinding<bool> CharacterIsBoss;
   PropertyBinding<int32_t> Power, Attack, Defense, Health, Speed, CriticalChance;
   PropertyBinding<std::string> ArchetypeIconPath, ArchetypeName;

@@ -40,7 +40,8 @@ void ZaphStageInfoPopupViewModel::ActivateTabs(int32_t tabId) {
   ScoringRulesTabActive = isWanted(Tab::ScoringRules);
   MembersTabActive = isWanted(Tab::Members);
   TrendingToonsTabActive = isWanted(Tab::TrendingToons);
-  TabControllerViewModel::ActivateTabs(tabId);  // a page may ask which one was there before it
+  // Before _lastTab is set, because the new tab may ask which one was open before.
+  TabControllerViewModel::ActivateTabs(tabId);
   _lastTab = Tab(tabId);
 }
 
@@ -53,7 +54,7 @@ IUINavigationStrategy& ZaphStageInfoPopupViewModel::GetNavigationStrategy() {
   return UINavigationStrategyFactory::Instance().ReturnablePopupNavigationStrategy;
 }
 
-// The popup belongs over the boss's screen.
+// After a character's screen the event's screen is opened first, since the popup lies above it.
 void ZaphStageInfoPopupViewModel::ConfigurePreviousUIState() {
   if (_event && UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) {
     The<ZaphEventFacade>()->OpenZaphEvent(_event);

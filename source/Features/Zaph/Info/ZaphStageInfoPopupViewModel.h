@@ -7,7 +7,7 @@ namespace Quib {
 
 class ZaphEventInfo;
 
-// All about a boss's stage, on pages behind tabs. In the battle itself only the boss is explained.
+// Explains a stage on several tabs. During the battle there is only the tab about the boss.
 class ZaphStageInfoPopupViewModel : public TabControllerViewModel {
  public:
   PropertyBinding<bool> DetailsTabActive, ScoringRulesTabActive, MembersTabActive, TrendingToonsTabActive;
@@ -16,7 +16,8 @@ class ZaphStageInfoPopupViewModel : public TabControllerViewModel {
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void ActivateTabs(int32_t tabId) override;
-  EZaphStageInfoPopupTab GetLastTab() const { return _lastTab; }  // the popup opens there again until it is closed
+  // The popup opens there again, unless the player has closed it.
+  EZaphStageInfoPopupTab GetLastTab() const { return _lastTab; }
   Engine::Any GetContext() override;
   Engine::Any GetContext(int32_t tabId) override;
   IUINavigationStrategy& GetNavigationStrategy() override;
@@ -30,12 +31,12 @@ class ZaphStageInfoPopupViewModel : public TabControllerViewModel {
 
  private:
   ZaphStageInfoPopupContext _context;
-  std::shared_ptr<ZaphEventInfo> _event;  // which may end while the popup tells of it
+  std::shared_ptr<ZaphEventInfo> _event;  // keeps the event alive if it ends while the popup is open
   EZaphStageInfoPopupTab _lastTab = EZaphStageInfoPopupTab::Details;
   DESCRIBED(ZaphStageInfoPopupViewModel)
 };
 
-// One of its pages.
+// Base of the popup's tabs.
 class ZaphStageInfoTab : public TabElementViewModel {
  public:
   using Stage = std::shared_ptr<ZaphEventStageInfo>;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Who the boss is, and which skills matter on his stage.
+// Explains the boss, and the skills that matter on the stage.
 class ZaphStageInfoTabDetails : public ZaphStageInfoTab {
  public:
   PropertyBinding<Engine::Ref<Engine::Texture>> Banner;

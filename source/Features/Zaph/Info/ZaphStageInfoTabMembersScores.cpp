@@ -26,7 +26,7 @@ void ZaphStageInfoTabMembersScores::OnTabUnselected() {
   ShowLoadingRunner = false;
 }
 
-// Who has left the alliance keeps his place, but isn't shown.
+// Players who have left the alliance aren't shown, but the others keep their positions.
 void ZaphStageInfoTabMembersScores::ShowScores(const std::vector<ZaphStageMemberScore>& scores,
                                                const std::string& scoreIcon) {
   std::vector<ZaphStageMemberScoreItemContext> items;

@@ -15,7 +15,7 @@ struct ZaphStageMemberScoreItemContext {
   std::shared_ptr<Quib::AlliancePlayer> AlliancePlayer;
 };
 
-// What the members of the player's alliance have done on the stage, the best first.
+// The scores of the alliance's members on the stage, the best first.
 class ZaphStageInfoTabMembersScores : public ZaphStageInfoTab {
  public:
   PropertyBinding<bool> ShowLoadingRunner, ShowMembersScores, ShowNoMemberScoresText;

@@ -12,7 +12,7 @@ DESCRIBE(ZaphStageInfoTabScoringRules, ZaphStageInfoTab, ScoringRules, TeamPower
 void ZaphStageInfoTabScoringRules::ShowStage(const Stage& stage) {
   DownloadableAssetHelper::DownloadAndFillRawImage(stage->RelatedEvent->ScorePointsIconPath, this, PointsImagePath);
   Rules rules = stage->ScoringRules;
-  std::erase(rules, nullptr);  // those that this game doesn't know
+  std::erase(rules, nullptr);  // rules that this version of the game doesn't know
   const auto multiplier = std::ranges::find_if(
       rules, [](const auto& rule) { return dynamic_cast<Battle::TeamPowerMultiplierScoringRule*>(rule.get()); });
   ShowTeamPowerMultiplierRule = multiplier != rules.end();

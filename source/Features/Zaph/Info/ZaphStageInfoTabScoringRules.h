@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What brings points on the stage. That the team's power multiplies them stands apart.
+// Lists what brings points on the stage. The rule that the team's power multiplies the points is shown separately.
 class ZaphStageInfoTabScoringRules : public ZaphStageInfoTab {
  public:
   using Rules = std::vector<std::shared_ptr<Battle::IScoringRule>>;

@@ -6,10 +6,10 @@
 
 namespace Quib {
 
-// Whom most players take to the stage.
+// The characters that most players choose for the stage.
 class ZaphStageInfoTabTrendingToons : public ZaphStageInfoTab {
  public:
-  using Ids = std::vector<std::string>;  // of characters
+  using Ids = std::vector<std::string>;  // ids of characters
   PropertyBinding<bool> ShowLoadingRunner, ShowTrendingToons;
   PropertyBinding<std::vector<ZaphToonTazoContext>> TrendingToonsList;
 
@@ -23,9 +23,9 @@ class ZaphStageInfoTabTrendingToons : public ZaphStageInfoTab {
   void TakeToons(const Ids& toons);
   void Track() const;
 
-  Stage _stage;  // whose characters it shows; null: none
+  Stage _stage;  // the stage whose characters are listed; null: none yet
   Ids _toons;
-  std::string _previousTab;  // by its name
+  std::string _previousTab;  // the name of the tab that was open before, for analytics
   NewestAnswer _answer;
   DESCRIBED(ZaphStageInfoTabTrendingToons)
 };

@@ -12,12 +12,12 @@ class CharacterData;
 class CharacterDataInfo;
 class GICharacterAttributeData;
 
-// A character on a disc of the popup about a stage.
+// A character's disc in the popup that explains a stage.
 struct ZaphToonTazoContext {
-  bool DifferentiateLockedToons = false;                       // whom the player lacks looks it
-  bool StripToonTazoIndex = false;                             // the plainest disc for everybody
-  std::shared_ptr<const Battle::CharacterData> CharacterData;  // none: the battles don't know him
-  Engine::Any TazoData;                                        // what the disc shows; none: nobody
+  bool DifferentiateLockedToons = false;  // characters that the player doesn't have are shown as locked
+  bool StripToonTazoIndex = false;        // all characters get the plainest disc
+  std::shared_ptr<const Battle::CharacterData> CharacterData;  // none: the character is unknown to the battle's data
+  Engine::Any TazoData;                                        // what the disc shows; none: it is empty
 
   ZaphToonTazoContext() = default;
   ZaphToonTazoContext(const std::shared_ptr<GICharacterAttributeData>& member, bool differentiateLockedToons,

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The disc of a character who does well against a boss, with his role and his region.
+// The disc of a character who does well against a boss, with the character's role and region.
 class ZaphToonTazoViewModel : public CharacterTazoViewModel {
  public:
   PropertyBinding<bool> HasArchetype;

@@ -31,7 +31,7 @@ class SocialProfileGameCenter : public BaseMorventNative, public ISocialProfile 
   void OnNativeError(const std::string& error) override;
 
  private:
-  static constexpr const char* _token = "GameCenter";  // the platform has no token; others ask for one
+  static constexpr const char* _token = "GameCenter";  // a stand-in: callers expect a token, but the platform has none
 
   Engine::Routine SignIn();
   void ProcessAuthentication(bool isSuccess);

@@ -17,7 +17,8 @@ class AssetMap {
 
   AssetMap() = default;
   AssetMap(std::shared_ptr<const OfRecord> map) : _map(std::move(map)) {}
-  AssetMap(const OfRecord& map) : _map(std::make_shared<OfRecord>(map)) {}  // of a record that goes
+  // Copies the map, because the record may not live on.
+  AssetMap(const OfRecord& map) : _map(std::make_shared<OfRecord>(map)) {}
 
   bool contains(EAssetType type) const { return Find(type) != nullptr; }
   const std::string& operator[](EAssetType type) const;  // "": it names none

@@ -16,10 +16,10 @@ class GIBaseProduct : public GIBaseItem {
   std::optional<GIQuantifiedGameItemReference> GetPurchasedItemById(std::string_view id) const;  // the first
   virtual bool IgnoreQuantityCap() const { return false; }              // gives some beyond what a player may hold
   const std::string& HashReference() const { return *_hashReference; }  // of the rewards behind it
-  const std::string& IconUrl() const { return *_iconUrl; }              // goes before the asset
+  const std::string& IconUrl() const { return *_iconUrl; }              // used in place of the asset
   bool IsBadged() const { return _isBadged; }
   bool HasSpecialReveal() const { return _hasSpecialReveal; }
-  // The product changes the login calendars at once.
+  // Buying the product changes the login calendars at once.
   bool NeedsFastSegmentation() const { return _needsFastSegmentation; }
   virtual bool AllowAds() const { return false; }  // a rewarded video pays for it
 

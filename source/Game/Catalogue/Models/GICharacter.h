@@ -14,7 +14,8 @@ class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Chara
   using Skins = Client::SortedMap<int32_t, std::string>;
 
   ECharacterRarity Rarity() const;
-  std::optional<int64_t> SourceableTimestamp() const;  // server time from which idle missions may take him; none: never
+  // Server time from which idle missions may take the character; none: never.
+  std::optional<int64_t> SourceableTimestamp() const;
   const std::string& ExperienceCurveReference() const { return Data().ExperienceReference; }  // a GIExperience
   bool IsUncollectable() const { return Data().IsUncollectable; }
   std::string LocalizableName() const { return Name() + "_name"; }
@@ -27,7 +28,7 @@ class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Chara
   Tags GetMaterialRelationTags(EItemReferenceListBehaviorType behaviorType) const;  // the tags that materials name
 
   const Skins& EvolutionSkinsMap() const;             // by the evolution at which each look begins
-  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // which skin he wears, from 1
+  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // the skin worn at that evolution, from 1
   bool HasSkinAtEvolutionLevel(int32_t evoLevel) const { return EvolutionSkinsMap().contains(evoLevel); }
 
   std::string ToString() const override;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Enough of them unlock a character, and raise his rank.
+// Enough of them unlock a character, and raise its rank.
 class GICharacterPiece : public CatalogueItem<Client::TCharacterPiece, GameItemType::CharacterPiece> {
  public:
   const std::string& CharacterId() const { return Data().CharacterId; }

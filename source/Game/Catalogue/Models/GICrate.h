@@ -17,7 +17,7 @@ class GICrate : public CatalogueItem<Client::TCrate, GameItemType::Crate> {
   int64_t TimeToOpenMillis() const { return Data().TimeToOpenMillis; }
   std::string TierLocKey() const { return Data().Tier.empty() ? "crate_tier_1" : std::string(Data().Tier); }
 
-  // ---- The battle for it, as its feature reads it
+  // ---- The battle for it, defined in source/Features/Raids
 
   std::shared_ptr<StageRestrictions> AttackerRestrictions() const;  // none: anybody may fight
   std::shared_ptr<StageRestrictions> DefenderRestrictions() const;

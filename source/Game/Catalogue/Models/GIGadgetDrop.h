@@ -23,7 +23,7 @@ class GIGadgetDrop : public CatalogueItem<Client::TGadgetDrop, GameItemType::Gad
   }
 
   std::string GetGadgetName(LocalizationService& localizationService) const;
-  // The stat that nobody knows before he has the gadget.
+  // The icon for the primary stat, which is unknown until the player has the gadget.
   static Engine::Ref<Engine::Sprite> GetUnknownPrimaryStatIcon(const Engine::Atlas& atlas);
 };
 

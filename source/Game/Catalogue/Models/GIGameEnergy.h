@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What battles take, and what refills itself.
+// An energy: battles cost it, and it refills itself.
 class GIGameEnergy : public CatalogueItem<Client::TGameEnergy, GameItemType::GameEnergy> {
  public:
   bool IsWarEnergy() const { return Data().WarEnergy; }

@@ -27,7 +27,7 @@ class GIItemDropEntity : public Engine::Object {
   GIItemDropEntity() = default;
   GIItemDropEntity(std::string itemId, int32_t amount, bool isSpecial = false, bool ignoreQuantityCap = false);
   explicit GIItemDropEntity(const Client::TItemDrop& drop);
-  GIItemDropEntity(const GIItemDropEntity& drop)  // as it was before anybody said how to show it
+  GIItemDropEntity(const GIItemDropEntity& drop)  // copies what is given, but not how screens show it
       : GIItemDropEntity(drop.ItemId, drop.Amount, drop.IsSpecialDrop, drop.IgnoreQuantityCap) {}
   void SetBaseValue(int32_t baseValue);
   std::string ToString() const;  // for logs

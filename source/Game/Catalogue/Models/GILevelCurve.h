@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A number for each level of the player, such as how much energy he holds.
+// A number for each level of the player, such as how much energy the player can hold.
 class GILevelCurve : public CatalogueItem<Client::TLevelCurve, GameItemType::LevelCurve> {
  public:
   int16_t MaxLevel() const { return Data().MaxLevel; }

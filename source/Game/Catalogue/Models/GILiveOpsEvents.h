@@ -5,7 +5,7 @@
 #include "protocol/live_ops_offers.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
 
-// The kinds of events; each begins and ends for the player as his own record of it tells.
+// The kinds of events. When one begins and ends for the player stands in the player's own record of it.
 namespace Quib {
 
 class GICrate;
@@ -31,7 +31,7 @@ class GICarouselEvent
   const std::string& DeepLink() const { return Data().DeepLink; }  // "": a tap does nothing
 };
 
-// Other crates than usual.
+// While it runs, players get other crates than usual.
 class GICrateInjectionEvent
     : public CatalogueItem<Client::TCrateInjectionLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
  public:

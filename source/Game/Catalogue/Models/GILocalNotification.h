@@ -18,7 +18,7 @@ class GILocalNotification
   const std::string& GameEnergyId() const { return Data().EnergyId; }
 };
 
-// What one says.
+// The text of a notification.
 struct GINotificationContent : CatalogueItem<Client::TNotificationContent, GameItemType::NotificationContent> {};
 
 }  // namespace Quib

@@ -23,13 +23,13 @@ class GIModel : public Engine::Object, public ILocalizableItem {
   virtual std::string ToString() const;  // for logs
 
   virtual void Copy(const GIModel& newItem) = 0;  // becomes like that one, if it is of the same class
-  // Goes on with a copy of its record, if that is part of the answer, so that the whole of it can go. Whether it was.
+  // If the model's record is part of that answer, copies the record, so that the answer can be freed. True if it was.
   virtual bool LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) = 0;
 
  protected:
   using Texts = Client::SortedMap<std::string, std::string>;
   GIModel();
-  // Each base class finds in the record what it tells of it.
+  // Each base class reads its own fields of the record.
   template <class Record>
   void Read(const std::shared_ptr<const Record>& record) {
     const Texts* texts = nullptr;
@@ -80,7 +80,7 @@ class GIBaseItem : public GIModel, public IAssetMapHolder {
 // An item of which a player may hold only so many.
 class GIBaseCappedItem : public GIBaseItem {
  public:
-  int32_t QuantityCap() const { return _quantityCap; }  // below 1: as many as he likes
+  int32_t QuantityCap() const { return _quantityCap; }  // below 1: no limit
   bool HideAmount() const { return _hideAmount; }
   // "7/50" of one with a cap, "" where screens don't show it, else `otherwise`.
   std::string GetFormattedAmount(int32_t itemQuantity, std::string otherwise) const;

@@ -22,7 +22,7 @@ class GIPaymentItemCurve {
 
   bool IsEmpty() const { return PaymentItems.empty(); }
   const GIQuantifiedGameItemReference* GetFirstItem() const;  // of the first step; none: it costs nothing
-  int32_t GetTotalCost(int32_t currentPurchases) const;  // of the next purchase, when so many were made; not if empty
+  int32_t GetTotalCost(int32_t currentPurchases) const;  // of the purchase after so many; the curve must not be empty
   std::string ToString() const;                          // for logs
   bool operator==(const GIPaymentItemCurve&) const = default;
 };

@@ -15,7 +15,7 @@ class GIPeriodicReward : public CatalogueItem<Client::TPeriodicRewardType, GameI
   int64_t RewardPeriod() const { return Data().PeriodicReward->Period; }  // milliseconds
 
   using CatalogueItem::Copy;
-  // How the reward goes on, if the server says so.
+  // Takes over how the reward goes on. An answer that doesn't say so changes nothing.
   void Copy(const Client::Nested<Client::TPeriodicReward>& periodicReward);
 };
 

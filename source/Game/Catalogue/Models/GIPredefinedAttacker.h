@@ -22,7 +22,7 @@ struct GIPredefinedAttacker {
 
   GIPredefinedAttacker() = default;
   explicit GIPredefinedAttacker(const Client::TPredefinedAttacker& record);
-  // His stats; defined with those of all characters. Null: the catalogue lacks him.
+  // The fighter's stats; defined with those of all characters. Null: the catalogue doesn't know the character.
   std::shared_ptr<PredefinedAttackerCharacterAttributeData> CreatePredefinedAttackerAttributeData(
       const GameItemFacade& gameItemFacade) const;
 };
@@ -31,7 +31,7 @@ struct GIPredefinedAttacker {
 struct GICampaignDefender {
   std::string CharacterId;
   int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0;
-  std::string Behavior;  // how the computer plays him
+  std::string Behavior;  // how the computer plays the fighter
   Battle::StatBoosts StatBoosts;
 
   GICampaignDefender() = default;

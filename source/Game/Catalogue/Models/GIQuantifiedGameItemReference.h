@@ -8,7 +8,7 @@ namespace Client {
 struct TQuantifiedGameItemReference;
 }
 
-// So much of an item: a part of a price, or of what is bought with it.
+// An item and how many of it: a part of a price, or of what is bought with it.
 struct GIQuantifiedGameItemReference {
   std::string ItemId;
   int32_t Amount = 0;

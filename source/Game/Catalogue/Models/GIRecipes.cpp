@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// Levels that nobody names cost as they are; of ranges that overlap the last one counts.
+// A level that is in no range keeps the factor 1. Of overlapping ranges the last one counts.
 void GIRecipeConsumePotion::Prepare() {
   const bool isDecimal = !Data().FloatIngredientMultiplier.empty();
   _levelMultipliers.clear();

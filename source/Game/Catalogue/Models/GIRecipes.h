@@ -12,7 +12,8 @@ namespace Quib {
 class GIRecipeConsumePotion
     : public CatalogueItem<Client::TConsumePotionRecipe, GameItemType::RecipeConsumePotion, GIRecipe> {
  public:
-  const std::vector<double>& LevelMultipliers() const { return _levelMultipliers; }  // for a point, by his level
+  // Factors of the price for a point of experience, by the character's level.
+  const std::vector<double>& LevelMultipliers() const { return _levelMultipliers; }
 
  protected:
   void Prepare() override;
@@ -31,7 +32,7 @@ class GIRecipeUpgradeCharacterLevel
     : public CatalogueItem<Client::TUpgradeCharacterLevelRecipe, GameItemType::RecipeUpgradeCharacterLevel, GIRecipe> {
 };
 
-// For whoever is between the two, the second one left out.
+// For characters from the starting quality up to the target quality, which isn't included.
 class GIRecipeUpgradeCharacterQuality : public CatalogueItem<Client::TUpgradeCharacterQualityRecipe,
                                                              GameItemType::RecipeUpgradeCharacterQuality, GIRecipe> {
  public:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What is advertised to the player beside its own screens, whoever asks for it: the game's events or the publisher.
+// Something advertised outside its own screens, by an event of the game or by the publisher.
 struct IMerchandising {
   virtual ~IMerchandising() = default;
   virtual std::string Id() const = 0;

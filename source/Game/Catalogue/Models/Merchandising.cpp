@@ -69,7 +69,7 @@ bool InterstitialOffer::HasBadge() const {
   return _isBundle ? Data().InterstitialOfferBundle->HasBadge : OldLook().HasBadge;
 }
 
-// Without colours the older look has none, and not those that stand for unreadable ones.
+// An empty text is no colour at all. ColorHelper would return the colour that stands for unreadable texts.
 static Engine::Color ColorOf(const std::string& text) {
   return text.empty() ? Engine::Color() : ColorHelper::FromHex(text);
 }

@@ -36,7 +36,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   Engine::Ref<const T> GetRelatedLiveOpsEvent() const {  // the event that it advertises, if that is a T
     return _event.template As<const T>();
   }
-  // How the player stands in that event: whoever shows an element says so first.
+  // Sets the player's state in that event. To be called before the element is shown.
   void SetRelatedPlayerEvent(std::shared_ptr<PlayerItemLiveOpsEvent> playerEvent);
 
   std::string Id() const override;  // of the event; "" until the player's side of it is known
@@ -54,7 +54,8 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   Element _element;
   AssetMap _assetsMap;
   Engine::Ref<const GILiveOpsEvent> _event;
-  std::weak_ptr<PlayerItemLiveOpsEvent> _playerEvent;  // it keeps the event, and that one this
+  // Weak, since the player's event keeps the catalogue's event alive, and that one this object.
+  std::weak_ptr<PlayerItemLiveOpsEvent> _playerEvent;
 };
 
 struct GachaBanner : Merchandising {};

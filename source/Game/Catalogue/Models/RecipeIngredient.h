@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// So much of an item that something takes.
+// An item and how many of it something costs.
 struct RecipeIngredient {
   std::string ItemId;
   int32_t Amount = 0;

@@ -22,8 +22,8 @@ ENUM(EPlayerItemType, Unkown = 0, Building_deprecated = 1, Character = 2, Charac
      House = 49, AdvancedTuneUpsUnlocker = 50, CharacterPromotionUnlocker = 51, GiftGrabUnlocker = 52,
      GadgetsUnlocker = 53, Gadget = 54, TeamTabsUnlocker = 55, ZaphAllianceUnlocker = 56, IdleMissionUnlocker = 57);
 
-// What the player owns or has a state of his own for: a record of the server, and the catalogue's item that it is one of.
-// Two are equal that have the server's id in common.
+// Something that the player owns, or whose state is the player's own: a record of the server, and the catalogue's item
+// that it is one of. Two are equal if they have the same id of the server.
 class PlayerModel : public Engine::Object {
  public:
   std::string PlayerItemId, ItemId;
@@ -55,7 +55,7 @@ class PlayerModel : public Engine::Object {
 class PlayerItem : public PlayerModel {
  public:
   bool IsTutorialItem = false;
-  bool IsUnlisted = false;  // the server doesn't list it among what he has
+  bool IsUnlisted = false;  // the server doesn't list it among the player's items
   int32_t Quantity = 0;     // -1: can't be counted
   std::string ClientData;
 

@@ -10,7 +10,7 @@ struct TPlayerCompetitivePlayDefenseLogEntry;
 }  // namespace Client
 class GIItemDropEntity;
 
-// A character as he went into that battle.
+// A character as it was when that battle began.
 struct PlayerCharacterSnapshot {
   std::string CharacterItemId;
   int32_t Evolution = 0, Level = 0, Quality = 0, Promotion = 0;

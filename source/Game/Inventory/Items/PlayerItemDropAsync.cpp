@@ -33,7 +33,7 @@ void PlayerItemDropAsync::GetPlayerItemAsync(const Callback& callback) {
 
 void PlayerItemDropAsync::OnRequestDropProcessFinished() {
   auto item = GetPlayerItem();
-  if (!item) return;  // another answer's
+  if (!item) return;  // the gadgets of another answer have come
   IsReady = true;
   ItemId = item->ItemId;  // when the drop was made, its kind may have been unknown
   HashId = TextHash(ItemId);

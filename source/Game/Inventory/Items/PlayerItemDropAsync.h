@@ -12,7 +12,7 @@ class IGadgetService;
 class InventoryService;
 class PlayerItem;
 
-// A gadget that the player is given: what it is like stands in his inventory, which may get it later.
+// A gadget that the player is given. What it is like is known once it is in the inventory, which may be later.
 class PlayerItemDropAsync : public GIItemDropEntity {
  public:
   using Callback = Engine::Callback<void(const std::shared_ptr<PlayerItem>&)>;
@@ -23,7 +23,7 @@ class PlayerItemDropAsync : public GIItemDropEntity {
   PlayerItemDropAsync(std::string playerItemId, std::string itemId, int32_t quantity,
                       Engine::Ref<InventoryService> inventoryService);
   std::shared_ptr<PlayerItem> GetPlayerItem() const;  // none: not yet there
-  void GetPlayerItemAsync(const Callback& callback);  // called once, at once if he has it
+  void GetPlayerItemAsync(const Callback& callback);  // called once, at once if the player has the item
 
   // Adds one for each thing that an answer of the server gives.
   static void ParseRequestDrops(const std::vector<Client::TRequestItemDrop>& requestItemDrops, List& itemDrops);
@@ -35,7 +35,7 @@ class PlayerItemDropAsync : public GIItemDropEntity {
   std::vector<Callback> _onRequestDropIsReady;
 };
 
-// What the player gets for a promotion that he had already.
+// What the player gets in place of a promotion that the player already had.
 struct DuplicatedPromotionDrop : GIItemDropEntity {
   using GIItemDropEntity::GIItemDropEntity;
 };

@@ -34,7 +34,7 @@ class PlayerItemExperience : public PlayerItemOf<PlayerItemExperience> {
   int16_t Level = 0;
 
   explicit PlayerItemExperience(const Client::TPlayerAccountProgression& record);
-  void Copy(const PlayerModel& newItem) override;  // his quantity is what he has gained by it, within the level
+  void Copy(const PlayerModel& newItem) override;  // sets Quantity to the experience gained within the level
 };
 
 // A building in which crates are opened.

@@ -13,7 +13,7 @@ class GameItemService;
 // How the player stands in an event of the catalogue. Times are the server's, in milliseconds; -1: there is none.
 class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
  public:
-  int64_t StartedDate = -1;  // for him
+  int64_t StartedDate = -1;  // for this player
   int64_t StartDate = -1, EndDate = -1, ClaimDate = -1;
   int64_t PreviewDelta = -1;  // from the start date to the preview
 
@@ -47,14 +47,15 @@ struct PlayerItemGachaEvent : PlayerItemOf<PlayerItemGachaEvent, PlayerItemLiveO
   using PlayerItemOf::PlayerItemOf;
 };
 
-// Products that are in the store for a while: over as soon as he has bought as many as he may.
+// Products that are in the store for a while: over as soon as the player has bought as many as allowed.
 class PlayerItemStoreOfferEvent : public PlayerItemOf<PlayerItemStoreOfferEvent, PlayerItemLiveOpsEvent> {
  public:
   using PlayerItemOf::PlayerItemOf;
   ELiveOpsEventState GetCurrentState() const override;  // defined with the store
 
  private:
-  mutable bool _isSoldOut = false;  // until the server tells of it anew: its product may be gone by then
+  // Remembered until the server tells of it anew, since its product may be gone by then.
+  mutable bool _isSoldOut = false;
 };
 
 }  // namespace Quib

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Makes a list like a newer one, in the same objects: whoever is in both becomes like the newer one and stays in his
-// place; who is new follows at the end.
+// Makes a list like a newer one, but keeps its objects: an element of both takes over the newer values and stays in its
+// place. New elements follow at the end.
 template <class T, class IsSame>
 void RefreshList(std::vector<std::shared_ptr<T>>& held, std::vector<std::shared_ptr<T>> newer, IsSame isSame) {
   std::erase_if(held, [&](const std::shared_ptr<T>& one) {

@@ -21,7 +21,7 @@ class InventoryWatch : public Engine::Object {
   bool _enabled = false;
 };
 
-// What the player has of one class. It grows and shrinks with his inventory, and calls back when it has.
+// What the player has of one class. It grows and shrinks with the inventory, and calls back when it has.
 //   UpToDatePlayerItemTypeList<PlayerItemStore> _stores(inventory.GetItemsByType<PlayerItemStore>(EPlayerItemType::Store),
 //                                                       Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true);
 template <class T>

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The interface's camera leaves what others drew when it isn't alone.
+// The interface's camera doesn't clear the picture if other cameras have drawn before it.
 class UICameraClearFlagsComponent : public Engine::Component {
  public:
   void HandleSceneStart() override;

@@ -9,7 +9,7 @@ struct Sprite;
 
 namespace Quib {
 
-// The icon of a tag, which is its data. It lies in the bundle that is named here, else in the atlas of its kind.
+// The icon of a tag, which is its data. The icon lies in the bundle that is named here, else in the atlas of its kind.
 class AssetTagViewModel : public ViewModel {
  public:
   PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;
@@ -20,7 +20,7 @@ class AssetTagViewModel : public ViewModel {
   void HandleDestruction() override;
 
  private:
-  bool Load(const std::string& tag);  // false: nobody has such an icon
+  bool Load(const std::string& tag);  // false: there is no such icon
   void Show(const Engine::Ref<Engine::Sprite>& icon);
 
   AssetHandleRef _iconAssetHandle;

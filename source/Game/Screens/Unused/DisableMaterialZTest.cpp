@@ -13,7 +13,7 @@ void DisableMaterialZTest::HandleSceneStart() {
   if (auto material = OwnMaterial()) material->Set("_ZTestMode", 0);
 }
 
-// Other users of the same material keep theirs.
+// A copy of the material, so that its other users don't change.
 Engine::Ref<Engine::Material> DisableMaterialZTest::OwnMaterial() const {
   if (_componentType == EComponentType::MeshRenderer) {
     auto renderer = Owner().Find<Engine::Renderer>();

@@ -15,7 +15,7 @@ class DisableMaterialZTest : public Engine::Component {
   Engine::Ref<Engine::Material> OwnMaterial() const;
 
   EComponentType _componentType = EComponentType::MeshRenderer;
-  bool _enableWhenTutorial = false;  // before that, too
+  bool _enableWhenTutorial = false;  // also before the tutorial is through
   DESCRIBED(DisableMaterialZTest)
 };
 

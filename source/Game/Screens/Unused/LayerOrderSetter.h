@@ -17,7 +17,7 @@ class LayerOrderSetter : public Engine::Component {
   void HandleDestruction() override;
 
  private:
-  struct LiftedCanvas {  // with its own values, as they were when it was lifted first
+  struct LiftedCanvas {  // a canvas with its values from before it was lifted
     Engine::Ref<Engine::Canvas> Canvas;
     int32_t SortingOrder;
     bool OverrideSorting;

@@ -13,9 +13,9 @@ namespace Quib {
 class IMeshImageMaterial;
 enum class ECharacterRarity : int32_t;
 
-// What a graphic is drawn with.
+// ---- Bindings for the material of a graphic
 
-// Its material. Any other value: the default one.
+// The value is the graphic's material; any other value sets the default one.
 class GraphicMaterialBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -29,7 +29,8 @@ class GraphicMaterialBinding : public Binding {
 
 class CharacterRarityMaterialSetup : public Engine::DataAsset {
  public:
-  Engine::Ref<Engine::Material> GetMaterial(ECharacterRarity rarity) const;  // none: it has none for him
+  // None: there is no material for that rarity.
+  Engine::Ref<Engine::Material> GetMaterial(ECharacterRarity rarity) const;
 
  private:
   std::vector<Engine::Ref<Engine::Material>> _materialsByRarity;
@@ -46,7 +47,7 @@ class CharacterRarityGraphicMaterialBinding : public GraphicMaterialBinding {
   DESCRIBED(CharacterRarityGraphicMaterialBinding)
 };
 
-// A number, colour or picture that the shader of its object asks for, there alone.
+// Sets a number, colour or picture of its object's shader. Other objects with the same material don't change.
 class MaterialCopyAndShaderParameterBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -62,7 +63,7 @@ class MaterialCopyAndShaderParameterBinding : public Binding {
 class SetMeshMaterialBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
-  virtual void SetMeshMaterial(const MeshMaterialInfo& info);  // what is missing there stays
+  virtual void SetMeshMaterial(const MeshMaterialInfo& info);  // missing parts of `info` change nothing
 
  private:
   bool _isSetMesh = true;  // on a SetMeshMaterials, else on a MeshImage

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// A row or column within another one that lies farther above than its own parent: when its size changes, that one is laid
-// out again, and all above it in the frames that follow.
+// A row or column for use within another one that isn't its direct parent. When its size changes, `parent` is laid out
+// again, and in the following frames all above it.
 class NestedHorizontalOrVerticalLayoutGroup : public Engine::LineGroup {
  public:
   void MeasureWidth() override;
@@ -15,7 +15,7 @@ class NestedHorizontalOrVerticalLayoutGroup : public Engine::LineGroup {
   void HandleChildChange();
 
   Engine::Ref<NestedHorizontalOrVerticalLayoutGroup> parent;
-  bool innerNode = false;  // tells its parent
+  bool innerNode = false;  // tells `parent` when its size changes
   DESCRIBED(NestedHorizontalOrVerticalLayoutGroup)
 };
 class NestedHorizontalLayoutGroup : public NestedHorizontalOrVerticalLayoutGroup {

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// Of several toggles at most one is on. Of two always one: whoever switches it off switches the other one on.
+// Of several toggles at most one is on. Of two always one is on: switching it off switches the other one on.
 class ClickBasedToggleSelector : public Engine::Component {
  public:
   void HandleEnable() override;

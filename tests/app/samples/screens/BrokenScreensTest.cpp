@@ -1,4 +1,4 @@
-// What must not take a screen down: mistakes in its data, an early end, parts that never wake.
+// What must not take a screen down: mistakes in its data, an early end, and parts that never wake.
 #include <gtest/gtest.h>
 
 #include <regex>
@@ -32,7 +32,7 @@ std::vector<std::string> AllMatches(const std::string& text, const char* pattern
 
 // ---- Mistakes
 
-// The texts of each screen, by the name of its scene.
+// Opens each screen and returns its texts, by the name of its scene.
 std::map<std::string, std::string> VisitAll(Player& player) {
   std::map<std::string, std::string> texts;
   const std::pair<const char*, Engine::Any> states[] = {{"STAR_BOOK", {}}, {"STAR", AStar()}, {"HOME", {}}};
@@ -76,7 +76,7 @@ TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
       for (const auto& line : lines) different.insert(line.Text);
       EXPECT_LE(different.size(), 5u);
       EXPECT_LE(lines.size(), 25u);  // each row of a list may have one
-      // Whatever shows is said, too. Texts, an object's own name and a trigger are free.
+      // What a screen shows wrong must also be reported. Texts, an object's own name and a trigger are free.
       const bool isFree = name.find(' ') != std::string::npos || name == "Tab" || name == "Leave";
       EXPECT_TRUE(shown == expected || isFree || !lines.empty() || !UnknownNames().empty());
       if (!expected.contains(scene)) continue;
@@ -88,7 +88,7 @@ TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
   }
 }
 
-// What nobody sees until he taps it.
+// Wrong names that show only when a button is tapped are listed without a tap.
 TEST(BrokenScreensTest, NamesThatNobodyHasAreListed) {
   TestScene scene;
   scene.Load(R"({ "name": "Screen", "Canvas": {}, "StarViewModel": {}, "children": [
@@ -127,7 +127,7 @@ TEST(BrokenScreensTest, OfTwoViewModelsOfOneClassTheNearerAnswers) {
 
 // ---- An early end
 
-TEST(BrokenScreensTest, TheGameMayBeginAnewAtAnyMoment) {  // scenes load, views are bound, fade in and out
+TEST(BrokenScreensTest, TheGameMayBeginAnewAtAnyMoment) {  // while scenes load, views are bound, fade in and out
   Player player("sky");
   for (int32_t frames = 0; frames < 40; ++frames) {
     SCOPED_TRACE(frames);
@@ -214,7 +214,7 @@ TEST(BrokenScreensTest, NoBindingOnAnObjectThatNeverWakesDisturbsItsScreen) {
       if (!type.FindField("_bindingProperty") || !CanBeMade(type)) continue;
       ++count;
       for (const std::string property : {"Text", "Number", "Flag", "List"}) {
-        if (property == "Text" && type.IsA(Quib::ActiveBinding::OwnType)) continue;  // they say that it is no flag
+        if (property == "Text" && type.IsA(Quib::ActiveBinding::OwnType)) continue;  // these log that a text is no flag
         objects += R"({ "active": false, ")" + name + R"(": { "_bindingProperty": ")" + property + "\" } },";
       }
     }

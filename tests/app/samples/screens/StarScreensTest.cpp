@@ -58,7 +58,7 @@ TEST_F(StarScreensTest, AWishIsMadeOnAFarStarAndFoundInTheBook) {
 }
 
 TEST_F(StarScreensTest, AScreenMayBeWantedBackWhileItLeaves) {
-  for (int32_t frames : {25, 0, 1, 2, 3, 5, 8, 9, 10, 11, 12}) {  // the first time its scene must come
+  for (int32_t frames : {25, 0, 1, 2, 3, 5, 8, 9, 10, 11, 12}) {  // the first time the scene has to load
     Tap("[ Wishes: 0 ]");
     App.Frames(frames);
     PressBackKey();

@@ -136,7 +136,8 @@ TEST_F(RtbManagerTest, AnAnswerThatCantBeReadLeavesThePricesAsTheyWere) {
     fetchAnew();
     EXPECT_NEAR(FloorPrice("known", 0, "estimated").value_or(0), 21, 1e-9) << page.Body;
   }
-  Server.SetAdUnits(R"([{"adUnitId": "b&c", "lineItems": [{"networkLineItemId": "known"}]}])");  // whose item?
+  // "known" is now an item of another ad unit.
+  Server.SetAdUnits(R"([{"adUnitId": "b&c", "lineItems": [{"networkLineItemId": "known"}]}])");
   fetchAnew();
   EXPECT_FALSE(FloorPrice("known", 0, "estimated"));
 

@@ -39,7 +39,7 @@ TEST_F(AdsSettingsTest, APolicyForRetriesIsReadOrThatOfTheMediatorHolds) {
         {R"({"sequenceSeconds": "soon"})", AdMediator::NIMBUS, Fixed, 300, 10},
         {R"({"strategy": "Linear"})", AdMediator::NIMBUS, Linear, 128, 3},
         {R"({"strategy": "linear", "scaleFactor": 2})", AdMediator::MAX, Fixed, 128, 8},
-        {R"({"sequenceSeconds": []})", AdMediator::MAX, Fixed, 128, 4},  // fixed delays need some
+        {R"({"sequenceSeconds": []})", AdMediator::MAX, Fixed, 128, 4},  // an empty list of delays is ignored
         {R"({"sequenceSeconds": [7], "maxDelaySeconds": 5})", AdMediator::MAX, Fixed, 5, 5}}) {
     Settings = {};
     Settings.Set("AdsConfig-android", "other_key", "");
@@ -77,7 +77,7 @@ TEST_F(AdsSettingsTest, ARuleThatIsMistypedCostsItselfAlone) {
   EXPECT_EQ(totem.RewardOptions[0].Reward.Quantity, 25);
 
   EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement("totem")).Id, "2");
-  EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement()).Id, "1");  // of no place in the game
+  EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement()).Id, "1");  // without a place in the game
   EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(BANNER).Description, "Supply Config");
   EXPECT_TRUE(AdsSupplyConfig::GetSupplyConfig(BANNER).CappingRules.empty());
 

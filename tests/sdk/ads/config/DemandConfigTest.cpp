@@ -32,7 +32,7 @@ TEST_F(DemandConfigTest, AProviderNeedsAllItsKeysAndOneTypeOfAds) {
   EXPECT_FALSE(max.IsAdTypeEnabled(AdType::REWARDED));  // no ad units
   EXPECT_TRUE(max.IsAdTypeEnabled(AdType::BANNER));
   EXPECT_FALSE(max.IsProviderEnabled({AdType::REWARDED, AdType::INTERSTITIAL}));
-  EXPECT_EQ(max.ConfigOf(AdType::BANNER).GetAdUnit(), "other");               // none is for this app: the first
+  EXPECT_EQ(max.ConfigOf(AdType::BANNER).GetAdUnit(), "other");  // no ad unit is for this app, so the first one counts
   EXPECT_FALSE(DemandConfig::Get(ProviderType::NIMBUS).IsProviderEnabled());  // no publisher key
   EXPECT_FALSE(DemandConfig::Get(ProviderType::TAPJOY).IsProviderEnabled());
   EXPECT_TRUE(DemandConfig::Get(ProviderType::SOOMLA).IsProviderEnabled());

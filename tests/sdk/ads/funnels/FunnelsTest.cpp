@@ -35,7 +35,7 @@ TEST_F(FunnelsTest, ALoadTellsWhatItGotAndHowLongItTook) {
   Settings.Set("AdsSupplyConfig", "ads_enabled", "true", {"type_rewarded"});
   Start();
   LoadFunnel funnel(REWARDED, AdMediator::NIMBUS);
-  EXPECT_FALSE(funnel.SetIsLoaded(Main));  // nobody has asked
+  EXPECT_FALSE(funnel.SetIsLoaded(Main));  // no load has been requested
   funnel.Impression = {.NetworkLineItemId = "line", .NetworkType = AdNetworkType::BACKFILL};
   funnel.SetIsLoading("unit", 2.5);
   App->Frames(50);

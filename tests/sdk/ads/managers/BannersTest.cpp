@@ -37,7 +37,7 @@ TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   EXPECT_EQ(events[1].Parameters["from_refresh"].ToText(), "True");
   EXPECT_EQ(Heard(), shown);
 
-  Max->TellLoadFailed(AdType::BANNER);  // the next one: then there is none
+  Max->TellLoadFailed(AdType::BANNER);  // the network has no next banner, so the last one goes
   EXPECT_EQ(Told(),
             "banner not loaded NO_FILL; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
             "ad_display_failed");
@@ -105,7 +105,7 @@ TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(1);
   Told();
-  Api().LoadBanner();  // for later: he is not asked
+  Api().LoadBanner();  // only loads, for later: the bidder isn't asked
   EXPECT_EQ(Told(), "banner not loaded NO_FILL; ad_load_requested ad_load_failed");
 }
 
@@ -119,7 +119,7 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   ASSERT_EQ(layouts.size(), 1u);
   EXPECT_EQ(layouts[0].Arguments[0].ToInt(), 30);
   EXPECT_EQ(layouts[0].Arguments[1].ToInt(), 40);
-  Api().HideBanner();  // he has not answered yet
+  Api().HideBanner();  // while the bidder still owes its answer
   Nimbus->Fills = Fill::Ad;
   Heard();
   Api().LoadAndShowBanner({"hub"}, 30, 40);

@@ -57,9 +57,11 @@ TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
     for (const char* name : {"interstitial", "rewarded", "offerwall", "banner"}) {
       shown += heard.find(std::string(name) + " shown;") != std::string::npos;
     }
-    const bool isForAllTypes = call.find(".MaxMediator.") != std::string::npos;  // nothing is heard of its ads any more
+    // Without this library no ad of the mediator is heard of.
+    const bool isForAllTypes = call.find(".MaxMediator.") != std::string::npos;
     EXPECT_GE(shown, isForAllTypes ? 1 : 3) << call << ": " << heard;
-    if (call.find("Tapjoy") == std::string::npos) continue;  // it is the first to be told
+    // Tapjoy is told first: the others must hear it all the same.
+    if (call.find("Tapjoy") == std::string::npos) continue;
     EXPECT_EQ(Max->Calls("setDataSharingConsentStatus").size(), 2u) << call;
   }
 }

@@ -82,7 +82,7 @@ TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
 
 TEST_F(FullScreenAdsTest, ALoadHasOneOutcomeHoweverItIsAnswered) {
   StartQuietly([this] { Max->Fills = Fill::Silence; });
-  Api().LoadRewarded();  // also when it is on its way already
+  Api().LoadRewarded();  // a rewarded ad is on its way already: no second load begins
   EXPECT_EQ(Told(), " ad_load_opp_skipped");
   struct Case {
     std::function<void()> Answer;
@@ -181,7 +181,7 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
                                         {"nimbus", 0.0099},
                                         {"max", 1},
                                         {"max", 1},
-                                        {"max", 1},  // the third time in a row: that bid goes
+                                        {"max", 1},  // the bid has lost three times in a row and makes room for another
                                         {"nimbus", 1}}) {
     Events.Take();
     Show();
@@ -232,7 +232,7 @@ TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
   EXPECT_TRUE(Api().IsRewardedShowing());
   Wait(64);
   EXPECT_TRUE(Api().IsRewardedShowing());
-  Wait(1.5);  // its end was never told
+  Wait(1.5);  // the network never told that its ad was closed
   EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available;");
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
   EXPECT_EQ(Nimbus->Calls("loadRewarded").size(), 2u);

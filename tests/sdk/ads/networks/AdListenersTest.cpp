@@ -27,7 +27,7 @@ struct AdListenersTest : testing::Test {
   std::string Heard;
 };
 
-// What stands in the bridge's list of operations is heard where it belongs.
+// Each operation that the bridge lists for a network raises the event of its type of ad.
 TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
   Hear(ProviderType::MAX, "m");
   NetworkListeners& max = Provider.Get(ProviderType::MAX);
@@ -65,7 +65,8 @@ TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
     Bridge::Raise("n.OnUserRewarded", {"b"});
   }).join();
   EXPECT_EQ(Heard, "");
-  nimbus.Rewarded.UserRewarded.Remove(first);  // whoever listens when it is told hears it
+  // The frame tells whoever listens by then, not who listened when the network spoke.
+  nimbus.Rewarded.UserRewarded.Remove(first);
   nimbus.Rewarded.UserRewarded.Add(second);
   App.Frames(1);
   EXPECT_EQ(Heard, "second a;second b;");

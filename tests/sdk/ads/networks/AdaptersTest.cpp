@@ -135,7 +135,7 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
           {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) {
              tapjoy.SetUserInfo({"Bob", ""});
            }}});
-  Adapters().MediatorAdapters[OFFERWALL]->LoadBanner(true);  // it has none
+  Adapters().MediatorAdapters[OFFERWALL]->LoadBanner(true);  // Tapjoy has no banners
   EXPECT_EQ(Asked(), "");
 }
 
@@ -219,7 +219,7 @@ TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
   EXPECT_EQ(Asked(), "setDataSharingConsentStatusNimbus(1YN-);");
   manager.GrantGdprConsent();
   EXPECT_EQ(Asked(), "setNimbusGdprConsent(True);");
-  // Tapjoy is told before, but not by these two.
+  // Tapjoy hears of consent before its start, too, but not by `GrantGdprConsent` and `RevokeGdprConsent`.
   Adapters().ProviderManagers[ProviderType::TAPJOY]->RevokeGdprConsent();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->SetGdprConsent(false);
   EXPECT_EQ(Asked(), "setGdprConsentStatusTapjoy(False);");

@@ -28,7 +28,8 @@ TEST_F(AdsSupplyServiceTest, APlaceHasItsOwnChances) {
                                             {REWARDED, {}, ""},
                                             {REWARDED, Placement("listed", 2), ""},
                                             {REWARDED, Placement("listed", 3), "EXCLUDED_OPPORTUNITY"},
-                                            {REWARDED, Placement("listed"), ""},  // the game doesn't count them
+                                            // The game doesn't say which opportunity it is, so none is excluded.
+                                            {REWARDED, Placement("listed"), ""},
                                             {REWARDED, Placement("third", 1), ""},
                                             {REWARDED, Placement("third", 3), "EXCLUDED_OPPORTUNITY"},
                                             {REWARDED, Placement("third", 4), ""},

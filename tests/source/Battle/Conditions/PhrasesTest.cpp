@@ -27,8 +27,8 @@ TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   RecordHit('a', 'd', 600, true);
   RecordHit('b', 'e', 600);
   RecordHit('f', 'c', 500, true, true);
-  RecordHeal('f', 'e', 200, heal);  // above a half again
-  RecordHeal('a', 'a', 100, hit);   // by what a hit gives back
+  RecordHeal('f', 'e', 200, heal);  // brings e back above half its health
+  RecordHeal('a', 'a', 100, hit);   // what a hit gives back to the one who strikes
   Record<DodgeOutcome>(hit, Get('d'), Get('c'));
   Record<RemoveTagOutcome>(both, hit, Get('a'), Get('d'));
   auto& timed = Model->Arena.Make<GrantTagEffect>();

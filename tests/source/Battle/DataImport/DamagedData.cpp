@@ -16,7 +16,7 @@ using Quib::Battle::BattleProgram;
 
 static constexpr std::string_view _battleFile = "battle.json", _samples = "Assets/Samples/battle/";
 
-// Whose files are damaged fights on both sides, once for the player and once by its own behaviour.
+// The fighter whose file is damaged stands on both sides, once for the player and once by its own behaviour.
 static std::string GetDuel(std::string_view file) {
   std::string id(file.substr(0, file.find('.')));
   for (std::string_view part : {"ac_", "stats_", "_ai"}) {

@@ -64,7 +64,7 @@ TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
     assists += flowEvent->As<AssistVadovFlowEvent>() != nullptr;
   }
   EXPECT_EQ(uses, 7);
-  EXPECT_EQ(assists, 12);  // begun and ended
+  EXPECT_EQ(assists, 12);  // each is told twice, when it begins and when it ends
   // Assistants strike with half their attack, and have it back afterwards.
   for (VadovCharacter* character : model->Team1) EXPECT_EQ(character->Stats.Attack.CurrentValue(), CustomFloat(100));
 }
@@ -76,5 +76,5 @@ TEST(SkillUseTest, AssistsThatCallForSeveralEndToo) {
                          }));
   auto model = MakeModel({{.Id = "chief", .Skills = {rally}}, {.Id = "drum", .Skills = {rally}}},
                          {{.Id = "wall", .Health = 100000}, {.Id = "ogre", .Health = 100000}});
-  EXPECT_LE(UseFirstSkill(*model).size(), 310u);  // a hundred of them, each begun, played and ended
+  EXPECT_LE(UseFirstSkill(*model).size(), 310u);  // a hundred assists, each begun, played and ended
 }

@@ -68,7 +68,7 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   EXPECT_EQ(gale.ExtraActions(), 0);
   EXPECT_EQ(gale.TurnCount, 1);
   answer("");
-  EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's lies between
+  EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's turn lies between the two of gale
   EXPECT_EQ(gale.TurnCount, 2);
 }
 

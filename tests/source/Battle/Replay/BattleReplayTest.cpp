@@ -175,7 +175,7 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   }
 }
 
-// Within one turn, where no clock is looked at.
+// These skills call each other within one turn, where no clock is looked at.
 TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
   auto callEcho = [](auto& use) { use.SkillId = "echo"; };
   Effects calls = One<UseSkillEffect>(callEcho);

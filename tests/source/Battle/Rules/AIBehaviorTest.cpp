@@ -60,6 +60,6 @@ TEST(AIBehaviorTest, OnlyWhatCouldBeUsedDraws) {
 
 TEST(AIBehaviorTest, AimsAtOneOfThoseWhomItsConditionFound) {
   Computer computer({{_always, false, {{{{"hit", 100}}, true}}}});
-  EXPECT_EQ(computer.Decide(), "hit_1>ogre");  // 78 of 100, so the third of all three
+  EXPECT_EQ(computer.Decide(), "hit_1>ogre");  // draws 78 of 100, so the third of the three targets
   EXPECT_EQ(CountSteps(*computer.Model), 2);
 }

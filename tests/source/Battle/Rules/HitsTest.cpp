@@ -23,7 +23,7 @@ TEST(HitsTest, TheNewerOfTwoTagsDecides) {
            Case{{}, {78, -2}, {}, false},
            Case{{}, {79, -2}, {}, true},
            Case{{sure}, {}, {}, true},
-           Case{{sure}, {}, {3, -1}, false},  // it is sure only of who doesn't ignore it
+           Case{{sure}, {}, {3, -1}, false},  // whoever ignores dodges may hit all the same
            Case{{deny}, {1, 0}, {}, false},
            Case{{sure, deny}, {}, {}, false},
            Case{{sure, deny, sure}, {}, {}, true},

@@ -92,7 +92,7 @@ TEST(ScoringTest, EachDefenderIsKnockedOutForPointsOnce) {
   battle.KnockOut(battle.Ann, battle.Yve, battle._hit);
   battle.KnockOut(battle.Xan, battle.Ann, battle._hit);
   EXPECT_EQ(battle.Score(), "ann 7, bob 7");
-  battle.KnockOut(battle.Ann, battle.Yve, battle._hit);  // revived meanwhile
+  battle.KnockOut(battle.Ann, battle.Yve, battle._hit);  // Yve was revived, and brings no points a second time
   EXPECT_EQ(battle.Score(), "");
 }
 

@@ -127,7 +127,7 @@ class Designer {
       return NewVadovMomentFactory::CreateMomentEvaluator(Pick(phrases), PickTarget() + "," + PickParameter());
     });
   }
-  // Also what no phrase says.
+  // Conditions in code can also say what no phrase can.
   Condition BuildCondition() {
     using Is = EComparisonOperator;
     ConditionBuilder condition;
@@ -223,7 +223,7 @@ uint32_t GetDigest(std::string_view text) {
 class Course {
  public:
   std::vector<uint32_t> Digests;
-  std::string Chosen;  // the one in the chosen place, in words
+  std::string Chosen;  // what the battle has told at the chosen place, in words
   bool IsEndless = false;
 
   explicit Course(BattleInstanceData data, size_t chosenPlace = SIZE_MAX) : _chosenPlace(chosenPlace) {
@@ -288,12 +288,13 @@ TEST(RandomSkillsTest, EndAsRecorded) {
   }
 }
 
-// Passives that wait for their occasion are passed over. Nobody may notice.
+// Passives are passed over until their occasion comes. The battle must be the same as if all were always asked.
 TEST(RandomSkillsTest, PassivesThatAreAskedAlwaysDoTheSame) {
   const int32_t count = std::getenv("LONG_RUNS") ? 5000 : 300;
   for (int32_t seed = 1; seed <= count; ++seed) {
     const Course usual(MakeBattle(seed)), asked(MakeBattle(seed, Asked::Always));
-    // A battle that is stopped as endless is so after as many steps, and whoever is passed over takes none.
+    // Endless battles are stopped after a number of steps. Passives that are passed over take none, so one battle may
+    // stop earlier than the other: only what both have told must agree.
     const size_t common = std::min(usual.Digests.size(), asked.Digests.size());
     const auto [one, other] = std::ranges::mismatch(usual.Digests, asked.Digests);
     const auto place = size_t(one - usual.Digests.begin());

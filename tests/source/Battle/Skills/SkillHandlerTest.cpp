@@ -162,8 +162,8 @@ TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
   EXPECT_EQ(field.Model->SelectedTarget, &field.Right);
 }
 
-// Who only looks whether it should answer is no answer: else the hit would fail where passives are looked at one by one,
-// and not where they are passed over.
+// A passive that only looks whether it should answer doesn't count as nested. Else a hit would fail where passives are
+// asked one by one, and succeed where they are passed over.
 TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
   const Tag breath("breath");
   auto hasBreath =
@@ -186,7 +186,8 @@ TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
 
 TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
   auto echo = MakeSkill("echo", ESkillType::Passive, Shout());
-  for (FlowEventKinds wanted : {AllFlowEvents, NeededFlowEvents}) {  // as many rounds if nobody listens
+  // The loop is cut after as many rounds when nobody wants its events.
+  for (FlowEventKinds wanted : {AllFlowEvents, NeededFlowEvents}) {
     Battlefield field({echo});
     field.Model->WantedEvents = wanted;
     field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnStart);
@@ -229,7 +230,7 @@ TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   EXPECT_EQ(previous[0], &field.Right);
 }
 
-// Here and below: what a passive that waits has left is what it would have left if it had been asked.
+// Here and below: a passive that is passed over must leave behind what it would leave if it were asked.
 TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder().AddXConstraint(KnocksOutConstraint()).Build(ETargetType::Self));
@@ -251,7 +252,8 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   EXPECT_FALSE(drawsAgainAfter(unreadable));
   EXPECT_TRUE(drawsAgainAfter(waiting));
 
-  // A fallen fighter's passives don't run, not even in vain; that one can't be read is told all the same.
+  // The passives of a fallen fighter don't even wait, so they bring no new targets; one that can't be read is still
+  // reported.
   for (const auto& skill : {avenger, std::shared_ptr<const ISkill>(riddle)}) {
     afterTheFallen.Right.AddSkill(VadovPassiveSkill::Create(*skill, afterTheFallen.Model->Arena));
   }
@@ -259,7 +261,7 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   EXPECT_FALSE(drawsAgainAfter(afterTheFallen));
   EXPECT_NE(afterTheFallen.Errors.find("invalid skill: 'riddle'"), std::string::npos) << afterTheFallen.Errors;
 
-  // Though he is down, what lies on him for some skills is counted down by his own.
+  // The fallen fighter's own passives still count down the effects on it that last for a number of skills.
   VadovCharacter& fallen = beforeTheFallen.Right;
   fallen.AddSkill(VadovPassiveSkill::Create(*avenger, beforeTheFallen.Model->Arena));
   fallen.Damage(1000);

@@ -131,7 +131,7 @@ TEST(MoveStatusTest, TheSameIdleSwapLastsLonger) {
   EXPECT_EQ(events, "dance Apply, dance Update, sleep Apply, sleep Remove, ");
 }
 
-// Chilly and frozen apart: what is handed on of them may end before it arrives.
+// Chilly and frozen are left out: they may end while they are handed on.
 TEST(MoveStatusTest, WhateverMovesTagsAndStatsStayTrue) {
   std::vector<EStatusEffectType> types;
   for (EStatusEffectSet set : {EStatusEffectSet::ConvertibleStatusEffects, EStatusEffectSet::AllStatusEffects}) {

@@ -59,7 +59,7 @@ TEST_F(AnimationBufferTest, ClipsTakeTheThreeStatesInTurn) {
 TEST_F(AnimationBufferTest, ABlendedClipLeavesEarlier) {
   Buffer->PlayClips({Clip("run", 2), Clip("jump", 2)}, true);
   EXPECT_EQ(Watch(3), "run/1 0.1, jump/2 2, ");
-  Buffer->PlayClips({Clip("fall", 2)}, true);  // in its place
+  Buffer->PlayClips({Clip("fall", 2)}, true);  // takes the place of the clip that plays
   EXPECT_EQ(Watch(1.5f), "jump/2 0, fall/3 0.1, ");
   EXPECT_EQ(Ends, 0);
 }

@@ -35,7 +35,7 @@ struct PlayTest : testing::Test, TestScene {
 TEST_F(PlayTest, WaitsForTheEndOfTheClipHoweverOftenItPlays) {
   EXPECT_NEAR(Tenths("open", "Opening"), 11, 1);
   EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);
-  EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);  // it stands at the end of the last time
+  EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);  // the state still stands at the end of its last run
 }
 
 TEST_F(PlayTest, LetsTheClipBeforeItEnd) {
@@ -46,7 +46,7 @@ TEST_F(PlayTest, LetsTheClipBeforeItEnd) {
 }
 
 TEST_F(PlayTest, DoesNotWaitForWhatNeverComes) {
-  EXPECT_LE(Tenths("lift", "Lifting"), 5);  // no state has that way
+  EXPECT_LE(Tenths("lift", "Lifting"), 5);  // no state is entered by this trigger
   EXPECT_LE(Tenths("open", "Dancing"), 20);
   EXPECT_LE(Tenths("unknown", "Shaking"), 5);
   Chest.Owner().SetActive(false);

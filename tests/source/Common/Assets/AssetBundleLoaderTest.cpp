@@ -80,7 +80,7 @@ TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   handle->Unload();
   EXPECT_FALSE(handle->Asset());
   App.Frame(1);
-  handle = Loader().LoadAsset("Assets/data/cup.txt");  // in time
+  handle = Loader().LoadAsset("Assets/data/cup.txt");  // before the unused bundle is closed
   App.Frame();
   App.Frame(3);
   EXPECT_EQ(handle->Asset(), asset);
@@ -252,7 +252,8 @@ TEST_F(AssetBundleLoaderTest, TagIconsComeOutOfTheirAtlas) {
   AssetHandleRef handle, other;
   auto note = [&](Engine::Ref<Engine::Sprite> sprite) { Answers.push_back(std::to_string(sprite->Texture->Width)); };
   using Tags = CharacterTagAssetBundleHelper;
-  EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_south.png", other, note));  // not in it: no call
+  // The atlas has no such picture: `note` isn't called.
+  EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_south.png", other, note));
   EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_north.png", handle, note));
   ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
   EXPECT_EQ(TakeAnswers(), Texts({"7"}));

@@ -58,7 +58,8 @@ TEST_F(AssetBundleQueueTest, EveryBundleWaitsWhereItsStatusPutsIt) {
                                 manager.OptionalContent.Count(), manager.BackgroundContent.Count()};
   };
   EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 1, 1}));
-  manager.RetryDownload(optional, false);  // asked for again: before all that nobody has asked for
+  // A bundle that was asked for again comes before those that nobody has asked for.
+  manager.RetryDownload(optional, false);
   EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 0, 2}));
   EXPECT_EQ(manager.BackgroundContent.GetNextBundleEntry(), optional);
   manager.QueueDownload(Entry("m", Statuses::MandatoryContent), true, false);
@@ -86,8 +87,8 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   manager.QueueDownload(Entry("good", Statuses::MandatoryContent), false, false);
   EXPECT_TRUE(App.FramesUntil([&] { return failures == 5; }, 1000, 0.1f));
   EXPECT_TRUE(manager.CanStartNextDownload() && bad->ContainsBlocker);
-  EXPECT_GE(Engine::Time::Now() - start, 22);  // 1 + 1 + 10 + 10
-  // It may never come, so no battle waits for it.
+  EXPECT_GE(Engine::Time::Now() - start, 22);  // the pauses after failures: 1 + 1 + 10 + 10
+  // The bundle may never come, so no battle waits for it.
   EXPECT_FALSE(AssetBundleManager::Instance().ContainsBlocker());
   EXPECT_GE(ends, 1);
 }
@@ -153,7 +154,7 @@ TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
   EXPECT_TRUE(resetsUntil([&] { return complete == "a"; }));
 }
 
-// Whatever the server, the network and the game do meanwhile: what can be had comes, and nobody waits for the rest.
+// Whatever the server, the network and the game do: each bundle that can be had comes, and nobody waits for the rest.
 TEST_F(AssetBundleQueueTest, EveryBundleComesAndNobodyWaitsForThoseThatCannot) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::mt19937 random(11);

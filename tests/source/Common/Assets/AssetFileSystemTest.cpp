@@ -57,7 +57,7 @@ TEST_F(AssetFileSystemTest, RemembersItsDownloads) {
   files = Open();
   BundleEntryRef recorded;
   ASSERT_TRUE(files->HasIntegrityChecks("ui/one"));
-  EXPECT_FALSE(files->CheckBundleIntegrity("ui/one", recorded));  // it has no path before the first update
+  EXPECT_FALSE(files->CheckBundleIntegrity("ui/one", recorded));  // the file's path isn't known before the first update
   EXPECT_EQ(*recorded, *one);
   files->AddFile(one, true);
   EXPECT_TRUE(files->CheckBundleIntegrity("ui/one", recorded));
@@ -83,7 +83,7 @@ TEST_F(AssetFileSystemTest, ReadsLinesOfAllAges) {
                   : "- ";
   }
   EXPECT_EQ(read, "0,0, 5,0, 6,0, 7,8,h - - - 2,2,b ");
-  files->AddFile(Download("new", "x"), false);  // not behind the line that was cut off
+  files->AddFile(Download("new", "x"), false);  // the new line must not continue the one that was cut off
   App.Frames(3);
   EXPECT_TRUE(ListText().starts_with("name|0|0|\nwith|5|0|\n")) << ListText();
   EXPECT_NE(ListText().find("\nnew|"), std::string::npos) << ListText();
@@ -97,7 +97,8 @@ TEST_F(AssetFileSystemTest, ManyChangesOfTheListAreOneWrite) {
   files->SaveAssetFileSystem();
   App.Frame();
   EXPECT_EQ(ListText(), "untouched");
-  files->AddFile(Download("two", "2"), false);  // the text to be written is complete already
+  // Comes too late for the write that is under way: its text is complete already.
+  files->AddFile(Download("two", "2"), false);
   App.Frame();
   EXPECT_EQ(ListText(), "untouched");
   App.Frame();

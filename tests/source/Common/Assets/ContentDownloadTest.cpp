@@ -15,7 +15,7 @@
 #include "tests/support/ContentDevice.h"
 #include "tests/support/KilledGame.h"
 
-static std::atomic<size_t> _room = SIZE_MAX;  // for each thing that is written
+static std::atomic<size_t> _room = SIZE_MAX;  // the largest piece that a file takes at once
 // Whatever this program writes into a file goes through here.
 extern "C" ssize_t write(int file, const void* data, size_t size) {
   struct stat facts;
@@ -83,7 +83,7 @@ struct BundleHost : ContentHost {
   TestFolder _folder;
 };
 
-// Goes the way of a game's start.
+// Does what the game does with its content when it starts.
 struct Player : ContentDevice {
   AssetBundleManager& Bundles = AssetBundleManager::Instance();
   AssetBundleQueueManager& Queue = AssetBundleQueueManager::Instance();
@@ -161,7 +161,7 @@ TEST_F(ContentDownloadTest, WhatMustBeThereComesFirstAndANewVersionBringsOnlyWha
   loader.LoadSceneAsync("shelf", Engine::SceneMode::Additive);
   EXPECT_TRUE(game->App.FramesUntil([] { return Engine::Scenes::FindObject("Heading") != nullptr; }));
 
-  // What is on the disk now is what a game finds that was killed.
+  // A killed game finds what is on the disk now.
   TestFolder copy;
   std::filesystem::copy(Folder.Path, copy.Path, std::filesystem::copy_options::recursive);
   Host.Items["ui/two"].Text = "2";
@@ -197,7 +197,7 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
     Player game(folder.Path, Host.Address());
     EXPECT_TRUE(game.Start("1"));
     BePatientWith(fault);
-    EXPECT_TRUE(game.App.FramesUntil([&] {  // the last time after ten seconds
+    EXPECT_TRUE(game.App.FramesUntil([&] {  // the last attempt comes ten seconds after the others
       return Host.Count("/bundles/1/android/ui/one") >= before + 4 && game.Queue.ActiveRequestsCount() == 0 &&
              game.Bundles.Contains("ui/two");
     }));
@@ -217,7 +217,7 @@ TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
     listed->Status = Statuses::InitialContent;
     return listed;
   };
-  Host.Serve("/static-content/1/android/ftue/", Page{"1"});  // whatever is asked for
+  Host.Serve("/static-content/1/android/ftue/", Page{"1"});  // the same wrong content for each bundle of this list
   Host.PublishList(Types::FtueBundles, "1",
                    Engine::Json::Write(BundleEntryListContainer{
                        {entry("../../escaped"), entry("/tmp/escaped"), entry("ui/one"), entry("ftue/hints")}}));

@@ -17,7 +17,7 @@ using Engine::TextAsset;
 
 struct RandomAssetBundlesTest : testing::Test, BundleDevice {};
 
-// Whatever order players of the bundles come and go in: who holds an asset has it, and in the end nothing is left open.
+// Assets are asked for and released in any order: whoever holds one has it, and in the end no bundle is left open.
 TEST_F(RandomAssetBundlesTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
   std::mt19937 random(7);
   constexpr int32_t count = 12;
@@ -25,7 +25,7 @@ TEST_F(RandomAssetBundlesTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
   const auto path = [](int32_t bundle) { return "Assets/data/b" + std::to_string(bundle) + ".txt"; };
   for (int32_t bundle = 0; bundle < count; ++bundle) {
     std::string needs;
-    for (int32_t more = pick(4); more > 0; --more) {  // also each other
+    for (int32_t more = pick(4); more > 0; --more) {  // two bundles may need each other
       needs +=
           (needs.empty() ? "\"data/b" : ", \"data/b") + std::to_string((bundle + 1 + pick(count - 1)) % count) + '"';
     }
@@ -85,7 +85,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     Fate Comes;
     BundleEntryRef Entry;
     Engine::Bytes File;
-    std::set<int32_t> Needs;  // in the end also what those need
+    std::set<int32_t> Needs;  // of other bundles; completed below by what those need
   };
   BundleDevice device;
   const bool mayNeedEachOther = pick(2) == 0;
@@ -130,7 +130,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     int32_t Bundle;
     AssetHandleRef Handle;
     int32_t Answers = 0;
-    bool IsOver = false;  // by a reset
+    bool IsOver = false;  // a reset has ended the request
   };
   std::vector<std::shared_ptr<Ask>> asked;
   const auto reset = [&] {
@@ -148,7 +148,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
       const auto isLost = [&](int32_t bundle) { return bundles[size_t(bundle)].Comes > Fate::Late; };
       const std::set<int32_t>& needs = bundles[size_t(ask->Bundle)].Needs;
       const bool isWhole = std::ranges::none_of(needs, isLost);
-      // Of two that need each other the one asked for last opens without the other.
+      // When two bundles need each other, the one asked for last opens without the other.
       if (!isWhole && !isLost(ask->Bundle) && mayNeedEachOther) continue;
       ASSERT_EQ(text ? text->Text() : "none", isWhole ? "text of " + nameOf(ask->Bundle) : "none");
     }

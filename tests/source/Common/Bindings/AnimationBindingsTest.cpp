@@ -74,7 +74,8 @@ TEST_F(AnimationBindingsTest, AnimatorsGetTheirParameters) {
   animator.SetInt("step", 8);
   Object("Door").SetActive(false);
   Object("Door").SetActive(true);
-  EXPECT_EQ(animator.Get("open"), 0);  // kept
+  // The animator's own values outlast the switching off, and the binding doesn't overwrite them.
+  EXPECT_EQ(animator.Get("open"), 0);
   EXPECT_EQ(animator.Get("step"), 8);
 }
 
@@ -87,7 +88,7 @@ TEST_F(AnimationBindingsTest, TriggersByNameAndByIndex) {
       R"(, "children": [ { "name": "Inner", "IndexBasedTriggerAnimation": { "_bindingProperty": "Step", "_items": ["", "back", "go"] } } ] },
     { "name": "Any", "TriggerBinding": { "_bindingProperty": "Step", "_onChangeValue": [["#Screen", "Note"]] } })");
   Screen().Trigger = "go";
-  Screen().Trigger = "back";  // takes the other one back
+  Screen().Trigger = "back";  // resets the trigger "go" before the animator has seen it
   App->Frames(2);
   EXPECT_TRUE(Shows("Named", "off"));
   Screen().Trigger = "go";
@@ -181,7 +182,7 @@ TEST_F(CurveTest, GoesAndComesBackWhenItsTimeIsOver) {
   EXPECT_NEAR(Size(), 1, 0.01f);
   Screen().IsOpen = true;
   Screen().IsOpen = false;
-  Screen().IsOpen = true;  // never mind
+  Screen().IsOpen = true;  // only the last value counts
   App->Frames(200);
   EXPECT_EQ(Size(), 2);
 }

@@ -103,7 +103,7 @@ TEST_F(BundleBindingsTest, APictureIsThereWhileItsObjectIsActive) {
   Object().SetActive(false);
   EXPECT_EQ(Shown(), 0);
   App.Frames(150);
-  EXPECT_FALSE(picture);  // nobody holds it
+  EXPECT_FALSE(picture);  // a hidden picture isn't held in memory
   Object().SetActive(true);
   EXPECT_TRUE(Comes(7));
 
@@ -116,7 +116,7 @@ TEST_F(BundleBindingsTest, APictureIsThereWhileItsObjectIsActive) {
   Want({});
   EXPECT_EQ(Shown(), 0);
   App.Frames(5);
-  EXPECT_FALSE(Image().IsEnabled());  // no white box
+  EXPECT_FALSE(Image().IsEnabled());  // an image without a texture would be a white box
 }
 
 TEST_F(BundleBindingsTest, TheWheelComesOnlyWhenItTakesLonger) {
@@ -126,7 +126,7 @@ TEST_F(BundleBindingsTest, TheWheelComesOnlyWhenItTakesLonger) {
   App.Frames(5);
   EXPECT_FALSE(Object().Child("Wheel"));
   Want(Path("north"));
-  App.Frames(5);  // the content isn't ready
+  App.Frames(5);  // the content isn't ready, so loading takes longer
   EXPECT_TRUE(HasWheel());
   Start();
   ASSERT_TRUE(Comes(7));

@@ -85,13 +85,13 @@ TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
   EXPECT_EQ(Shown(), "f g h");
   EXPECT_EQ(second.Name, "g");
   EXPECT_EQ(second.Calls, "+++");
-  EXPECT_EQ(Row(4).Calls, "+-");  // hidden once
+  EXPECT_EQ(Row(4).Calls, "+-");  // the spare row was hidden once, not for each new list
   Screen().OnHide();
   EXPECT_EQ(second.Calls, "+++-");
   EXPECT_EQ(Row(4).Calls, "+-");
   EXPECT_EQ(Problems(), "");
 
-  Screen().Rows = Names{"i", "broken", "j"};  // the others show
+  Screen().Rows = Names{"i", "broken", "j"};  // the row that fails keeps none of the others away
   EXPECT_EQ(Shown(), "i broken j");
   EXPECT_NE(Problems().find("A row that fails"), std::string::npos);
 }
@@ -179,7 +179,7 @@ TEST_F(RevealTest, ATimedListComesInOneByOne) {
   EXPECT_EQ(seen, "ab");
   Run(1);
   EXPECT_EQ(seen, "abc");
-  list.push_back("d");  // the others stay
+  list.push_back("d");  // the three rows that are there aren't revealed again
   Screen().Timed = list;
   Run(1);
   EXPECT_EQ(seen, "abcd");
@@ -231,7 +231,7 @@ TEST_F(RevealTest, ATapOnTheBackgroundSkipsTheRest) {
   }
   Run(0.7f);
   EXPECT_EQ(seen, "ab----cd!");
-  Screen().Rewards = context;  // no smaller than before
+  Screen().Rewards = context;  // the rows begin at the same size as the first time
   EXPECT_EQ(Row(0).Owner().LocalScale(), (Engine::Vector3{0.5f, 0.5f, 0.5f}));
   EXPECT_EQ(Find<Engine::UiRect>("List").Size(), (Engine::Vector2{50, 50}));
   Run(0.7f);
@@ -295,7 +295,7 @@ TEST_F(WheelListTest, ADragGoesOnAcrossASlot) {
   }
   EXPECT_EQ(Screen().Selected, "0123");
   const float offset = (Find<Engine::ScrollView>("Wheel").Place().Y - 0.5f) * 400;
-  EXPECT_LT(std::abs(offset), 15);  // the way to the threshold, and no jump
+  EXPECT_LT(std::abs(offset), 15);  // the view has moved by what is left of the drag, without a jump
   Engine::Input::Release(0);
   App->Frames(2);
   EXPECT_EQ(Problems(), "");

@@ -40,7 +40,7 @@ struct HomeViewModel : Quib::ViewModel {
   int32_t Quality = 2;
   DESCRIBED(HomeViewModel)
 };
-// Half a pair must not be mistaken for one.
+// A view model with only one half of the pair "GetQuality" and "SetQuality": it must not be taken for the whole pair.
 struct HalfViewModel : Quib::ViewModel {
   void SetQuality(const Engine::Any&) { _called += "SetHalf "; }
   DESCRIBED(HalfViewModel)

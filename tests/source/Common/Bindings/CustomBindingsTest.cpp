@@ -48,7 +48,8 @@ TEST_F(CustomBindingsTest, ASliderAndItsValueAgreeInAnyRange) {
   slider.SetValue(13);
   EXPECT_FLOAT_EQ(Screen().Share, 0.3f);
   EXPECT_EQ(slider.Value(), 13);
-  EXPECT_EQ(Screen().Moves, std::vector{13.0f});  // the slider's value, whatever the property holds
+  // The command gets the slider's value, not the share that the property holds.
+  EXPECT_EQ(Screen().Moves, std::vector{13.0f});
   Screen().Share = 1.7f;
   EXPECT_EQ(slider.Value(), 20);
   EXPECT_EQ(Screen().Share, 1.0f);
@@ -65,7 +66,7 @@ TEST_F(CustomBindingsTest, AViewModelMayChooseTheRange) {
   Screen().Moves.clear();
   Screen().Range = Quib::SliderMinMaxValue{5, 25, 15};
   EXPECT_EQ(slider.Value(), 15);
-  EXPECT_EQ(Screen().Moves, std::vector{15.0f});  // not the places on the way into the new range
+  EXPECT_EQ(Screen().Moves, std::vector{15.0f});  // only the last value is told, none on the way into the new range
   slider.SetValue(100);
   EXPECT_EQ(Screen().Range, (Quib::SliderMinMaxValue{5, 25, 25}));
 
@@ -109,7 +110,7 @@ TEST_F(CustomBindingsTest, ABarGrowsToItsValueAndTells) {
   Screen().Share = 1.5f;
   App->Frames(10);
   EXPECT_FLOAT_EQ(width(), 0.48f);
-  Screen().Share = 0.5f;  // from the end that the bar was growing to
+  Screen().Share = 0.5f;  // begins at 1, where the bar was growing to
   App->Frame();
   EXPECT_FLOAT_EQ(width(), 0.5f);
   EXPECT_EQ(Screen().Reached, 1);
@@ -239,7 +240,7 @@ TEST_F(GachaWheelTest, TheWedgeThatWasHitCelebrates) {
     App->Frames(2);
     return Wedges()[size_t(wedge)]->Find<Engine::Animator>()->State().IsNamed("won");
   };
-  EXPECT_FALSE(won(1, "Jackpot"));  // nothing was dropped
+  EXPECT_FALSE(won(1, "Jackpot"));  // the facade has no drop yet
   drops->Next = std::make_shared<Quib::GachaDrop>();
   drops->Next->Index = 9;
   EXPECT_FALSE(won(1, "Jackpot"));

@@ -157,7 +157,7 @@ TEST_F(ListBindingsTest, RowsOfTheScene) {
   EXPECT_EQ(Shown(), Numbers(7, 2));
   Object("List").SetActive(false);
   EXPECT_EQ(Shown(), Numbers(0, 0));
-  Object("List").SetActive(true);  // the last list is there again
+  Object("List").SetActive(true);  // the rows show the last list again
   EXPECT_EQ(Shown(), Numbers(7, 2));
   Page().OnHide();
   EXPECT_EQ(Shown(), Numbers(0, 0));
@@ -179,7 +179,7 @@ TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
   Object("List").SetActive(true);
   App->Frames(20);
   EXPECT_EQ(Shown(), Numbers(20, 2));
-  Page().Lines = Numbers(30, 2);  // newer than what had waited
+  Page().Lines = Numbers(30, 2);  // the newer list replaces the one that waited while the object was off
   Object("List").SetActive(false);
   Object("List").SetActive(true);
   App->Frames(20);
@@ -187,7 +187,7 @@ TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
   EXPECT_EQ(Problems(), "");
 }
 
-// An item that is being filled, shown or hidden may bring another list, as one does that is tapped away.
+// An item that is being filled, shown or hidden may bring another list.
 TEST_F(ListBindingsTest, OnlyTheLatestListShows) {
   const std::pair<std::string, std::string> kinds[] = {
       {R"("ListBinding": { "ItemTemplate": "#Line", "_bindingProperty": "Lines")", Line},

@@ -65,7 +65,7 @@ TEST_F(RollingBindingsTest, SignCapAndRounding) {
   EXPECT_EQ(Text(), "+2");
   show(-0.2f, 5);
   EXPECT_EQ(Text(), "0/5");
-  Screen().Amount = -7;  // keeps the cap
+  Screen().Amount = -7;  // a bare number leaves the cap as it was
   Passes(4);
   EXPECT_EQ(Text(), "-7/5");
   EXPECT_EQ(outline(), (Engine::Color{1, 0, 0, 1}));
@@ -182,14 +182,14 @@ TEST_F(RollingBindingsTest, ACountdownFiresItsTriggers) {
   EXPECT_STREQ(state(), "soon");
   Passes(0.2f);
   EXPECT_STREQ(state(), "now");
-  Screen().Left = 8.0f;  // the first one is overdue
+  Screen().Left = 8.0f;  // the trigger "soon" at 10 seconds is overdue and fires at once
   Passes(0.1f);
   EXPECT_STREQ(state(), "soon");
   Passes(3);
   EXPECT_STREQ(state(), "now");
   Screen().Left = 12.0f;
   Passes(1);
-  Screen().Left = 0.0f;  // stops nothing
+  Screen().Left = 0.0f;  // the countdown before goes on
   Passes(4);
   EXPECT_STREQ(state(), "soon");
   Passes(3);

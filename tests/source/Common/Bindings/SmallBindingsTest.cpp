@@ -61,7 +61,7 @@ struct WheelTest : testing::Test, TestScene {
 };
 
 TEST_F(WheelTest, StopsAtItsResultAndTellsTheViewModel) {
-  ViewModel().Order(Spin::Ready, 5);  // nothing spins
+  ViewModel().Order(Spin::Ready, 5);  // is ignored: the wheel doesn't spin
   App->Frames(3);
   EXPECT_EQ(Angle(), 0);
   ViewModel().Order(Spin::Spinning);
@@ -71,7 +71,7 @@ TEST_F(WheelTest, StopsAtItsResultAndTellsTheViewModel) {
   Engine::Random::Script({0.6});
   ViewModel().Order(Spin::Ready, 9, {Quib::EGachaBehavior::Jackpot, Quib::EGachaBehavior::SpinNormalBounce});
   App->Frames(20);
-  EXPECT_TRUE(Shows("spin_start"));  // 0.7 seconds at least
+  EXPECT_TRUE(Shows("spin_start"));  // the wheel spins for 0.7 seconds at least
   ASSERT_TRUE(RunsUntil("spin_end_04"));
   EXPECT_EQ(Angle(), 36);
   EXPECT_EQ(ViewModel().Spins, 0);

@@ -65,7 +65,7 @@ TEST_F(VisibilityBindingsTest, ARowComparesItsPlacesWithANumber) {
                         {"EqualOrLast", 2, "2"}};
   int32_t place = 0;
   for (const Case& one : cases) {
-    // Each waits on an object that is switched on for its turn only.
+    // Each binding waits on an object that is off, so that only its turn in the loop below changes the row.
     objects +=
         (place ? ", " : "") + std::string(R"({ "name": "Case)") + std::to_string(place) +
         R"(", "active": false, "ActivatorBinding": { "_bindingProperty": "Unknown", "_indexBased": true, "_behavior": ")" +

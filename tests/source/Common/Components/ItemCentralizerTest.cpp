@@ -63,7 +63,7 @@ TEST_F(ItemCentralizerTest, WhoeverTakesHoldOfTheListKeepsIt) {
   Engine::Input::Release();
   App->Frames(150);
   EXPECT_LT(Scrolled(), 1000);
-  Find<MyRowCentralizer>("List").MoveToHighlightPosition();  // he asks for it
+  Find<MyRowCentralizer>("List").MoveToHighlightPosition();  // as when the player asks for it
   App->Frames(150);
   EXPECT_NEAR(Scrolled(), 1350, 2);
 }

@@ -48,12 +48,12 @@ TEST_F(PopupComponentsTest, ATouchBesideAPopupClosesIt) {
   guide->IsCompleted = false;
   Open();
   TapAt(5, 5);
-  EXPECT_EQ(Shown(), std::vector<std::string>{"POPUP"});  // the tutorial leads
+  EXPECT_EQ(Shown(), std::vector<std::string>{"POPUP"});  // taps beside the popup don't count during the tutorial
 
   guide->IsCompleted = true;
   Object("Popup").SetActive(false);
   Object("Popup").SetActive(true);
-  TapAt(5, 5);  // still too early
+  TapAt(5, 5);  // the popup has only just opened
   EXPECT_EQ(Shown(), std::vector<std::string>{"POPUP"});
   App->Frames(10);
   TapAt(640, 360);

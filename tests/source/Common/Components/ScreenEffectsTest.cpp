@@ -90,7 +90,7 @@ TEST_F(ScreenEffectsTest, AMeshIsCutOffByTheMaskThatItNames) {
   const auto seen = flag.Mesh().Quads;  // upper left, upper right, …
   EXPECT_NEAR(seen[0].Position.X, -50, 0.01f);
   EXPECT_NEAR(seen[1].Position.X, -25, 0.01f);
-  EXPECT_NEAR(seen[1].Uv[0].X, 0.25f, 0.001f);  // not squeezed
+  EXPECT_NEAR(seen[1].Uv[0].X, 0.25f, 0.001f);  // the picture is cut off, not squeezed
   EXPECT_EQ(flag.Material()->Get<float>("_ZSorting"), 3);
   flag.GetRect().AnchoredPosition.X = 500;
   for (const Engine::Vertex& corner : flag.Mesh().Quads) EXPECT_EQ(corner.Position.X, flag.Mesh().Quads[0].Position.X);
@@ -133,7 +133,7 @@ TEST_F(ScreenEffectsTest, WideScreensGetWhatIsAuthoredForThem) {
   for (const auto& screen : screens) {
     Engine::Device().ScreenWidth = screen.Width;
     Engine::Device().ScreenHeight = 1000;
-    for (int32_t i = 0; i < 2; ++i) {  // shown twice: no narrower than once
+    for (int32_t i = 0; i < 2; ++i) {  // switched on twice: the bar must not get narrower each time
       Object("Bar").SetActive(false);
       Object("Bar").SetActive(true);
     }

@@ -45,7 +45,7 @@ TEST_F(SharedUITest, AllTextsFollowTheLanguage) {
   service->RemapFonts(mapping);
   EXPECT_EQ(fonts(), "Greek Thin");
   EXPECT_EQ(title.SharedFontMaterial->Get<float>("_OutlineWidth"), 0.5f);
-  EXPECT_FALSE(text.SharedFontMaterial);  // that of its font
+  EXPECT_FALSE(text.SharedFontMaterial);  // none of its own: the text uses its font's
   service->RemapFonts({});
   EXPECT_EQ(fonts(), "Heavy Thin");
 }

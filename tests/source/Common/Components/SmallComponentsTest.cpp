@@ -258,7 +258,7 @@ TEST_F(SmallComponentsTest, AMarkShowsWhereHeTouches) {
   touch(260);
   EXPECT_NEAR(Object("Mark").Position().X - place, 60, 0.1f);
   App->Frames(40);
-  EXPECT_TRUE(Object("Mark").IsActive());  // it has begun anew
+  EXPECT_TRUE(Object("Mark").IsActive());  // the second touch has started the clip anew
   App->Frames(15);
   EXPECT_FALSE(Object("Mark").IsActive());
 }

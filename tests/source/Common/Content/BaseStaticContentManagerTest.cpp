@@ -172,7 +172,8 @@ TEST_F(StaticContentTest, WhereverTheGameWasKilledItGoesOnWithWholeContent) {
   Ship("1", "shipped");
   Texts texts(Data);
   Initialize(texts);
-  Engine::Files::Write(Data.PersistentVersionFilePath(), "");  // between the content and its version
+  // Killed after the content was installed and before its version was written.
+  Engine::Files::Write(Data.PersistentVersionFilePath(), "");
   Texts restarted(Data);
   EXPECT_TRUE(Initialize(restarted));
   EXPECT_EQ(Installed(), "shipped");

@@ -66,7 +66,7 @@ TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
   auto end = device.Update(Versions("1"));
   EXPECT_TRUE(end.WasSuccessful && end.HasAnyRequiredManagers());
   EXPECT_TRUE(device.Content.IsUpToDate());
-  EXPECT_EQ(Host.Count(), 5);  // events have the same texts as the game
+  EXPECT_EQ(Host.Count(), 5);  // the texts of events are the same file as the game's, so they aren't fetched
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
   EXPECT_EQ(device.Texts(), "texts 1");
   EXPECT_EQ(device.Content.GetManager<OnlineBundleContentManager>()->BundleBaseUrl(), "https://cdn/bundles/1/android");
@@ -173,7 +173,7 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
     EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::BundleError);
     EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
     EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle1");
-    EXPECT_TRUE(device.Content.GetSkillManager()->IsUpToDate());  // the game goes on with that
+    EXPECT_TRUE(device.Content.GetSkillManager()->IsUpToDate());  // the game goes on with the version that it has
   }
   BePatientWith({});
   Host.Publish("2");
@@ -250,7 +250,7 @@ std::string Trim(std::string text) {
   return text;
 }
 
-// Whatever version a device says that it has, it has it whole.
+// Whatever version a device claims to have, all files of that version are there and whole.
 bool IsWhole(const std::string& folder) {
   std::string data = folder + "/data/";
   auto read = [&](const std::string& name) {

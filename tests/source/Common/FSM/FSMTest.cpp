@@ -74,7 +74,7 @@ TEST_F(FSMTest, TakesTheFirstOpenTransitionOfTheCurrentState) {
   toB->IsOn = true;
   Machine.Update();
   EXPECT_EQ(Machine.CurrentState, B);
-  Add(B, A);  // too late for this stay
+  Add(B, A);  // counts only from the next time that B is entered
   Machine.Update();
   EXPECT_EQ(Machine.CurrentState, B);
 }

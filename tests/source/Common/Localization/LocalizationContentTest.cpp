@@ -99,7 +99,7 @@ struct LocalizationContentTest : testing::Test {
     LocInternalImpl::Managers managers{*Core, *LiveOps};
     LocalizationService service(Engine::MakeOwned<LocInternalImpl>(managers));
     EXPECT_TRUE(App->FramesUntil([&] { return service.Ready(); }));
-    App->FramesUntil([] { return false; }, 5);  // the second table
+    App->FramesUntil([] { return false; }, 5);  // the events' texts are read after the core ones
     return service.CurrentLanguage() + ": " + service.Localize(key);
   }
 };
@@ -125,7 +125,7 @@ TEST_F(LocalizationContentTest, TextsAreKeptUpToDate) {
   EXPECT_EQ(Shown("new"), "English: New");
   EXPECT_EQ(Shown("title"), "English: Sale");
 
-  Start("English");  // no version 4 on the host: what is there stays
+  Start("English");  // the host has no version 4: the known texts stay
   EXPECT_EQ(Update("4", "4"), "core differs, events matches, core failed, ");
   EXPECT_EQ(Shown("title"), "English: Store");
 }
@@ -137,7 +137,7 @@ TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
   EXPECT_EQ(Update("1", ""), "core differs, events matches, core updated, ");
   EXPECT_EQ(Host.Count(), 2);
   EXPECT_EQ(Shown("title"), "English: Shop");
-  Start("French");  // and is not fetched at each start
+  Start("French");  // the missing language isn't asked for at each start
   EXPECT_EQ(Update("1", ""), "core matches, events matches, ");
   EXPECT_EQ(Shown("title"), "English: Shop");
   Start("French");

@@ -43,7 +43,7 @@ TEST(DebugLogHelperTest, ALineTellsWhoHasWrittenIt) {
   EXPECT_EQ(Shop::Sell<std::vector<int32_t>>({}), "[Shop.Sell] sold");
 }
 
-// [[gnu::noinline]], and something to do afterwards: so that they stay on the stack.
+// The calls must stay on the stack: they aren't inlined, and have something to do after the call below them.
 struct Login : Engine::Object {
   [[gnu::noinline]] std::string HandleError(const Client::ErrorResponse* error) {
     return DebugLogHelper::FormatErrorResponse(error, &_request) + "";

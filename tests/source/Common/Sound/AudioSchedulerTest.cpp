@@ -31,7 +31,7 @@ struct AudioSchedulerTest : testing::Test {
     services.RegisterSingleton<Quib::IAudioPlayerFacade>(Engine::Ref<Quib::IAudioPlayerFacade>(scheduler));
     return scheduler;
   }
-  // What is heard within each of the next half seconds.
+  // What can be heard early in each of the next half seconds.
   std::string Listen(int halfSeconds) {
     std::string heard;
     for (int i = 0; i < halfSeconds; ++i) {
@@ -60,13 +60,13 @@ TEST_F(AudioSchedulerTest, SoundsTakeTurnsByPriority) {
   scheduler->Play("b", InTurn, {.Priority = 5});
   scheduler->Play("c", InTurn, {.Priority = 5, .StartDelay = 0.2f});
   EXPECT_EQ(Listen(1), "-");
-  scheduler->Play("a", Flags::Play, {});  // needs no turn
+  scheduler->Play("a", Flags::Play, {});  // plays at once, without a turn
   EXPECT_EQ(Heard(), "a");
   EXPECT_EQ(Listen(8), "a ab b c c a a -");
 
   scheduler->Play("a", InTurn, {.StartDelay = 1});
   EXPECT_EQ(Listen(1), "-");
-  scheduler->Play("a", InTurn, {.StartDelay = 1});  // goes on waiting
+  scheduler->Play("a", InTurn, {.StartDelay = 1});  // leaves the one that waits as it was
   scheduler->Play("b", InTurn, {.StartDelay = 1});
   scheduler->Play("b", Flags::Cancel, {});
   EXPECT_EQ(Listen(4), "- a a -");
@@ -76,7 +76,8 @@ TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
   auto scheduler = Register(0);
   scheduler->Play("a", Flags::Interrupt | Flags::Repeat, {.Priority = 3, .RepeatDelay = 0.3f});
   EXPECT_EQ(Heard(), "a");
-  scheduler->Play("b", Flags::Interrupt | InTurn, {.Priority = 3});  // not above it: waits
+  // Waits, since the priority isn't above that of the sound that plays.
+  scheduler->Play("b", Flags::Interrupt | InTurn, {.Priority = 3});
   EXPECT_EQ(Heard(), "a");
   scheduler->Play("c", Flags::Interrupt, {.Priority = 4});
   EXPECT_EQ(Heard(), "c");
@@ -88,7 +89,7 @@ TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
   EXPECT_EQ(Heard(), "b");
   scheduler->Play("b", Flags::Stop | Flags::Repeat, {.Priority = 9});
   EXPECT_EQ(Heard(), "-");
-  EXPECT_EQ(Listen(2), "- a");  // once more, since another one had its turn
+  EXPECT_EQ(Listen(2), "- a");  // it repeats once another sound has had its turn
 }
 
 TEST_F(AudioSchedulerTest, SoundsHaveTheirPlace) {
@@ -113,7 +114,7 @@ TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
   EXPECT_EQ(Listen(5), "- - b b -");
   auto known = ServiceFactory::Instance().Resolve<Quib::IAudioPlayerFacade>(true);
   EXPECT_EQ(known, Engine::Ref<Quib::IAudioPlayerFacade>(second));
-  first->Play2DAndForget("c");  // whoever still has it can be heard
+  first->Play2DAndForget("c");  // the replaced scheduler still plays for whoever holds it
   EXPECT_EQ(Heard(), "c");
   second->Play("b", InTurn, {});
   ServiceFactory::Instance().Reset();

@@ -65,7 +65,7 @@ TEST_F(SoundPlayerTest, PlaysWhenItIsEnabled) {
   App->Frames(4, 0.1f);
   late.SetActive(false);
   App->Frames(9, 0.1f);
-  late.SetActive(true);  // what was due is still due
+  late.SetActive(true);  // the delay goes on from where it was
   App->Frame(0.05f);
   EXPECT_EQ(Heard(), 0);
   App->Frame(0.1f);
@@ -84,7 +84,7 @@ TEST_F(SoundPlayerTest, PlaysOnCall) {
   App->Frames(100);
   EXPECT_EQ(Heard(), 1);
   object.Call("StopAndPlay", "bell");
-  object.Call("Play2DSound", "bell");  // beside it
+  object.Call("Play2DSound", "bell");  // doesn't stop the first sound
   EXPECT_EQ(Heard(), 2);
   object.Call("StopSound");
   EXPECT_EQ(Heard(), 1);

@@ -184,7 +184,7 @@ TEST(ObjectPoolTest, HandsOutTheLastReturnedFirst) {
 
   pool.RecycleInstance(a);
   pool.RecycleInstance(b);
-  pool.RecycleInstance(a);  // a second time: or two would get it
+  pool.RecycleInstance(a);  // the second time is ignored, or two callers would get the same instance
   EXPECT_EQ(pool.FetchInstance(), b);
   EXPECT_EQ(pool.FetchInstance(), a);
   EXPECT_EQ(*pool.FetchInstance(), 4);

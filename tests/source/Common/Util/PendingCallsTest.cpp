@@ -28,7 +28,7 @@ TEST(PendingCallsTest, WhoeverAsksAnewLetsGoFirst) {
   first.LetGo();
   auto second = calls->Begin();
   EXPECT_TRUE(second);
-  first = {};  // its end is not the second one's
+  first = {};  // the end of the first call doesn't end the second one
   EXPECT_TRUE(calls->IsPending());
   calls.reset();  // a reply may come after its service has gone
 }

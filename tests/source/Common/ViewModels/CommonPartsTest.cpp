@@ -57,7 +57,7 @@ TEST_F(CommonPartsTest, OneOfSeveralTogglesIsOn) {
   Object("Two").SetActive(false);
   EXPECT_EQ(set("B", true), "AB");
   EXPECT_EQ(set("A", false), "B");
-  EXPECT_EQ(heard, 1);  // others still listen
+  EXPECT_EQ(heard, 1);  // the toggle's other listeners are still told
 }
 
 TEST_F(CommonPartsTest, TheToggleOfTheStateThatShowsIsOn) {
@@ -73,7 +73,7 @@ TEST_F(CommonPartsTest, TheToggleOfTheStateThatShowsIsOn) {
     return On({"Shop", "Map"});
   };
   EXPECT_EQ(enter("MAP"), "Map");
-  EXPECT_EQ(enter("SHOP"), "Shop");  // both show
+  EXPECT_EQ(enter("SHOP"), "Shop");  // both states show, on two layers; the last one entered counts
   manager.DisableLayer(1);
   EXPECT_EQ(enter("HOME"), "Map");
   Object("Tabs").SetActive(false);

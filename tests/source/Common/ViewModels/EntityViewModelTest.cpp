@@ -36,7 +36,7 @@ TEST_F(EntityViewModelTest, PartsFollowTheRecordOfTheirEntity) {
   auto& hero = Find<HeroViewModel>("Card");
   hero.SetData("Ayla");
   EXPECT_TRUE(hero.HasData.Value());
-  hero.SetData(5);  // no hero
+  hero.SetData(5);  // isn't a hero's data, so the last hero stays
   Object("Late").SetActive(true);
   hero.SetData({});
   EXPECT_FALSE(hero.HasData.Value());

@@ -73,9 +73,9 @@ TEST_F(RowTest, HearsOnlyWhatHappensWhileItShows) {
     return std::exchange(Row.Health, 100);
   };
   EXPECT_EQ(health(10, 1), 100);
-  Row.OnShow();  // no data: it is initialized only now
+  Row.OnShow();  // shows without data, and begins to listen only now
   EXPECT_EQ(health(10, 1), 91);
-  Row.UpdateIfDirty(Fighter{"ben"});  // again, without a hide
+  Row.UpdateIfDirty(Fighter{"ben"});  // shows again without a hide between: it must not listen twice
   EXPECT_EQ(health(10, 1), 91);
   Row.OnHide();
   EXPECT_EQ(health(10, 1), 100);
@@ -92,13 +92,13 @@ TEST_F(RowTest, ItsWheelTurnsUntilTheLastQuestionIsAnswered) {
 
   first = Row.Ask();
   Row.UpdateIfDirty(Fighter{"ben"});
-  EXPECT_FALSE(Row.IsLoading);  // ben has asked for nothing
+  EXPECT_FALSE(Row.IsLoading);  // the open question belonged to the fighter before
   second = Row.Ask();
   first = nullptr;
   EXPECT_TRUE(Row.IsLoading);
   Engine::Destroy(&Row.Owner());
   App->Frames(2);
-  second = nullptr;  // answered when the screen is gone
+  second = nullptr;  // the answer comes when the row is gone
 }
 
 TEST_F(RowTest, AWheelThatCannotStopDoesNotEndTheGame) {

@@ -66,7 +66,7 @@ TEST_F(ScreenTest, AViewTellsItsOwnViewModels) {
   Engine::DestroyNow(Object("Gone"));
   manager.ChangeState("HOME", 5);
   EXPECT_EQ(Told(), "Head:data=5 Head:show ");
-  Find<Quib::QuibView>("Page").OnShow();  // it is there already
+  Find<Quib::QuibView>("Page").OnShow();  // the page shows already: nothing is told twice
   manager.ChangeState("SHOP", "sale");
   EXPECT_EQ(Told(), "Head:reset=sale Head:stay Goods:data=sale Goods:show ");
   manager.ChangeState("MAP");
@@ -118,7 +118,7 @@ TEST(RecyclableElementTest, ARowIsBuiltAnewOnlyForANewContext) {
   };
   EXPECT_EQ(showsAfter(context), 1);
   EXPECT_EQ(showsAfter(context), 0);
-  context = nullptr;  // the next one may lie in the same place
+  context = nullptr;  // frees the context, so that the next one may get the same address
   EXPECT_EQ(showsAfter(std::make_shared<RowContext>()), 1);
   EXPECT_EQ(showsAfter(nullptr) + showsAfter(nullptr) + showsAfter(7), 3);
 }
@@ -216,8 +216,8 @@ TEST_F(ScreenTest, APageMayLeadOnToAnotherTab) {
   EXPECT_EQ(Told(), "+10 -1 +20 +30 ");
   EXPECT_TRUE(info.IsActiveTab(2) && !info.IsActiveTab(1 | 4));
   info.ActivateTabs(1);
-  EXPECT_EQ(Told(), "-2 +10 -1 +20 ");  // the one that belongs to both stays
-  Find<InfoPage>("Two").LeadsTo = 1;    // in a circle: the last one wins
+  EXPECT_EQ(Told(), "-2 +10 -1 +20 ");  // the page that belongs to both tabs stays open
+  Find<InfoPage>("Two").LeadsTo = 1;    // the two pages lead to each other: the last one opened stays
   Find<InfoPage>("One").LeadsTo = 0;
   Find<Engine::Button>("Info").Clicked.Raise();
   EXPECT_EQ(Told(), "-3 +30 -2 +20 -2 +10 ");
@@ -335,11 +335,11 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   };
   manager.ChangeState("HOME");
   EXPECT_EQ(press(), "Screen:back ");
-  manager.ChangeState("LOADING_ZIPPLET");  // a slow answer locks nothing
+  manager.ChangeState("LOADING_ZIPPLET");  // a slow answer doesn't lock the back button
   EXPECT_EQ(press(), "Screen:back ");
   manager.DisableLayer(8);
   manager.ChangeState("POPUP");
-  EXPECT_EQ(press(), "");  // a popup without a close button
+  EXPECT_EQ(press(), "");  // the popup has no close button, and the screen behind it must not go back
   Object("Popup").SetActive(true);
   EXPECT_EQ(press(), "Popup:back ");
   device->BlockAndroidBackButton = true;
@@ -349,7 +349,7 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   EXPECT_EQ(press(), "");
   tutorial->IsCompleted = true;
 
-  // The answer leaves no other button, so that the last resort could take the press for its own.
+  // Answering leaves no other button on the screen: the same press must not be taken for a second one.
   Find<Engine::Button>("Popup").Clicked.Add([&]() {
     manager.DisableLayer(1);
     Object("Popup").SetActive(false);

@@ -101,7 +101,7 @@ TEST_F(PlayerItemAllianceTest, AnEventForACrateGoesAsFarAsTheAlliance) {
     if (claimsNow) event.ForceClaimedState();
     return event.GetCurrentState();
   };
-  EXPECT_EQ(stateOf(Received::PREVIEW, false), Shown::End);  // nobody to play it with
+  EXPECT_EQ(stateOf(Received::PREVIEW, false), Shown::End);  // the player has no alliance yet
 
   TPlayerAlliance record;
   record.Id = "mine";

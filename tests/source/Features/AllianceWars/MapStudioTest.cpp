@@ -52,7 +52,8 @@ TEST(MapStudioTest, ATemplateFollowsWhatDesignersMove) {
   const auto& made = scene.Find<DistributionTemplateBehaviour>("isles");
   const auto bands = [&] { return made.WarZoneDistributionTemplateData()->Bands; };
   ASSERT_EQ(bands().size(), 2u) << scene.Problems();
-  EXPECT_EQ(bands()[0].Identifier, "band_1_top_1");  // named after its place, in the zone of the one it hangs on
+  // A band without a name is called after its place, in the zone of its parent.
+  EXPECT_EQ(bands()[0].Identifier, "band_1_top_1");
   EXPECT_EQ(bands()[0].AnchorBandId, "hill");
   EXPECT_EQ(bands()[1].BandPoints[1].Position, (Engine::Vector3{4, 5, 6}));
 
@@ -70,7 +71,8 @@ TEST(MapStudioTest, ATemplateFollowsWhatDesignersMove) {
   EXPECT_NE(exporter.Json.find(R"({"Position":{"x":7,"y":8,"z":9},"Order":0})"), std::string::npos);
 
   scene.Problems();
-  scene.Find<BandData>("hill").SetParentBand(scene.Find<BandData>("band_1_top_1"));  // which hangs on it
+  // The hill's own child can't be its parent.
+  scene.Find<BandData>("hill").SetParentBand(scene.Find<BandData>("band_1_top_1"));
   EXPECT_EQ(scene.Problems(), "Band can't parent itself : hill\n");
   Engine::Destroy(scene.Object("band_1_top_1"));
   scene.App->Frames(2);

@@ -19,7 +19,7 @@ struct NodeCardTest : WarTest {
 };
 
 TEST_F(NodeCardTest, FollowsFromTheNodeAndWhoLooksAtIt) {
-  Place("gate").MinimumAllianceRole = 1;  // officers may lock it
+  Place("gate").MinimumAllianceRole = 1;  // officers may lock this node
   Place("keep");
   struct Case {
     Phase Phase;
@@ -63,7 +63,7 @@ TEST_F(NodeCardTest, WhoHoldsANodeForLongCountsAsGone) {
   EXPECT_EQ(NodeCard::HeldUntil(Own("gate")), 0);
 }
 
-// The line comes back, and with it a newer war.
+// The client was without a connection while the player edited a node, and gets a newer war when it is back.
 TEST_F(NodeCardTest, OnlyChangesThatAreStillHisReachANewerNode) {
   Place("gate");
   auto team = std::make_shared<Team>();

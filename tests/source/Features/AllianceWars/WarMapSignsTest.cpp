@@ -88,10 +88,10 @@ TEST_F(WarMapSignsTest, ANodeThatFallsTakesItsBuffFromAllBehindIt) {
   Tell(Enemy("keep"), Defended("eve", 3, 6));
   EXPECT_FALSE(IsBuffed("keep") || IsBuffed("gate"));
   EXPECT_TRUE(Sign("keep").BuffPalette.Value().IsExhausted);
-  EXPECT_NE(std::string(Sign("well").BottomLabel), power);  // its defenders are weaker
+  EXPECT_NE(std::string(Sign("well").BottomLabel), power);  // without the buff the defenders are weaker
 }
 
-// Changes are played only where they happen.
+// A change plays on the map that shows it, and not when the player switches to a map on which it has happened before.
 TEST_F(WarMapSignsTest, BlowsAreSeenWhenTheyFallAndNotWhenAnotherMapIsShown) {
   Place("gate").WarNodeType->NodeVisualType = 1;
   Node("foxes", "gate") = Defended("eve", 3, 1);
@@ -116,11 +116,11 @@ TEST_F(WarMapSignsTest, BlowsAreSeenWhenTheyFallAndNotWhenAnotherMapIsShown) {
 
   Tell(Enemy("gate"), Defended("eve", 3, 3));
   EXPECT_EQ(playing(), 1);
-  EXPECT_EQ(health(), 5);  // it sinks before the player's eyes
+  EXPECT_EQ(health(), 5);  // the bar still has to sink before the player's eyes
   EXPECT_TRUE(App.FramesUntil([&] { return health() == 3 && playing() == 0; }, 300));
   Tell(Enemy("gate"), Defended("eve", 3, 4));
   App.Frames(5);
-  Map->SetNodesEnabled(false);  // he looks from afar before it has sunk
+  Map->SetNodesEnabled(false);  // the camera moves away before the bar has sunk
   Map->SetNodesEnabled(true);
   EXPECT_EQ(health(), 2);
   App.FramesUntil([&] { return playing() == 0; }, 300);

@@ -80,7 +80,7 @@ TEST_F(WarModelsTest, MapsAnswerForTheirZones) {
   EXPECT_EQ(map->GetTotalAndAssignedNodesCount(EWarZone::Center), Count(1, 2));
   EXPECT_EQ(map->GetTotalAssignedNodesByZone(EWarZone::Left), Count(1, 1));
   EXPECT_EQ(map->GetTotalDefeatedTeamsByZone(EWarZone::Left), Count(1, 6));
-  EXPECT_EQ(map->GetTotalTowerNodes(), Count(0, 1));  // nobody defends it
+  EXPECT_EQ(map->GetTotalTowerNodes(), Count(0, 1));  // the only tower has no defender
   EXPECT_EQ(map->GetTotalAndAssignedNodesCount(EWarZone::Top), Count());
   EXPECT_TRUE(map->HasNodeAssignmentIncomplete(EWarZone::Left));
   EXPECT_EQ(map->GetBuffIdsByZone(EWarZone::Center), Ids({"wind"}));
@@ -93,14 +93,14 @@ TEST_F(WarModelsTest, MapsAnswerForTheirZones) {
 }
 
 TEST_F(WarModelsTest, TheEnemyIsTheOtherSideAndOnlyInInvasions) {
-  State.WarGroup->CurrentInvasion->ScoreA->Wins = 7;  // of the foxes
+  State.WarGroup->CurrentInvasion->ScoreA->Wins = 7;  // the foxes' score
   State.WarGroup->WarPlayerInvasion->VictoriesPerNode = {{"gate", 2}};
   Client::TWarInvasion second;
   second.Invasion = 2;
   second.AllianceA = "owls";
   second.AllianceB = "foxes";
   State.WarGroup->Invasions = {second, second};
-  State.WarGroup->Invasions[0].Invasion = 9;  // there is none
+  State.WarGroup->Invasions[0].Invasion = 9;  // there is no ninth invasion
   Begin(Invasion2);
   const auto war = Facade.GetWarGroupStateInfo();
   EXPECT_EQ(Facade.Event->GetCurrentOpponentId(), "foxes");
@@ -129,11 +129,11 @@ TEST_F(WarModelsTest, GiftsCountForTheirWarAndAlliance) {
   Begin(Invasion1);
   const auto pool = OwnBuffs->GetDefenseBuffById("wind");
   OwnBuffs->UpdateDefenseBuffContribution("wind", 150);
-  OwnBuffs->UpdateDefenseBuffContribution("wind", 120);  // came late
+  OwnBuffs->UpdateDefenseBuffContribution("wind", 120);  // an older sum that comes late changes nothing
   Begin(Invasion1);
   EXPECT_EQ(given(OwnBuffs), 150);
   EXPECT_EQ(given(EnemyBuffs), 40);
-  EXPECT_EQ(OwnBuffs->GetDefenseBuffById("wind"), pool);  // whoever listens to it goes on
+  EXPECT_EQ(OwnBuffs->GetDefenseBuffById("wind"), pool);  // the same object: its listeners go on
   EXPECT_EQ(OwnBuffs->GetDefenseBuffs().size(), 1u);
   EXPECT_EQ(Facade.Event->GetBuffPoolByNode(Enemy("gate")), EnemyBuffs->GetDefenseBuffById("wind"));
 
@@ -165,7 +165,7 @@ TEST_F(WarModelsTest, AMemberLooksAtOneNodeUntilHeIsHeardNoMore) {
   look("bob", "tower");
   EXPECT_EQ(viewers(), ",bob");
   look("eve", "tower");
-  look("bob", "tower", false);  // she stays
+  look("bob", "tower", false);  // eve stays
   EXPECT_EQ(viewers(), ",eve");
   look("bob", "gate");
   war->ClearAllViewersExceptParamList({"bob"});
@@ -173,7 +173,7 @@ TEST_F(WarModelsTest, AMemberLooksAtOneNodeUntilHeIsHeardNoMore) {
   war->ClearAllViewersExceptParamList({});
   EXPECT_EQ(viewers(), ",");
   look("bob", "gate", false, 7);
-  look("bob", "gate", true, 6);  // told before, heard later
+  look("bob", "gate", true, 6);  // bob's earlier message comes late and changes nothing
   EXPECT_EQ(viewers(), ",");
 }
 

@@ -43,7 +43,7 @@ TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
   EXPECT_EQ(std::tuple(chief->Level(), chief->LostHp, chief->BattleGadgets.size()), std::tuple(7, 5, 1u));
 
   Hear(EndAttackMessage, R"({"timestamp": 1001, "allianceId": "foxes", "nodeId": "gate", "nodeState": {}})");
-  EXPECT_EQ(gate.Defender, "bob");  // not newer
+  EXPECT_EQ(gate.Defender, "bob");  // the news is no newer than what is known
   Hear(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "gate", "nodeState": null})");
   Hear(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "nowhere", "nodeState": {}})");
   Hear(EndAttackMessage,
@@ -53,7 +53,7 @@ TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
   EXPECT_EQ(Told(), "log log log log ");
 }
 
-// Late, doubled, damaged, about others: LONG_RUNS=1 draws a thousand times as many.
+// News come late, doubled, damaged or about others. LONG_RUNS=1 draws a thousand times as many.
 TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
   for (const char* id : {"tower", "harbour"}) Place(id, {"gate"}, "wind");
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
@@ -103,7 +103,7 @@ TEST_F(WarNewsTest, AMemberTellsWhereHeLooksAndNothingElse) {
   const std::string note = R"({"timestamp": 5000, "player": "bob", "playerName": "Bob", "nodeId": "gate",
       "isViewing": true, "nodeState": {"defenderId": "eve", "attackerId": "eve"}, "user_id": )";
   Hear(UpdateViewersMessage, note + R"("bob"})");
-  EXPECT_FALSE(Own("gate").NodeBusyInfo.IsBusy());  // the player is elsewhere
+  EXPECT_FALSE(Own("gate").NodeBusyInfo.IsBusy());  // messages about viewers only count while the player is in the war
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
   EXPECT_THROW(Hear(UpdateViewersMessage, note + R"("eve"})"), Engine::ArgumentError);
   EXPECT_THROW(Hear(UpdateViewersMessage, note + R"(""})"), Engine::ArgumentError);

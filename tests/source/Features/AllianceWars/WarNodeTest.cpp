@@ -1,4 +1,4 @@
-// A node of a war's map: who defends it, who may, and how strong that makes him.
+// A node of a war's map: who defends it, who may, and how strong that makes the defender.
 #include "framework/UI/UIManager.h"
 #include "tests/source/Features/AllianceWars/TestWar.h"
 
@@ -43,7 +43,7 @@ TEST_F(WarNodeTest, NewsCountInTheServersOrderWhereverTheyComeFrom) {
 
   auto news = Defended("", 0, 4);
   news.AttackerId = "ann";
-  EXPECT_TRUE(gate.Take(news, 1002));  // teams that are not told stay
+  EXPECT_TRUE(gate.Take(news, 1002));  // news without teams leave them as they are
   EXPECT_EQ(gate.DefenderTeams.size(), 2u);
   EXPECT_EQ(std::pair(gate.OldNumberOfDefeats, gate.AttackerId), std::pair(3, std::string("ann")));
   news.DefenderTeams = {};
@@ -52,7 +52,8 @@ TEST_F(WarNodeTest, NewsCountInTheServersOrderWhereverTheyComeFrom) {
 
   Node("owls", "gate") = Defended("bob", 2);
   Begin(Preparation);
-  EXPECT_TRUE(Own("gate").Take(Defended(""), 1001));  // who leaves a node before the war takes his teams along
+  // Before the war a defender who leaves a node takes the teams along.
+  EXPECT_TRUE(Own("gate").Take(Defended(""), 1001));
   EXPECT_TRUE(Own("gate").DefenderTeams.empty());
 }
 
@@ -129,8 +130,8 @@ TEST_F(WarNodeTest, ThePlayerPlacesHisTeams) {
   EXPECT_TRUE(Facade.Event->IsCharacterDefending("gate", "ember"));
 
   const std::string id = gate.DefenderTeams[1]->Id;
-  gate.UpdateTeam(1, *TeamOf({"judge"}));  // the same
-  gate.UpdateTeam(3, *TeamOf({"judge"}));  // nobody's place
+  gate.UpdateTeam(1, *TeamOf({"judge"}));  // the same team: nothing changes
+  gate.UpdateTeam(3, *TeamOf({"judge"}));  // there is no third team to replace
   EXPECT_EQ(changes, 3);
   gate.UpdateTeam(1, *TeamOf({"chief", "ember"}));
   EXPECT_EQ(gate.DefenderTeams[1]->CharacterIds, Ids({"chief", "ember"}));
@@ -163,7 +164,8 @@ TEST_F(WarNodeTest, IsLookedAtUntilThePlayerIsBackAtTheMap) {
   Begin(Preparation);
   Own("gate").EnableBusyState();
   manager.ForceState("TEAM_SELECTION");
-  manager.ForceState("ALLIANCE_WARS_PREPARATION");  // his teams are still being edited
+  // The teams are still being edited, so the player counts as looking at the node.
+  manager.ForceState("ALLIANCE_WARS_PREPARATION");
   EXPECT_EQ(Facade.Told, "gate+");
   Own("gate").ClearNode();
   manager.ForceState("TEAM_SELECTION");
@@ -194,10 +196,10 @@ TEST_F(WarBuffTest, ReachAllNodesBelow) {
   Place("low", {}, "wind");
   Begin(Invasion1);
   EXPECT_EQ(BuffsOf("top"), "wind10 ");
-  EXPECT_EQ(BuffsOf("low"), "wind10 fire10 wind20 ");  // over both ways
+  EXPECT_EQ(BuffsOf("low"), "wind10 fire10 wind20 ");  // the buffs of "top" arrive once, though two ways lead to "low"
   EXPECT_EQ(Own("low").GetBuffSet(false).TotalPowerBonus(), Battle::CustomFloat(4, -1));
 
-  Beat("left");  // what comes over it is exhausted, and gives way to what comes over the other
+  Beat("left");  // A buff that comes over "left" is exhausted, and gives way to the same one over "right".
   Begin(Invasion1);
   EXPECT_EQ(BuffsOf("low"), "wind10 fire1! wind10 ");
   Beat("right");

@@ -74,7 +74,8 @@ TEST_F(ArenaTournamentTest, WhatTheGameHasSeenCountsUntilTheServerKnowsIt) {
   EXPECT_TRUE(tournament.AreBattlesDone());
   tournament.UpdateOrCrateLeaderboard(std::make_shared<ArenaTournamentLeaderboard>(
       "t", 1, ArenaTournamentLeaderboard::CompetitorList{Competitor("me", 5, 1)}));
-  EXPECT_EQ(tournament.GetNumberOfAttackedBattles(), 1);  // the leaderboard knows best
+  // The leaderboard's number replaces the one counted on the device.
+  EXPECT_EQ(tournament.GetNumberOfAttackedBattles(), 1);
 }
 
 TEST_F(ArenaTournamentTest, AnAnswerThatTheNewsHaveOvertakenOpensNoPoolAgain) {
@@ -109,7 +110,7 @@ TEST_F(ArenaTournamentTest, ItCountsDownToWhatComesNextForThePlayer) {
   ArenaTournamentInfo tournament({.SprintDuration = 20000, .SprintClaimDuration = 5000}, {});
   struct Moment {
     State Event;
-    std::optional<EDuelState> Pool;  // none: he doesn't take part
+    std::optional<EDuelState> Pool;  // none: the player doesn't take part
     float Seconds;
   };
   for (const Moment& moment : {Moment{State::Preview, {}, 9},

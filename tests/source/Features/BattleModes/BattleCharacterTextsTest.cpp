@@ -22,7 +22,7 @@ struct BattleCharacterTextsTest : OwnedItemsTest {
   }
 };
 
-// The exact letters are what their reader knows.
+// The texts go to a reader that knows exactly this form.
 TEST_F(BattleCharacterTextsTest, GadgetsAndTheirSetsAreToldWithWhatTheyAdd) {
   Client::TBattleCharacter record;
   Client::TBattleGadget gadget;

@@ -179,7 +179,7 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
   System.SetCurrentStage(stage);
   auto& ui = Morvent::UIManager::Instance();
   ui.RegisterState(0, "END");
-  std::shared_ptr<Battle::BattleInstance> shown;  // as its screen comes
+  std::shared_ptr<Battle::BattleInstance> shown;  // the battle that the end screen can read as it opens
   ui.OnAfterViewStateChange.Add(
       [&](const auto&...) { shown = System.WaitingFinishedRequest ? System.LastBattle : nullptr; });
   for (const Case& one : cases) {
@@ -197,11 +197,11 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
-    System.WhenAnswered([this] { Heard += "at last "; });  // an early screen
+    System.WhenAnswered([this] { Heard += "at last "; });  // a screen that asks before the answer is told later
     finished(drops);
     EXPECT_EQ(Heard, one.Heard + (one.Heard.empty() ? "" : "at last "));
     if (one.Heard.empty()) continue;
-    System.WhenAnswered([this] { Heard += "at once "; });  // a late one
+    System.WhenAnswered([this] { Heard += "at once "; });  // a screen that asks after the answer is told at once
     EXPECT_EQ(Heard, "answered at last at once ");
   }
   Morvent::MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Started, .Success = true});

@@ -46,7 +46,7 @@ TEST_F(ClientBattleUtilsTest, FightersTakeTheStrengthOfTheirPlaces) {
   ClientBattleUtils::UpdateTBattleCharacterListWithStats(fighters, team);
   EXPECT_EQ(fighters[0].Power, 20);
   EXPECT_EQ(fighters[0].StatsValues.size(), 4u);
-  EXPECT_FALSE(fighters[1].Power.IsSet());  // another stands there
+  EXPECT_FALSE(fighters[1].Power.IsSet());  // another character stands in this place
   EXPECT_FALSE(fighters[2].Power.IsSet());
   fighters = {Fighter("b", 1), Fighter("stranger", 0)};
   EXPECT_EQ(ClientBattleUtils::FromBattleCharacters(CatalogueFacade, fighters).size(), 1u);

@@ -96,7 +96,7 @@ TEST_F(CampaignInfoTest, AStageThatWasBeatenHasItsOtherReward) {
   stage.BeginBattle();
   EXPECT_TRUE(stage.GetRewardsHashReference(1).empty());
   EXPECT_TRUE(stage.GetAttackerInjectedSkills().empty());
-  EXPECT_EQ(Engine::Log::Lines().size(), 1u);  // the catalogue doesn't know it: said once
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);  // the missing stage is logged once, not at each question
 
   TStage model;
   model.Id = "a";

@@ -24,7 +24,7 @@ TEST(AttributesTest, EachBoostIsRoundedByItself) {
   EXPECT_EQ(data.BaseAttack(), 101);
   EXPECT_EQ(data.Attack(), 101 + 16 + 11);
   EXPECT_EQ(data.Defense(), 85);
-  EXPECT_FALSE(data.HasAnyCoreBoostApplied());  // they make up for each other
+  EXPECT_FALSE(data.HasAnyCoreBoostApplied());  // the two changes cancel each other out
   data.ApplyGadgetsTotalBoosts({{Stat::Piercing, Percent(5)}});
   EXPECT_EQ(data.Attack(), 101 + 16);
   EXPECT_TRUE(data.HasAnyBoostApplied());
@@ -116,7 +116,7 @@ TEST_F(LimitsTest, AreToldOneByOne) {
   EXPECT_EQ(Open([](Client::TPredefinedStats&) {}).GetDescription(*Texts, true), "");
   EXPECT_EQ(all.Level.Clamp(60), 40);
   EXPECT_EQ(all.Evolution.Clamp(0), 2);
-  EXPECT_EQ(PredefinedStats(Client::TPredefinedStats()).Level.Clamp(9), 0);  // what nobody sets is 0
+  EXPECT_EQ(PredefinedStats(Client::TPredefinedStats()).Level.Clamp(9), 0);  // a limit that isn't set counts as 0
 }
 
 TEST_F(LimitsTest, AreToldInASentence) {

@@ -157,8 +157,8 @@ TEST_F(CharacterDataInfoTest, TheMostExperienceForTheGoldIsFoundAsByTryingEachPo
   }
 }
 
-// Potion by potion, asking for the price each time: strong ones below the need, weak ones up to it, then what is too much
-// goes back. How many of each kind.
+// How many potions of each kind are needed, potion by potion, asking for the price each time: strong ones below the
+// need, weak ones up to it, then what is too much goes back.
 static std::vector<int32_t> PlanByHand(const CharacterDataInfo& character, const std::vector<int32_t>& xp,
                                        const std::vector<int32_t>& owned, int32_t needed, int32_t gold) {
   std::vector<int32_t> planned(xp.size());
@@ -235,15 +235,15 @@ TEST_F(CharacterDataInfoTest, WhoLacksTheGoldIsLedToTheStore) {
 // ---- Pieces, rank, evolution; recipes that come with a newer catalogue reach the same record
 
 TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
-  const CharacterQualityModel quality(Ember);  // one for all that follows: it is never behind
+  const CharacterQualityModel quality(Ember);  // the same object throughout: it must never show an older state
   const auto shown = [&] {
     return Engine::Format("{0} {1} {2}", Engine::EnumName(quality.GetUpgradeState()),
                           quality.CharacterPiecesProportion(), quality.GetContextualCharacterPieceLabel());
   };
   EXPECT_EQ(Ember->PiecesToUnlock(), 0);
-  EXPECT_FALSE(Ember->CanUnlock());  // nobody has said how
+  EXPECT_FALSE(Ember->CanUnlock());  // no recipe says what it takes
   EXPECT_EQ(shown(), "PiecesToActivate 0 0/0");
-  EXPECT_EQ(Ember->GetRankUpPercentage(), 1);  // none of none
+  EXPECT_EQ(Ember->GetRankUpPercentage(), 1);  // no pieces are needed yet
   Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
   for (int16_t quality : {2, 1}) {
     auto recipe = RecipeFor<Client::TUpgradeCharacterQualityRecipe>("ember", "quality_" + std::to_string(quality),
@@ -271,7 +271,7 @@ TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
   EXPECT_FALSE(Ember->CanUpgradeQuality());
   OwnMaterial("wood", 1);
   EXPECT_TRUE(Ember->CanUpgradeQuality());
-  Own(1, 0, 3);  // there is no higher one
+  Own(1, 0, 3);  // there is no higher rank
   EXPECT_EQ(Ember->PiecesNeeded(), -1);
   EXPECT_EQ(Ember->GetRankUpPercentage(), -1);
   EXPECT_EQ(shown(), "AtMaximumQuality 1 quality_max");
@@ -317,7 +317,7 @@ TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
   Characters->UpdateOwnedCharacterPromotions({{"ember", 2}, {"nobody", 3}});
   EXPECT_EQ(told, 1);
   EXPECT_TRUE(Ember->CanPromoteCharacter());
-  EXPECT_EQ(Ember->GetAcquisitionState(2), State::NEW);  // he has not seen it yet
+  EXPECT_EQ(Ember->GetAcquisitionState(2), State::NEW);  // the player hasn't seen the promotion yet
   Characters->UpdateOldOwnedPromotionLevels();
   EXPECT_EQ(Ember->GetAcquisitionState(2), State::DUPLICATE);
   EXPECT_EQ(Ember->GetAcquisitionState(3), State::UPGRADE);
@@ -331,7 +331,7 @@ TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
 }
 
 TEST_F(CharacterDataInfoTest, APromotionThatIsInUseIsHisBeforeTheServerHasListedAny) {
-  Own(1, 0, 1, 1, 3);  // one star, so that most of it does not count yet
+  Own(1, 0, 1, 1, 3);  // one star: most of the promotion doesn't count yet
   Begin();
   EXPECT_EQ(Ember->GetAcquisitionState(2), ECharacterPromotionAcquisitionState::DUPLICATE);
   EXPECT_EQ(Ember->AvailableBuffPromotionLevel(), 1);
@@ -378,9 +378,9 @@ TEST_F(CharacterDataInfoTest, HomeTellsWhatCanBeDoneForHim) {
   OwnPieces(20);
   expect(1, 1, 0);
   Own(1, 0, 4);
-  expect(1, 0, 0);  // a potion takes gold
+  expect(1, 0, 0);  // a potion costs gold, too
   Facade.Currency.Gold = 20;
-  expect(1, 0, 1);  // which his own screens tell
+  expect(1, 0, 1);  // which counts on the character's own screens alone
   Characters->UpdateOwnedCharacterPromotions({{"ember", 2}});
   expect(2, 0, 1);
 }

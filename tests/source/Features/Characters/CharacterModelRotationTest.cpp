@@ -1,4 +1,4 @@
-// The player turns a character by dragging; let go, he turns back.
+// The player turns a character by dragging; once let go, the character turns back.
 #include "source/Features/Characters/CharacterModelRotation.h"
 
 #include <gtest/gtest.h>

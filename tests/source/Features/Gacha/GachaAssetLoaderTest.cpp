@@ -50,7 +50,7 @@ TEST_F(GachaAssetLoaderTest, AllWhoAskForOneThingGetTheSameOne) {
   EXPECT_EQ(Pictures.size(), 1u);
   EXPECT_EQ(Held(), "wheel ");
 
-  Pictures[0]->EndLife();  // by somebody else
+  Pictures[0]->EndLife();  // another owner destroys the picture
   EXPECT_FALSE(Assets.GetAsset("wheel"));
   EXPECT_EQ(Held(), "");
 }

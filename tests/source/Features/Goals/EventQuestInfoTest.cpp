@@ -107,7 +107,7 @@ TEST_F(EventQuestsTest, AQuestThatFollowsAFinishedOneTakesItsPlace) {
   Tell("a", AVAILABLE, 1);
   Tell("b", AVAILABLE, 1);  // in the same place: both are there
   Tell("stranger", AVAILABLE, 1);
-  Answer.EventQuests.emplace_back().Id = "d";  // nobody has told what it is
+  Answer.EventQuests.emplace_back().Id = "d";  // has no record that says what the quest is
   Service.OnGetEventQuestResponse(Answer);
   EXPECT_EQ(Quests(), "a b ");
   const auto first = Service.GetQuestsCached(false)[0];

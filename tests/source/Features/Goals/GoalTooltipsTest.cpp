@@ -19,7 +19,7 @@ Goal Make(const std::string& id, Type type, int64_t progress, bool isClaimable =
 
 struct Step {
   GoalTooltips::Quests Loaded;
-  std::string Chosen;  // "": nobody
+  std::string Chosen;  // "": no tooltip
 };
 void Play(GoalTooltips& tooltips, const std::vector<Step>& steps, const Goal& mainHudQuest = nullptr) {
   for (size_t i = 0; i < steps.size(); ++i) {
@@ -30,15 +30,17 @@ void Play(GoalTooltips& tooltips, const std::vector<Step>& steps, const Goal& ma
 
 TEST(GoalTooltipsTest, ProgressIsShownOnceAndDailyGoalsFirst) {
   GoalTooltips tooltips(GoalTooltips::Progress);
-  Play(tooltips, {{{Make("win", Type::DailyGoal, 1), Make("spin", Type::EventQuestItem, 3)}, ""},  // the first sight
+  // The first load only shows where the goals stand.
+  Play(tooltips, {{{Make("win", Type::DailyGoal, 1), Make("spin", Type::EventQuestItem, 3)}, ""},
                   {{Make("win", Type::DailyGoal, 1), Make("spin", Type::EventQuestItem, 5)}, "spin"},
                   {{Make("spin", Type::EventQuestItem, 5)}, ""},
                   {{Make("win", Type::DailyGoal, 2)}, "win"},
                   {{Make("spin", Type::EventQuestItem, 5)}, ""},
                   {{Make("spin", Type::EventQuestItem, 6)}, "spin"}});
-  tooltips.Forget();  // it was shown
+  tooltips.Forget();  // the tooltip was shown
   Play(tooltips, {{{Make("spin", Type::EventQuestItem, 6), Make("win", Type::DailyGoal, 2)}, ""},
-                  {{Make("win", Type::DailyGoal, 5, true)}, ""}});  // that is no progress any more
+                  // A finished goal is a reward, and no progress any more.
+                  {{Make("win", Type::DailyGoal, 5, true)}, ""}});
 }
 
 TEST(GoalTooltipsTest, OfRewardsThoseOfEventsComeFirstAndTheOneOnTheHomeScreenBeforeAll) {

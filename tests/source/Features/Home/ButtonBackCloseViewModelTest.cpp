@@ -105,9 +105,10 @@ TEST_F(HeaderButtonsTest, LeadBackToTheCrateWhoseDefendersAreSet) {
   EXPECT_FALSE(Buttons().ActivateLeftDefender);
   Show("SET_DEFENDERS");
   EXPECT_TRUE(Buttons().ActivateLeftDefender);
-  EXPECT_FALSE(Buttons().ActivateClose);  // the crate would be left without a bank
+  EXPECT_FALSE(Buttons().ActivateClose);  // closing would leave the crate without a bank
   Buttons().BtnBackDefender();
   App->Frame();
   EXPECT_EQ(Now(), "CRATES_POPUP");
-  EXPECT_EQ(The<UiFlowFacade>()->CrateUiState(), UiStateHelper::EndMatch);  // for that popup
+  // The popup needs it to know where the crate comes from.
+  EXPECT_EQ(The<UiFlowFacade>()->CrateUiState(), UiStateHelper::EndMatch);
 }

@@ -18,7 +18,7 @@ struct EventLeaderboardInfoTest : testing::Test {
 
   static EventLeaderboardCompetitor At(int32_t position, int32_t score) {
     EventLeaderboardCompetitor competitor;
-    competitor.Id = std::to_string(score);  // everybody is called after what he had at first
+    competitor.Id = std::to_string(score);  // each competitor is named after the first score
     competitor.Position = position;
     competitor.Score = score;
     return competitor;
@@ -38,7 +38,7 @@ TEST_F(EventLeaderboardInfoTest, PointsMoveThePlayerPastWhoeverHasLess) {
     int32_t Points;
     const char* Standing;
   } cases[] = {{25, "1:300 2:200 45:100 46:50 "},
-               {100, "1:300 2:200 45:100 46:50 "},  // as many as the second, who was there first
+               {100, "1:300 2:200 45:100 46:50 "},  // as many points as the second, who had them first and stays ahead
                {150, "1:300 2:100 3:200 46:50 "},
                {250, "1:100 2:300 3:200 46:50 "}};
   for (const auto& [points, standing] : cases) {
@@ -47,11 +47,11 @@ TEST_F(EventLeaderboardInfoTest, PointsMoveThePlayerPastWhoeverHasLess) {
     Event.AddCompetitorScore(points);
     EXPECT_EQ(Standing(), standing) << points;
   }
-  Event.TakeStanding(0, At(7, 100), all);  // the page doesn't show him
+  Event.TakeStanding(0, At(7, 100), all);  // the page doesn't contain the player
   Event.AddCompetitorScore(1);
   EXPECT_EQ(Standing(), "unknown");
   Event.TakeStanding(0, At(EventLeaderboardCompetitor::NoPosition, 0), all);
-  Event.AddCompetitorScore(10);  // only the server knows where that is
+  Event.AddCompetitorScore(10);  // only the server knows to which place the points lead
   EXPECT_EQ(Standing(), "unknown");
 }
 

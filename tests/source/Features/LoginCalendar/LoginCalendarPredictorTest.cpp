@@ -1,4 +1,4 @@
-// What becomes of a calendar while its player is away, and when he claims a day.
+// What becomes of a calendar while its player is away, and when a day is claimed.
 #include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
 
 #include <gtest/gtest.h>
@@ -27,10 +27,10 @@ TEST(LoginCalendarPredictorTest, WhoStaysAwayLosesWhatHisCalendarSays) {
   struct Case {
     Kind Of;
     int16_t Claimed;
-    int64_t Away;  // since the release
+    int64_t Away;  // time since the release
     EPredictionResult Result;
     int16_t ClaimedThen;
-    int64_t ReleaseThen;  // after the first
+    int64_t ReleaseThen;  // time after the first release
   } cases[] = {
       {Resettable, 3, -Hour, KeepCurrentState, 3, 0},
       {Resettable, 3, Day - 1, KeepCurrentState, 3, 0},

@@ -21,7 +21,7 @@ namespace {
 struct Tables : RewardsFacade {
   std::string Asked;
   bool IsDown = false;
-  std::vector<std::function<void()>>* Late = nullptr;  // who is answered later
+  std::vector<std::function<void()>>* Late = nullptr;  // where the callbacks go that the test calls later
   void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed failed) override {
     if (IsDown) return failed();
     RewardsFacade::Tables tables;
@@ -102,7 +102,7 @@ TEST_F(PlacesByItemTest, AfterAFailureATowerIsCollectedWithTheNextEvaluation) {
   Rewards->IsDown = true;
   ResourceSearchEnduranceTower search(facade);
   Rewards->IsDown = false;
-  facade.Open = {Tower("sea", "iron", "")};  // told anew
+  facade.Open = {Tower("sea", "iron", "")};  // a new record of the same tower
   for (size_t found : {1, 1}) {
     facade.OnEnduranceTowerCacheEvaluationUpdated.Raise();
     ResourceSearchEnduranceTower::Places towers;

@@ -24,7 +24,7 @@ TEST_F(RewardAnchorsTest, WhoFollowsStandsWhereThePlaceIs) {
   EXPECT_EQ(PlaceOf("Lost"), (Engine::Vector2{0, 750}));
   Engine::Destroy(Object("Gems"));
   App->Frames(2);
-  EXPECT_EQ(PlaceOf("Prize"), (Engine::Vector2{100, 50}));  // another one of that kind
+  EXPECT_EQ(PlaceOf("Prize"), (Engine::Vector2{100, 50}));  // the reward follows another place of the same kind
   Find<UIRewardFollowReference>("Lost").SetType(UIRewardType::Gem);
   App->Frame();
   EXPECT_EQ(PlaceOf("Lost"), (Engine::Vector2{100, 50}));
@@ -42,7 +42,7 @@ TEST_F(RewardAnchorsTest, ACardGlidesToTheMiddleAndOnIntoTheGrid) {
   card.goToGrid = card.enableGridObject = true;
   App->Frame();
   EXPECT_TRUE(Object("Grid").IsActive());
-  EXPECT_LT(PlaceOf("Card").X, 10);  // it turns and doesn't jump
+  EXPECT_LT(PlaceOf("Card").X, 10);  // the card turns towards the grid and doesn't jump
   App->Frames(150);
   EXPECT_NEAR(PlaceOf("Card").X, 200, 1);
   Object("Card").SetActive(false);

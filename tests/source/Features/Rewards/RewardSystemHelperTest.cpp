@@ -125,11 +125,12 @@ TEST_F(RewardSystemHelperTest, APurchaseIsShownInTwoRows) {
   const auto data = RewardSystemHelper::ConvertFromStorePurchaseData(*purchase, 3);
   EXPECT_EQ(data->ScreenTitle, "Box X3");
   EXPECT_EQ(Read(data->CommonRewards), "wood 5, iron 2");
-  EXPECT_EQ(Read(data->TazoRewards), "a 15, b 3, c 2, c 1");  // only two at a time
+  // Two entries of a character share a card, a third gets its own.
+  EXPECT_EQ(Read(data->TazoRewards), "a 15, b 3, c 2, c 1");
   EXPECT_EQ(data->TazoRewards[0]->ProductId, "product");
   EXPECT_EQ(std::dynamic_pointer_cast<CharacterPieceRewardData>(data->TazoRewards[0])->StartCountPieces(), 15);
 
-  const std::string usual = "reward_screen_title";  // without texts
+  const std::string usual = "reward_screen_title";  // the game has no texts of its own for these screens
   ArenaClaimMilestoneRewardsContext milestone;
   milestone.ShopPurchasedItemGroup = purchase;
   struct Case {

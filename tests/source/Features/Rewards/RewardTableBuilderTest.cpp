@@ -80,7 +80,7 @@ TEST_F(RewardTableBuilderTest, ASurePromotionWhoseLevelIsOpenIsOneOfSeveral) {
   EXPECT_EQ(Read(table.OneGuaranteed[0], table.OneGuaranteedOdds[0]), "wood 2, iron 2, ");
   EXPECT_EQ(Read(table.OneGuaranteed[1], table.OneGuaranteedOdds[1]), "level 3, level 4, 0:75 1:25 ");
 
-  RewardInfoListHelper::Drops drops;  // a promotion is none
+  RewardInfoListHelper::Drops drops;  // promotions aren't drops
   for (bool mergeSameId : {false, true}) {
     ASSERT_TRUE(RewardInfoListHelper::GetDropsFromRewardInfoList(drops, table, true, mergeSameId));
     EXPECT_EQ(drops.size(), 3u);

@@ -65,10 +65,10 @@ TEST_F(RewardsFacadeTest, AsksOnceForEachAndTellsAll) {
 
   Found = 0;
   Rewards->ListRewardHashInfo({"wheel", "crate"}, Count);
-  EXPECT_EQ(Found, 0u);  // the caller isn't called back inside his own call
+  EXPECT_EQ(Found, 0u);  // the caller is answered later, never inside the call
   App.Frames(2);
   EXPECT_EQ(Found, 2u);
-  Rewards->ListProductRewardInfos({"wheel"}, Count);  // a product, and no hash
+  Rewards->ListProductRewardInfos({"wheel"}, Count);  // the id of a product, which isn't the known hash of that name
   EXPECT_EQ(Asked(), "wheel ");
 }
 
@@ -77,7 +77,7 @@ TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
   Service.Answer();
   EXPECT_EQ(Found, 1u);
-  EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));  // it was told for the level before
+  EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));  // the answer was for the level before
   Rewards->ListRewardHashInfo({"crate"}, Count);
   Service.Answer();
   EXPECT_TRUE(Rewards->TryGetCachedHashInfo("crate"));

@@ -64,7 +64,7 @@ TEST_F(StageRewardsTest, ACardSeesWhetherItsRewardsAreOnTheWayThereOrNotToBeHad)
   EXPECT_EQ(see("second"), "nothing");
   EXPECT_EQ(changes, 2);
 
-  rewards.Ask({"first", "second"});  // the next visit
+  rewards.Ask({"first", "second"});  // the screen opens for the second time
   EXPECT_EQ(see("first"), "10 gold");
   EXPECT_EQ(see("second"), "a wheel");
   tables.Tell(2, 20);
@@ -72,7 +72,8 @@ TEST_F(StageRewardsTest, ACardSeesWhetherItsRewardsAreOnTheWayThereOrNotToBeHad)
   EXPECT_EQ(see("second"), "20 gold");
 }
 
-// The player is told of each refusal, so the questions become rare. Without a card nobody asks.
+// The player is told of each refusal, so the pauses between questions grow. Without a card on the screen nothing is
+// asked.
 TEST_F(StageRewardsTest, WhatIsRefusedIsAskedForAgainWhileACardShows) {
   Tables tables;
   StageRewards rewards(tables, {});

@@ -122,7 +122,7 @@ TEST_F(ButtonViewModelTest, AClickBesideAPopupClosesIt) {
   auto& services = Glidan::ServiceFactory::Instance();
   services.RegisterSingleton<Quib::StoreLinkFacade>(Engine::MakeOwned<StoreLink>());
   UIManager::Instance().ChangeState("SHOP");
-  behind.OnClickBackground();  // ends the way to the store only
+  behind.OnClickBackground();  // the first click only ends the link that led to the store
   EXPECT_EQ(shown(), 1u);
   behind.OnClickBackground();
   EXPECT_EQ(shown(), 0u);

@@ -42,7 +42,7 @@ TEST_F(TutorialGroupsTest, AStepThatNobodyLeadsToBeginsAChain) {
   Add("d", "nobody", Contextual);
   Add("e", "f", Contextual);
   Add("f", "g", Contextual);
-  Add("g", "f", Contextual);  // leads back: it ends there
+  Add("g", "f", Contextual);  // leads back to "f": the chain ends there
   EXPECT_EQ(Groups(), "first:abc d efg ");
 }
 
@@ -61,7 +61,7 @@ TEST_F(TutorialGroupsTest, AContextualGroupIsOfferedOnce) {
     EXPECT_FALSE(controller.StartTutorialStep(a));
     EXPECT_TRUE(controller.HasContextualCompleted(a->Key));
   }
-  EXPECT_EQ(Groups(), "b ");  // after a restart, too
+  EXPECT_EQ(Groups(), "b ");  // the finished group stays finished after a restart
 }
 
 TEST_F(TutorialGroupsTest, AfterAnEarlyEndOthersCanBegin) {

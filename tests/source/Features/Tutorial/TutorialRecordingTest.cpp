@@ -41,7 +41,7 @@ TEST(TutorialRecordingTest, RecordingsAreFoundByHashesThatNeverChange) {
             0);
 }
 
-// The answers of a step: moment, what was asked, time. Their places in the list are their names.
+// An answer that was recorded in a step: its moment, what was asked, its time. Its place in the list is its name.
 struct Answer {
   int32_t Step, Moment;
   std::string Asked;

@@ -103,7 +103,7 @@ TEST_F(TutorialStageTest, WhatIsLiftedCanBeTappedThroughTheOverlayUntilItIsLetGo
   for (int32_t round = 0; round < 2; ++round) {
     auto& lifted = Object("Button").Add<HighlightBehaviour>();
     App->Frames(4);
-    EXPECT_EQ(Hit(), "Badge");  // it comes along
+    EXPECT_EQ(Hit(), "Badge");  // the badge has a canvas of its own and is lifted with the button
     lifted.Release();
     App->Frame();
     EXPECT_EQ(Hit(), "Overlay");

@@ -133,7 +133,7 @@ TEST_F(AnalyticsManagerTest, AnErrorInTheLogIsToldOnce) {
 TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
   AnalyticsManager::Initialize();
   const auto change = [](const char* from, const char* to) {
-    Engine::Device().MemoryUsed = 3;  // the frames write it anew
+    Engine::Device().MemoryUsed = 3;  // set each time, since frames overwrite it
     Engine::Device().MemoryHeap = 5;
     Morvent::UIManager::Instance().NotifyViewStateChanged(from, to, 0, {});
   };

@@ -96,7 +96,7 @@ TEST_F(NotificationBadgeTest, ChangesOfAFrameAreCountedTogetherInTheNextOne) {
   Change({"c"}, {"a"});
   Change({"d"});
   App->Frames(3);
-  EXPECT_EQ(UpdateCount, 3);  // once: those that were there before and still are
+  EXPECT_EQ(UpdateCount, 3);  // each node that was there before and still is was updated once
   Change({}, {"d"});
   App->Frames(3);
   EXPECT_EQ(Count<Things>(), 4);

@@ -97,7 +97,7 @@ TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAga
   std::vector<ErrorNotificationMessage> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
   Factory::GetFactory()->GetSkillDataProvider()->GetSkill("nobody_1");
-  EXPECT_TRUE(told.empty());  // the game is running
+  EXPECT_TRUE(told.empty());  // errors are told only while the game loads
   EXPECT_EQ(Device.Update(Versions("1")).UpdatedContentManagers.size(), 1u);
 
   auto& screens = Morvent::UIManager::Instance();
@@ -136,7 +136,8 @@ TEST_F(VadovDataProviderFactoryTest, ACharacterCanBeSeenAsAnotherOne) {
   catalogue.AddClientSideGameItem(MakeItem<GICharacter>(ember));
   Content.Pack();
 
-  EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "giantember");  // before there are data
+  // Without battle data the name itself is looked up.
+  EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "giantember");
   Device.Update(Versions("1"));
   EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "ember");
   EXPECT_EQ(AssetFacade::FindModelOf("giantlost")->Id(), "giantlost");

@@ -44,7 +44,7 @@ TEST_F(AssetFacadeTest, WithoutTheSetupNobodyWaitsForIcons) {
   Assets.ProcessGameItemSetup({});
   Ask("gold", AssetFacade::EIconType::Small);
   EXPECT_EQ(Told, "none none ");
-  EXPECT_TRUE(Assets.IsInitialized());  // the hidden gifts come without them
+  EXPECT_TRUE(Assets.IsInitialized());  // the start doesn't wait for the icons
   Assets.ProcessGameItemSetup(AuthoredIcons());
   Ask("gold", AssetFacade::EIconType::Small);
   EXPECT_EQ(Told, "none none small ");

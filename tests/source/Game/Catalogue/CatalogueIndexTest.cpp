@@ -79,7 +79,8 @@ TEST(CatalogueIndexTest, ARefreshReachesEveryHolderAndLetsTheOldAnswerGo) {
   answer.reset();
   EXPECT_EQ(north->Name(), "arctic");
   EXPECT_EQ(north->GetLocalizationKey("TITLE"), "the_north_title");
-  EXPECT_EQ(south->GetLocalizationKey("TITLE"), "the_south_title");  // no catalogue has it any more
+  // The newer catalogue no longer lists it, but whoever holds it can still read it.
+  EXPECT_EQ(south->GetLocalizationKey("TITLE"), "the_south_title");
   EXPECT_EQ(south->GetLocalizationKey("DESCRIPTION"), "");
   EXPECT_EQ(index.OfType(GameItemType::Region), CatalogueIndex::Models{north});
   EXPECT_EQ(index.ById("south"), south);
@@ -101,7 +102,7 @@ TEST(CatalogueItemTest, ReadsItsRecord) {
   record.HideAmount = true;
   wood->Copy(*MakeItem<Material>(record));
   EXPECT_EQ(wood->GetFormattedAmount(7, "7"), "");
-  wood->Copy(*Region("stone", "stone"));  // something else
+  wood->Copy(*Region("stone", "stone"));  // a model of another class changes nothing
   EXPECT_EQ(wood->Id(), "wood");
   EXPECT_EQ(Material().Id(), "");
 }

@@ -56,7 +56,7 @@ TEST(EconomyModelsTest, ARefreshBringsAllOfAProduct) {
   TTransactionProduct forMoney;
   forMoney.PurchasedItems = record.PurchasedItems;
   EXPECT_FALSE(MakeItem<GITransactionProduct>(forMoney)->IgnoreQuantityCap());
-  held->Copy(*MakeItem<GITransactionProduct>(forMoney));  // somebody else
+  held->Copy(*MakeItem<GITransactionProduct>(forMoney));  // a model of another class changes nothing
   EXPECT_EQ(held->Id(), "tickets");
   EXPECT_TRUE(MakeItem<GIOfferwallProduct>(TAdvertisingProduct())->PurchasedItems().empty());
 }

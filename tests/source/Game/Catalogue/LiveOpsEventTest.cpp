@@ -42,10 +42,10 @@ TEST(LiveOpsEventTest, WhoHoldsAnElementSeesWhatANewerCatalogueSaysOfIt) {
   EXPECT_EQ(icon->GetRelatedLiveOpsEvent().Get(), event.get());
   EXPECT_FALSE(icon->HasValidSource());
 
-  EXPECT_TRUE(event->Contains(*offer));  // now of the newer looks
+  EXPECT_TRUE(event->Contains(*offer));  // it now reads the event's other entry for an offer
   EXPECT_FALSE(offer->HasBadge());
   EXPECT_FALSE(offer->UseColoredBackground());
-  EXPECT_TRUE(old.expired());  // nobody reads it any more
+  EXPECT_TRUE(old.expired());  // nothing holds the old answer any more
 }
 
 TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
@@ -60,7 +60,7 @@ TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
   EXPECT_TRUE(event->ReplacesProductTag("x"));
   EXPECT_EQ(event->GetReplacementProductTagForProductTag("x"), "a");
   EXPECT_FALSE(event->ReplacesProductTag("a"));
-  EXPECT_FALSE(event->ReplacesProductTag(""));  // b replaces none
+  EXPECT_FALSE(event->ReplacesProductTag(""));  // "b" names no product that it replaces
   for (auto [tag, most] : {std::pair("a", 3), {"b", -1}, {"x", -1}}) {
     EXPECT_EQ(event->GetMaxPurchasesForProductTag(tag), most) << tag;
   }

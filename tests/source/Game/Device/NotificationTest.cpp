@@ -83,14 +83,14 @@ struct NotificationTest : Kestrix::StartedSdk {
 
 TEST_F(NotificationTest, TheDeviceLearnsOfRemindersWhenThePlayerGoes) {
   Device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, 100, "crate");
-  Device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, 60, "crate");  // in its place
-  Device->ScheduleNotification(ELocalNotificationCategory::PVP, 60);                 // nobody has said what
+  Device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, 60, "crate");  // replaces the first one
+  Device->ScheduleNotification(ELocalNotificationCategory::PVP, 60);  // no content says what this reminder would show
   Device->SetupDefaultNotifications();
   EXPECT_EQ(AfterPause(), "Your crate is open 60; Come back 86400; ");
   Time->Now += 54'000;
   EXPECT_EQ(AfterPause(), "Your crate is open 6; Come back 86346; ");
   Time->Now += 100;
-  EXPECT_EQ(AfterPause(), "Come back 86345; ");  // so soon he needs no reminder
+  EXPECT_EQ(AfterPause(), "Come back 86345; ");  // the crate opens too soon for a reminder
   Time->Now -= 54'100;
   Device->CancelNotification(ELocalNotificationCategory::Lapsed);
   EXPECT_EQ(AfterPause(), "");
@@ -117,7 +117,7 @@ TEST_F(NotificationTest, AReminderMayNameItsTextAsAnAsset) {
 TEST_F(NotificationTest, ThePlayersSwitchLeavesOnlyWhatAFeatureHasChosen) {
   Device->SetupDefaultNotifications();
   Device->SetEnableNotifications(false);
-  Device->EnableNotificationForTheFirstTime();  // he has been asked
+  Device->EnableNotificationForTheFirstTime();  // the player has already been asked, so the choice stays
   Device->SetupDefaultNotifications();
   EXPECT_EQ(AfterPause(), "");
   auto manager = Glidan::ServiceFactory::Instance().Resolve<NotificationManager>();

@@ -112,7 +112,7 @@ TEST_F(GameEnergyTest, TheyCountThoughTheCatalogueHearsOfThemLater) {
 }
 
 TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
-  Energies.Dispose();  // this one is found by others
+  Energies.Dispose();  // the bar would find this service instead of the one registered below
   Services.RegisterService<GameEnergyService>(Engine::MakeOwned<GameEnergyService>(Services, Inventory, Catalogue));
   Services.Get<GameEnergyService>()->Start();
   TopBarPreviewFacade bar{Engine::Ref<InventoryFacade>(Facade)};
@@ -141,7 +141,7 @@ TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {
       Know<GILocalNotification>(reminder);
     }
   }
-  const int64_t full = Begin + 2 * Period;  // three are missing, two come at once
+  const int64_t full = Begin + 2 * Period;  // three are missing, and two come at a time
   Running = {{"arena", full}, {"tower", full + 1}};
   for (const char* id : {"arena", "tower", "daily"}) Own(id, 2, Begin);
   EXPECT_EQ(Reminders(), "tower ");

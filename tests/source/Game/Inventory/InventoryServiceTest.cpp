@@ -103,7 +103,7 @@ TEST_F(InventoryServiceTest, RandomChangesAgreeWithAPlainList) {
           std::vector<std::string> removed;
           for (int i = any(3); i > 0; --i) removed.push_back(std::to_string(any(8)) + "_" + std::to_string(any(3)));
           for (int i = any(4); i > 0; --i) {
-            const int kind = any(8);  // the first are crates, of which he may have several
+            const int kind = any(8);  // the first kinds are crates, of which a player may have several
             const std::string id = std::to_string(kind);
             received.push_back(New(id + "_" + std::to_string(any(3)), id, kind < 3 ? Type::Crate : Type(kind), any(9)));
           }
@@ -155,7 +155,7 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
   EXPECT_EQ(Inventory.GetItemsByType(Type::Material), Items{wood});
   EXPECT_TRUE(Inventory.GetItemsByType(Type::Unkown).empty());
 
-  Inventory.AddPredictedItems({Drop("energy", 1)});  // of a class that only the server's record tells
+  Inventory.AddPredictedItems({Drop("energy", 1)});  // the item's real class comes only with the server's record
   Client::TPlayerEnergyEntry record;
   record.Id = "e1";
   record.ItemId = "energy";
@@ -167,7 +167,7 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
 
   Told.clear();
   Inventory.CacheUpdate({}, {"w1", "unknown"});
-  Inventory.CacheUpdate(Items(), {});  // of nothing nobody hears
+  Inventory.CacheUpdate(Items(), {});  // a change without items is told to nobody
   ASSERT_EQ(Told.size(), 1u);
   EXPECT_EQ(Told[0].RemovedItemIds, (std::vector<std::string>{"w1", "unknown"}));
   EXPECT_EQ(Inventory.GetRemovedItemsByType(Type::Material), Items{wood});
@@ -200,7 +200,8 @@ TEST_F(InventoryServiceTest, AFailureTakesBackAllThatWasBuiltOnIt) {
     invoker.Add(command);
     return command;
   };
-  auto first = act("a", 4, 1), second = act("b", 3, 2), third = act("c", 8, 4);  // he has only 3 left for the last
+  // Only 3 gold are left for the last one.
+  auto first = act("a", 4, 1), second = act("b", 3, 2), third = act("c", 8, 4);
   EXPECT_EQ(third->GetPredictedItems(), (InventoryService::Quantities{{"gold", 0}, {"wood", 7}}));
   EXPECT_TRUE(invoker.NotifySuccess(first));
   EXPECT_FALSE(invoker.NotifyError(first));

@@ -214,7 +214,7 @@ TEST_F(PlayerItemKindsTest, AGadgetIsHandedOverOnceItIsInTheInventory) {
   };
   drop.GetPlayerItemAsync(count);
   drop.GetPlayerItemAsync(count);
-  Inventory.OnRequestDropProcessFinished.Raise();  // another answer's
+  Inventory.OnRequestDropProcessFinished.Raise();  // the end of another answer, which didn't bring the gadget
   EXPECT_EQ(calls, 0);
 
   TPlayerGadget record;

@@ -68,7 +68,7 @@ TEST_F(DeepLinkTest, TheLastOneWaitsUntilTheGameIsThereAndNoneInterruptsABattle)
   Links->Block();
   EXPECT_EQ(ShownAfter("fablorn://bank"), "DAILY_GOALS ");
   Links->UnBlock();
-  EXPECT_EQ(Shown(), "DAILY_GOALS ");  // that one is gone
+  EXPECT_EQ(Shown(), "DAILY_GOALS ");  // the link that came while links were blocked is dropped
   UIManager::Instance().ChangeState("ERROR");
   EXPECT_EQ(ShownAfter("fablorn://bank"), "DAILY_GOALS ERROR ");
   UIManager::Instance().DisableLayer(3);

@@ -119,7 +119,7 @@ TEST_F(QueueServiceTest, SomeKindsAreCountedAtHomeAndInASession) {
   Add("uncounted", 9);
   for (int32_t i = 0; i < 5; ++i) Queue->TryExecute();
   EXPECT_EQ(std::exchange(Popup::Shown, ""), "too early 2 uncounted ");
-  config->PopupCountHome = 0;  // he has been elsewhere
+  config->PopupCountHome = 0;  // as when the player has been elsewhere
   for (int32_t i = 0; i < 5; ++i) Queue->TryExecute();
   EXPECT_EQ(std::exchange(Popup::Shown, ""), "3 ");
 }

@@ -44,7 +44,7 @@ struct BusyLoadingTest : testing::Test, TestScene {
 TEST_F(BusyLoadingTest, TheRunnerShowsWhileARequestIsSlow) {
   EXPECT_EQ(Play("-++--"), ".xxx.");
   EXPECT_EQ(Play("i+-+h-"), "....x.");
-  EXPECT_EQ(Play("+i-h"), "xxx.");  // it has ended unseen
+  EXPECT_EQ(Play("+i-h"), "xxx.");  // the request has ended during the intro
 }
 
 TEST_F(BusyLoadingTest, HeAndALockDontTakeHimFromEachOther) {

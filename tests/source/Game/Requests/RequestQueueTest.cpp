@@ -9,7 +9,7 @@ namespace Quib::Client {
 namespace {
 
 struct RequestQueueTest : GameServerTest {
-  // Each caller is told, or is not, once the reply of `name` has come.
+  // Lets the server answer the call `name`, and checks which callers have heard by then.
   void Reply(const std::string& name, const Request& request, const Names& heard) {
     Server.Let(name);
     EXPECT_TRUE(UntilReplied(request));

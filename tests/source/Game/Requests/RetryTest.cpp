@@ -154,7 +154,7 @@ TEST_F(RetryTest, WithoutANetworkThePlayerIsToldAndItGoesOnByItself) {
   Ask("a");
   auto isTold = [] { return UIManager::Instance().OrderedStates()[8] == "NO_INTERNET_POPUP"; };
   EXPECT_TRUE(Until(isTold));
-  UIManager::Instance().DisableLayer(8);  // he closes it, and there is still none
+  UIManager::Instance().DisableLayer(8);  // the player closes it, and there is still no network
   EXPECT_TRUE(Until(isTold));
   EXPECT_EQ(SentAt.size(), 1u);
   Answer({""});
@@ -174,7 +174,7 @@ TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
   UntilHeardInAnyOrder({"a", "b"});
   EXPECT_EQ(Facade.RequestQueueMode(), ERequestQueueMode::Ordered);
 
-  // A server that wants yet another one is not asked for ever.
+  // A server that wants yet another version is not asked for ever.
   Answer({Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299});
   Heard.clear();
   Ask("c");
@@ -184,7 +184,8 @@ TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
 TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
   Answer({"<html>"});
   Ask("a");
-  Until([&] { return Facade.CountPendingRequestByTag(0) == 0; });  // it waits, and all others with it
+  // The request waits for its next attempt, and all others with it.
+  Until([&] { return Facade.CountPendingRequestByTag(0) == 0; });
   Answer({""});
   Ask("b");
   App.Frames(5);

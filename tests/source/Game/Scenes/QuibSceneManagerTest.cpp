@@ -87,7 +87,7 @@ TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStay) {
   UIManager::Instance().ChangeState("SHOP");
   App->Frames(5);
   Go(GameState::Gacha);
-  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel", "shop"}));  // it still shows
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel", "shop"}));  // the shop still shows
   Go(GameState::Home, 1);
   UIManager::Instance().DisableLayer(0);
   UIManager::Instance().ChangeState("LETTER");  // of the new game state, whose scenes are still on their way
@@ -154,7 +154,7 @@ TEST_F(QuibSceneManagerTest, APreloadedSceneWaitsForItsState) {
   EXPECT_FALSE(Scenes->AreScenesLoadedForGameState(GameState::Home));
   Go(GameState::Home);
   EXPECT_TRUE(Scenes->AreScenesLoadedForGameState(GameState::Home));
-  EXPECT_FALSE(Scenes->ActivatePreloadedScene("home"));  // it isn't one any more
+  EXPECT_FALSE(Scenes->ActivatePreloadedScene("home"));  // the scene has been used, and is no preloaded one any more
   EXPECT_FALSE(Scenes->ActivatePreloadedScene("wheel"));
   App->Frames(2);
   EXPECT_TRUE(Scenes->ActivatePreloadedScene("wheel"));
@@ -175,7 +175,7 @@ TEST_F(QuibSceneManagerTest, FailuresThatLeaveNoWayOnHaveTheirScreens) {
 int32_t _resets = 0;
 const QuibSceneManager::ResetStep _step(8, [] {
   ++_resets;
-  Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->ResetGame();  // once is enough
+  Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->ResetGame();  // a reset within a reset is ignored
   throw Engine::Error("This one fails.");
 });
 

@@ -27,7 +27,7 @@ struct SoundManagerTest : testing::Test, TestScene {
 };
 
 TEST_F(SoundManagerTest, AScenesMusicBeginsWhenThePlayerSeesIt) {
-  EXPECT_EQ(&SoundManager::Instance()->Owner(), &Object("Sounds"));  // one is enough
+  EXPECT_EQ(&SoundManager::Instance()->Owner(), &Object("Sounds"));  // the first manager stays the only one
   Enter(GameState::GameLoading);
   EXPECT_FALSE(Plays("Music"));
   Morvent::MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage());

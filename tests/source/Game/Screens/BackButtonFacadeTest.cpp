@@ -51,7 +51,7 @@ TEST_F(BackButtonFacadeTest, BackLeadsThroughTheMainScreensToHome) {
 TEST_F(BackButtonFacadeTest, AScreenPreparesForTheReturnToIt) {
   std::string calls;
   Engine::Callback<void()> note = [&calls] { calls += "back "; };
-  Back->AddBeforeBackButtonListener(note);  // there is no screen yet
+  Back->AddBeforeBackButtonListener(note);  // is ignored: there is no screen yet
   Enter("HOME");
   Enter("SHOP");
   Back->AddBeforeBackButtonListener(note);
@@ -87,7 +87,7 @@ TEST_F(BackButtonFacadeTest, AScreenMayTurnBackAsItComes) {
       [this](const std::string&, const std::string& next, int32_t, const Engine::Any&) {
         if (next == "TEAM") Back->GoBack();
       });
-  auto late = Engine::MakeOwned<Quib::BackButtonFacade>();  // hears of all after the screen
+  auto late = Engine::MakeOwned<Quib::BackButtonFacade>();  // a facade that hears of each state after the screen does
   Back = late.get();
   Enter("HOME");
   Enter("SHOP");

@@ -70,12 +70,12 @@ TEST_F(HoldBindingTest, WhateverEndsAHoldTheNextClickCounts) {
   Press(65);
   tutorial.Play(true);
   EXPECT_EQ(Release(), "hold ");
-  EXPECT_EQ(PressAndRelease(65), "click ");  // nothing is held now
+  EXPECT_EQ(PressAndRelease(65), "click ");  // during the tutorial a hold counts as a click
   tutorial.Play(false);
   EXPECT_EQ(PressAndRelease(2), "click ");
 
   Press(30);
-  tutorial.Play(true);  // the release is missed, but not counted on from there
+  tutorial.Play(true);  // ends the hold, whose time must not go on after the tutorial
   EXPECT_EQ(Release(), "click ");
   tutorial.Play(false);
   App->Frames(65);

@@ -70,7 +70,8 @@ TEST_F(UIManagerUtilsTest, TheScreenIsLockedUntilTheLastCallHasEnded) {
   Engine::Callback<void()> opening = [lock = UIManagerUtils::Lock(true)] {};
   EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER_LOADING", "LOADING_ZIPPLET"}));
   opening = {};
-  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "LOADING_ZIPPLET"}));  // no wheel for a quick one
+  // The call that still runs wants no wheel.
+  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "LOADING_ZIPPLET"}));
   buying = {};
   EXPECT_EQ(Manager().CurrentStates(), States{"HOME"});
 }
@@ -82,7 +83,7 @@ TEST_F(UIManagerUtilsTest, ALockLeavesAloneWhatOthersShow) {
   lock = nullptr;
   EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "FORCE_UPDATE"}));
   lock = UIManagerUtils::Lock();
-  Show({"SHOP", "FORCE_UPDATE"});  // somebody has closed all layers meanwhile
+  Show({"SHOP", "FORCE_UPDATE"});  // closes all layers, the lock's too
   lock = nullptr;
   EXPECT_EQ(Manager().CurrentStates(), (States{"SHOP", "FORCE_UPDATE"}));
 }

@@ -154,7 +154,7 @@ TEST_F(UISceneBinderTest, AFailureIsOverWithTheVisit) {
   Visit("HOME");
   EXPECT_EQ(Problems(), "");
   Visit("LOST");
-  EXPECT_NE(Problems(), "");  // it has tried again
+  EXPECT_NE(Problems(), "");  // each visit tries to load the scene again
 
   Visit("SHOP", "broken");
   EXPECT_NE(Problems(), "");
@@ -173,12 +173,12 @@ TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
   Visit("SHOP");
   Visit("HOME");
   App->Frames(3, 0.5f);
-  EXPECT_TRUE(IsLoaded("shop"));  // one of the last two
+  EXPECT_TRUE(IsLoaded("shop"));  // the scenes of the last two screens stay
   Visit("C");
   Visit("D");
   Visit("HOME");
   App->Frame(0.5f);
-  Visit("SHOP");  // in time
+  Visit("SHOP");  // before its scene is unloaded
   App->Frames(3, 0.5f);
   EXPECT_TRUE(IsLoaded("shop"));
   EXPECT_TRUE(Object("shop").IsActive());

@@ -35,7 +35,7 @@ TEST_F(ActionSchedulerTest, RingsOnceOrAgainAndAgain) {
   EXPECT_TRUE(Schedule("a", "1", 0.9));
   EXPECT_TRUE(Schedule("b", "1", 0.5, true));
   EXPECT_EQ(After(0.6f), "b1 ");
-  EXPECT_EQ(After(0.4f), "a1 b1 ");  // what b was late by counts
+  EXPECT_EQ(After(0.4f), "a1 b1 ");  // b was late the last time, which shortens this wait
   EXPECT_FALSE(Scheduler->HasScheduledAction("a", "1"));
   EXPECT_EQ(After(0.6f), "b1 ");
 }

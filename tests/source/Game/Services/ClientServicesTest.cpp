@@ -81,7 +81,7 @@ struct Concert : Engine::Object {
 
 TEST_F(ClientServicesTest, AConstructorIsGivenWhatItAsksFor) {
   auto before = MakeWired<Concert>();
-  EXPECT_FALSE(before->Song || before->Singer || before->Hall);  // what isn't written yet
+  EXPECT_FALSE(before->Song || before->Singer || before->Hall);  // what doesn't exist yet arrives as an empty `Ref`
   SongService& song = Register();
   auto hall = Engine::MakeOwned<Owner>(7);
   Glidan::ServiceFactory::Instance().RegisterSingleton<Owner>(Engine::Ref<Owner>(*hall));

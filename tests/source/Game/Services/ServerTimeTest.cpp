@@ -35,9 +35,10 @@ struct ServerTimeTest : Client::GameServerTest {
 TEST_F(ServerTimeTest, ItGoesOnFromWhatTheServerHasToldLast) {
   Clock.OnGlobalTimeUpdated.Add([this](int64_t) { ++Updates; });
   PassSeconds(300);
-  EXPECT_NEAR(double(Clock.ServerTime()), 300'000, 1000);  // since the clock has begun
+  // Before the server has told its time, the clock counts from its own start.
+  EXPECT_NEAR(double(Clock.ServerTime()), 300'000, 1000);
   TellTime(std::to_string(_noon));
-  EXPECT_EQ(Clock.ServerTime(), _noon);  // at once, without the minutes before
+  EXPECT_EQ(Clock.ServerTime(), _noon);  // taken as it is, without the minutes before
   App.Frames(2);
   EXPECT_EQ(Updates, 1);
   App.Frames(29, 0.1f);
@@ -87,10 +88,10 @@ TEST_F(ServerTimeTest, WhoeverSetsAnAlarmAnewForWhatIsPastDoesNotSpin) {
   owner->Alarm.Set(_noon);
   PassSeconds(4);
   EXPECT_EQ(owner->Rung, 3);
-  owner->Alarm.Set(_noon + 10'000);  // his next one
+  owner->Alarm.Set(_noon + 10'000);  // a new alarm for what is still to come
   PassSeconds(7);
   EXPECT_EQ(owner->Rung, 4);
-  PassSeconds(600);  // the server has nothing else to tell
+  PassSeconds(600);  // the server's time says nothing new, so what is past rings rarely
   EXPECT_GE(owner->Rung, 14);
   EXPECT_LE(owner->Rung, 24);
   owner.reset();
@@ -110,7 +111,7 @@ struct ShortTexts : BaseLocaleImpl {
   bool HasLocalizedString(std::string_view) const override { return true; }
 };
 
-// An offer whose end he sees coming, and after it perhaps the next one.
+// An offer that shows how long it still runs, and after its end perhaps the next one.
 struct OfferScreen : Engine::Object {
   OfferScreen() {
     TimeLeft.OnPropertyChanged.Add([this](const Engine::Any& text) { Texts += text.ToText() + " "; });

@@ -16,9 +16,9 @@ class StorePurchasedMaterialData;
 class StorePurchasedMaterialViewModel : public BaseRewardAmountViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> MaterialIcon;
-  PropertyBinding<bool> HighlightMaterial;  // the player is looking for it
+  PropertyBinding<bool> HighlightMaterial;  // the player is looking for this item
   PropertyBinding<bool> IsCharacter;
-  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of his disc
+  PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the character's disc
   PropertyBinding<bool> IsGadget;
   PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// Tells where the rectangle on its object stands, for whoever looks for a fault in a layout: a tool reads the fields.
+// Copies the position of its object's rectangle into fields, where a developer's tool can read it when a layout is
+// wrong.
 class ShowRectInfo : public Engine::UiComponent {
  public:
   Engine::Rect Rect;

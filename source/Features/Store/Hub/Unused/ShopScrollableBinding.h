@@ -7,10 +7,10 @@ namespace Quib {
 
 struct ShopScrollableBindingData {
   std::vector<std::shared_ptr<StoreProductViewData>> StoreCardsList;
-  bool CanResetScrollRect = true;  // the list begins at its start again
+  bool CanResetScrollRect = true;  // the list is scrolled to its start
 };
 
-// Cards of the store in a row whose layout places them. Takes a list of them, or a ShopScrollableBindingData.
+// Shows cards of the store in a row, placed by a layout. Takes a list of cards, or a ShopScrollableBindingData.
 class ShopScrollableBinding
     : public PooledScrollableBinding<StoreCardViewModel, std::shared_ptr<StoreProductViewData>> {
  public:

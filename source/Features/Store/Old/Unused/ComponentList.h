@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// One component of each type, by whatever names the type. The first one of a type stays.
+// Holds one component for each type. A second component of the same type is ignored.
 template <class TComponentType>
 class ComponentList {
  public:

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The gacha wheels in the order in which they are offered to whoever has none of his own.
+// The gacha wheels in the order in which they are offered to players who have no wheels of their own.
 class GIGachaPrioritization : public CatalogueItem<Client::TGachaPrioritization, GameItemType::Unknown, GIConfig> {
  public:
   using Group = std::shared_ptr<PrioritizedModelReferenceGroup>;

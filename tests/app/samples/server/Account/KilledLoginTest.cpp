@@ -1,4 +1,4 @@
-// The game is killed at any moment; the player stays who he is.
+// The game is killed at any moment; the player keeps the same account.
 #include "engine/files/Files.h"
 #include "source/Common/Storage/LoginData.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -10,7 +10,7 @@ namespace {
 
 using Engine::Files;
 
-// Notes who he is when he gets home, then goes on as the other player if there is one, and so on.
+// Notes the account each time the player gets home. If the file "other" names another account, it logs in to that one.
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
@@ -27,7 +27,7 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-// Whether he has been home as the one who he is to be in the end.
+// Whether the player has been home with the account of the file "other", or with any if there is none.
 bool HasArrived(const std::string& folder) {
   if (!Files::Exists(folder + "/was_home")) return false;
   return !Files::Exists(folder + "/other") ||
@@ -39,7 +39,7 @@ struct KilledLoginTest : StartedGame {
 
   std::string OwnerAfterAKill(int32_t kill, const std::string& folder) {
     KilledGame::PlayAndKill(folder, Server, useconds_t(400'000 / Kills * kill),
-                            [&] { return kill < Kills - 1 || HasArrived(folder); });  // the last one arrives
+                            [&] { return kill < Kills - 1 || HasArrived(folder); });  // the last game runs until then
     PlayedGame::Start(folder, Server.Address());
     EXPECT_TRUE(GoHome()) << "kill " << kill;
     const std::string owner = AccountSystem::Instance().Owner();

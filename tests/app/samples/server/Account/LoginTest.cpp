@@ -1,4 +1,4 @@
-// Who plays, whatever becomes of his logins.
+// The player keeps the same account, whatever becomes of the logins.
 #include "engine/device/Bridge.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -32,7 +32,7 @@ TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
   EXPECT_EQ(Server.World()->Players.size(), players);
 
   Server.EndLogins();
-  Account().RefreshToken();  // while he plays
+  Account().RefreshToken();  // in the middle of the game
   EXPECT_NE(Account().State(), EAccountState::Connected);
   ASSERT_TRUE(Until(EAccountState::Connected));
   EXPECT_EQ(Account().Owner(), owner);
@@ -77,7 +77,7 @@ TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   GoHome(2000);
   EXPECT_GE(Server.Count("/authentication/v2/externalLogin"), 1);
-  EXPECT_NE(Account().State(), EAccountState::SocialLogin);  // it would wait for itself
+  EXPECT_NE(Account().State(), EAccountState::SocialLogin);  // nobody would end this state any more
 }
 
 TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {

@@ -1,4 +1,4 @@
-// Accounts elsewhere: signing in to them, and whose they are.
+// Accounts with other providers: signing in to them, and the player to whom they belong.
 #include "engine/device/Bridge.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/FacebookService.h"
@@ -42,7 +42,7 @@ struct ProvidersTest : StartedGame {
 
 TEST_F(ProvidersTest, AnAccountThatIsAnothersIsTakenOnlyByForce) {
   BindFacebook(false);
-  EXPECT_EQ(IsBound, false);  // he isn't signed in, and refuses
+  EXPECT_EQ(IsBound, false);  // the player isn't signed in to Facebook
   LetIntoFacebook({"public_profile", "email"});
   BindFacebook(false);
   EXPECT_EQ(IsBound, true);

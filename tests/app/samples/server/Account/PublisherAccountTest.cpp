@@ -1,4 +1,4 @@
-// The player's account with the publisher: he signs in to it on a page, and the game knows it.
+// The player's account with the publisher: the player signs in to it on a web page, and a link brings the result back.
 #include "app/samples/loopback/LoopbackServer.h"
 #include "engine/device/Bridge.h"
 #include "engine/net/WebRequest.h"
@@ -13,7 +13,7 @@ using Engine::Bridge;
 struct PublisherAccountTest : StartedGame {
   LoopbackServer Publisher;
 
-  // Once the player has come back from the page by this link, in which STATE stands for the page's own.
+  // The result once the player has come back by this link, in which STATE stands for the `state` of the page.
   std::optional<bool> IsBoundAfter(std::string link) {
     std::optional<bool> isBound;
     AccountSystem::Instance().BindKestrixId(false, [&](bool isSuccess, const auto&...) { isBound = isSuccess; });

@@ -19,10 +19,10 @@ using Kestrix::Ads::Placement;
 using Ads = AdvertisementManager;
 using enum EAdvertisementState;
 
-// Says and does what the test wants.
+// An SDK that tells the game whatever the test wants.
 struct PlayedAds : Kestrix::Ads::SilentAdsApi {
   bool HasStarted = false, HasAds = true;
-  std::vector<Placement> Asked;  // to show something there
+  std::vector<Placement> Asked;  // the places for which a video or the offer wall was to be shown
   std::vector<Callback> VideoAvailable;
   Callback Initialized, VideoShown, VideoFinished, WallAvailable, WallFinished;
   ReasonCallback VideoFailed, WallFailed;
@@ -70,7 +70,7 @@ struct AdsTest : StartedGame {
     Ads::RewardedVideo.OnChanged.Add([this](EAdvertisementState state) { States += Engine::EnumName(state) + " "; });
   }
   ~AdsTest() override { Ads::RewardedVideo.OnChanged.Clear(); }
-  // The key of the message that shows; he closes it.
+  // The key of the message that the game shows; closes it.
   std::string TakePopup() {
     App->Frames(3);
     const auto context = UIManagerUtils::GetContextForState("GENERIC_MESSAGE_POPUP_LAYER_1");
@@ -86,7 +86,7 @@ struct AdsTest : StartedGame {
 constexpr const char* _notShown = "video_ads_load_failed_message";
 
 TEST_F(AdsTest, AVideoIsShownOnceThereIsOne) {
-  Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 2);  // too early
+  Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 2);  // the SDK hasn't started yet
   Ads::ShowRewardedVideo(EAdPlacement::StoreOffer, {}, {});
   EXPECT_EQ(TakePopup(), _notShown);
   Sdk.Begin();
@@ -98,7 +98,7 @@ TEST_F(AdsTest, AVideoIsShownOnceThereIsOne) {
   EXPECT_EQ(Sdk.Asked[0].Extras->at("placement"), "STOREOFFER");
   EXPECT_EQ(Sdk.Asked[0].Extras->at("storeOfferId"), "tickets");
   Sdk.VideoShown();
-  Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, {});  // while it runs
+  Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, {});  // while another video runs
   EXPECT_EQ(TakePopup(), _notShown);
   Play(6);
   Sdk.Rewarded({});
@@ -107,7 +107,7 @@ TEST_F(AdsTest, AVideoIsShownOnceThereIsOne) {
   EXPECT_EQ(States, "Initialized Available Shown RewardGiven ");
 
   Sdk.VideoAvailable.at(0)();
-  Sdk.HasAds = false;  // he has seen enough
+  Sdk.HasAds = false;  // the SDK has no more videos for this player
   bool isRun = false;
   Ads::ExecuteIfPlacementAvailable(EAdPlacement::Gacha, [&] { isRun = true; });
   EXPECT_EQ(TakePopup(), "video_ads_locked_message_loc_key");
@@ -153,7 +153,7 @@ TEST_F(AdsTest, AdsGoOnAfterAReset) {
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Ads::RewardedVideo.State, Available);
   EXPECT_EQ(Ads::OfferWall.State, Available);
-  EXPECT_EQ(Sdk.VideoAvailable.size(), 1u);  // each of them tells the screens once
+  EXPECT_EQ(Sdk.VideoAvailable.size(), 1u);  // the reset has removed the old listener
 }
 
 TEST_F(AdsTest, TheyHearOfThePlayersConsentOnceTheyHaveStarted) {
@@ -179,7 +179,7 @@ TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
   Ads::ScheduleCheckForPendingAdDeliveries(one);
   Play(6.5);
   EXPECT_EQ(Server.Count(ask), asked);
-  Server.Spoil(ask, Samples::Mishap::Refused);  // it is repeated
+  Server.Spoil(ask, Samples::Mishap::Refused);  // the game repeats the request
   App->FramesUntil([&] { return !known.empty(); }, 5000);
   EXPECT_EQ(known, "one other ");
   EXPECT_EQ(Server.Count(ask), asked + 2);
@@ -221,7 +221,7 @@ TEST_F(AdsTest, HoweverAPayingVideoEndsTheGameIsFreeAndItsRewardIsClaimedOnce) {
     EXPECT_EQ(TakePopup(), way.Popup) << way.Name;
     EXPECT_FALSE(Shows("BLOCKER_LOADING")) << way.Name;
   }
-  Ads::RewardedVideo.State = Shown;  // the manager refuses another one
+  Ads::RewardedVideo.State = Shown;  // the manager refuses another video while one is shown
   PayingVideo::Watch(EAdPlacement::Gacha, {}, {});
   EXPECT_EQ(TakePopup(), _notShown);
   EXPECT_FALSE(IsMute() || Shows("BLOCKER_LOADING"));
@@ -233,7 +233,7 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   const auto card = Locator().Resolve<StoreFacade>()->FindActiveStoreProductViewDataByEventId("offer_wood");
   const int32_t wood = items->GetItemQuantity("wood"), gold = items->Currency.Gold;
   BuyWithVideo(card);
-  Sdk.Rewarded({});  // of which the server hasn't heard yet
+  Sdk.Rewarded({});  // the server hasn't heard of the watched video yet
   EXPECT_TRUE(Shows("BLOCKER_LOADING"));
   EXPECT_TRUE(App->FramesUntil([] { return Shows("GENERIC_MESSAGE_POPUP_LAYER_1"); }));
   EXPECT_EQ(TakePopup(), "video_ads_claim_failed_message");
@@ -242,7 +242,7 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
 
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
   EXPECT_TRUE(App->FramesUntil([] { return Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer); }, 5000));
-  BuyWithVideo(card);  // he needn't watch another one
+  BuyWithVideo(card);  // pays with the video that was watched before
   EXPECT_TRUE(App->FramesUntil([&] { return items->GetItemQuantity("wood") == wood + 10; }));
   App->Frames(3);
   EXPECT_EQ(Sdk.Asked.size(), 1u);
@@ -250,7 +250,7 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   EXPECT_FALSE(Shows("BLOCKER_LOADING") || Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
 }
 
-// ---- The popup that offers one
+// ---- The popup that offers a video
 
 TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
   const auto open = [&] {
@@ -258,7 +258,7 @@ TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
     Wait(1);
   };
   open();
-  EXPECT_TRUE(IsHome());  // there are no videos at all
+  EXPECT_TRUE(IsHome());  // without a video the popup doesn't open
   Sdk.Begin();
   open();
   Tap("Watch");

@@ -19,7 +19,7 @@ using Ads = AdvertisementManager;
 using enum EAdvertisementState;
 
 struct WatchedAdTest : StartedGame {
-  static inline LoopbackServer Resolver;  // of the publisher's settings
+  static inline LoopbackServer Resolver;  // serves the settings of the publisher's SDK
   static inline std::optional<AdNetwork> Max, Tapjoy;
 
   void SetUp() override {
@@ -50,22 +50,23 @@ TEST_F(WatchedAdTest, HisRewardReachesThePlayer) {
   Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, Ads::HomeScreenTotemExtras(), {});
   ASSERT_TRUE(Becomes(Shown));
   Max->EndShow(AdType::REWARDED, "gold", 25);
-  ASSERT_TRUE(Becomes(Available));  // there is another one already
+  ASSERT_TRUE(Becomes(Available));  // the next video is there already
   EXPECT_EQ(states, "Shown RewardGiven Available ");
   Ads::RewardedVideo.OnChanged.Clear();
-  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;  // the network's word
+  // The ad network tells the server of the watched video.
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;
   Locator().Resolve<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), {}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Gold() == before + 25; }));
 }
 
 TEST_F(WatchedAdTest, AHouseOfTheTownOffersIt) {
-  EXPECT_FALSE(Engine::Scenes::FindObject("Snow"));  // what its screen shows without a video
+  EXPECT_FALSE(Engine::Scenes::FindObject("Snow"));  // the picture on the house while there is no video
   Town::GoTo("VideoAds");
   Tap("VIDEOS");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("VIDEOS_ADS_POPUP"); }));
 }
 
-// He is free again whether he has seen it all or not.
+// The button is free again whether the player has watched the whole video or not.
 TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
   Town::GoTo("Store");
   Tap("SHOP");
@@ -82,7 +83,8 @@ TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
   ASSERT_TRUE(Becomes(Available));
   Tap("Watch");
   ASSERT_TRUE(Becomes(Shown));
-  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;  // the network's word
+  // The ad network tells the server of the watched video.
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
   Max->EndShow(AdType::REWARDED, "gold", 25);
   EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
     if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
@@ -92,7 +94,7 @@ TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-// The SDK gives it up after ten seconds; the reward comes all the same.
+// The SDK gives up a video after ten seconds. That must not keep the next one from being shown.
 TEST_F(WatchedAdTest, AfterALongVideoHeMayWatchAnother) {
   for (int32_t video = 0; video < 2; ++video) {
     Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, {});

@@ -1,4 +1,4 @@
-// What an alliance does together: its check-ins, its crate, and the standings in which it runs.
+// What an alliance does together: its check-ins, its crate, and the standings in which it competes.
 #include "app/samples/server/Alliances.h"
 #include "protocol/player_live_ops.h"
 #include "source/Features/Alliance/Events/AllianceEventActivityItemViewModel.h"
@@ -78,7 +78,7 @@ TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
   Server.TurnTime(2 * _day);
   The<InventoryFacade>()->UpdatePlayerModels({});
   Rest();
-  Swipe({180, 600}, {180, 150});  // back to the first ones
+  Swipe({180, 600}, {180, 150});  // back to the first cards
   Wait(2);
   Server.Spoil("/alliance/crate/claim", Mishap::Refused);
   Tap("Your crate is ready!");
@@ -97,7 +97,7 @@ TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
   EXPECT_TRUE(Reads("Check-in") && !Reads("Alliance crate")) << Texts();
 }
 
-// A card is used again for whatever comes next.
+// The list shows other events with the same cards.
 TEST_F(ActivitiesTest, ACardKnowsItsCrate) {
   using State = Client::TELiveOpsEventState;
   Enter();
@@ -150,7 +150,7 @@ TEST_F(ActivitiesTest, WhoeverHasEarnedTooLittleIsTold) {
   EXPECT_TRUE(Reads("No crate this time")) << Texts();
 }
 
-// Whatever he taps, and however the server answers: he comes home.
+// Whatever the player taps, and however the server answers: there is always a way home.
 TEST_F(ActivitiesTest, NothingHoldsHimBack) {
   ForEachLife(1, 20, [this](uint32_t seed) {
     std::mt19937 random(seed);
@@ -159,7 +159,7 @@ TEST_F(ActivitiesTest, NothingHoldsHimBack) {
     for (int32_t step = 0; step < 80; ++step) {
       if (random() % 10 == 0) Server.Spoil("/alliance", random() % 2 ? Mishap::Refused : Mishap::Broken);
       if (random() % 30 == 0) Server.TurnTime(_day);
-      if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // else the game may be starting anew
+      if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // without a home screen the game may be starting anew
       story += TapAnything(random, {"Claim", "Claim and check in", "Check in", "Continue", "Collect", "Info",
                                     "OtherDay", "Chat", "Members", "Send", "Helpers", "Close", "OK", "Vera"});
       Wait(0.2f);
@@ -169,7 +169,7 @@ TEST_F(ActivitiesTest, NothingHoldsHimBack) {
   });
 }
 
-// Nothing in the game leads there yet.
+// Nothing in the game opens this panel yet, so the test fills and shows it.
 TEST_F(ActivitiesTest, TheCrateInFullTellsWhatItHoldsAndWhoHasHelped) {
   Enter();
   auto* panel = Engine::Scenes::FindAll<AllianceEventActivityViewModel>(true).at(0);
@@ -191,7 +191,7 @@ TEST_F(ActivitiesTest, TheCrateInFullTellsWhatItHoldsAndWhoHasHelped) {
   The<InventoryFacade>()->UpdatePlayerModels({});
   Rest();
   EXPECT_TRUE(panel->IsOnClaim && panel->CanClaim && panel->Level == 0);
-  EXPECT_NE(panel->CrateTitle, next);  // the one that they have reached
+  EXPECT_NE(panel->CrateTitle, next);  // now the crate that the members have reached
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What the server refuses, takes and gives when a player asks it for his alliance.
+// What the server refuses, takes and gives when a player asks for something of an alliance.
 #include "app/samples/server/Alliances.h"
 #include "protocol/alliance_check_in.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInService.h"
@@ -22,7 +22,7 @@ TEST_F(AllianceCallsTest, WhoIsRefusedIsAnsweredOnceAndHearsWhyOnce) {
     const char* Answer;
     int32_t Popups;
   } cases[] = {
-      {"/alliance/kick", Refusal::ERROR_ALLIANCE_PLAYER_NOT_FOUND,  // he has left by himself
+      {"/alliance/kick", Refusal::ERROR_ALLIANCE_PLAYER_NOT_FOUND,  // ben has already left by himself
        [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("gone")); }, "gone", 0},
       {"/alliance/kick", Refusal::ERROR_ALLIANCE_INVALID_KICK,
        [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("refused")); }, "refused", 1},
@@ -95,7 +95,7 @@ TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost)
   Server.Spoil("/alliance/join", Samples::Mishap::Broken);
   Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));
   EXPECT_EQ(Answer(), "done");
-  Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));  // he is there
+  Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));  // the player is already a member
   EXPECT_EQ(Answer(), "refused");
   EXPECT_EQ(Popups, 1);
 }

@@ -101,13 +101,13 @@ struct AllianceCheckInTest : StartedGame {
   static State Now() { return Event()->AllianceCheckInState.CurrentAllianceCheckInState(); }
   bool Until(std::function<bool()> holds) { return App->FramesUntil(std::move(holds)); }
 
-  // What he is shown at once.
+  // Checks in, or claims; returns the rewards that are shown before the server has answered.
   static Rewards Act() {
     Rewards shown;
     Own()->ClaimOrCheckIn(Event()->Id, [&shown](const Rewards& rewards) { shown = rewards; });
     return shown;
   }
-  bool Settles() {  // the server has said how it stands
+  bool Settles() {  // until the server has told the event's state
     bool isTold = false;
     const Engine::Callback<void(const AllianceCheckInFacade::Event&)> hear = [&isTold](const auto&) { isTold = true; };
     Own()->OnEventStateUpdated.Add(hear);
@@ -188,7 +188,7 @@ TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
 }
 
 TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
-  EXPECT_NEAR(Own()->GetShortestEventOrStateRefreshTime(), _day / 2 / 1000, 60);  // the next day
+  EXPECT_NEAR(Own()->GetShortestEventOrStateRefreshTime(), _day / 2 / 1000, 60);  // until the next day
   const char* const state = "/allianceCheckIn/getState";
   for (const int32_t seconds : {5, 12}) {
     Event()->UpdateState(Event()->AllianceCheckInState);
@@ -203,7 +203,7 @@ TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
   }
 }
 
-// ---- His screens
+// ---- Screens
 
 struct AllianceCheckInScreenTest : AllianceCheckInTest {
   Engine::Ref<AllianceCheckInPopupViewModel> Popup;
@@ -226,7 +226,7 @@ struct AllianceCheckInScreenTest : AllianceCheckInTest {
     part->OnShow();
   }
   static void Open() { Own()->OpenAllianceCheckInEventInfoPopup(Event(), "HOME"); }
-  std::string Steps() const {  // of the ladder, as their rows show them
+  std::string Steps() const {  // the steps of the ladder, as their rows show them
     std::string steps;
     const auto row = Make<AllianceCheckInMilestoneItemViewModel>();
     for (const auto& step : Popup->Milestones.Value()) {

@@ -29,7 +29,7 @@ struct AllianceFacadeTest : StartedGame {
     StartedGame::Start();
     Changes.clear();
   }
-  bool Begin() {  // anew
+  bool Begin() {  // starts the game anew
     Start();
     return GoHome();
   }
@@ -44,9 +44,9 @@ struct AllianceFacadeTest : StartedGame {
     return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
            Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }
-  // Others join, or change their ranks.
+  // Has others join at the server, or changes their ranks, until the game knows.
   void SetMembers(const std::map<std::string, Role>& members, Role own) {
-    static constexpr int32_t numbers[] = {0, 4, 1, 2};  // of the server's records
+    static constexpr int32_t numbers[] = {0, 4, 1, 2};  // the ranks in the server's records
     {
       auto world = Server.World();
       auto& players = world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
@@ -70,7 +70,7 @@ struct AllianceFacadeTest : StartedGame {
   static bool Hears(const std::string& allianceId) {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
-  bool Listens(const std::string& allianceId) {  // to what its members say
+  bool Listens(const std::string& allianceId) {  // hears what its members say
     if (!UntilHeard([] { return QuibPusher::Instance().IsPusherStarted(); })) return false;
     Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
     return UntilHeard([&] { return Hears(allianceId); });
@@ -82,7 +82,7 @@ struct AllianceFacadeTest : StartedGame {
     }
     return -1;
   }
-  static void Confirm() {  // if he is asked
+  static void Confirm() {  // agrees, if there is a question
     const auto question = UIManagerUtils::GetContextForState("YES_NO_DIALOGUE");
     const auto* context = question.As<ActionDialogContext>();
     if (!context) return;
@@ -112,7 +112,7 @@ TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
 TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
-  Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
   ASSERT_TRUE(Listens("Owls"));
   Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
   Server.Player()->Of<Membership>().AllianceId = "";
@@ -122,7 +122,7 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
   Morvent::UIManager::Instance().DisableLayer(1);
   const auto isForgotten = [this] { return Server.Player()->Of<Membership>().ClientData.empty(); };
-  EXPECT_TRUE(App->FramesUntil(isForgotten, 5000));  // a minute later
+  EXPECT_TRUE(App->FramesUntil(isForgotten, 5000));  // the game tells the server a minute later
   Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
@@ -161,7 +161,8 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
   const auto isOut = [this] { return Server.Player()->Of<Membership>().State == Client::TEStateInAlliance::LEFT; };
-  for (int32_t i = 0; i < 5000 && !isOut(); ++i) {  // slow frames: he hasn't asked yet what is left
+  // Few frames: the game must not ask what is left of the membership before it is taken away.
+  for (int32_t i = 0; i < 5000 && !isOut(); ++i) {
     if (i % 100 == 0) App->Frame();
     usleep(200);
   }
@@ -176,7 +177,7 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
 struct Deed {
   const char* Name;
   void (AllianceFacade::*Do)(const std::string& memberId);
-  Role Own, Before, After;  // Unknown: he is gone
+  Role Own, Before, After;  // Unknown: no member any more
 };
 static const Deed _deeds[] = {
     {"a co-leader promotes an officer", &AllianceFacade::PromoteAllianceMember, Role::Coleader, Role::Officer,
@@ -245,7 +246,7 @@ TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
   EXPECT_NEAR(asked() - before, 5, 1);
 }
 
-// ---- Others, and events
+// ---- Other alliances, and events
 
 TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
   std::vector<SearchAllianceResult> all(12);

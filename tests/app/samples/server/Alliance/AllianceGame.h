@@ -6,16 +6,17 @@
 
 namespace Quib {
 
-// A player at home who taps his way through the screens of alliances.
+// A player at home who taps through the screens of alliances.
 struct AllianceGame : AskingGame {
-  // What the last tap has asked for is there, and stands still.
+  // Until what the last tap has asked for is there, and stands still.
   void Rest() {
     Wait();
     UntilAnswered();
-    App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); });  // it may ask once more
+    // An answer may lead to another request.
+    App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); });
     Wait();
   }
-  static std::string Own() { return The<AllianceFacade>()->GetCurrentAllianceId(); }  // "": he is in none
+  static std::string Own() { return The<AllianceFacade>()->GetCurrentAllianceId(); }  // "": the player is in none
 };
 
 }  // namespace Quib

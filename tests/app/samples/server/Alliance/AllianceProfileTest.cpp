@@ -1,4 +1,4 @@
-// Other alliances by a player's hands: what they say of themselves, and the way into them.
+// Other alliances by taps: what their profiles say, and the way into them.
 #include "app/samples/server/Alliances.h"
 #include "engine/device/Bridge.h"
 #include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
@@ -29,7 +29,7 @@ TEST_F(AllianceProfileTest, SaysWhatStandsInTheWay) {
   for (const auto& [alliance, button] : cases) {
     Open(alliance);
     EXPECT_TRUE(Reads(button)) << alliance << ": " << Texts();
-    for (const char* answer : {"OK", "Close"}) {  // nobody is told twice
+    for (const char* answer : {"OK", "Close"}) {  // closes the message, if there is one, and the profile
       if (CanTap(answer)) Tap(answer);
       Wait();
     }
@@ -109,17 +109,18 @@ TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
   The<AllianceFacade>()->SwitchAlliance("Squad 80", {}, {});
   Rest();
   look();
-  EXPECT_TRUE(Reads("[GS] Squad 80") && !Reads("[GS] Squad 4")) << Texts();  // the list has gone there
+  // The list has scrolled to the own alliance.
+  EXPECT_TRUE(Reads("[GS] Squad 80") && !Reads("[GS] Squad 4")) << Texts();
 }
 
-// What friends get leads them here.
+// The link that a player shares with friends leads them to the alliance.
 TEST_F(AllianceProfileTest, AnInvitationLeadsToTheAlliance) {
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
   Rest();
   ASSERT_EQ(Own(), "Foxes");
   Morvent::UIManager::Instance().DisableLayer(1);
   auto& share = Engine::SceneObject::Create("Share").Add<AllianceNativeShareHelper>();
-  Engine::Bridge::Answer("App.Share", true);  // as a desktop, which has nothing to share with
+  Engine::Bridge::Answer("App.Share", true);  // like a desktop, which can't share: the game copies the text
   share.ShareAlliance();
   share.ShareAlliance();
   Wait();

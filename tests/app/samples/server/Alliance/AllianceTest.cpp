@@ -1,4 +1,4 @@
-// Players of one alliance, each in a game of his own.
+// Players of one alliance, each with a game of their own.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -15,7 +15,7 @@ namespace {
 // ---- A member
 
 MemberGame _game;
-std::vector<std::string> _chat;  // as his screen shows it
+std::vector<std::string> _chat;  // as this member's screen shows it
 std::string _shownTwice;
 
 using Done = MemberGame::Done;
@@ -56,7 +56,7 @@ std::string Members() {  // as the server has them now
   return members;
 }
 
-// As the screens do it: "" leaves.
+// Joins, moves or leaves ("") through the facade, as the screens do.
 std::string Go(const std::string& allianceId) {
   const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
   const std::string before = alliances->GetCurrentAllianceId();
@@ -100,7 +100,7 @@ std::string Do(const std::string& command) {
     _game.Until([frames = 0]() mutable { return ++frames > 3; });
     return "said";
   }
-  if (word == "read") {  // waits for so many lines, and until the channel that was cut is there again
+  if (word == "read") {  // waits for that many lines, and until a channel that was cut is there again
     _game.Until([&, frames = 0]() mutable {
       const bool isThere = Chat()->IsSubscribedToChannel(Channel()) && _chat.size() >= std::stoul(rest);
       return (frames = isThere ? frames + 1 : 0) > 5;
@@ -169,7 +169,7 @@ std::string SavedMembers(Samples::SampleServer& server, const std::string& allia
   return members;
 }
 
-// Whoever comes, goes and talks, and whatever goes wrong: in the end each knows what the server does.
+// Whoever comes, goes and talks, and whatever goes wrong: in the end each game knows what the server does.
 TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
   ForEachLife(1, 100, [](uint32_t seed) {
     std::mt19937 random(seed);

@@ -1,4 +1,4 @@
-// What an alliance talks about, as its members read and write it.
+// The chat of an alliance, as its members read and write it.
 #include "app/samples/server/Alliances.h"
 #include "engine/ui/Controls.h"
 #include "source/Features/Alliance/Chat/AllianceChatViewModel.h"
@@ -60,7 +60,7 @@ TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Is anybody there?"); })) << Texts();
 }
 
-// The line is there, and the chat's door stays shut for a while.
+// The connection stands, but the server refuses the chat's channel three times.
 TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
   Server.Spoil("/pusher/auth", Mishap::Refused, 3);
   Enter();
@@ -70,7 +70,7 @@ TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Hello"); })) << Texts();
 }
 
-// He moves while his former alliance is on the screen.
+// The player joins another alliance while the former one is on the screen.
 TEST_F(ChatPageTest, WhoeverMovesTalksToTheNewOnes) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
@@ -99,7 +99,7 @@ TEST_F(ChatPageTest, WithoutANetworkWhatHeHasWrittenStays) {
   EXPECT_EQ(Field().Text(), "Hello");
 }
 
-// He reads what was said long ago while the others go on.
+// The player reads what was said long ago while the others go on.
 TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
   {
     auto world = Server.World();
@@ -116,7 +116,7 @@ TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
   ASSERT_TRUE(UntilHeard([] { return Reads("Word 98"); })) << Texts();
   Wait(1);
   for (int32_t i = 0; i < 12; ++i) Swipe({800, 500}, {800, 200}), Wait(0.2f);
-  Wait(3);  // it coasts
+  Wait(3);  // the list coasts
   EXPECT_FALSE(Reads("Word 98"));
   const std::string before = Texts();
   Server.Act([](Samples::Visit& visit) { Samples::Notice(visit, "Foxes", "alliance_left", visit.Player()); });

@@ -34,7 +34,7 @@ struct ChatTest : AllianceCalls {
     Chat->ChatMessageReceived.Add(
         [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
     Chat->SubscribeToChannel(Owls);
-    ASSERT_TRUE(UntilHeard([this] {  // the line is made anew once, and the game asks for the history by itself
+    ASSERT_TRUE(UntilHeard([this] {  // the connection is made anew once, and the game asks for the history by itself
       return Chat->IsSubscribedToChannel(Owls) && !PusherConnectionControl::Instance().IsRefreshingPusher() &&
              Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value();
     }));
@@ -48,11 +48,11 @@ struct ChatTest : AllianceCalls {
   }
 };
 
-// The same player on a second line.
+// The same player with a second connection.
 struct SecondLineTest : ChatTest {
   Belvox::PusherEventDispatcher Dispatcher;
   std::optional<Belvox::Pusher> Line;
-  std::string Own, Presence;  // what the first line tells of him
+  std::string Own, Presence;  // the presence events that the second connection hears
 
   void SetUp() override {
     ChatTest::SetUp();
@@ -149,7 +149,8 @@ TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
   Chat->RetrieveMessages(Owls, [&](const auto&, const auto& messages) {
     for (const ChatMessage& message : messages) history += message.Message + " ";
   });
-  Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});  // it was saved already
+  // The history has this line already.
+  Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});
   Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
   ASSERT_TRUE(UntilHeard([&] { return !history.empty(); }));
   EXPECT_EQ(history, "early later mine ");
@@ -159,7 +160,7 @@ TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
   const std::string bears = "presence-alliance-Bears";
   std::string history = "none";
   App->Frames(3);
-  Chat->RetrieveMessages(Owls, {});  // the server takes its time
+  Chat->RetrieveMessages(Owls, {});  // the answer comes after the player has left
   Chat->SendMessage(Owls, {.PlayerId = "ann", .Message = "a secret", .Timestamp = 1}, {});
   Chat->UnsubscribeFromChannel(Owls, {});
   Server.Player()->Of<Samples::Membership>().AllianceId = "Bears";
@@ -213,7 +214,7 @@ TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
-// The line may come back before the server has answered him.
+// The connection may come back before the server has answered whether the player may leave.
 TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
   const std::string ask = "/chat/getMessages";
   const int32_t asked = Server.Count(ask);
@@ -231,7 +232,7 @@ TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
 TEST_F(ChatTest, WhoLeftWithoutALineDoesNotAskToBeLetIn) {
   auto facade = Locator().Resolve<ChatFacade>();
   ASSERT_TRUE(UntilAnswered());
-  Service<AllianceWarsPusherService>()->Stop();  // the war's news come over the same channel
+  Service<AllianceWarsPusherService>()->Stop();  // else the war's news keep the same channel open
   facade->UnsubscribeFromChatChannel(Owls);
   PusherConnectionControl::Instance().TryRefreshPusher();
   ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
@@ -255,7 +256,7 @@ TEST_F(ChatTest, AHistoryThatFailedIsAskedForAgainWhateverHasBeenSaidSince) {
   facade->SubscribeToChannel(Owls, true);
   ASSERT_TRUE(UntilHeard([&hasFailed] { return hasFailed; }));
   facade->SendChatMessage(Owls, "hello");
-  facade->ReloadChatList(Owls);  // he opens the chat
+  facade->ReloadChatList(Owls);  // as when the player opens the chat
   EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls)->size() == before + 1; }));
 }
 

@@ -1,4 +1,4 @@
-// A player without an alliance finds one, or founds his own, by taps.
+// A player without an alliance finds or founds one, by taps.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/ui/Controls.h"
@@ -65,7 +65,7 @@ TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
   EXPECT_EQ(Own(), "Foxes");
   TapAndRest("Back");
-  EXPECT_TRUE(IsHome());  // not to where he has looked for one
+  EXPECT_TRUE(IsHome());  // not at the search
 }
 
 TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
@@ -76,7 +76,7 @@ TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
   TapAndRest("Send");
   TapAndRest("OK");
   EXPECT_TRUE(Reads("Request sent"));
-  TapAndRest("Show others");  // anew from the server
+  TapAndRest("Show others");  // each tap asks the server anew
   TapAndRest("Show others");
   EXPECT_TRUE(Reads("Storm Lamps") && Reads("Request sent")) << Texts();
 }
@@ -114,7 +114,7 @@ TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   EXPECT_TRUE(CanTap("Ask to join")) << Texts();
 }
 
-// Whatever he taps, and whatever the line does: the screen is free, and says where the server has him.
+// Whatever the player taps, and whatever the connection does: the screen is free and shows the server's alliance.
 TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
   static const std::vector<std::string> _buttons{
       "For you", "World", "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
@@ -131,7 +131,7 @@ TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
       story += TapAnything(random, _buttons);
       if (random() % 3 == 0) Wait();
       if (!The<AllianceFacade>()) GoHome();                                  // some failures begin the game anew
-      if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // also as a member
+      if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // members get there, too
     }
     Server.Heal();
     ASSERT_TRUE(GoHome()) << story << ": " << Texts();
@@ -144,7 +144,7 @@ TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
   });
 }
 
-// Where each way has a screen of its own.
+// Each way to an alliance also has a screen of its own.
 TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
   UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
   Rest();
@@ -198,7 +198,8 @@ struct FoundingTest : FindingOneTest {
   void SetUp() override {
     {
       const auto catalogue = Server.World().Of<Samples::Catalogue>();
-      catalogue->Models.AllianceListResponse->AllianceList[0].SourceList.push_back("flag_of_nobody");  // can't be had
+      // No such flag exists.
+      catalogue->Models.AllianceListResponse->AllianceList[0].SourceList.push_back("flag_of_nobody");
     }
     FindingOneTest::SetUp();
     TapAndRest("Create");
@@ -233,11 +234,12 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   TapAndRest("CreateButton");
   EXPECT_TRUE(Reads("You have created an alliance!")) << Texts();
   const Client::TPlayerAlliance founded = AtServer(Own());
-  EXPECT_EQ(founded.Name, "Owls of the North");  // no tags for other players' screens
+  // The tag is taken out, for it would change the text on other players' screens.
+  EXPECT_EQ(founded.Name, "Owls of the North");
   EXPECT_EQ(founded.RequiredTrophies, 300);
   EXPECT_EQ(founded.MinimunEntryLevel, 4);
   EXPECT_EQ(founded.Policy, Client::TEAlliancePolicy::INVITE_ONLY);
-  EXPECT_EQ(founded.Source, "flag_anchor");  // the first ones
+  EXPECT_EQ(founded.Source, "flag_anchor");  // the first flag and colour of the catalogue
   EXPECT_EQ(founded.Palette, "palette_blue");
 
   TapAndRest("To my alliance");
@@ -252,7 +254,7 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   EXPECT_EQ(AtServer(Own()).Policy, Client::TEAlliancePolicy::OPEN);
   EXPECT_EQ(AtServer(Own()).RequiredTrophies, 300);
   TapAndRest("Back");
-  EXPECT_TRUE(IsHome());  // there is no way back to where he has founded it
+  EXPECT_TRUE(IsHome());  // "Back" doesn't lead to the screen on which the alliance was founded
 }
 
 TEST_F(FoundingTest, WhoIsRefusedCanTryAgain) {

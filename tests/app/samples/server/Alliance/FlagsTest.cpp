@@ -37,10 +37,10 @@ struct FlagsTest : Quib::StartedGame {
     copy.SetLocalScale({2, 2, 2});
     return row;
   }
-  // Its emblem and the colour of its cloth.
+  // The flag's emblem and the colour of its cloth.
   std::string Seen(Engine::SceneObject& row) {
     App->Frames(3);
-    EXPECT_TRUE(App->FramesUntil([&] { return !row.FindBelow<Engine::ClipPlayer>(); }));  // the wheel
+    EXPECT_TRUE(App->FramesUntil([&] { return !row.FindBelow<Engine::ClipPlayer>(); }));  // the loading wheel has gone
     const auto emblem = row.FindBelow<Quib::MeshImage>();
     const bool hasEmblem = emblem->IsEnabled() && emblem->Texture();
     return (hasEmblem ? emblem->Texture()->Name : "none") + " on " +
@@ -50,7 +50,7 @@ struct FlagsTest : Quib::StartedGame {
 
 TEST_F(FlagsTest, TheLastOneThatWasAskedForIsSeen) {
   auto& row = Add({"flag_owl", "palette_red"}, -200);
-  Add({"flag_lion", "palette_blue"}, -60);  // for those who look
+  Add({"flag_lion", "palette_blue"}, -60);  // only for whoever looks at the saved picture
   Add({"flag_anchor", "palette_gold"}, 80);
   EXPECT_EQ(Seen(row), "flag_source.owl on F2453A");
   auto& flag = row.Find<FlaggedRow>()->AllianceFlag;

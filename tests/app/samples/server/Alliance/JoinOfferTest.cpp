@@ -62,7 +62,7 @@ TEST_F(JoinOfferTest, AMemberOfAnotherAllianceIsAskedWhetherHeWantsToMove) {
   JoinOffer::Of(Find("Foxes")).Take(Hears);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ALLIANCE_CREATED"); }));
   EXPECT_EQ(JoinOffer::Of(Find("Foxes")).State, AlreadyInAlliance);
-  Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
 
   for (const char* answer : {"Cancel", "Move"}) {
     JoinOffer::Of(Find("Green Star")).Take(Hears);

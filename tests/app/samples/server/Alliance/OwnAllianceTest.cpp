@@ -1,4 +1,4 @@
-// The player's own alliance by his hands: its members, who wants to join, and the way out.
+// The player's own alliance by taps: its members, who wants to join, and the way out.
 #include "app/samples/server/Alliances.h"
 #include "protocol/error_codes.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -74,13 +74,13 @@ TEST_F(OwnAllianceTest, TheLeaderLetsInPromotesAndThrowsOut) {
   Wait();
   Tap("Throw out");
   Wait();
-  Tap("Throw out");  // he was asked
+  Tap("Throw out");  // the game has asked whether to do it
   Rest();
   EXPECT_EQ(SavedMembers(), "Robin0 ");
   EXPECT_TRUE(Reads("Members: 1/50") && !Reads("Tove")) << Texts();
 
   Tap("Robin");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // nobody commands himself
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // the own row has no commands for members
 }
 
 TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
@@ -106,7 +106,7 @@ TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
   Tap("Decline", "Ugo");
   Rest();
   EXPECT_FALSE(Reads("Declined")) << Texts();
-  Server.Act([](Samples::Visit& visit) {  // another officer has been quicker
+  Server.Act([](Samples::Visit& visit) {  // another officer has answered the request before
     Samples::Alliance& alliance = Samples::AllianceOf(visit);
     alliance.Facts.Players.emplace_back().Id = "resident_Ugo";
     alliance.Requests.clear();
@@ -133,7 +133,7 @@ TEST_F(OwnAllianceTest, RequestsStayWithTheAllianceForWhichTheyWere) {
   EXPECT_TRUE(Reads("Nobody wants to join right now.")) << Texts();
 }
 
-// He stood before the door once already.
+// Tove was thrown out before, and asks to join again.
 TEST_F(OwnAllianceTest, WhoeverWasThrownOutIsLetInAfterAQuestion) {
   Found("Members");
   Server.Act([](Samples::Visit& visit) { Samples::AllianceOf(visit).Facts.BannedPlayers.insert("resident_Tove"); });
@@ -223,7 +223,7 @@ TEST_F(OwnAllianceTest, AMemberIsLookedAtAndThrownOut) {
   EXPECT_TRUE(!Shows("ALLIANCE_KICKOUT") && Reads("Members: 1/50")) << Texts();
 }
 
-// He looks at his alliance when it throws him out.
+// The alliance is on the screen when it throws the player out.
 TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
   Found("Manage");
   Server.Act([](Samples::Visit& visit) {
@@ -239,7 +239,7 @@ TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-// Whatever he taps, and whatever the line does.
+// Whatever the player taps, and whatever the connection does.
 TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
   static const std::vector<std::string> _buttons{
       "Members", "Manage", "Requests", "Let in",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
@@ -265,7 +265,7 @@ TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
         if (CanTap(answer)) Tap(answer);
       }
     }
-    if (Own().empty()) return;  // he has disbanded it
+    if (Own().empty()) return;  // the taps have disbanded the alliance
     The<AllianceFacade>()->OpenAllianceUI();
     The<AllianceFacade>()->RequestRefreshedAlliance();
     Rest();

@@ -1,4 +1,4 @@
-// Alliances whom nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
+// Alliances that nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
 #include "app/samples/server/Alliances.h"
 #include "protocol/envelope.h"
 #include "source/Features/Alliance/Chat/ChatFacade.h"
@@ -36,7 +36,7 @@ TEST_F(ResidentsTest, WhoSpeaksIsAnswered) {
   const std::string channel = Samples::ChannelOf("Foxes");
   const auto chat = Service<ChatServiceOnline>();
   Locator().Resolve<ChatFacade>()->SubscribeToChannel(channel, true);
-  ASSERT_TRUE(UntilHeard([&] { return chat->OnlineMember().size() > 1; }));  // some Foxes are there
+  ASSERT_TRUE(UntilHeard([&] { return chat->OnlineMember().size() > 1; }));  // some of the Foxes are online
   chat->ChatMessageReceived.Add([this](const auto&, const ChatMessage& message) {
     if (message.ChatMessageType == ChatMessageType::OtherPlayerMessage) Told += message.PlayerName;
   });

@@ -1,4 +1,4 @@
-// Two players of one alliance, each by his own hands, while one of three answers is refused, late or lost.
+// Two players of one alliance, each tapping in their own game, while one of three answers is refused, late or lost.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -14,7 +14,7 @@ class TwoPlayers {
  public:
   explicit TwoPlayers(uint32_t seed) : _random(seed) {}
 
-  // Taps one after the other, and once more from the beginning as long as the server has not done it.
+  // Does these taps, and begins again as long as the server has not done it.
   bool Do(Member& player, const std::vector<std::string>& taps, const std::function<bool()>& isDone) {
     for (int32_t attempt = 0; attempt < 8 && !isDone(); ++attempt) {
       for (const std::string& tap : taps) {
@@ -26,7 +26,7 @@ class TwoPlayers {
     }
     return isDone();
   }
-  // Their screens have the members as the server has them.
+  // The screens of these players list the members that the server has.
   void ExpectMembers(const std::vector<Member*>& players) {
     for (Member* player : players) {
       EXPECT_EQ(player->Do("rest"), "free") << Story;
@@ -79,7 +79,8 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
   ForEachLife(1, 30, [](uint32_t seed) {
     TwoPlayers two(seed);
     Member ann(two.Server, "ann"), ben(two.Server, "ben");
-    two.Server.World().Of<Samples::Alliances>()->ById.erase("Green Star");  // a new one can be seen among the best
+    // Makes room for a new alliance in the list of the best.
+    two.Server.World().Of<Samples::Alliances>()->ById.erase("Green Star");
     ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap CreateButton"}, two.Has("ann Leader;")))
         << two.Story;
     ann.Do("tap To my alliance"), ann.Do("rest"), ann.Do("tap Members");
@@ -104,7 +105,7 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
     EXPECT_EQ(ben.Do("tap OK"), "tapped");
     ben.Do("rest");
 
-    // Whoever was thrown out must ask.
+    // Ben was thrown out, so he has to ask.
     const auto hasAsked = [&two] {
       return !two.Server.World().Of<Samples::Alliances>()->ById.at("Owls").Requests.empty();
     };

@@ -47,7 +47,7 @@ TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLat
   Server.Heal();
   EXPECT_EQ(Wars()->GetWarPhase(), EAllianceWarsPhase::Invasion1);
   Server.TurnTime(61'000);
-  Owls()->RequestRefreshedAlliance();  // an answer tells the time
+  Owls()->RequestRefreshedAlliance();  // the game learns the time from any answer
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
@@ -104,11 +104,11 @@ TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
   EXPECT_TRUE(UntilHeard([] {
     return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue == 20;
   }));
-  EXPECT_EQ(refusals, "");  // only that the line was broken
+  EXPECT_EQ(refusals, "");  // the player was told of no refusal, as only answers were lost
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
-  ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // the line is made anew once, and the war asked for with it
+  ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // the connection is made anew once, and the war asked for with it
     const bool stands =
         QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
     return (frames = stands ? frames + 1 : 0) > 5;
@@ -121,7 +121,7 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
                    [&told, name](const auto* error) { told += name + std::string(error ? "!" : "?"); }, bypassCache);
   };
   ask("a", false);
-  EXPECT_EQ(std::exchange(told, ""), "a");  // at once
+  EXPECT_EQ(std::exchange(told, ""), "a");  // from what is known
   // The war is asked for again as soon as its news can come.
   ASSERT_TRUE(UntilHeard([&] {
     return Server.Count("/alliancewar/evaluate") == 2 && wars->EventStatus != EAllianceWarsStatus::EVALUATING;
@@ -140,7 +140,7 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   EXPECT_TRUE(UntilHeard([&] { return told == "bcd!e"; }));
 }
 
-// Once he defends, the server takes no change of his gadgets.
+// Once a character defends a node, the server takes no change of its gadgets.
 TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Service<GadgetService>();
@@ -155,24 +155,24 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Service<GadgetService>();
   ASSERT_TRUE(Fight("war") && Leave());
-  Wars()->Evaluate({}, {}, true);  // as the war's map does when he comes back
+  Wars()->Evaluate({}, {}, true);  // as the war's map does after a battle
   EXPECT_TRUE(UntilHeard([&] { return gadgets->IsBlockedToon("chief"); }));
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
   App->Frame();
   Owls()->LeaveDisbandAlliance({});
   EXPECT_TRUE(UntilHeard([] { return !Owls()->IsPlayerInAlliance(); }));
-  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));  // he was just looking at it
+  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));  // the player was looking at the war
   EXPECT_FALSE(Wars()->GetCurrentEventData());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   const int32_t asked = Server.Count("/pusher/auth");
-  Server.Channel.Cut();  // he asks for his own channels again, and for no one else's
+  Server.Channel.Cut();  // the game asks for the player's own channels again, and for no other's
   EXPECT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked; }));
   UntilHeard([frames = 0]() mutable { return ++frames > 1000; });
   for (const Engine::LogLine& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
   Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};
-  BeginNextPhase();  // he hears of it
+  BeginNextPhase();  // the alliance's channel tells the game
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
 }
 
@@ -182,7 +182,7 @@ TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
   const auto gadgets = Service<GadgetService>();
   const auto isFreeAfter = [&](const std::function<void()>& sleep) {
     EXPECT_TRUE(Fight("war") && Leave());
-    const auto look = [&] {  // as the war's map does when he comes back
+    const auto look = [&] {  // as the war's map does after a battle
       bool isKnown = false;
       Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
       EXPECT_TRUE(UntilHeard([&] { return isKnown; }));
@@ -206,7 +206,7 @@ TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
     EXPECT_TRUE(UntilHeard([] { return Reads("OK"); }));
     Tap("OK");
   };
-  fail();  // at home: through the war's scene
+  fail();  // from home the way leads through the war's scene
   EXPECT_TRUE(UntilHeard([] { return State() == GameState::AllianceWars; }));
   fail();
   EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));

@@ -1,4 +1,4 @@
-// The popups of nodes, and the war's log, by a player's hands.
+// The popups of nodes, and the war's log, by taps.
 #include "protocol/saved_teams.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
@@ -44,7 +44,7 @@ struct NodePopupTest : PlayedWar {
     Map()->GetNode(node)->OnNodeClick();
     Wait();
   }
-  // A team as he would choose it on the screen for that.
+  // Adds a team of this character, as the screen for choosing it would.
   void Place(const std::string& character) {
     Tap("New team");
     Wait();
@@ -61,7 +61,7 @@ struct NodePopupTest : PlayedWar {
     for (const auto& team : Own(node)->DefenderTeams) teams += team->GetCharacterIds(false, true).at(0) + " ";
     return teams;
   }
-  // Gifts that get larger, the newest last.
+  // Adds gifts to the log, each larger than the one before.
   void Note(int32_t count) {
     const auto war = Server.World().Of<Samples::War>();
     for (int32_t i = 0; i < count; ++i) {
@@ -90,7 +90,7 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   Open("forge");
   Place("chief");
   const auto before = Own("forge");
-  Wars()->Evaluate({}, {}, true);  // the line was broken: what he hasn't saved stays
+  Wars()->Evaluate({}, {}, true);  // as after a lost connection: the player's unsaved teams stay
   ASSERT_TRUE(UntilHeard([&] { return Own("forge") != before; }));
   Place("mend");
   Place("wall");
@@ -102,12 +102,12 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   Tap("OK");
   Wait();
   Open("forge");
-  Tap("Save");  // nothing is locked or lost
+  Tap("Save");  // the refusal has locked and lost nothing
   ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
   EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
 
   Open("forge");
-  for (int32_t move = 0; move < 2; ++move) {  // the first one to the end, in two visits
+  for (int32_t move = 0; move < 2; ++move) {  // moves the first team to the end, in two visits
     Tap("Edit");
     Wait();
     const auto& teams = Own("forge")->DefenderTeams;
@@ -122,7 +122,7 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   Tap("Save");
   ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams"), 1);
-  EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // as the server tells it
+  EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // now from the server's answer
 }
 
 TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
@@ -146,8 +146,8 @@ TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
   EXPECT_EQ(Server.Count("/alliancewar/removeTeamOnNode"), 1);
 }
 
-// Whatever he does with his teams, and whatever the line does: nothing stays locked, and what he hasn't changed himself
-// is as the server has it.
+// Whatever the player does with the teams, and whatever the connection does: nothing stays locked, and what the player
+// hasn't changed is as the server has it.
 TEST_F(NodePopupTest, RandomTaps) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);

@@ -30,7 +30,7 @@ TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
   EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
   EXPECT_TRUE(UntilHeard([&] {
-    return std::ranges::count(log, '\n') == 3;  // it is destroyed
+    return std::ranges::count(log, '\n') == 3;  // the log also tells that the node is destroyed
   })) << log;
   EXPECT_TRUE(Leave());
 }
@@ -42,7 +42,7 @@ TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
   ModePlayer::Begin("war");
   ASSERT_TRUE(UntilHeard([this] {
     return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 4;
-  }));  // with the node's own points
+  }));  // the node's own points are counted, too
   bool isKnown = false;
   Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
   ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
@@ -66,7 +66,7 @@ TEST_F(WarAttacksTest, ABattleEndsBeforeItsPhase) {
   ASSERT_TRUE(GoToWar());
   EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
   Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
-  Owls()->RequestRefreshedAlliance();  // an answer tells the time
+  Owls()->RequestRefreshedAlliance();  // the game learns the time from any answer
   EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
 }
 
@@ -77,8 +77,8 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhy) {
   ASSERT_TRUE(context);
   EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
   EXPECT_GT(context->Defenders[0]->Power(),
-            keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with its buff
-  keep->NumberOfDefeats = 1;                                             // somebody else was faster
+            keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with the node's buff
+  keep->NumberOfDefeats = 1;                                             // somebody else has beaten this team meanwhile
   const auto team = std::make_shared<Team>();
   EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
   EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));
@@ -94,14 +94,14 @@ TEST_F(WarAttacksTest, HealthThatABuffGivesIsLostLast) {
   GICharacterAttributeData defender(chief, {.Level = 3, .Quality = 2, .Evolution = 1});
   const float health = float(defender.Health());
   const auto overture = std::make_shared<TotemBuffData>();
-  overture->SkillId = "drum_1_overture";  // a twentieth more
+  overture->SkillId = "drum_1_overture";  // raises health by a twentieth
   const auto left = [&](const AllianceWarsTotemInfo::Buffs& buffs) {
     return AllianceWarsFacade::GetCharacterCurrentPercentageHp(defender, buffs);
   };
   EXPECT_FLOAT_EQ(left({overture}), 1);
   defender.LostHp = int32_t(health);
   EXPECT_FLOAT_EQ(left({overture}), (health * 1.05f - health) / (health * 1.05f));
-  EXPECT_FLOAT_EQ(left({}), 1 / health);  // he still stands
+  EXPECT_FLOAT_EQ(left({}), 1 / health);  // who hasn't fallen keeps at least one point
 }
 
 TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
@@ -117,10 +117,10 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     if (answer == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());
       EXPECT_TRUE(End()->IsVictory);
-      EXPECT_TRUE(Wars()->LastBattleWarZone);  // where the map shows him next
+      EXPECT_TRUE(Wars()->LastBattleWarZone);  // here the map opens next
       EXPECT_TRUE(Leave());
       EXPECT_EQ(score().Wins, 1);
-      BeginWar();  // so that his team can fight again
+      BeginWar();  // so that the team may fight again
     } else {
       ASSERT_TRUE(GoHome());
       EXPECT_TRUE(UntilHeard([&] { return score().TotalAttempts == 1; }));

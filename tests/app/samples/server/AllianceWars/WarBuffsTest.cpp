@@ -36,7 +36,7 @@ TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
   ASSERT_TRUE(Sees("ALLIANCE_WARS_UPGRADE_BUFF") && Reads("0/5")) << Texts();
   Slide(35);
   Wait();
-  EXPECT_TRUE(Reads("350") && Reads("50/300")) << Texts();  // two levels further
+  EXPECT_TRUE(Reads("350") && Reads("50/300")) << Texts();  // two levels higher
   Server.Spoil("/alliancewar/upgradeAttackBuff", Samples::Mishap::Refused, 1);
   Tap("Give");
   ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
@@ -46,17 +46,17 @@ TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
   Tap("Give");
   ASSERT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 350; })) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // no more than he has left
+  EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // the slider ends at the coins that are left
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Reads("50/300") && Reads("2/5")) << Texts();  // the card has heard of it
+  EXPECT_TRUE(Reads("50/300") && Reads("2/5")) << Texts();  // the card shows the gift, too
 }
 
 TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
   ASSERT_TRUE(Enter());
   Tap("Boosts");
   Wait(1);
-  Blades()->UpdateBuffPoolDonation(1500);  // as others have given
+  Blades()->UpdateBuffPoolDonation(1500);  // as gifts of other members do
   Wait(1);
   EXPECT_TRUE(Reads("1500/1500") && Reads("5/5")) << Texts();
   Tap("Complete");
@@ -64,7 +64,7 @@ TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
   EXPECT_TRUE(Reads("This boost can't get any stronger.") && !CanTap("Give")) << Texts();
 }
 
-// Members give meanwhile, and the line is bad.
+// Other members give meanwhile, and the connection is bad.
 TEST_F(WarBuffsTest, RandomTaps) {
   ForEachLife(1, 20, [this](uint32_t seed) {
     std::mt19937 random(seed);
@@ -91,7 +91,7 @@ TEST_F(WarBuffsTest, RandomTaps) {
 
 TEST_F(WarBuffsTest, TheStoreSellsGoodsToo) {
   ASSERT_TRUE(Enter());
-  Tap("AttackBuff");  // on the map
+  Tap("AttackBuff");  // the button on the map
   Wait(1);
   EXPECT_TRUE(Reads("Sharp blades")) << Texts();
   Tap("Close");
@@ -117,7 +117,8 @@ TEST_F(WarBuffsTest, ANodeTellsWhichBuffsHelpIt) {
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("BuffIcon"); }));
     Tap("BuffIcon");
     Wait(1);
-    EXPECT_TRUE(Reads("Fighters take blows 15% better.") || Reads("Fighters are 9% faster.")) << Texts();  // it has two
+    // The node has two buffs.
+    EXPECT_TRUE(Reads("Fighters take blows 15% better.") || Reads("Fighters are 9% faster.")) << Texts();
     Tap("Close");
     Wait();
   }

@@ -1,4 +1,4 @@
-// One player's calls in a war, and what he is told.
+// One player's calls in a war, and the answers to them.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Wars.h"
 #include "engine/core/Json.h"
@@ -21,13 +21,13 @@
 namespace Quib {
 namespace {
 
-// The Owls, of whom the player is the leader, against Foxes whom nobody plays.
+// The player leads the Owls, who are at war with the Foxes, whom nobody plays.
 struct WarCallsTest : AskingGame {
   const std::string War = "war_of_the_isles", Group = "war_group";
   Engine::Ref<AllianceWarsServiceOnline> Calls;
   std::shared_ptr<AllianceWarsEventData> Event;
   int32_t Popups = 0;
-  bool DoesListen = false;  // to the news
+  bool DoesListen = false;  // whether news of the war can come
 
   void SetUp() override {
     AskingGame::SetUp();
@@ -127,10 +127,10 @@ TEST_F(WarCallsTest, WhoDefendsIsBlockedHoweverTheNewsCome) {
   const std::string me = AccountSystem::Instance().Owner();
   hear("keep", 10'000, me, "chief");
   hear("gate", 12'000, me, "judge");
-  hear("keep", 11'000, "", "");  // he had left it for the gate
+  hear("keep", 11'000, "", "");  // late news from before the move to the gate
   EXPECT_TRUE(gadgets->IsBlockedToon("judge"));
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
-  Load();  // nobody defends the gate any more, and those news were lost
+  Load();  // nobody defends the gate any more, but the news of that were lost
   EXPECT_EQ(Answer(), "loaded");
   EXPECT_FALSE(gadgets->IsBlockedToon("judge"));
 }
@@ -141,7 +141,7 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
   {
     auto world = Server.World();
     auto& invasion = world->Of<Samples::War>().Invasions.back();
-    invasion.ScoreA->Wins = 1;  // of the Foxes
+    invasion.ScoreA->Wins = 1;  // the Foxes
     invasion.ScoreB->Wins = 3;
   }
   Evaluate();
@@ -169,9 +169,9 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
         War, Group, [this](const auto& drops) { Told = std::to_string(drops.size()); }, Tells("refused"));
     return Answer();
   };
-  EXPECT_EQ(claim(), "refused");  // it is still fought
+  EXPECT_EQ(claim(), "refused");  // the war isn't over
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase();
-  EXPECT_EQ(claim(), "4");  // the reward of the first
+  EXPECT_EQ(claim(), "4");  // the rewards of the first place
   const int32_t popups = Popups;
   Calls->ForceNotifyStartNodeAttackError();
   App->Frame();
@@ -190,7 +190,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
     Told += "heard";
     if (Event->StateData()) Node(message.NodeId).Take(*message.NodeState, message.Timestamp);
   });
-  const auto isCalm = [this] {  // the facade's own questions would have the news repeated, too
+  const auto isCalm = [this] {  // else the facade's own requests would have the news repeated, too
     const auto wars = Locator().Resolve<AllianceWarsFacade>();
     return DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
   };
@@ -204,7 +204,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   EXPECT_EQ(Answer(), "loadedheard");
   EXPECT_EQ(Node("gate").Defender, "ben");
 
-  news->Start(Samples::ChannelOf("Bears"));  // another alliance: the old one is heard no more
+  news->Start(Samples::ChannelOf("Bears"));  // for another alliance: the old channel is left
   EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(channel) == 0; }));
 }
 

@@ -26,7 +26,7 @@ struct WarCameraTest : PlayedWar {
   bool EnterInvasion() {
     return Enter() && UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && Level() == EZoomLevel::Far; }) && Rest();
   }
-  bool ComesHome() {  // and is in its scene
+  bool ComesHome() {  // and the scene of the town is loaded
     return GoHome() && App->FramesUntil(
                            [] {
                              return State() == GameState::Home && IsHome() &&
@@ -111,7 +111,8 @@ TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
     const Vector2 node = PlaceOf("well");
     const Vector2 aside = node + Vector2{-80, 40};
     drag(node, aside);
-    EXPECT_LT((PlaceOf("well") - aside).Length(), 12);  // it began to move once it was no tap any more
+    // The map lags by the first steps, which might still have been a tap.
+    EXPECT_LT((PlaceOf("well") - aside).Length(), 12);
     Input::Release();
     App->Frames(2);
     const float soon = PlaceOf("well").X;
@@ -126,16 +127,16 @@ TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
     for (int32_t i = 0; i < 12; ++i) drag({200, 300}, {900, 300}), Input::Release(), App->Frames(10);
     Wait(1.2f);
     const Vector2 edge = PlaceOf("grove");
-    EXPECT_GT(edge.X, 0);  // the island doesn't leave the screen
+    EXPECT_GT(edge.X, 0);  // the map can't be dragged out of the screen
     EXPECT_LT(edge.X, float(Engine::Device().ScreenWidth));
 
-    Input::Press(PlaceOf("grove"));  // who holds a node doesn't tap it
+    Input::Press(PlaceOf("grove"));  // a long press is no tap
     Wait(1);
     Input::Release();
     App->Frames(2);
     EXPECT_EQ(OpenedNode(), "");
 
-    drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // a button above a node
+    drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // drags a node below the button "Log"
     Wait(0.1f);
     Input::Release();
     Wait(1);
@@ -174,7 +175,7 @@ TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
   const auto before = Wars()->GetWarGroupStateInfo();
   EXPECT_TRUE(UntilHeard([&] { return Enemy("keep")->NumberOfDefeats + Enemy("gate")->NumberOfDefeats > 0; }));
   EXPECT_TRUE(seesZones()) << Texts();
-  for (int32_t way = 0; way < 2; ++way) {  // there and back before the bars have sunk
+  for (int32_t way = 0; way < 2; ++way) {  // there and back while the bars still sink
     Tap("Zoom");
     ASSERT_TRUE(Rest());
   }
@@ -189,7 +190,7 @@ TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
 
   Tap("Defend");
   EXPECT_TRUE(App->FramesUntil([] { return Controller::GetInstance()->IsWarMapPlayerView(); }));
-  Morvent::UIManager::Instance().DisableLayer(2);  // what covers it meanwhile
+  Morvent::UIManager::Instance().DisableLayer(2);  // closes what covers the map
   App->Frames(2);
   EXPECT_TRUE(seesZones()) << Texts();
 }
@@ -206,7 +207,7 @@ TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
     enemy.Wins = enemyWins, enemy.LastWinTimestamp = 1000;
     Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
   };
-  end(7, 7, 999);  // as many, but sooner
+  end(7, 7, 999);  // as many victories, but reached sooner
   EXPECT_TRUE(UntilHeard([] { return Reads("Victory!") && Reads("Foxes") && Reads("7"); })) << Texts();
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
@@ -223,7 +224,7 @@ TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_CELEBRATION"); })) << Texts();
 }
 
-// Whatever he taps while the war goes on: from afar he sees the zones, near by the nodes, and always finds home.
+// Whatever is tapped while the war goes on: from afar the zones show, near by the nodes, and a way leads home.
 TEST_F(WarCameraTest, RandomTaps) {
   ForEachLife(3, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
@@ -242,7 +243,7 @@ TEST_F(WarCameraTest, RandomTaps) {
       if (random() % 20 == 0) Server.Spoil("/alliancewar/", Samples::Mishap::Refused), story += ", refused";
       Wait(float(random() % 8) / 10);
       if (!Sees("ALLIANCE_WARS_INVASION") || !Rest() || !Sees("ALLIANCE_WARS_INVASION")) continue;
-      if (!IsInvasion(Wars()->GetWarPhase())) continue;  // its screen is on the way
+      if (!IsInvasion(Wars()->GetWarPhase())) continue;  // the screen of the next phase is on its way
       const bool isFar = Level() == EZoomLevel::Far;
       ASSERT_EQ(CanTap("The heart"), isFar) << story;
       ASSERT_EQ(NodeOf("forge").SceneObject().IsActiveInScene(), !isFar) << story;

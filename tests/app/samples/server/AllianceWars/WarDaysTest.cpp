@@ -54,7 +54,7 @@ struct WarDaysTest : RandomDays {
   }
 
   std::string Seen() override {
-    if (!Locator().Resolve<AllianceWarsFacade>(true)) return "nothing";  // the game begins anew
+    if (!Locator().Resolve<AllianceWarsFacade>(true)) return "nothing";  // the game is starting anew
     const auto war = Wars()->GetWarGroupStateInfo();
     if (!war) {
       Wars()->Evaluate({}, {}, false);

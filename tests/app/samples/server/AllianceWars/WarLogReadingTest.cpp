@@ -34,7 +34,7 @@ TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
     gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
     gift.AllianceId = "Owls";
   }
-  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as news have it
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as news of the war do
   EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }
 

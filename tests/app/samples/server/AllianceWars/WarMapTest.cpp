@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-// Where nodes stand and what they are connected to, by a map.
+// The places and connections of the map's nodes.
 std::string PlacesOn(const WarMapConfig& map) {
   std::map<std::string, std::string> places;
   for (const auto& band : map.GetDistributionTemplate()->Bands) {
@@ -86,7 +86,7 @@ TEST_F(WarMapTest, AnOpenPopupTurnsToTheNodeThatIsAskedFor) {
   EXPECT_TRUE(Reads("The keep") && !CanTap("Attack")) << Texts();
 }
 
-// Wherever he is, news of the line and of the war don't lock him, and he finds the war as it is.
+// Whatever is open, a lost connection and a new phase don't lock it, and the war on the screen is the present one.
 TEST_F(WarMapTest, APhaseEndsAndTheLineBreaksUnderWhateverIsOpen) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
@@ -129,7 +129,7 @@ TEST_F(WarMapTest, NothingRemainsOfAVisit) {
     App->Frames(60);
     EXPECT_TRUE(GoHome());
     App->Frames(60);
-    size_t buffs = 0;  // who listens to them, for they outlive each reading of the war
+    size_t buffs = 0;  // listeners to the buffs, which outlive each reading of the war
     const auto war = Wars()->GetCurrentEventData();
     for (const auto& side : {war->GetPlayerBuffCache(), war->GetEnemyBuffCache()}) {
       for (const auto& buff : side->GetDefenseBuffs()) buffs += buff->OnBuffContributionChanged.Count();

@@ -1,4 +1,4 @@
-// A war of four alliances, of which somebody plays only one.
+// A war of four alliances, three of which nobody plays.
 #include "protocol/saved_teams.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -19,7 +19,7 @@ TEST_F(WarOfFourTest, WhoEnlistsMeetsThreeOthers) {
   ASSERT_TRUE(Join());
   Wars()->Enlist({}, {});
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
-  Server.TurnTime(Day);  // nobody else has come: others take the places
+  Server.TurnTime(Day);  // after a day without other players the server fills the places
   Owls()->RequestRefreshedAlliance();
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
   const auto enemies = Wars()->GetWarGroupStateInfo()->EnemyAlliancesByInvasion;

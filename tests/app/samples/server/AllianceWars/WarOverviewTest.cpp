@@ -51,7 +51,7 @@ TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
   EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
 }
 
-// Nothing turns for ever, and the next look asks again.
+// The wheel doesn't turn for ever, and whoever opens the page again has the score asked for again.
 TEST_F(WarOverviewTest, ALostScoreIsAskedForAgain) {
   ASSERT_TRUE(GoToWar());
   Wars()->OpenScene({});

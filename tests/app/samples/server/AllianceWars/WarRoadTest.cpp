@@ -1,4 +1,4 @@
-// A war from its enlistment to its rewards, by a player's hands.
+// A war from its enlistment to its rewards, by taps.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/WarWalk.h"
 #include "source/Features/AllianceWars/Enlistment/AllianceWarsMapsPreviewItemViewModel.h"
@@ -83,10 +83,10 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST")) << Texts();
   EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
   const int32_t asked = Server.Count("/infobutton/"), read = Server.Count("/alliancewar/evaluate");
-  Wars()->Evaluate({}, {}, true);  // as he does from time to time
+  Wars()->Evaluate({}, {}, true);  // as the game does from time to time
   ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/evaluate") > read; }));
   Wait(1);
-  EXPECT_EQ(Server.Count("/infobutton/"), asked);  // he has been told once
+  EXPECT_EQ(Server.Count("/infobutton/"), asked);  // the failure is told once
   EXPECT_FALSE(CanTap("OK")) << Texts();
   Server.Heal();
   ASSERT_TRUE(GoHome());
@@ -128,7 +128,7 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   const int32_t before = Has(Wars()->GetCurrencyId());
   Tap("War rewards");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION_REWARDS")) << Texts();
-  EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // also if he doesn't tap
+  EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // opens without a tap, too
   EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
   ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); }));
   Tap("Continue");
@@ -136,11 +136,11 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   Wait();
   EXPECT_TRUE(Reads("You have your rewards. Until the next war!") && !CanTap("War rewards")) << Texts();
   BeginNextPhase();
-  Wars()->Evaluate({}, {}, true);  // as he does when the phase is over
+  Wars()->Evaluate({}, {}, true);  // as the game does when a phase is over
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
 }
 
-// The server has acted, and nobody could hear it. The next try tells.
+// The server has given the rewards, but its answer was lost. The next try learns of it.
 TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
@@ -159,7 +159,7 @@ TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
   EXPECT_FALSE(CanTap("War rewards"));
 }
 
-// The war goes on while he taps about, and the line is bad.
+// The war goes on meanwhile, and the connection is bad.
 TEST_F(WarRoadTest, RandomTaps) {
   ForEachLife(3, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
@@ -169,7 +169,7 @@ TEST_F(WarRoadTest, RandomTaps) {
       if (State() == GameState::Home) {
         Server.Heal();
         ASSERT_TRUE(GoHome()) << story << ": " << Texts();
-        bool isOut = false;  // of this war
+        bool isOut = false;  // the player takes no part in this war
         Wars()->OpenScene([&isOut] { isOut = true; });
         App->FramesUntil([&] { return isOut || (State() == GameState::AllianceWars && Controller::GetInstance()); });
       }

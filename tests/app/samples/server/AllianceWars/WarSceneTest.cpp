@@ -45,7 +45,7 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
 TEST_F(WarSceneTest, WhereThereIsNoWarHeIsToldAndLedHome) {
   for (const char* answer : {"OK", "Close", ""}) {
     SCOPED_TRACE(answer);
-    Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);  // he is in no alliance
+    Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);  // the player is in no alliance
     ASSERT_TRUE(App->FramesUntil([] { return Reads("The war can't be reached now.") && !Shows("LOADING_01"); }, 3000));
     *answer ? Tap(answer) : PressBackKey();
     EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
@@ -81,7 +81,8 @@ TEST_F(WarSceneTest, AnotherWarIsSeenFromItsBeginning) {
   Controller::SetFlagActive(EStateFlags::EndWarRewardsClaimed);
   Controller::SetFlagActive(EStateFlags::SkipMatchup);
   EXPECT_TRUE(Controller::IsFlagActive(EStateFlags::EndWarRewardsClaimed));
-  PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::AllianceWarsEventHash, 1);  // as if they were another's
+  // As if the flags belonged to another war.
+  PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::AllianceWarsEventHash, 1);
   BeginNextPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
   EXPECT_FALSE(Controller::IsFlagActive(EStateFlags::EndWarRewardsClaimed));

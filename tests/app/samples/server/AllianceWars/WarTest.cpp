@@ -1,4 +1,4 @@
-// The war of the Owls, ann and ben, against cat's Bears: each in a game of his own, whatever the line does.
+// The war of the Owls, ann and ben, against cat's Bears: each has a game of their own, whatever the connection does.
 #include <random>
 
 #include "app/samples/game/ModePlayer.h"
@@ -33,7 +33,7 @@ using Done = MemberGame::Done;
 // ---- A member
 
 MemberGame _game;
-bool _isRefused = false;  // he has been told of a failure
+bool _isRefused = false;  // the game has told of a failure
 Engine::Ref<AllianceWarsFacade> Wars() { return PlayedGame::Locator().Resolve<AllianceWarsFacade>(); }
 
 void Start(const std::string& folder, const std::string& server) {
@@ -65,7 +65,7 @@ std::string Maps() {
   return Shown(*war->GetPlayerMapData()) + (enemy ? Shown(*enemy) : "");
 }
 
-// What he sees of the map that is before him.
+// What this member sees on the nodes of the open map.
 std::string Signs() {
   const auto controller = AllianceWarsStateController::GetInstance();
   const auto map = controller ? controller->Owner().FindBelow<WarMapLoader>() : nullptr;
@@ -84,17 +84,16 @@ std::string Signs() {
   return signs;
 }
 
-// Comes to the war from home.
+// Goes home, and from there to the war.
 std::string Enter() {
   PlayedGame::Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
   _game.GoHome();
-  _game.Until(
-      [] { return !AllianceWarsStateController::GetInstance(); });  // nobody can go back before the town is there
+  _game.Until([] { return !AllianceWarsStateController::GetInstance(); });  // the town has to be there first
   Wars()->OpenScene({});
   return _game.Until([] { return Signs() != "no map"; }) ? "done" : Signs() + _game.Texts();
 }
 
-// What he is told of counts as refused.
+// A failure that the game tells counts as a refusal.
 std::string Ask(const std::function<void(Done done)>& call) {
   bool isDone = false;
   _isRefused = false;
@@ -118,7 +117,7 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   _isRefused = false;
   ModePlayer::Begin("war");
   bool isOver = false;
-  int32_t framesAlone = 0;  // whom he wants has fought already, and can't be chosen
+  int32_t framesAlone = 0;  // a character who has fought already can't be chosen, so the team stays empty
   const auto isRefused = [&] {
     const auto& team = *PlayedGame::Locator().Resolve<TeamSelectionFacade>()->GetPlayerTeam();
     framesAlone = PlayedGame::Shows("SET_ATTACKERS") && team.GetNumberOfCharacters() == 0 ? framesAlone + 1 : 0;
@@ -131,7 +130,7 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   return end->IsVictory ? "won" : "lost";
 }
 
-// As the screens do it, into that alliance or out of his own.
+// Joins that alliance or, for "", leaves the own one, as the screens do.
 std::string Move(const std::string& allianceId) {
   const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
   allianceId.empty() ? alliances->LeaveDisbandAlliance({}) : alliances->JoinAlliance(allianceId, {}, {});
@@ -160,7 +159,7 @@ std::string Do(const std::string& command) {
   }
   if (does == "attack") return Attack(id, words[2]);
   if (does == "ask") return MemberGame::Service<AllianceWarsPusherService>()->RequestForceUpdate(), "done";
-  if (does == "wait") {  // so many seconds, as fast as they go
+  if (does == "wait") {  // lets that many seconds pass in the game, without waiting for them
     const double end = Engine::Time::UnscaledNow() + std::stod(id);
     _game.App->FramesUntil([end] { return Engine::Time::UnscaledNow() >= end; }, 10'000);
     return "done";
@@ -215,7 +214,8 @@ std::string Saved(Samples::SampleServer& server, std::initializer_list<const cha
   }
   return shown;
 }
-std::string EnemyOf(Samples::SampleServer& server, const std::string& allianceId) {  // in the present invasion
+// The opponent in the present invasion.
+std::string EnemyOf(Samples::SampleServer& server, const std::string& allianceId) {
   std::string enemy;
   const auto war = server.World().Of<Samples::War>();
   for (const auto& pair : war->Invasions) {
@@ -228,7 +228,7 @@ void BeginNextPhase(Samples::SampleServer& server) {
   auto world = server.World();
   Samples::BeginNextWarPhase(*world.operator->(), server.Channel, server.Time());
 }
-// The signs on the map of that alliance in an invasion.
+// What members see on the map of that alliance during an invasion.
 std::string SignsOf(Samples::SampleServer& server, const std::string& allianceId) {
   auto world = server.World();
   auto& war = world->Of<Samples::War>();
@@ -256,7 +256,7 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
   EXPECT_EQ(ann.Do("found Owls") + ben.Do("join Owls") + cat.Do("found Bears"), "donedonedone");
-  EXPECT_EQ(ben.Do("enlist"), "refused");  // a mere member
+  EXPECT_EQ(ben.Do("enlist"), "refused");  // only officers may enlist
   EXPECT_EQ(ann.Do("enlist") + cat.Do("enlist"), "donedone");
   BeginNextPhase(server);
   for (Member* one : {&ann, &ben, &cat}) EXPECT_TRUE(ComesTo(*one, "phase", "Preparation"));
@@ -272,15 +272,15 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ben, "phase", "Invasion1") && ComesTo(ann, "phase", "Invasion1"));
   EXPECT_EQ(ben.Do("attack gate chief"), "won");
-  EXPECT_EQ(ben.Do("attack gate chief"), "refused");    // he has fought already
-  EXPECT_EQ(ann.Do("attack harbour judge"), "closed");  // nobody defends it
+  EXPECT_EQ(ben.Do("attack gate chief"), "refused");    // chief has fought already
+  EXPECT_EQ(ann.Do("attack harbour judge"), "closed");  // nobody defends the harbour
   server.Channel.Spoil({});
   EXPECT_EQ(cat.Do("give 200"), "done");
   server.Channel.Cut();
   EXPECT_TRUE(ComesTo(ann, "maps", Saved(server, {"Owls", "Bears"})));
   EXPECT_TRUE(ComesTo(ben, "maps", Saved(server, {"Owls", "Bears"})));
   EXPECT_TRUE(ComesTo(cat, "maps", Saved(server, {"Bears", "Owls"})));
-  EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));  // by the Owls
+  EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));  // from all Owls
   EXPECT_TRUE(ComesTo(cat, "given buff_edge", "200"));
 
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase(server);
@@ -289,7 +289,7 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   EXPECT_EQ(ann.Do("claim"), "refused");
 }
 
-// Whatever they do and whatever goes wrong, in the end all see the same.
+// Whatever the members do and whatever goes wrong, in the end all see the same.
 TEST(WarTest, AnyWarEndsInTheSameMaps) {
   ForEachLife(1, 100, [](uint32_t seed) {
     std::mt19937 random(seed);
@@ -335,7 +335,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     server.Channel.Cut();
     for (Member* one : members) {
       const char* own = one == &cat ? "Bears" : "Owls";
-      const auto saved = [&] {  // also by an attack that ends only now
+      const auto saved = [&] {  // read anew each time, for an attack may end only now
         const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
         return std::to_string(given) + " " + Saved(server, {own, EnemyOf(server, own).c_str()});
       };
@@ -343,7 +343,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
       int32_t looks = 0;
       while (seen() != saved() && looks < 200) ++looks;
       ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << seen();
-      // He may have found no way back, or fights a battle without end.
+      // The member may be at home, or in a battle that never ends.
       if (one->Do("signs") == "no map") EXPECT_EQ(one->Do("enter"), "done");
       EXPECT_TRUE(ComesTo(*one, "signs", SignsOf(server, EnemyOf(server, own))))
           << own << " " << story << "\n"
@@ -361,10 +361,10 @@ TEST(WarTest, WhoIsGoneLooksAtNothing) {
   BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ann, "phase", "Preparation") && ComesTo(ben, "phase", "Preparation"));
   EXPECT_EQ(ben.Do("look gate"), "done");
-  bool isSeen = false;  // whoever hears the channel only now asks, and only a game that goes on answers
+  bool isSeen = false;  // ann asks once she hears the channel, and ben's game answers only while its frames go on
   for (int32_t i = 0; i < 200 && !isSeen; ++i) ben.Do("phase"), isSeen = ann.Do("viewer gate") == "by ben";
   EXPECT_TRUE(isSeen);
-  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 1"), ann.Do("wait 1");  // he still does
+  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 1"), ann.Do("wait 1");  // ben still looks at the gate
   ben.Kill();
   ann.Do("wait 3"), ann.Do("ask"), ann.Do("wait 32");
   EXPECT_EQ(ann.Do("viewer gate"), "by ");

@@ -21,7 +21,7 @@ struct ArenaBattleTest : PlayedModes {
     return Harbour()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()].at(0);
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
-  // The scores of the player's battles, those that are fought first.
+  // The scores of the player's battles, in the order in which they were fought.
   static std::string Scores() {
     std::vector<TournamentMatchmakingItemContext> rivals;
     std::vector<std::string> ignored;
@@ -40,7 +40,7 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_TRUE(Shows("END_MATCH_ARENA"));
   const int64_t score = First().Score;
-  EXPECT_GT(score, 100);  // a knock-out, and health that is left
+  EXPECT_GT(score, 100);  // for the knock-out and the health that is left
   EXPECT_EQ(Scores(), std::to_string(score) + " ");
   EXPECT_TRUE(App->FramesUntil([score] { return Harbour()->PlayerScore() == score; }));
   EXPECT_EQ(Harbour()->GetPlayerRankNumber(), 1);
@@ -55,14 +55,14 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
 }
 
 TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // it never comes to its end
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // the battle never comes to its end
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   UnseenBattle::Begins.Clear();
   Server.TurnTime(Harbour()->BattleDuration + 1);
   const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
   battles->StoreScoreLocally();
-  EXPECT_EQ(Scores(), "0 ");  // the server doesn't know yet
+  EXPECT_EQ(Scores(), "0 ");  // known before the server has answered
   battles->TimeoutRequest();
   battles->ReturnToLobby();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY") && !Shows("LOADING_01"); }));
@@ -94,7 +94,7 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
   const auto asked = Server.Asked();
   const auto start = std::ranges::find(asked, "/arena/v2/startBattle"),
              end = std::ranges::find(asked, "/battle/finish");
-  EXPECT_EQ(std::count(start, end, "/arena/getStates"), 1);  // of both tournaments
+  EXPECT_EQ(std::count(start, end, "/arena/getStates"), 1);  // one request for both tournaments
   EXPECT_EQ(std::count(start, end, "/arena/getLeaderboard"), 0);
   EXPECT_EQ(std::count(end, asked.end(), "/arena/getLeaderboard"), 1);
 }
@@ -102,10 +102,10 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
   UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40 * Day); });
   ASSERT_TRUE(Fight("arena"));
-  Play(10);  // the time for the next poll comes while he looks at its end
+  Play(10);  // the next poll is due while the end screen is open
   ASSERT_TRUE(Leave());
   EXPECT_FALSE(Shows("ERROR"));
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // the game learns the time from any answer
   Play(35);
   EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));
 }
@@ -133,7 +133,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
     if (!isArenaKnown) ASSERT_TRUE(App->FramesUntil([] { return !Arena()->IsRequestingTournaments; }, 3000));
     Server.Heal();
-    if (Reads("OK")) Tap("OK");  // the failure lies over the question
+    if (Reads("OK")) Tap("OK");  // the message of the failure lies over the question
     ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }));
     Tap(answer);
     if (answer == std::string("Yes")) {
@@ -141,7 +141,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
       EXPECT_TRUE(End()->IsVictory);
       Leave();
     }
-    ASSERT_TRUE(GoHome());  // where he hears of what has failed
+    ASSERT_TRUE(GoHome());  // at home the game tells of failed requests
     if (answer == std::string("No")) {
       EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
     }

@@ -67,7 +67,7 @@ TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
   EXPECT_TRUE(App->FramesUntil([&] { return !page.ShowRewardsLoadingWheel; }));
 }
 
-// The player looks up a character whom he needs, and reads on.
+// The player looks up a character that the tournament asks for, and comes back to the rules.
 TEST_F(ArenaInfoTest, FromACharacterHeComesBackToThePage) {
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));

@@ -1,4 +1,4 @@
-// Whom a player fights in a tournament, what the log tells of it, and how it ends.
+// The rivals of a player in a tournament, what the log tells of the battles, and how the tournament ends.
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaMilestoneReward.h"
 #include "source/Features/Arena/Claim/ArenaTournamentClaimRewardsViewModel.h"
@@ -21,7 +21,7 @@ struct ArenaLogTest : TournamentPlayer {
     ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
     Wait();
   }
-  // "Ann, Ben, Cleo 130": from the first to the last, those who are beaten with the points.
+  // The rivals as listed, the beaten ones with their points: "Ann, Ben, Cleo 130".
   static std::string Rivals() {
     std::string rivals;
     for (const auto& rival : Engine::Scenes::FindAll<TournamentMatchmakingViewModel>().at(0)->Competitors.Value()) {
@@ -65,7 +65,7 @@ TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
   EXPECT_TRUE(Reads("You attacked") && Reads("Ben") && Reads("Robin") && Reads(score)) << Texts();
   PressBackKey();
 
-  Pass(36 * Hour);  // all three fight back
+  Pass(36 * Hour);  // by then all three rivals have attacked the player
   EXPECT_TRUE(UntilHeard([] { return Reads("Ann") && Reads("Cleo"); })) << Texts();
   Open("ARENA_TOURNAMENT_LOBBY");
   EXPECT_FALSE(Harbour()->HasBattleLogChanged);
@@ -89,7 +89,7 @@ TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
 }
 
-// The final standings; his rewards follow, or he goes on by himself.
+// The final standings lead on to the rewards, by a tap or by themselves.
 TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
   const auto& players = Harbour()->Leaderboard->Competitors();
   ArenaClaimRewardsContext claim{.Tournament = Harbour(), .PlayerPosition = 4, .Masks = -5, .ShowMasks = true};
@@ -103,7 +103,7 @@ TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
   Wait(2);
   EXPECT_TRUE(Reads("Final standings") && Reads("Ann") && Reads("Robin") && Reads("-5")) << Texts();
   EXPECT_FALSE(CanTap("Continue") || screen.IsOnTop3);
-  PressBackKey();  // he is in a hurry
+  PressBackKey();  // skips the animations
   PressBackKey();
   Wait(1.6f);
   Tap("Continue");
@@ -128,7 +128,7 @@ TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
   Tap("Continue");
   EXPECT_FALSE(Shows("RANKING_LEADERBOARDS"));
 
-  Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // that of other standings
+  Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // without a context, as for other standings
   Wait();
   EXPECT_FALSE(Reads("Final standings") || Reads("The harbour 1"));
   for (const auto& [position, colour] : {std::pair(0, 0), {1, 0}, {3, 2}, {9, 3}}) {

@@ -1,4 +1,4 @@
-// The arena by taps: its cards, joining a tournament, and the page of his pool.
+// The arena by taps: its cards, joining a tournament, and the page of the player's pool.
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/Lobby/ArenaTournamentItemViewModel.h"
@@ -61,7 +61,7 @@ TEST_F(LobbyTest, ATournamentGoesFromItsCardToTheClaim) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("70/1,000"); }));
   EXPECT_TRUE(Reads("Place 1 brings") && Reads("1 of 3 battles fought"));
 
-  Pass(2 * Hour);  // somebody attacks him
+  Pass(2 * Hour);  // by then a rival has attacked the player
   EXPECT_TRUE(UntilHeard([] { return Lobby().ActivateBattleLogNotification.Value(); }));
   Pass(2 * Hour);
   ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
@@ -69,7 +69,7 @@ TEST_F(LobbyTest, ATournamentGoesFromItsCardToTheClaim) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP") && CanTap("Continue"); }, 3000)) << Texts();
   Wait(1);
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));  // he has seen it all
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));  // after the last reward
 }
 
 TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
@@ -114,7 +114,7 @@ TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
     EXPECT_TRUE(Reads(moment.Text));
     if (!moment.Button.empty()) EXPECT_TRUE(CanTap(moment.Button));
   }
-  Island()->EventEndDate += 100 * Day;  // too far away to count the days
+  Island()->EventEndDate += 100 * Day;  // too far away to be counted in days
   Island()->BattleInfo = nullptr;
   Tell();
   EXPECT_FALSE((*card)->ShowTimer);
@@ -150,7 +150,7 @@ TEST_F(LobbyTest, HisLeagueShowsTheWayToTheNextOne) {
   ASSERT_TRUE(GoHome());
   Open("ARENA_TOURNAMENT_HUB");
   EXPECT_TRUE(Reads("WOODEN LEAGUE") && Reads("12,000/12,000")) << Texts();
-  EXPECT_FALSE(Reads("to the wooden league"));  // there is none above
+  EXPECT_FALSE(Reads("to the wooden league"));  // no league lies above
 }
 
 TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
@@ -170,7 +170,7 @@ TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
   };
   for (const Case& one : {Case{0, {}, "Milestone 1", "0/100", 0},
                           {350, {}, "Milestone 3", "350/1,600", 50.f / 1300},
-                          {50, {"a"}, "Milestone 2", "50/300", 0},  // the server counts otherwise
+                          {50, {"a"}, "Milestone 2", "50/300", 0},  // the server decides, not the score
                           {1700, {}, "Milestone 3", "1,600/1,600", 1}}) {
     (*player)->Score = one.Score;
     Island()->AchievedMilestones = {one.Achieved.begin(), one.Achieved.end()};
@@ -181,9 +181,9 @@ TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
   }
 }
 
-// The server may end what he looks at.
+// A tournament may end while the player looks at it.
 TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
-  const auto storm = Arena()->GetTournamentById("arena_storm");  // it hasn't begun
+  const auto storm = Arena()->GetTournamentById("arena_storm");  // this tournament hasn't begun
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOBBY", storm);
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }));
   Tap("OK");
@@ -220,7 +220,7 @@ TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
     if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
     return GoHome();
   };
-  const int64_t end = Server.Time() + 6 * Day;  // of the tournaments
+  const int64_t end = Server.Time() + 6 * Day;  // the tournaments are over by then
   ForEachLife(1, 40, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;

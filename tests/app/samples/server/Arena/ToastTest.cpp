@@ -1,4 +1,4 @@
-// At home the player is told how his battles in the arena go.
+// At home the player is told how the battles in the arena go.
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/Lobby/ArenaToastCardViewModel.h"
 #include "tests/support/TournamentPlayer.h"
@@ -16,7 +16,7 @@ struct ArenaToastTest : TournamentPlayer {
 
 TEST_F(ArenaToastTest, ItTellsHowHisBattlesGoAndLeadsThere) {
   EXPECT_TRUE(Reads("Rivals are waiting") && Reads("Your first battle!"));
-  EXPECT_FALSE(Reads("Looking for rivals"));  // he has joined one tournament
+  EXPECT_FALSE(Reads("Looking for rivals"));  // the player has joined one tournament already
   Tap("Rivals are waiting");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("The harbour"); }));
 
@@ -37,7 +37,7 @@ TEST_F(ArenaToastTest, ItTellsHowHisBattlesGoAndLeadsThere) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Claim your rewards"); }));
   Server.TurnTime(Hour);
   EXPECT_TRUE(App->FramesUntil([] { return !Reads("Claim your rewards"); }));
-  EXPECT_EQ(CardsInView(), 1);  // that of the other tournament: no empty one stays
+  EXPECT_EQ(CardsInView(), 1);  // the card of the other tournament, and no empty one
 }
 
 }  // namespace

@@ -44,7 +44,8 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
   ASSERT_TRUE(Fight("arena"));
   ASSERT_TRUE(End()->IsVictory);
-  EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 70; }));  // one knock-out; all stand
+  // For one knock-out and a team without losses.
+  EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 70; }));
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
   for (int32_t number : {1, 2}) {
     const auto reward = service->TryPopAvailableMilestoneRewards("arena_island");
@@ -55,7 +56,8 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   }
   EXPECT_FALSE(service->TryPopAvailableMilestoneRewards("arena_island"));
   EXPECT_EQ(Has("gold"), gold + 100);
-  EXPECT_TRUE(App->FramesUntil([] { return Island()->BattleInfo->UsedAttackers.size() == 4; }));  // they rest now
+  // Who has fought may not attack again.
+  EXPECT_TRUE(App->FramesUntil([] { return Island()->BattleInfo->UsedAttackers.size() == 4; }));
   ASSERT_TRUE(Leave());
 
   int32_t attacks = 0;
@@ -78,7 +80,7 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   EXPECT_EQ(Has("gold"), gold + 600);
   EXPECT_EQ(Arena()->GetState(*Island()), Phase::Claimed);
 
-  Server.TurnTime(2 * Hour);  // the time to claim is over: he may join once more
+  Server.TurnTime(2 * Hour);  // the time to claim is over, and the player may join once more
   Arena()->PollTournaments();
   EXPECT_TRUE(Becomes(Phase::StartElegible));
 }
@@ -92,7 +94,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
     Arena()->PollTournaments();
     return Becomes(Phase::StartElegible);
   };
-  const auto isFreeAgain = [this] {  // he is told only of what the server has refused
+  const auto isFreeAgain = [this] {  // whether the screen is free; the game tells only of refusals
     const bool isFree = App->FramesUntil([] { return !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); });
     App->Frames(20);
     Server.Heal();
@@ -113,7 +115,8 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 20'000); });  // where the last one wins, too
+  // In the league of so many masks even the last place brings a reward.
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 20'000); });
   for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(mishap));
     Defend({"chief", "judge", "mend", "wall"});
@@ -147,7 +150,7 @@ TEST_F(TournamentTest, WhoHasNoTicketPaysWithGemsOnceHeHasAgreed) {
   EXPECT_EQ(Has("gems"), gems - 20);
 }
 
-// Once he defends, the server takes no change of his gadgets.
+// Once a character defends, the server takes no change of its gadgets.
 TEST_F(TournamentTest, WhatADefenderHasJustPutOnIsToldBeforeHeJoins) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([&] { return gadgets->IsListGadgetsRequestDone; }));
@@ -180,7 +183,7 @@ TEST_F(TournamentTest, ItsDatesCanBeReadAnew) {
   EXPECT_TRUE(App->FramesUntil([end] { return Island()->EventEndDate == end; }));
 }
 
-// They may come late, or the old pool may never have been claimed.
+// News of an old pool may come late, or the pool may never have been claimed.
 TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
   ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
@@ -227,7 +230,7 @@ struct ArenaReminderTest : TournamentTest {
     TournamentTest::SetUp();
     Locator().Resolve<MobileFacade>()->EnableNotificationForTheFirstTime();
   }
-  // The minutes after which the device shows it if he goes now; 0: never.
+  // The minutes after which the device shows the reminder if the player leaves the game now; 0: never.
   static int64_t MinutesTo(const std::string& reminder) {
     const std::string proxy = "com.kestrix.notification.engine.NotificationEngineProxy.";
     Engine::Application::SetPause(true);
@@ -248,7 +251,7 @@ TEST_F(ArenaReminderTest, ItComesBeforeTheNextPhaseOfAnyOfHisTournaments) {
   Pass(Minute);
   ASSERT_TRUE(Becomes(Phase::BattlesReady));
   Settle();
-  const int64_t harbour = 3 * 24 * 60;  // the island's four hours leave no time for the long one
+  const int64_t harbour = 3 * 24 * 60;  // the island's battles last four hours, too short for the long reminder
   EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240, 3);
   EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_SHORT"), 4 * 60 - 40, 3);
 }
@@ -268,16 +271,16 @@ struct ArenaDaysTest : TournamentTest {
       ModePlayer::Team = random() % 2 == 0 ? std::vector<std::string>{"ogre", "storm", "ember", "drum"}
                                            : std::vector<std::string>{"chief", "judge", "mend", "wall"};
       UnseenBattle::Decide = {};
-      if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+      if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
       ModePlayer::Begin("arena");
       App->FramesUntil([] { return !End()->WaitingFinishedRequest && (Shows("END_MATCH_ARENA") || Shows("ERROR")); });
     } else if (deed == "claim" && island) {
       Arena()->RequestClaimTournamentRewards(island);
       App->Frames(10);
-      if (CanTap("OK")) Tap("OK");  // it was too late
+      if (CanTap("OK")) Tap("OK");  // closes the message that it was too late
     } else if (deed == "poll") {
       Arena()->PollTournaments();
-    } else if (deed == "news" && island && island->IsSubscribed()) {  // late ones
+    } else if (deed == "news" && island && island->IsSubscribed()) {  // late news
       const bool isReady = island->BattleInfo->DuelState != EDuelState::Waiting && random() % 2 == 0;
       Server.Channel.Push("private-arena-pool-" + island->BattleInfo->PoolId, "arena-state-update-event",
                           isReady ? R"({"arenaEventState": "BATTLES_READY", "totalPlayers": 4})"

@@ -15,7 +15,8 @@ using enum Client::TECustomErrorType;
 struct AlteredGameTest : PlayedModes {};
 
 TEST_F(AlteredGameTest, WhoReportsNonsenseLosesWhatALostBattleCosts) {
-  UnseenBattle::Begins.Add([this](const Battle::BattleInstance&) {  // the game has fought somebody else
+  // The server has other defenders than the game has fought.
+  UnseenBattle::Begins.Add([this](const Battle::BattleInstance&) {
     const auto world = Server.World();
     world->Players.begin()->second.Of<Samples::Battles>().Open->Parameters.Defenders[0].Level = 90;
   });

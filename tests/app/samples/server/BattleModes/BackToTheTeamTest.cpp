@@ -1,4 +1,4 @@
-// From the choice of his team the player may go to a character, on to what it needs, and so to the team of another battle.
+// From the choice of a team the player may go to a character, on to what it needs, and so to another battle's team.
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"

@@ -56,7 +56,7 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
-// Its models don't come with the catalogue, as those of the campaigns that are always there do.
+// The models of such a campaign don't come with the catalogue, as those of the campaigns that are always there do.
 TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
   {
     auto world = Server.World();
@@ -78,7 +78,7 @@ TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
   EXPECT_TRUE(The<GameItemFacade>()->GetGameItemById<GIModel>("chapter_new"));
 }
 
-// The server has a new catalogue, with a stronger defender, and tells so only when he begins.
+// The server has a new catalogue with a stronger defender, and tells of it only when the battle begins.
 TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
   {
     auto world = Server.World();
@@ -104,7 +104,7 @@ TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAn
   const int32_t gold = Has("gold"), energy = Has("campaign_energy");
   facade->StageAutoWin(pier);
   EXPECT_TRUE(Shows("MULTIPLE_AUTO_WIN_POPUP"));
-  Morvent::UIManager::Instance().DisableLayer(1);  // he closes it
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the popup
   bool isAnswered = false;
   service->RequestStageAutoWin(*pier, 2, [&isAnswered](const auto& rewards) { isAnswered = rewards.size() == 2; });
   EXPECT_TRUE(App->FramesUntil([&isAnswered] { return isAnswered; }));
@@ -255,7 +255,7 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   Play(10);
   EXPECT_EQ(Server.Count(status), before + 1);
 
-  // One whose turn comes an hour later is not forgotten, although nobody has learned of the others.
+  // A campaign that begins anew an hour later is asked for, too, although the first request has failed.
   const int64_t midnight = reset;
   reset += Hour;
   Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
@@ -268,7 +268,7 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   }
 }
 
-// ---- What the player says of the end
+// ---- What the game reports of the end
 
 struct Told {
   const char* What;
@@ -343,7 +343,7 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
   EXPECT_TRUE(Leave());
 }
 
-// Whatever is fought by whoever, the server comes to the same end.
+// Whoever fights and whatever happens, the server comes to the same end.
 TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
   const uint32_t seed = Engine::Random::Seed();
   SCOPED_TRACE(seed);
@@ -388,7 +388,7 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
     ASSERT_EQ(End()->Rewards.empty(), !End()->IsVictory) << i;
     ASSERT_TRUE(Leave()) << i;
   }
-  EXPECT_TRUE(App->FramesUntil([] { return Locator().Resolve<QueueService>()->IsEmpty(); }));  // nothing is left over
+  EXPECT_TRUE(App->FramesUntil([] { return Locator().Resolve<QueueService>()->IsEmpty(); }));  // no call is left over
 }
 
 }  // namespace

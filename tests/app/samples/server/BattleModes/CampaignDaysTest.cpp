@@ -29,7 +29,7 @@ struct CampaignDaysTest : RandomDays {
       if (!stage->Status.Enabled) return;
       ModePlayer::Stage = stage->StageId();
       UnseenBattle::Decide = {};
-      if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+      if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
       Fight("campaign");
     } else if (deed == "win") {
       const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
@@ -39,7 +39,7 @@ struct CampaignDaysTest : RandomDays {
     }
   }
   std::string Seen() override {
-    if (!Locator().Resolve<CampaignBattleModeFacade>(true)) return "";  // the game begins anew
+    if (!Locator().Resolve<CampaignBattleModeFacade>(true)) return "";  // the game is starting anew
     std::string seen;
     for (const auto& stage : Stages()) {
       seen += stage->StageId() + (stage->Status.Enabled ? " " : " closed ");

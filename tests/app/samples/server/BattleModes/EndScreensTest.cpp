@@ -13,7 +13,7 @@ namespace Quib {
 namespace {
 
 struct EndScreensTest : TappedEnds {
-  // Fights, and has the screen believe that the server has told something else.
+  // Fights; `tell` may change what the end screen believes the server to have told.
   bool End(const std::string& mode, const std::function<void(EndMatchSystem&)>& tell = [](auto&) {}) {
     const Engine::Callback<void()> answered = [tell] { tell(*PlayedModes::End()); };
     PlayedModes::End()->OnEndMatchRequestResponseReceived.Add(answered);
@@ -88,7 +88,7 @@ TEST_F(EndScreensTest, ANewBestIsMoreThanTheBestBefore) {
     UnseenBattle::Begins.Clear();
     EXPECT_EQ(battle == 1, best == 0);
     EXPECT_EQ(Reads("New best!"), Locator().Resolve<ScoreFacade>()->GetTotalScorePoints() > best) << Texts();
-    EXPECT_TRUE(Reads("A hundred points")) << Texts();  // what he has achieved
+    EXPECT_TRUE(Reads("A hundred points")) << Texts();  // the player's achievement
     EXPECT_TRUE(Leave());
   }
 }

@@ -1,4 +1,4 @@
-// How battles end for the player: what the end screens tell him, and the button that always leads out.
+// How battles end for the player: what the end screens tell, and the button that always leads out.
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/BattleModes/End/VadovFastForwardViewModel.h"
 #include "source/Features/BattleModes/End/VadovSettingsViewModel.h"
@@ -43,7 +43,7 @@ TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
       App->Frames(3);
       EXPECT_TRUE(Reads(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
       if (isLate) {
-        App->Frames(200);  // longer than all that he is shown first
+        App->Frames(200);  // longer than all that is shown first
         if (CanTap("Continue")) Tap("Continue");
         EXPECT_TRUE(IsAtTheEnd());
         Server.HoldBack("/battle/finish", 0);
@@ -104,7 +104,7 @@ TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
   EXPECT_EQ(Engine::Time::Scale(), 1);
   ASSERT_TRUE(Leave());
   ASSERT_TRUE(Begin("campaign"));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("x4"); }));  // it is remembered
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("x4"); }));  // the speed is remembered
   Reset();
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(Engine::Time::Scale(), 1);

@@ -14,11 +14,11 @@ namespace Quib {
 
 struct PlayedMode {
   std::string Name, Stage, EndScreen;
-  std::string Price;  // an item of the catalogue
+  std::string Price;  // the item of the catalogue that a battle costs
   int32_t Cost;
-  std::vector<std::string> Calls;  // that a battle takes, from the choice of the opponent on
-  bool BringsItems = true;         // when it is won
-  std::string Loser = "wall";      // who can't win it alone
+  std::vector<std::string> Calls;  // the calls of a battle, from the choice of the opponent on
+  bool BringsItems = true;         // if the battle is won
+  std::string Loser = "wall";      // the character who loses when fighting alone
   void (*Prepare)(PlayedModes& game) = [](PlayedModes&) {};
   friend std::ostream& operator<<(std::ostream& out, const PlayedMode& mode) { return out << mode.Name; }
 };
@@ -44,7 +44,7 @@ inline void GoToWar(PlayedModes& game) {
   ASSERT_TRUE(game.App->FramesUntil([alliance] { return alliance->IsPlayerInAlliance(); }));
 }
 
-inline void ClimbAnew(PlayedModes& game) {  // with everybody unhurt
+inline void ClimbAnew(PlayedModes& game) {  // the state of a new climb, with everybody unhurt
   game.Server.Player()->Of<Samples::Climbs>().ByEvent.clear();
   PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->SetStateCacheOutdated("climb_1");
 }

@@ -16,7 +16,7 @@ struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
     GetParam().Prepare(*this);
     return PlayedModes::Fight(GetParam().Name);
   }
-  bool IsOver() {  // for the server
+  bool IsOver() {  // whether the server knows of the battle's end
     return !Server.Player()->Of<Samples::Battles>().Open;
   }
 };

@@ -1,4 +1,4 @@
-// What the game does while the player only looks at his city.
+// What the game does while the player only looks at the town.
 #include <malloc.h>
 
 #include "app/samples/server/Wars.h"
@@ -18,7 +18,8 @@ struct QuietHourTest : ClockedGame {
 };
 
 TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
-  const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},  // every four minutes, and when one begins or ends
+  // Every four minutes, and when a tournament begins or ends.
+  const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},
                                             {"/leaderboards/event/getLeaderboards", 41},
                                             {"/enduranceTower/evaluate", 13},
                                             {"/alliancewar/evaluate", 0},  // until the invasion ends

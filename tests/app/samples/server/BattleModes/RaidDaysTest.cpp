@@ -18,7 +18,7 @@ struct RaidDaysTest : RandomDays {
   void Do(const std::string& deed, std::mt19937& random) override {
     const auto log = Locator().Resolve<BattleLogFacade>();
     UnseenBattle::Decide = {};
-    if (random() % 3 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+    if (random() % 3 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
     if (deed == "raid") {
       Fight("raid");
     } else if (deed == "theft") {
@@ -41,7 +41,7 @@ struct RaidDaysTest : RandomDays {
     Settle();
   }
   std::string Seen() override {
-    if (!Locator().Resolve<InventoryFacade>(true)) return "";  // the game begins anew
+    if (!Locator().Resolve<InventoryFacade>(true)) return "";  // the game is starting anew
     std::set<std::string> seen;
     for (const auto& crate : Crates()) {
       seen.insert(crate->PlayerItemId + " " + Engine::EnumName(crate->ContestState) + " " +

@@ -32,7 +32,7 @@ struct RaidTest : PlayedModes {
   static Engine::Ref<T> Service() {
     return Collaborator();
   }
-  template <class T>  // what is heard of them until it is removed
+  template <class T>  // collects these messages until the listener is removed
   static auto Hear(std::vector<T>& heard) {
     const Engine::Callback<void(const T&)> hear = [&heard](const T& message) { heard.push_back(message); };
     Morvent::MessageRouter::AddListener<T>(hear);
@@ -63,9 +63,9 @@ TEST_F(RaidTest, TargetsAreSearchedOnceAsLongAsTheyCanBeHad) {
   ASSERT_TRUE(search());
   ASSERT_EQ(found.back()->EntryList.size(), 2u);
   const MatchmakingEntry& wren = *found.back()->EntryList[1];
-  EXPECT_EQ(wren.TimeToOpen, 8 * 3600);  // its clock has not begun
+  EXPECT_EQ(wren.TimeToOpen, 8 * 3600);  // the time to open the crate hasn't begun
   EXPECT_EQ(wren.CrateOpenCost, 40);
-  EXPECT_TRUE(wren.HasMinimunRequirements);  // he has the chief whom its rules demand
+  EXPECT_TRUE(wren.HasMinimunRequirements);  // the player has the chief, whom the crate's rules demand
   ASSERT_TRUE(search());
   EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 1);
 
@@ -78,7 +78,7 @@ TEST_F(RaidTest, TargetsAreSearchedOnceAsLongAsTheyCanBeHad) {
 
   Server.Refuse("/matchmaking/v1/refresh", Client::TECustomErrorType::ERROR_MATCHMAKING_EXCEEDED_REFRESHES);
   Raids()->RefreshMatches();
-  ASSERT_TRUE(App->FramesUntil([&] { return !found.back(); }));  // nobody waits for ever
+  ASSERT_TRUE(App->FramesUntil([&] { return !found.back(); }));  // whoever waits is told of the failure
   EXPECT_TRUE(Shows("ERROR"));
   ASSERT_TRUE(search());
   EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 3);
@@ -133,7 +133,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   };
   Samples::StealCrate(*Server.Player(), Server.Time());
   ask();
-  EXPECT_TRUE(told.empty());  // he sees it for the first time
+  EXPECT_TRUE(told.empty());  // the first list shows no change
   BankStolenCrateEntryResult thief;
   revenge->GetBankStolenCrateEntry(BankSlotStatus::Revenge, Server.Player()->Id, "my_bank_1",
                                    [&thief](const auto& result) { thief = result; }, {});
@@ -162,7 +162,7 @@ TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
   EXPECT_NEAR(askedIn(5), 5, 1);
   for (const char* mode : {"campaign", "raid"}) {
     SCOPED_TRACE(mode);
-    ASSERT_TRUE(Fight(mode));  // he stays at its end
+    ASSERT_TRUE(Fight(mode));  // and stays at the end screen
     EXPECT_EQ(askedIn(3), 0);
     ASSERT_TRUE(Leave());
     EXPECT_NEAR(askedIn(5), 5, 1);
@@ -171,7 +171,7 @@ TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
 
 // ---- The log
 
-// Somebody has stolen a crate, and the player finds his attack in the log.
+// Somebody has stolen a crate, and the attack is in the player's log.
 struct DefenceTest : RaidTest {
   Engine::Ref<BattleLogFacade> Log;
 
@@ -204,9 +204,9 @@ TEST_F(DefenceTest, IsRewardedOnce) {
   EXPECT_EQ(Has("gold"), gold + 20);
   EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
   EXPECT_EQ(badge(), 0);
-  Service<IBattleLog>()->UpdateDefenseLogs({});  // too early
+  Service<IBattleLog>()->UpdateDefenseLogs({});  // too early: the server isn't asked
   App->Frames(50);
-  EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one a start
+  EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one at each start of the game
   Morvent::MessageRouter::RemoveListener<RewardDropMessage>(hear);
 }
 
@@ -233,7 +233,7 @@ TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   ASSERT_TRUE(Fight("raid"));
   ASSERT_TRUE(App->FramesUntil([this] { return !Server.Player()->Of<Samples::UploadedLogs>().empty(); }));
-  Locator().Resolve<BattleLogFacade>()->LogBattle(End()->LastBattle, true);  // he is told of it once more
+  Locator().Resolve<BattleLogFacade>()->LogBattle(End()->LastBattle, true);  // a second report of the same battle
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
   const Engine::Bytes log = Engine::Gunzip(Server.Player()->Of<Samples::UploadedLogs>()[0]);

@@ -30,7 +30,7 @@ struct RandomBattlesTest : PlayedModes {
     Story += " " + Engine::EnumName(mishap) + " " + std::to_string(times) + " " + path;
     Server.Spoil(path, mishap, times);
   }
-  void StrengthenDefenders() {  // in a new catalogue
+  void StrengthenDefenders() {  // in a new catalogue, of which the game hasn't heard
     const auto world = Server.World();
     for (auto& stage : world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList) {
       for (auto& defender : stage.Defenders) defender.Level = int16_t(1 + Draw(3));
@@ -55,7 +55,7 @@ struct RandomBattlesTest : PlayedModes {
     Story += std::string(" ") + name;
     happen();
   }
-  std::string Present() const {  // where he is stuck
+  std::string Present() const {  // for messages: where the player is stuck
     const auto end = Locator().Resolve<EndMatchSystem>(true);
     std::string present = Story + "\nin " + Engine::EnumName(State());
     present += end && end->WaitingFinishedRequest ? ", waiting, shown:" : ", shown:";
@@ -70,7 +70,7 @@ struct RandomBattlesTest : PlayedModes {
     return std::ranges::all_of(Client::QuibPlatformFacade::Instance().Queue(),
                                [](const auto& priority) { return priority.second.empty(); });
   }
-  // He waits for the end of a battle, leaves it, and answers whatever he is asked.
+  // Waits for the end of a battle, leaves it, and answers all questions on the way home.
   bool ComeHome() {
     for (int32_t i = 0; i < 200; ++i) {
       if (GoHome(60)) return true;
@@ -112,14 +112,14 @@ TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
     ModePlayer::GiveUp();
     ASSERT_TRUE(ComeHome()) << Present();
     EXPECT_TRUE(App->FramesUntil([] { return IsAllAnswered(); }, 5000)) << Present();
-    ASSERT_TRUE(ComeHome()) << Present();  // he may have been told of a failure meanwhile
+    ASSERT_TRUE(ComeHome()) << Present();  // a failure may have been told meanwhile
     App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); });
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
     ASSERT_EQ(Server.Count("/battle/uploadClientLog"), 0) << "He is taken for a cheat: " << Story;
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", " << Story;
     }
-    if (i % 4 == 3) {  // and fights on
+    if (i % 4 == 3) {  // the next battle works
       mode.Prepare(*this);
       ASSERT_TRUE(Fight(mode.Name)) << Present();
       ASSERT_TRUE(ComeHome()) << Present();
@@ -178,7 +178,7 @@ TEST_F(RandomBattlesTest, WhateverIsDamagedHeFightsOn) {
     std::vector<std::string> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Folder.Path)) {
       const std::string path = entry.path().string();
-      // Not what was shipped, what waits for analytics, or who he is: without that he is another player.
+      // All but what was shipped, what waits for analytics, and the account, without which the game makes a new player.
       const bool isOther = path.find("/package") != std::string::npos || path.ends_with(".batchPartial") ||
                            path.find("/protected.") != std::string::npos;
       if (entry.is_regular_file() && !isOther && entry.file_size() > 0) files.push_back(path);

@@ -1,4 +1,4 @@
-// The stars of a battle that open crates: he sees them come, and then has them.
+// The stars of a battle that open crates: the player sees them come, and then has them.
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Game/Services/Collaborator.h"
@@ -9,7 +9,7 @@ namespace {
 
 struct StarsForCratesTest : TappedEnds {
   static int32_t Stars() { return The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()->CurrentStars(); }
-  // What he reads of them until the end of the show.
+  // The counts of stars that show until the end screen has shown all.
   std::set<std::string> Fight(const std::string& mode, const std::string& endScreen) {
     std::set<std::string> seen;
     ModePlayer::Begin(mode);

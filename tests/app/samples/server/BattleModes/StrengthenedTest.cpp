@@ -1,4 +1,4 @@
-// Whoever begins a battle right after he has strengthened his characters: the server, which is still busy with that,
+// A battle that begins right after the player has strengthened characters: the server, which is still busy with that,
 // fights with the same ones.
 #include "app/samples/server/Battles.h"
 #include "source/Battle/BattleInstance.h"

@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// A player who leaves his battles by the buttons that he sees.
+// A player who leaves battles by the buttons on the screen.
 struct TappedEnds : PlayedModes {
-  // Presses what leads on, as often as it takes.
+  // Taps these buttons by turns until the battle is left, and goes home.
   bool TapOut(std::vector<std::string> buttons = {"Continue"}) {
     const bool isOut = App->FramesUntil(
         [frame = size_t(0), buttons]() mutable {
@@ -19,7 +19,7 @@ struct TappedEnds : PlayedModes {
     App->FramesUntil([] { return !Shows("LOADING_01"); });
     for (int32_t i = 0; isOut && i < 10; ++i) {
       if (GoHome(300)) return true;
-      for (const char* later : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {  // nobody has built what would close them
+      for (const char* later : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {  // a won crate asks for its place
         if (Shows(later)) Morvent::UIManager::Instance().DisableLayer(1);
       }
     }

@@ -1,4 +1,4 @@
-// Battles of the running game, in which the player taps for himself.
+// Battles of the running game, in which the player chooses the skills.
 #include <random>
 
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
@@ -29,7 +29,7 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
     if (skills.empty()) continue;
     const auto* skill = skills[size_t(++turns) % skills.size()];
     const Engine::Vector3 place = skill->Owner().Position();
-    if (turns == 1) {  // a long tap tells what it does, and plays nothing
+    if (turns == 1) {  // a long tap tells what the skill does, and plays nothing
       Engine::Input::Press({place.X, place.Y});
       Wait(1);
       EXPECT_TRUE(Reads(skill->SkillName));
@@ -67,7 +67,7 @@ TEST_F(PlayerTurnTest, EachFighterHasACardOfHisOwn) {
   ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
   Wait();
   EXPECT_TRUE(Reads("Turn 1") && Reads("Ash"));
-  const auto aim = [](const std::string& who, int32_t health) {  // at one of two of a kind
+  const auto aim = [](const std::string& who, int32_t health) {  // shows the card of one of two ogres
     Morvent::MessageRouter::RaiseMessage(DefenderAvatarUpdateMessage{
         {{.UniqueId = who, .CharacterId = "ogre", .Level = 9, .CurrentHealth = health, .MaxHealth = 80}}});
     Wait();
@@ -89,7 +89,7 @@ TEST_F(PlayerTurnTest, WhateverHeTouchesHeCanGoOnPlaying) {
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000)) << "battle " << battle << ": " << Texts();
     for (int32_t i = 0; i < (isLong ? 5000 : 120) && Shows("VADOV"); ++i) {
-      Engine::Input::Press({float(any(1280)), float(any(600))});  // above stand the buttons that may end the battle
+      Engine::Input::Press({float(any(1280)), float(any(600))});  // higher up stand the buttons that may end the battle
       App->Frames(any(3) == 0 ? 30 : 2);
       if (any(9) == 0) Engine::Input::Move({float(any(1280)), float(any(600))});
       Engine::Input::Release();

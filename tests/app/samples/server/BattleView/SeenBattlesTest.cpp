@@ -30,7 +30,7 @@ struct SeenBattlesTest : PlayedModes {
   ~SeenBattlesTest() override { UnseenBattle::IsStageSeen = false; }
   void SetUp() override {
     PlayedModes::SetUp();
-    ModePlayer::Stage = "stage_pier";  // against one
+    ModePlayer::Stage = "stage_pier";  // with one defender
   }
 
   // The server takes real time for its answer, and the game goes on meanwhile.
@@ -39,7 +39,7 @@ struct SeenBattlesTest : PlayedModes {
     for (int32_t i = 0; i < 20'000 && !holds(); ++i) usleep(200), App->Frame();
     return bool(holds());
   }
-  bool UntilEnd() { return PlayedModes::UntilEnd(20'000); }  // of all that is to be seen
+  bool UntilEnd() { return PlayedModes::UntilEnd(20'000); }  // a battle on its stage takes many frames
   bool UntilBlow() {
     if (!App->FramesUntil([] { return CanTap("Auto"); }, 5000)) return false;
     FightBySelf();
@@ -74,7 +74,7 @@ TEST_F(SeenBattlesTest, WhoIsRefusedOnTheStageIsBackAndFightsOn) {
     Server.HoldBack("/campaign/v2/startStageV3", 60'000);
     Server.Spoil("/campaign/v2/startStageV3", mishap, 10);
     ModePlayer::Begin("campaign");
-    ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));  // everybody stands there already
+    ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));  // all fighters stand there already
     Server.HoldBack("/campaign/v2/startStageV3", 0);
     ASSERT_TRUE(Meanwhile([] { return Shows("ERROR"); }));
     Server.Heal();
@@ -84,7 +84,7 @@ TEST_F(SeenBattlesTest, WhoIsRefusedOnTheStageIsBackAndFightsOn) {
   }
 }
 
-// More fighters wait at the server than the game knows of.
+// The server sends more defenders than the game knows of.
 TEST_F(SeenBattlesTest, AStageIsBuiltAnewForWhomTheServerHasSent) {
   {
     const auto world = Server.World();
@@ -105,7 +105,7 @@ TEST_F(SeenBattlesTest, AStageIsBuiltAnewForWhomTheServerHasSent) {
   EXPECT_TRUE(Leave() && IsCleared());
 }
 
-// ---- Content that he hasn't had before
+// ---- Content that isn't on the device yet
 
 TEST_F(SeenBattlesTest, FightersBringTheirSoundsAndTakeThemAlong) {
   ModePlayer::Begin("campaign");
@@ -113,7 +113,7 @@ TEST_F(SeenBattlesTest, FightersBringTheirSoundsAndTakeThemAlong) {
   const auto isKnown = [](const char* sound) { return Morvent::DoctorAudio::HasRegisteredSoundGroup(sound); };
   EXPECT_TRUE(isKnown("battle_hit") && isKnown("battle_horn"));
   EXPECT_TRUE(isKnown("battle_orders"));    // the chief's
-  EXPECT_FALSE(isKnown("battle_thunder"));  // of somebody who doesn't fight here
+  EXPECT_FALSE(isKnown("battle_thunder"));  // of a character who doesn't fight here
   ASSERT_TRUE(UntilEnd() && Leave());
   EXPECT_FALSE(isKnown("battle_hit"));
 }

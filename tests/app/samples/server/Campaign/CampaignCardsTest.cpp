@@ -1,4 +1,4 @@
-// What the player sees of campaigns before he chooses one: their cards, and why some of them are closed.
+// What campaigns show before the player chooses one: their cards, and why some of them are closed.
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/Chapters/BaseCampaignCardViewModel.h"
@@ -33,7 +33,7 @@ TEST_F(CampaignCardsTest, EachHasItsTitleAndItsArtAndARecycledOneThatOfTheLast) 
     for (const auto& chapter : campaign->Chapters) {
       card.Item = campaign->GameItem();
       card.OnShow();
-      card.Item = chapter->GameItem();  // before the art of the other has come
+      card.Item = chapter->GameItem();  // before the first one's art has come
       card.OnShow();
       EXPECT_FALSE(card.Ready) << chapter->ChapterId();
       EXPECT_NE(card.Title, "CHAPTER_" + chapter->ChapterId());
@@ -55,7 +55,7 @@ TEST_F(CampaignCardsTest, SomeAreClosedTodayOrForHisLevel) {
   for (const auto& chapter : (*north)->Chapters) {
     for (const ELockReason reason : chapter->Status.LockReasons) seen += std::string(Engine::EnumName(reason)) + " ";
   }
-  EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // of two, one is open on each day
+  EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // of two chapters, one is open on each day
   EXPECT_FALSE((*north)->Chapters[0]->Acts[1]->Status.Enabled);
 }
 
@@ -64,7 +64,7 @@ TEST_F(CampaignCardsTest, AnEventsCampaignIsGoneWhenItEndsButWhoStandsInItCanSti
   const auto stage = WithCampaign(facade->GetStageById("stage_snow_1"));
   ASSERT_TRUE(stage);
   EXPECT_TRUE(CampaignInfo::IsAvailableEventCampaign(CampaignOf(*stage), *The<LiveOpsEventFacade>()));
-  EXPECT_GT(facade->GetMaxPossibleAutoWins(*stage), 0);  // he has its energy
+  EXPECT_GT(facade->GetMaxPossibleAutoWins(*stage), 0);  // the player has the event's energy
   Sleep(2 * Day);
   ASSERT_TRUE(App->FramesUntil([&] { return !facade->GetStageById("stage_snow_1"); }));
   EXPECT_EQ(CampaignOf(*stage).CampaignId(), "campaign_snow");
@@ -80,7 +80,7 @@ TEST_F(CampaignCardsTest, AnActAsksForAllItsRewardsAtOnce) {
   std::optional<RewardHelper::Drops> drops = rewards->Find(hashes[3], true, true);
   EXPECT_FALSE(drops);
   ASSERT_TRUE(App->FramesUntil([&] { return (drops = rewards->Find(hashes[3], true, true)).has_value(); }));
-  EXPECT_LE(Server.Count("/infobutton/listHashInfo"), before + 1);  // none, if he has looked for goods already
+  EXPECT_LE(Server.Count("/infobutton/listHashInfo"), before + 1);  // none, if the game knows these rewards already
   std::string seen;
   for (const auto& drop : *drops) {
     seen += std::to_string(drop->Max) + " " + drop->ItemId + (drop->IsSpecial ? "! " : " ");
@@ -95,7 +95,7 @@ TEST_F(CampaignCardsTest, AnEnergyTellsWhenThereIsMoreOfIt) {
   EXPECT_TRUE(energy.IsOnItsWay);
   EXPECT_NE(energy.RemainingTime, "-");
   energy.OnHide();
-  energy.SetData(BattleEnergyData{"wood"});  // nobody gives him that for waiting
+  energy.SetData(BattleEnergyData{"wood"});  // doesn't come by waiting
   energy.OnShow();
   EXPECT_FALSE(energy.IsOnItsWay);
   EXPECT_EQ(energy.RemainingTime, "-");

@@ -31,7 +31,7 @@ constexpr const char* RewardTables = "/infobutton/listHashInfo";
 struct CampaignScreensTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
 
-  // As the houses at home do, then by taps.
+  // Opens the list as the houses at home do, and goes on by taps.
   void Open(ECampaignGroupFlags group, const std::vector<std::string>& taps = {}) {
     UIManager::Instance().ChangeState("GAME_MODES", group);
     for (const std::string& target : taps) {
@@ -41,7 +41,7 @@ struct CampaignScreensTest : PlayedModes {
     }
     Wait(1);
   }
-  // The team, the battle and its end, back to the screen from which he came.
+  // Chooses a team and fights to the end, back to the screen with the button.
   bool Fight() {
     Tap("Battle");
     Wait(1);
@@ -54,19 +54,19 @@ struct CampaignScreensTest : PlayedModes {
              !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
     });
   }
-  static std::string Opening() {  // the stage whose lock falls off
+  static std::string Opening() {  // the stage that is unlocked before the player's eyes
     std::string titles;
     for (const auto* card : Engine::Scenes::FindAll<CampaignStageViewModel>()) {
       if (card->RecentlyUnlocked) titles += card->Title;
     }
     return titles;
   }
-  static bool IsStill() {  // he can fight, and no card waits for anything
+  static bool IsStill() {  // a battle can begin, and no card waits for anything
     const auto cards = Engine::Scenes::FindAll<CampaignStageViewModel>();
     return CanTap("Battle") &&
            std::ranges::none_of(cards, [](const auto* card) { return card->ShowRewardsLoadingWheel.Value(); });
   }
-  static std::string Energies() {  // on the bar on top
+  static std::string Energies() {  // on top of the screen
     const auto places = The<TopBarPreviewFacade>()->HeldPlaces();
     std::string names;
     if (!places) return names;
@@ -79,7 +79,7 @@ struct CampaignScreensTest : PlayedModes {
 TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes) {
   const int32_t asked = Server.Count(RewardTables);
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
-  EXPECT_LE(Server.Count(RewardTables), asked + 1);  // for all twelve stages
+  EXPECT_LE(Server.Count(RewardTables), asked + 1);  // one call for all twelve stages
   EXPECT_TRUE(Reads("0/12") && Reads("Battle 1: reach 1/3 stars")) << Texts();
   EXPECT_EQ(Energies(), "Gem CampaignEnergy ");
   ASSERT_TRUE(Fight());
@@ -113,7 +113,7 @@ TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) 
   const int32_t gems = Has("gems");
   Tap("Win");
   Wait(1);
-  Tap("Win");  // as often as he can today
+  Tap("Win");  // as often as is allowed today
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));
   Wait(1);
   Tap("Continue");
@@ -199,7 +199,7 @@ TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
   ASSERT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); }));
   Wait();
   EXPECT_TRUE(Reads("THE LIGHTHOUSE") && !Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
-  Server.TurnTime(6 * Day);  // the towers close, too
+  Server.TurnTime(6 * Day);  // by then the towers have closed, too
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Nothing is going on here. Come back later!"); })) << Texts();
 }
@@ -224,7 +224,7 @@ TEST_F(CampaignScreensTest, WithoutAnAnswerAboutRewardsNoWheelTurns) {
   })) << Texts();
 }
 
-// Whatever happens to a question, he can go on as soon as the server speaks again.
+// Whatever becomes of a call, no wheel turns any more once the server answers again.
 TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   struct Question {
@@ -297,7 +297,7 @@ struct RandomCampaignsTest : CampaignScreensTest {
       if (!places.empty()) return TapAt(places[Any(places.size())]);
     }
   }
-  // To a list of campaigns, wherever the last tap has led.
+  // Goes to a list of campaigns, wherever the last tap has led.
   void Return() {
     static const std::set<std::string> _own{"GAME_MODES", "CHAPTERS", "CAMPAIGN", "DAILY_CHALLENGES"};
     if (_own.contains(UIManagerUtils::GetActiveStateOnLayer(0))) return;

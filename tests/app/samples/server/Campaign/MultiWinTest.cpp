@@ -25,7 +25,7 @@ struct MultiWinTest : PlayedModes {
 };
 
 TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
-  Open(14);  // the stage takes 4
+  Open(14);  // a win costs 4
   EXPECT_TRUE(Reads("3")) << Texts();
   EXPECT_TRUE(Reads("12"));
   Tap("Plus");
@@ -38,7 +38,7 @@ TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
   Tap("Plus");
   HaveEnergy(400);
   Morvent::MessageRouter::RaiseMessage(PeriodicRewardMessage{.ItemId = "campaign_energy"});
-  EXPECT_TRUE(Reads("2"));  // what he has chosen stays
+  EXPECT_TRUE(Reads("2"));  // the chosen number stays
   Wait();
   const int32_t gold = Has("gold");
   Tap("Win");

@@ -22,7 +22,7 @@ namespace {
 struct CatalogueTest : StartedGame {
   static Engine::Ref<GameItemService> Models() { return Service<GameItemService>(); }
   static std::shared_ptr<GIRegion> Region() { return Models()->GetGameItemById<GIRegion>("region_north"); }
-  int32_t ListsAsked() const {  // of models and of campaigns, with all their versions
+  int32_t ListsAsked() const {  // the calls for models and for campaigns, whatever their version
     return int32_t(std::ranges::count_if(Server.Asked(), [](const std::string& path) {
       return path.starts_with("/model/listModels") || path.starts_with("/model/listFixedCampaignModels");
     }));
@@ -104,7 +104,7 @@ TEST_F(CatalogueTest, CampaignsOfAnOlderCatalogueAreNeverTakenForTheNewOnes) {
   ASSERT_TRUE(GoHome());
   const int32_t asked = ListsAsked();
   auto campaigns = Service<FixedCampaignModelsService>();
-  campaigns->InitializeRequests("newer");  // the old ones came while the newer catalogue was on its way
+  campaigns->InitializeRequests("newer");  // the known campaigns belong to an older catalogue
   EXPECT_TRUE(App->FramesUntil([&] { return ListsAsked() == asked + 1; }));
 }
 
@@ -169,14 +169,14 @@ TEST_F(CatalogueTest, ACallIsAnsweredWhateverBecomesOfTheUpdateItSetsOff) {
   ASSERT_TRUE(GoHome());
   for (const char* path :
        {"/model/getBackendModelVersion", "/model/listModels/", "/model/listFixedCampaignModelsV2/"}) {
-    App->FramesUntil([] { return false; }, 500);  // whatever else is asked for has come
+    App->FramesUntil([] { return false; }, 500);  // lets all other calls end
     Rename(path);
     Server.Spoil(path, Samples::Mishap::Fails, 100);
     auto isAnswered = std::make_shared<bool>();
     Models()->ListGameEnergies([isAnswered] { *isAnswered = true; });
     EXPECT_TRUE(App->FramesUntil([&] { return *isAnswered; }, 2000)) << path;
     Server.Heal();
-    Models()->ListGameEnergies();  // whoever missed the newer one is told again
+    Models()->ListGameEnergies();  // a refused call tells the game of the newer catalogue again
     EXPECT_TRUE(App->FramesUntil([&] { return Region()->Name() == path; }, 2000)) << path;
   }
 }
@@ -185,7 +185,8 @@ TEST_F(CatalogueTest, AnUpdateThatIsRefusedItselfIsMadeOnceMore) {
   Start();
   ASSERT_TRUE(GoHome());
   Rename("arctic");
-  Server.Refuse("/model/listModels/", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);  // newer already
+  // As if there were an even newer catalogue by now.
+  Server.Refuse("/model/listModels/", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   Models()->ListGameEnergies();
   EXPECT_TRUE(App->FramesUntil([] { return Region()->Name() == "arctic"; }, 2000));
 }

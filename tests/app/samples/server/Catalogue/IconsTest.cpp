@@ -89,7 +89,7 @@ TEST_F(IconsTest, AllGoodsHaveTheirPictures) {
   }
 }
 
-// Content comes late, in any order or never, while a long list is scrolled.
+// The pictures come late, in any order or never, while a long list is scrolled.
 TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
   auto goods = Goods();
   AddCells(goods.size(), "RewardIconBinding");
@@ -129,7 +129,7 @@ TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
     ASSERT_NO_FATAL_FAILURE(check(false));
   }
   for (const auto& cell : Cells) IconOf(*cell).SetActive(true);
-  Play(11);  // longer than anybody waits
+  Play(11);  // longer than a cell waits for its picture
   check(true);
 }
 

@@ -1,4 +1,4 @@
-// The pictures of what the catalogue knows, by the roads that screens take.
+// The pictures of what the catalogue knows, loaded in the ways that screens use.
 #include "engine/render/Renderer.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Features/Arena/ArenaTournamentAssets.h"
@@ -52,7 +52,7 @@ TEST_F(PicturesTest, EachItemAndCharacterHasItsOwn) {
   EXPECT_EQ(Missing, std::set<std::string>());
 }
 
-// A tournament's look borrows a picture that a region shows, too.
+// A tournament shows the same picture as a region: when the region's screen lets go of it, the tournament's keeps it.
 TEST_F(PicturesTest, WhatOneScreenLetsGoStaysOnTheOthers) {
   Start();
   ASSERT_TRUE(GoHome());

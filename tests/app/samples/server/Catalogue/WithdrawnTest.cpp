@@ -31,7 +31,7 @@ using Morvent::UIManager;
 
 struct Withdrawn {
   const char* Name;
-  void (*Prepare)(PlayedWar& game);  // before he starts
+  void (*Prepare)(PlayedWar& game);  // before the game starts
   void (*Play)(PlayedWar& game);     // at home
   friend std::ostream& operator<<(std::ostream& out, const Withdrawn& row) { return out << row.Name; }
 };
@@ -112,7 +112,7 @@ void FightNobody(PlayedWar& game) {
   UnseenBattle::IsStageSeen = false;
 }
 
-// ---- What they wear, and what strengthens them
+// ---- What characters wear, and what strengthens them
 
 void LookAtLentGadgets(PlayedWar&) {
   GIPredefinedAttacker judge;
@@ -200,7 +200,7 @@ void AddFloorBelow(PlayedWar& game) {
     const auto floor = floors[0];
     for (int32_t i = 0; i < 5; ++i) floors.insert(floors.begin(), floor)->Id = "new_" + std::to_string(i);
   }
-  towers->GetEnduranceTowerEvent("another");  // asks for them anew
+  towers->GetEnduranceTowerEvent("another");  // asks for all towers anew
   game.UntilAnswered();
   towers->OnEnduranceTowerStatesUpdated.Raise();
   EXPECT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "6"; })) << ownFloor();

@@ -1,4 +1,4 @@
-// Cards that show a character's numbers, and lead to his screen.
+// Cards that show a character's numbers, and lead to the character's screen.
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
@@ -17,7 +17,7 @@ namespace {
 using Morvent::UIManager;
 
 struct CardsTest : CharacterScreen {
-  // With everything that draws its entity's character.
+  // A card with all parts that show its character.
   static Engine::SceneObject& MakeCard() {
     auto& card = Engine::SceneObject::Create("card");
     card.Add<CharacterEntityViewModel>();
@@ -49,7 +49,7 @@ TEST_F(CardsTest, ACardTellsAllOfItsCharacterAndThenNothing) {
   EXPECT_FALSE(stats.HasArchetype || stats.RegionIcon.Value() || stats.ShowGadgetSlot);
 }
 
-// His stars are those that he fights with, whatever he has at home; his disc may pretend.
+// The stars are those with which the character fights, whatever the player has; the disc may show another evolution.
 TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
   auto& card = MakeCard();
   const auto& stats = *card.Find<CharacterStatsViewModel>();
@@ -66,7 +66,7 @@ TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
   The<TeamSelectionFacade>()->SetupContext(context);
   UIManager::Instance().ChangeState("SET_ATTACKERS");
   Wait();
-  The<TeamSelectionFacade>()->OpenCharacterSelectionPopup(0);  // in which he is chosen
+  The<TeamSelectionFacade>()->OpenCharacterSelectionPopup(0);  // the popup in which characters are chosen
   Wait();
   card.Find<CharacterEntityViewModel>()->SetData(chief);
   EXPECT_EQ(stats.Stars.Value().OwnedStars, 0);
@@ -75,7 +75,7 @@ TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
 TEST_F(CardsTest, EachCardLeadsToItsCharacter) {
   auto& card = MakeCard();
   auto& way = *card.Find<GoToCharacterStatsViewModel>();
-  way.GoToCharacterStats();  // nobody is shown
+  way.GoToCharacterStats();  // leads nowhere without a character
   Wait();
   EXPECT_TRUE(IsHome());
   card.Find<CharacterEntityViewModel>()->SetData(Who("wall"));
@@ -87,7 +87,7 @@ TEST_F(CardsTest, EachCardLeadsToItsCharacter) {
   portrait.SetData("nobody's");
   EXPECT_FALSE(portrait.HasCharacter);
   portrait.SetData(Who("chief")->PlayerItem()->PlayerItemId);
-  portrait.ResetData("nobody's");  // he stays
+  portrait.ResetData("nobody's");  // an unknown one changes nothing
   EXPECT_EQ(portrait.GameItemName, "chief_name");
   EXPECT_EQ(portrait.Level, 3);
   portrait.GoToStats();

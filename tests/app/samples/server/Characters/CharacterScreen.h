@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A player who looks at the screen of one of his characters.
+// A player at home who opens the screen of a character.
 struct CharacterScreen : StartedGame {
   void SetUp() override {
     Start();
@@ -20,7 +20,7 @@ struct CharacterScreen : StartedGame {
   static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
     return The<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
-  // Until the server has answered and the screen rests. Whatever went wrong is read and closed.
+  // Until the server has answered and the screen rests. Messages of failures are closed.
   template <class F>
   void UntilResting(F isPlaying) {
     UntilAnswered();

@@ -1,4 +1,4 @@
-// The screen of one character: who he is, how strong, and what makes him stronger.
+// The screen of one character: name, strength, and what increases it.
 #include "app/samples/server/Inventory.h"
 #include "protocol/player_characters.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -27,7 +27,7 @@ struct CharacterScreenTest : CharacterScreen {
     const auto figure = Engine::Scenes::FindAll<PrizeCharacterViewModel>().at(0);
     EXPECT_TRUE(App->FramesUntil([&] { return figure->CharacterReady.Value(); }));
   }
-  // "**+....": stars, promoted ones, what is still to come.
+  // "**+....": a star, a promoted one, one still to come.
   static std::string Stars() {
     std::string row;
     for (const auto* star : Engine::Scenes::FindAll<CharacterStarSlotViewModel>()) {
@@ -46,7 +46,7 @@ TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
   Open("ember");  // can be unlocked
   EXPECT_TRUE(Reads("Ember") && Reads("12/10  pieces") && Reads("Unlock"));
   EXPECT_FALSE(Reads("Level up") || Reads("Evolve"));
-  Open("my_chief");  // nobody: he stays
+  Open("my_chief");  // no such character: Ember stays
   EXPECT_TRUE(Reads("Ember"));
   UIManager::Instance().ChangeState("COLLECTION_STATS", Who("wall")->PlayerItem());
   Wait();
@@ -67,7 +67,7 @@ TEST_F(CharacterScreenTest, WhoHasReachedAllNeedsNothingMore) {
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // today's star
+  Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // the one who is featured today
   EXPECT_TRUE(Reads("Highest rank") && Reads("Highest level"));
   EXPECT_FALSE(Reads("Rank up") || Reads("Level up"));
   Tap("Featured");
@@ -83,7 +83,7 @@ TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
   EXPECT_EQ(Stars(), "*......");
   Tap("Rank up");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("Rank up!") && Reads("12/10  pieces"));  // he is shown as he was
+  EXPECT_TRUE(Reads("Rank up!") && Reads("12/10  pieces"));  // the old numbers show until the celebration is over
   EXPECT_TRUE(App->FramesUntil([] { return Reads("New star!"); }));
   Rest();
   EXPECT_EQ(Stars(), "**.....");

@@ -73,7 +73,7 @@ TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingSta
     character.Clear();
     Play(3);
   };
-  for (const std::string& id : characters) {  // how they walk stays known
+  for (const std::string& id : characters) {  // loads the animations, which stay in memory
     The<CharacterFacade>()->GetCharacterConfig(The<GameItemFacade>()->GetGameItemById<GICharacter>(id)->Name(), id, {},
                                                [](const auto&, const auto&) {});
   }

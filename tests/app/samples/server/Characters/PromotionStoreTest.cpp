@@ -51,7 +51,7 @@ struct PromotionStoreTest : StartedGame {
     }
     return told;
   }
-  // "chief -100 gold +2 iron": what has changed.
+  // What the deed has changed: "-100 gold 0 gems 2 iron".
   std::string After(Engine::Callback<void()> deed) {
     const int32_t gold = Inventory->Currency.Gold, gems = Inventory->Currency.Gem, iron = Has("iron");
     deed();
@@ -67,7 +67,7 @@ struct PromotionStoreTest : StartedGame {
     }
     return nullptr;
   }
-  // What the popup has said that he gets instead.
+  // What the popup has announced instead of a promotion that the player had already.
   std::string Converted() { return std::exchange(_converted, ""); }
   void HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
     if (next != "PROMOTION_REWARD_DUPLICATE_UPGRADE") return;
@@ -75,7 +75,7 @@ struct PromotionStoreTest : StartedGame {
       _converted += std::to_string(one->ConvertedMaterial->Amount) + " " + one->ConvertedMaterial->GameItem->Id();
     }
   }
-  static void Agree() {  // to what he is asked
+  static void Agree() {  // confirms the question
     const Engine::Any question = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1));
     Morvent::UIManager::Instance().DisableLayer(1);
     question.Get<ActionDialogContext>().ConfirmActionCallback();
@@ -93,7 +93,7 @@ TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
   Inventory->UpdatePlayerModels({});
   Rest();
   EXPECT_EQ(shop->CurrentStore(), before);
-  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});  // it is made anew
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});  // has the store made anew
   Rest();
   ASSERT_TRUE(shop->CurrentStore());
   EXPECT_NE(shop->CurrentStore(), before);
@@ -162,7 +162,7 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
   }
 }
 
-// Whoever has paid sees what he has paid for, though the answer was lost.
+// Whoever has paid sees the new offers, though the answer was lost.
 TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);

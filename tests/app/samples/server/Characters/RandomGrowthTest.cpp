@@ -54,7 +54,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
   });
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // the test has no more patience
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // a lost answer is given up soon
   std::mt19937 random(27);
   const auto any = [&](size_t count) { return random() % count; };
   static const std::vector<std::string> _buttons{
@@ -80,7 +80,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
   for (const char* id : Ids) ExpectTheTruth(id, story);
   int32_t upgrades = 0;
   for (const char* path : Upgrades) upgrades += Server.Count(path);
-  EXPECT_GT(upgrades, 0);  // he has done something
+  EXPECT_GT(upgrades, 0);  // the taps have led to upgrades
 }
 
 }  // namespace

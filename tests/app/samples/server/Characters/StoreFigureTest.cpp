@@ -1,4 +1,4 @@
-// The figure on the store's card: whoever was asked for last stands there alone, and his asker alone hears of him.
+// The figure on the store's card: only the last one that was asked for stands there, and only its caller is told.
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"

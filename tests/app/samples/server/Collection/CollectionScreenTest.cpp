@@ -1,4 +1,4 @@
-// The player looks through his characters: by region, filter and order, into one of them and back.
+// The player looks through the characters: by region, filter and order, into one of them and back.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -34,7 +34,7 @@ struct CollectionScreenTest : StartedGame {
     ASSERT_TRUE(App->FramesUntil([] { return !The<CollectionFacade>()->CachedFilterSets.Categories().empty(); }, 900));
     Tap("Heroes");
     Wait(1);
-    Tap("Heroes");  // his teams come first
+    Tap("Heroes");  // the first tap leads to the teams
     Wait();
     ASSERT_TRUE(Sees("COLLECTION"));
   }
@@ -130,7 +130,7 @@ TEST_F(CollectionScreenTest, AfterAnyTapsTheScreenTellsWhatItLists) {
       Server.Heal();
       Wait(0.2f);
     }
-    if (!Sees("COLLECTION")) {  // where his pieces can be had
+    if (!Sees("COLLECTION")) {  // a popup that tells where to find the character's pieces
       Morvent::UIManager::Instance().DisableLayer(1);
       Morvent::UIManager::Instance().ChangeState("COLLECTION");
       Wait(0.4f);
@@ -206,7 +206,7 @@ TEST_F(CollectionScreenTest, NewsOfACharacterAreSeenAtOnce) {
   EXPECT_TRUE(find("Ember")->CanUnlock && Reads("5/24"));
   ASSERT_TRUE(The<InventoryFacade>()->UnlockCharacter("ember"));
   UntilAnswered();
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));  // he is welcomed
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));  // the new character is welcomed
   Tap("Continue");
   Wait(1);
   Locator().Resolve<BackButtonFacade>()->GoHome();

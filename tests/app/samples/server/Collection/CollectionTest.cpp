@@ -66,7 +66,7 @@ struct CrowdTest : CollectionTest {
     });
   }
 
-  // What the orders promise, highest first.
+  // The values by which this order sorts characters, the most important first.
   static std::vector<double> KeysOf(ESortingCriteria criteria, CharacterDataInfo& character) {
     const auto strength = character.GetAttributes();
     const bool isOwned = character.Unlocked();
@@ -107,7 +107,7 @@ struct CrowdTest : CollectionTest {
     ASSERT_EQ(all.size(), 500u);
     size_t values = 0;
     for (const auto& category : Collection()->CachedFilterSets.Categories()) values += category.Values.size();
-    ASSERT_GT(values, 20u);  // the battle data has their tags
+    ASSERT_GT(values, 20u);  // those of the tags in the battle data are there
     for (int32_t round = 0; round < 60; ++round) {
       const auto criteria = ESortingCriteria(round % 10);
       const Filters filters = Collection()->CurrentAppliedFilters = round < 10 ? Filters() : AnyFilters();
@@ -160,7 +160,8 @@ TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
 TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
   Heroes.Gather(Server, 60);
   std::string id;
-  const auto setPieces = [&](int32_t quantity) {  // of somebody with tags whom he doesn't have
+  // Sets the pieces of one character with tags whom the player doesn't have.
+  const auto setPieces = [&](int32_t quantity) {
     const auto inventory = Server.Player().Of<Samples::Inventory>();
     const auto& owned = inventory->Items.PlayerCharacterListResponse->PlayerCharacterList;
     for (auto& piece : inventory->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList) {
@@ -196,7 +197,7 @@ TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
   Start();
   ASSERT_TRUE(GoHome());
   auto isRead = [] { return !Collection()->CachedFilterSets.Categories().empty(); };
-  Collection()->SetSortingMode(ESortingCriteria::Rarity, true);  // the first screen may come before that
+  Collection()->SetSortingMode(ESortingCriteria::Rarity, true);  // a screen may ask before the filters are known
   EXPECT_EQ(Collection()->SortedCharactersCollection().size(), All()->GetCharactersList().size());
   ASSERT_TRUE(App->FramesUntil(isRead));
   int32_t told = 0;
@@ -212,7 +213,7 @@ TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Collection()->GetCollectionList("").size(), before + 1);
   EXPECT_EQ(All()->GetCharacterByGameItemId("chief"), chief);
-  EXPECT_EQ(All()->GetCharacterByGameItemId("stranger")->GetCostForXpUpgrade(100), 0);  // he has no curve
+  EXPECT_EQ(All()->GetCharacterByGameItemId("stranger")->GetCostForXpUpgrade(100), 0);  // without a curve of costs
 }
 
 // ---- Favourites

@@ -111,7 +111,7 @@ TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
   Morvent::UIManager::Instance().NotifyViewStateChanged("", "CHARACTER_SELECT_POPUP", 1, {});
   EXPECT_TRUE(panel.NoResultsPanel);
   EXPECT_EQ(panel.NoResultsLabel, "Nobody like that may join this team.");
-  EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // so that it can be taken back
+  EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // a filter that is set can be taken back
   manager.ShowAll();
   EXPECT_FALSE(panel.NoResultsPanel);
   EXPECT_TRUE(manager.ShouldGrayOutFilter(locked));

@@ -30,14 +30,14 @@ struct CrateDays : EveningTest {
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
 
-  // ---- What befalls him
+  // ---- What happens
 
   std::string Path() {
     static constexpr const char* _paths[] = {"/crate/", "/recipe/", "/sharedmodel/", "/playermodel/", "/solocrate/",
                                              "/ads/",   "/"};
     return _paths[Draw(std::size(_paths))];
   }
-  void TurnClock(int64_t minutes) {  // it goes on with each look, since the game tells the order of answers by it
+  void TurnClock(int64_t minutes) {  // goes on with each look, since the game tells the order of answers by the time
     Server.SetClock([time = Server.Time() + minutes * 60'000]() mutable { return ++time; });
   }
   void Pass(int64_t minutes) {
@@ -88,7 +88,7 @@ struct CrateDays : EveningTest {
     }
     const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
     const auto defended = Bank()->GetCrate();
-    const bool isReady = defended && defended->TimeToOpenInSeconds() == 0;  // then they may go
+    const bool isReady = defended && defended->TimeToOpenInSeconds() == 0;  // then its defenders may be free already
     for (const char* id : {"chief", "judge"}) {
       const bool isBlocked = Server.Player()->Of<Samples::PlayerGadgets>().Blocked.contains(id);
       EXPECT_TRUE(isReady || App->FramesUntil([&] { return gadgets->IsBlockedToon(id) == isBlocked; }, 1500))

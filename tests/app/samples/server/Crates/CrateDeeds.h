@@ -15,7 +15,7 @@
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "tests/support/StartedGame.h"
 
-// What a player does with his crates and at the wheels.
+// What a player does with crates and at the wheels.
 namespace Quib {
 
 template <class T>

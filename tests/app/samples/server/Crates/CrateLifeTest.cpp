@@ -46,7 +46,7 @@ struct CrateLifeTest : CrateScreens {
     Wait();
     Tap("DEFEND");
     Wait();
-    Tap("Defend");  // others could come along
+    Tap("Defend");  // confirms that two defenders are enough
     return UntilAnswered();
   }
   void Refuse(const std::string& path) { Server.Refuse(path, ERROR_RECIPE_INTERNAL); }
@@ -138,7 +138,8 @@ TEST_F(CrateLifeTest, AThiefIsNamedAndHisFightersAreAskedFor) {
   EXPECT_FALSE(Shows("BANK_MANAGER_POPUP"));
 }
 
-// The bank is free while he looks at it, and who had been asked for before doesn't come any more.
+// The time for revenge runs out while the bank is on the screen. The bank is free then, and a thief of whom the server
+// tells only now doesn't show any more.
 TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
   for (const bool isAnswerLate : {false, true}) {
     SCOPED_TRACE(isAnswerLate);
@@ -162,7 +163,7 @@ TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
   }
 }
 
-// One that was won waits for him at home.
+// A crate that was won waits at home for a place.
 TEST_F(CrateLifeTest, AWonCrateIsThrownAway) {
   std::string id;
   Server.Act([&](Samples::Visit& visit) { id = Samples::GiveCrate(visit, "crate_gold"); });
@@ -182,7 +183,7 @@ TEST_F(CrateLifeTest, AWonCrateIsThrownAway) {
   }
 }
 
-// Who closes the question for a place isn't asked at each way home: the crate waits in the popup of the banks.
+// Whoever closes the question for a place isn't asked at each return home: the crate waits in the banks' popup.
 TEST_F(CrateLifeTest, AWonCrateCanWait) {
   Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_gold"); });
   The<InventoryFacade>()->UpdateSharedModels({});
@@ -208,10 +209,10 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
   UIStateResolver::GoToBankManager();
   ASSERT_TRUE(Comes("Golden crate") && CanTap("Put it here")) << Texts();
   Tap("Put it here");
-  EXPECT_TRUE(Comes("DEFEND") && Reads("Golden")) << Texts();  // he chooses who guards it
+  EXPECT_TRUE(Comes("DEFEND") && Reads("Golden")) << Texts();  // the player chooses the defenders
 }
 
-// Whatever is tapped, in whatever order: in the end he comes home, and has what the server says.
+// Whatever is tapped, in whatever order: in the end the player comes home, and has what the server says.
 TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
   static constexpr const char* _places[] = {
@@ -246,7 +247,7 @@ TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   }
 }
 
-// The answer may be faster than the popup.
+// The server may answer before the popup opens.
 TEST_F(CrateLifeTest, ACrateThatIsOpenAlreadyShowsWhatItHeld) {
   const auto crate = The<DeliverySystemFacade>()->FirstCrate();
   ASSERT_TRUE(crate->OpenCrate(true));

@@ -41,7 +41,7 @@ struct CratePopupsTest : CrateScreens {
   }
 };
 
-// From the inbox, the shop or for stars: what is in it comes with it, whatever the server knows of points for events.
+// A crate from the inbox, the shop or for stars brings its rewards along, whatever the server tells of event points.
 TEST_F(CratePopupsTest, AGiftOpensAndLeadsBackToWhereItCameFrom) {
   struct {
     std::string Crate;
@@ -77,7 +77,7 @@ TEST_F(CratePopupsTest, ATapBringsAllAtOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_TOOLTIP_BACKGROUND_BLOCKER"); }));
   Wait();
   TapAt({100, 600});
-  Wait(4);  // else they take twelve seconds
+  Wait(4);  // without the tap the rewards take twelve seconds
   EXPECT_TRUE(CanTap("Collect")) << Texts();
 }
 
@@ -88,7 +88,7 @@ TEST_F(CratePopupsTest, AThiefWhomNobodyKnowsIsAskedForOnceAShowing) {
     ASSERT_TRUE(OpenBanks());
     Wait(2);
     EXPECT_EQ(Server.Count(ask), showing);
-    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // its bank is free all the same
+    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the bank is free all the same
     Tap("Close");
     Wait();
     Bank()->PlayerItem()->HadCrateStolen = true;
@@ -113,7 +113,7 @@ TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   auto& card = Engine::SceneObject::Create("card").Add<BankPopupViewModel>();
   card.SetData(Bank());
   card.OnShow();
-  EXPECT_FALSE(card.OpenInstantCrate());  // there is none
+  EXPECT_FALSE(card.OpenInstantCrate());  // the bank holds no crate
 
   The<CrateFacade>()->SetCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
   const auto characters = The<InventoryFacade>();

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A player before the popups of his banks and crates.
+// A player who opens the popups of banks and crates.
 struct CrateScreens : ClockedGame {
   bool Comes(const std::string& target) {  // and can be tapped
     const bool isThere = App->FramesUntil([&] { return CanTap(target); });

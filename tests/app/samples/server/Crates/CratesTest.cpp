@@ -51,7 +51,7 @@ struct CratesTest : StartedGame {
     ASSERT_TRUE(Bank);
     Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
   }
-  void Rest() {  // and the player has read what has gone wrong
+  void Rest() {  // and closes the messages of failures
     UntilAnswered();
     EXPECT_TRUE(GoHome());
     UntilAnswered();
@@ -88,7 +88,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
 
   Server.Refuse("/crate/v1/assignSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
   Bank->AssignCrate(Defenders());
-  EXPECT_NE(Deliveries->FirstCrate(), crate);  // it is on its way
+  EXPECT_NE(Deliveries->FirstCrate(), crate);  // the crate is on its way into the bank
   Rest();
   EXPECT_EQ(Crates->NewCrate, crate);
   EXPECT_EQ(Deliveries->FirstCrate(), crate);
@@ -129,7 +129,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 }
 
-// Once he defends a crate, the server takes no change of his gadgets.
+// Once a character defends a crate, the server takes no change of its gadgets.
 TEST_F(CratesTest, WhatADefenderHasJustPutOnHeKeeps) {
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   Gadgets->Equip(0, "my_gadget_1", "chief");
@@ -215,7 +215,7 @@ TEST_F(CratesTest, ACrateThatWasDueBeforeTheStartDoesntWaitForTheNextOne) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 2; }, 1500));
 }
 
-// The server has acted, and a second tap asks for nothing.
+// The server has acted though its answer was lost, and a second tap asks for nothing.
 TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   const std::string assign = "/crate/v1/assignSharedCrate", discard = "/crate/v1/discardSharedCrate";
   Server.Spoil("/crate/", Mishap::Garbled, 2);
@@ -241,7 +241,7 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_3");
 }
 
-// Battles, quests and letters bring them, too.
+// Battles, quests and letters bring crates and gadgets, too.
 TEST_F(CratesTest, WhoeverReadsHisItemsAnewAlsoFindsCratesAndGadgets) {
   {
     auto world = Server.World();
@@ -317,7 +317,7 @@ TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {
 
   const auto count = [this] { return Server.Count("/crateinjection/getWaves"); };
   const int32_t before = count();
-  events->RequestCrateInjectionInfo();  // so soon nobody is asked
+  events->RequestCrateInjectionInfo();  // so soon the server isn't asked again
   Play(2);
   EXPECT_EQ(count(), before);
   events->StopRequestRoutine();

@@ -30,7 +30,7 @@ TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
   EXPECT_TRUE(Reads("Every battle that you win brings stars, and stars open crates.")) << Texts();
   PressBackKey();
   Look();
-  EXPECT_FALSE(Reads("7/5"));  // he has seen that the bar is full
+  EXPECT_FALSE(Reads("7/5"));  // a full bar shows its numbers only once
   Tap("Open", "StarCrate");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Collect"); })) << Texts();
   EXPECT_TRUE(Reads("50")) << Texts();

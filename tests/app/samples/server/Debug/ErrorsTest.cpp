@@ -1,4 +1,4 @@
-// Errors on demand: somebody chooses a call and an error, and the game meets it.
+// Errors on demand: a developer chooses a call and an error, and the game meets it.
 #include "engine/core/Json.h"
 #include "engine/ui/Controls.h"
 #include "source/Common/Errors/DebugErrorHandling.h"
@@ -103,12 +103,13 @@ TEST_F(ErrorsTest, WhatIsTypedIsKeptAsFarAsItCanBeRead) {
   EXPECT_TRUE(CanTap("Choose errors"));
 }
 
-// Met in the middle of the game, and at its start. It stays through a restart, and once it is taken away he plays on.
+// Errors at the start and in the middle of the game. Each stays through a restart, until it is taken away.
 TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAWayOn) {
   using enum Client::TECustomErrorType;
   static constexpr const char *items = "/playermodel/listPlayerModels", *terms = "/tos/version",
                               *player = "/player/v1/getPlayer";
-  static constexpr const char* restart = "";  // no button leads on: he has to get a new version, or be forgiven
+  // No button leads on: the player needs a new version, or an end of the ban.
+  static constexpr const char* restart = "";
   const std::tuple<const char*, Client::TECustomErrorType, const char*, const char*> cases[] = {
       {items, ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE", restart},
       {items, ERROR_CLIENT_MAINTENANCE_MODE, "LOADING_MAINTENANCE_POPUP", "Retry"},

@@ -1,4 +1,4 @@
-// The developers' menu: whatever somebody needs before a screen, he takes.
+// The developers' menu gives whatever a screen needs to be tried out.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Cheats.h"
 #include "app/samples/server/LoginCalendars.h"
@@ -124,7 +124,7 @@ TEST_F(MenuTest, AllKindsCanBeHad) {
   Take("(crate_wood)", 1);
   EXPECT_EQ(count(EPlayerItemType::Crate), crates + 1);
   Wait();
-  EXPECT_TRUE(Sees("CRATES_POPUP"));  // it wants a place
+  EXPECT_TRUE(Sees("CRATES_POPUP"));  // the new crate asks for its place
 }
 
 TEST_F(MenuTest, WhoeverIsMissingJoins) {
@@ -178,7 +178,7 @@ TEST_F(MenuTest, TheGameCanBeMoved) {
   Kestrix::Pandrel::PandrelCheatCommandInterop::CheatCommandHandler("level 12");
   EXPECT_TRUE(App->FramesUntil([] { return The<InventoryFacade>()->PlayerExperience.Level == 12; }));
   Tap("Found an alliance");
-  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // the game begins anew
+  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // the game is starting anew
   ASSERT_TRUE(GoHome());
   EXPECT_TRUE(The<AllianceFacade>()->PlayerItemAlliance);
 

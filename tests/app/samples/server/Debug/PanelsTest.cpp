@@ -13,7 +13,7 @@ namespace {
 using Kestrix::Pandrel::PandrelTest;
 
 struct PanelsTest : StartedGame {
-  void Open(const char* text = "The text of a key") {  // the page on which it stands
+  void Open(const char* text = "The text of a key") {  // opens the page with that text
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
     for (int32_t page = 0; page < 6 && !Reads(text); ++page) {
@@ -88,7 +88,7 @@ TEST_F(RecordingsTest, TheyArePlayedAndChanged) {
   EXPECT_FALSE(Reads("Test \"way\" failed : \n"));
 
   ASSERT_TRUE(GoHome());
-  Open("way");  // it is still chosen
+  Open("way");  // this recording is still chosen
   Tap("Next");
   Wait();
   EXPECT_TRUE(Reads("Command 2 of 2: Click Labeled Object Text \"Nobody has this button\"")) << Texts();

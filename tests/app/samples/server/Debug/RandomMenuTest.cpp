@@ -1,4 +1,4 @@
-// Whatever somebody taps in the developers' menu, and however bad the line is: the game goes on, and so does the menu.
+// Whatever is tapped in the developers' menu, and however bad the connection: the game goes on, and so does the menu.
 #include "app/samples/server/Cheats.h"
 #include "sdk/qa/PandrelTest.h"
 #include "source/Common/Errors/DebugErrorHandling.h"
@@ -59,20 +59,21 @@ TEST_F(RandomMenuTest, WhateverIsTappedTheGameGoesOn) {
       }
       const bool isClosed = !CanTap("Next page") && !CanTap("Remove all");
       if (isClosed && random() % 3 == 0) Engine::Input::PressKey("[");
-      if (Reads("Layer 0")) Tap("Next page");  // states that nobody has told anything show empty questions
+      // The page of all states: without a context some of them show empty questions.
+      if (Reads("Layer 0")) Tap("Next page");
       story += TapAnything(random, Buttons);
       Wait(0.1f);
     }
     DebugErrorHandling::DeleteActiveErrors();
     Server.Heal();
     Play(10);
-    // No button leads on, or only a game of its own.
+    // These screens have no button that leads on, or only one to a game of their own.
     if (Shows("FORCE_UPDATE") || Shows("PLAYER_BANNED") || Shows("GIFT_GRAB")) Start();
     const auto closeMenu = [] {
       if (Shows("DEBUG_STATE_TEMP")) Engine::Input::PressKey("[");
     };
     closeMenu();
-    if (!GoHome()) closeMenu();  // from a battle of the sandbox one comes back to it
+    if (!GoHome()) closeMenu();  // leaving a battle of the sandbox leads back to the menu
     ASSERT_TRUE(GoHome(8000)) << story << "\n" << Texts();
     Engine::Input::PressKey("[");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Next page"); })) << story << "\n" << Texts();

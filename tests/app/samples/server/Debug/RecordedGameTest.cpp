@@ -1,4 +1,4 @@
-// Whatever a player does in the game is written down, and leads another one on a new phone to the same place.
+// Whatever a player does in the game is written down, and on another new phone leads to the same place.
 #include <random>
 
 #include "app/samples/game/Tours.h"
@@ -23,7 +23,7 @@ struct RecordedGameTest : StartedGame {
   const std::string _usual = PandrelTest::Folder;
   std::optional<Samples::SampleServer> World;
 
-  bool StartAnew(const std::string& phone) {  // in a world that is as new as the phone
+  bool StartAnew(const std::string& phone) {  // the server's world is as new as the phone
     App.reset();
     World.emplace();
     PlayedGame::Start(Folder.Path + "/" + phone, World->Address());

@@ -1,4 +1,4 @@
-// A fight against whomever somebody wants; he comes back to the menu and all is still chosen.
+// A fight against any team; afterwards the menu is open again and all is still chosen.
 #include "app/samples/game/ModePlayer.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Controls.h"

@@ -1,4 +1,4 @@
-// Developers don't play the first hour each time.
+// Developers can start without playing the first hour.
 #include "tests/support/Newcomer.h"
 
 namespace Quib {

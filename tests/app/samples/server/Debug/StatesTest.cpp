@@ -22,7 +22,7 @@ TEST_F(StatesTest, AKeyAndATapLeadToAnyScreen) {
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
 }
 
-// Whoever opens a screen by its button brings nothing that it could show.
+// A screen that is opened by its button gets no context, and must cope with that.
 TEST_F(StatesTest, NoScreenNeedsToBeTold) {
   Start();
   ASSERT_TRUE(GoHome());

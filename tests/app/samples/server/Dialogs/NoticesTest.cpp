@@ -1,4 +1,4 @@
-// Failures that the player only has to know of, or with which customer service helps.
+// Failures that the player only has to know of, or for which the game offers customer service.
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"

@@ -70,7 +70,7 @@ TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
       EXPECT_TRUE(Reads(isLong ? _longText : "Now?"));
       EXPECT_TRUE(row.Cost.empty() || Reads(row.Cost)) << Texts();
       if (row.Cost == "Don't ask again") Tap("Switch");
-      Reads("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may say it, too
+      Reads("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may say "Yes", too: the button is the one beside "No"
       EXPECT_EQ(Heard(), row.Cost == "Don't ask again" ? "switched yes" : "yes");
       EXPECT_TRUE(IsHome());
     }
@@ -131,7 +131,7 @@ TEST_F(QuestionsTest, MessagesLieOverEachOtherAndEachIsAnsweredByItself) {
   EXPECT_EQ(Heard(), "closed ");
   Wait();
   EXPECT_TRUE(Reads("Message 3"));
-  PressBackKey();  // as if it were the cross
+  PressBackKey();  // counts as a tap on the cross
   EXPECT_EQ(Heard(), "closed ");
   Wait();
   PressBackKey();

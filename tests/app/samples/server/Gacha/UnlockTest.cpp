@@ -1,4 +1,4 @@
-// A new character is revealed, and the player can go on whatever the server says to it.
+// A new character is revealed, and the player can go on whatever the server answers.
 #include "engine/animation/Animator.h"
 #include "source/Features/Gacha/Unlock/PrizeCharacterVfxComponent.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -23,7 +23,7 @@ struct UnlockTest : ClockedGame {
   bool Joins() {
     return App->FramesUntil([] { return Reads("A new hero has joined you!"); }, 500);
   }
-  // The button is grey as long as nobody knows whether he may have the character.
+  // Taps "Continue", which is grey until the server has answered whether the player may have the character.
   bool GoesOn(const std::string& state, int32_t frames = 100) {
     return App->FramesUntil(
         [frame = 0, state]() mutable {
@@ -32,7 +32,7 @@ struct UnlockTest : ClockedGame {
         },
         frames);
   }
-  // He also reads what the game says of the failure.
+  // Also closes what the game says of a failure.
   bool GoHomeOrOn(const std::string& state) {
     return App->FramesUntil(
         [frame = 0, state]() mutable {
@@ -76,11 +76,11 @@ TEST_F(UnlockTest, HeWaitsForTheServerButNotLongerThanItIsSilent) {
   EXPECT_TRUE(Has("ember"));
 }
 
-// What the clips of one character ask for: an effect that goes with a part of him, one that stays, and nonsense.
+// The commands of a character's clips: an effect that moves with a part of the figure, one that stays, and nonsense.
 TEST_F(UnlockTest, HisClipsPlayTheEffectsThatTheyName) {
   Unlock("fablorn://unlock?character=ember");
   ASSERT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<PrizeCharacterVfxComponent>().empty(); }));
-  Wait(3);  // he has celebrated
+  Wait(3);  // the character has celebrated
   auto* effects = Engine::Scenes::FindAll<PrizeCharacterVfxComponent>().at(0);
   Engine::SceneObject& figure = effects->Owner();
   const auto clip = Engine::CreateAsset<Engine::Clip>();

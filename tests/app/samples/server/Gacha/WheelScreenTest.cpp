@@ -1,5 +1,5 @@
 // The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at the last one, and whatever goes
-// wrong, he can go on.
+// wrong, the player can go on.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
@@ -27,14 +27,14 @@ using Samples::Mishap;
 
 struct WheelScreenTest : ClockedGame {
   Engine::Ref<GachaFacade> Wheels;
-  std::vector<uint32_t> Shown;  // the prizes that he has seen
+  std::vector<uint32_t> Shown;  // the prizes that were shown
   static constexpr const char* Path = "/recipe/processOpenMultiGachaRecipe";
 
   void SetUp() override {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList)
       token.Quantity = 500;
-    Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 3;  // and never claimed
+    Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 3;  // watched, but never claimed
     ASSERT_TRUE(Begin(Midnight + Hour));
     Wheels = Collaborator();
     MessageRouter::AddListener<OnGachaDropSpinEnd>(
@@ -49,13 +49,13 @@ struct WheelScreenTest : ClockedGame {
   }
   void TestBody() override {}
 
-  // He can spin: the wheel is there, and nothing turns.
+  // The player can spin: the wheel is there, and nothing turns.
   static bool IsReady() { return Sees("GACHA") && CanTap("Spin x1") && !The<GachaFacade>()->GachaLocked(); }
   bool UntilReady(double seconds = 10) {
     const double end = Engine::Time::Now() + seconds;
     return App->FramesUntil([end] { return IsReady() || Engine::Time::Now() > end; }) && IsReady();
   }
-  static int32_t StandsAt() {  // which wedge is on top
+  static int32_t StandsAt() {  // the wedge on top
     for (auto* wheel : Engine::Scenes::FindAll<RouletteViewModel>()) {
       const auto disc = wheel->Owner().Child("Stand/Spinner/Disc");
       const int32_t count = int32_t(wheel->Wedges.Value().size());
@@ -101,7 +101,7 @@ TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip all"); }, 500));
   Tap("Skip all");
-  const int32_t last = LastPrize();  // the summary puts them in another order
+  const int32_t last = LastPrize();  // read now, for the summary puts the prizes in another order
   ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
   EXPECT_EQ(StandsAt(), last);
   EXPECT_EQ(Shown.size(), 11u);
@@ -109,7 +109,7 @@ TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
 
 TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
   for (const auto& [name, wedges] : {std::pair("Heroes", 12), {"The south", 3}, {"North", 10}}) {
-    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // it is the south's turn
+    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // by then the south's wheel is open
     Tap(name);
     ASSERT_TRUE(UntilReady()) << name;
     Wait(1);
@@ -133,7 +133,7 @@ TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
   ASSERT_TRUE(UntilReady());
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
-  EXPECT_TRUE(Reads("Southern atom") && Reads("Iron")) << Texts();  // now, and in its next turn
+  EXPECT_TRUE(Reads("Southern atom") && Reads("Iron")) << Texts();  // what can be won now, and in the wheel's next turn
   PressBackKey();
   ASSERT_TRUE(UntilReady());
 
@@ -173,7 +173,7 @@ TEST_F(WheelScreenTest, RewardsOfOthersFlyToTheBar) {
   EXPECT_EQ(come, (std::vector<int32_t>{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12}));
   give("gold", 5);
   Wait(0.2f);
-  PressBackKey();  // it counts, though nobody sees it arrive
+  PressBackKey();  // the gold counts, though nobody sees it arrive
   EXPECT_TRUE(App->FramesUntil(&IsHome));
   EXPECT_EQ(come.back(), 5);
   EXPECT_EQ(Engine::Scenes::FindAll<GachaPrizeItemGenericListViewModel>(true).size(), 20u);
@@ -235,7 +235,7 @@ TEST_F(LostWheelTest, KeepsNobody) {
   EXPECT_TRUE(App->FramesUntil(&IsHome, 200));
 }
 
-// ---- Whatever he does
+// ---- Random taps
 
 TEST(WheelEveningTest, SoonHeCanAlwaysSpinOrLeave) {
   ForEachLife(2, 300, [](uint32_t seed) {

@@ -92,7 +92,7 @@ TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
 }
 
-// What he pays for overtakes what the game asks by the way.
+// The answer to an older question comes after the spin was paid.
 TEST_F(WheelsTest, ALateAnswerBringsNoTicketBack) {
   const std::string ask = "/playermodel/listPlayerModelsByIds";
   const int32_t asked = Server.Count(ask);
@@ -134,7 +134,7 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   const auto button = Wheels->GetButtons(*Wheels->CurrentGacha())[2];
   const auto extras = AdvertisementManager::GachaExtras("gacha_north", button.ButtonId, button.RecipeId);
   EXPECT_FALSE(Wheels->OpenAdsGacha(extras, Wheels->GetButtons(*Wheels->CurrentGacha())[0]));
-  ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));  // he has seen none
+  ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));  // the player hasn't watched a video, so the server will refuse
   EXPECT_FALSE(Wheels->OpenAdsGacha(extras, button));
   App->FramesUntil([&] { return !Heard.empty(); });
   EXPECT_EQ(Heard, std::vector<bool>{false});
@@ -148,7 +148,7 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   EXPECT_EQ(Inventory->Token.Tickets, 20);
 }
 
-// A link may lead him there, or the event of the first one ends.
+// While the wheel spins, a link may lead to another one, or the event of the first one may end.
 TEST_F(WheelsTest, PrizesAreThoseOfTheWheelThatHeHasSpunThoughHeLooksAtAnother) {
   ASSERT_TRUE(Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[1]));
   Wheels->SelectGacha("none");
@@ -194,7 +194,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   EXPECT_NE(first, next);
   EXPECT_NEAR(double(Wheels->TimeLeftToNextRotation()), double(hour / 2), 60'000);
 
-  // The screen does so. The server can't answer at first.
+  // A screen selects the next wheel like this. The server can't answer at first.
   Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(std::string(Wheels->CurrentGachaTag())); });
   const std::string ask = "/playermodel/listPlayerModelsByIds";
   const int32_t asked = Server.Count(ask);

@@ -67,7 +67,7 @@ TEST_F(GadgetInspectTest, WhoIsHeldInABattleShowsWhatHeWears) {
 TEST_F(GadgetInspectTest, EachScreenRemembersWhetherPortraitsTellOfGadgets) {
   Tap("Heroes");
   Wait(1);
-  Tap("Heroes");  // the tab
+  Tap("Heroes");  // the first tap leads to the teams
   Wait(1);
   EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("On");

@@ -37,7 +37,7 @@ struct GadgetLevelUpTest : StartedGame {
     Wait();
   }
   static GadgetLevelUpViewModel& Popup() { return *Engine::Scenes::FindAll<GadgetLevelUpViewModel>().at(0); }
-  // Until nothing is under way. What went wrong is read and closed.
+  // Until nothing is under way. Messages of failures are closed.
   void UntilResting() {
     UntilAnswered();
     EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
@@ -66,7 +66,7 @@ TEST_F(GadgetLevelUpTest, TheSliderBeginsWithWhatHeCanPayAndTellsWhatALevelMayBr
     EXPECT_EQ(Popup().ShowLevelUpButton, level < 6);
   }
   Wait();
-  EXPECT_TRUE(Reads("60/176") && Reads("Recycle gadgets"));  // he lacks only iron
+  EXPECT_TRUE(Reads("60/176") && Reads("Recycle gadgets"));  // there is gold enough, but not iron
   for (const auto& [place, level] : {std::pair(3.5f, 4), {4.5f, 4}, {5.5f, 6}}) {
     Popup().OnLevelupSliderChanged(place);
     EXPECT_EQ(Popup().SliderValue, level);
@@ -131,7 +131,7 @@ TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNothingToChoose) {
 TEST_F(GadgetLevelUpTest, LuckIsRatedByTheStepsThatThereWere) {
   Start(0, 0);
   const auto rarity =
-      The<GadgetService>()->GetGadgetRarityById(GadgetsConstants::RARITY_COMMON_ID);  // 50 to 90 a level
+      The<GadgetService>()->GetGadgetRarityById(GadgetsConstants::RARITY_COMMON_ID);  // it gains 50 to 90 a level
   using enum ELevelUpRollRate;
   const std::tuple<int32_t, int64_t, ELevelUpRollRate> rises[] = {
       {1, 49, NoLabel},  {1, 50, NoLabel}, {1, 74, Great},    {1, 80, Amazing},  {1, 90, Perfect},  {1, 91, NoLabel},
@@ -140,7 +140,8 @@ TEST_F(GadgetLevelUpTest, LuckIsRatedByTheStepsThatThereWere) {
     EXPECT_EQ(GadgetLevelUpViewModel::EvaluateRollRate(*rarity, EStatBoostType::Attack, levels, rise), rate)
         << levels << " " << rise;
   }
-  EXPECT_EQ(GadgetLevelUpViewModel::EvaluateRollRate(*rarity, EStatBoostType::Speed, 1, 60), NoLabel);  // never primary
+  // Speed is never a primary stat.
+  EXPECT_EQ(GadgetLevelUpViewModel::EvaluateRollRate(*rarity, EStatBoostType::Speed, 1, 60), NoLabel);
 }
 
 TEST_F(GadgetLevelUpTest, OfMoneyOnlyThePriceIsTold) {

@@ -66,7 +66,7 @@ TEST_F(GadgetRecycleTest, OnlyRareOnesAreAskedFor) {
   EXPECT_TRUE(Reads("3 of 3 chosen") && Reads("+18"));
   Tap("Recycle");
   Wait(0.3f);
-  EXPECT_TRUE(Shows("BLOCKER"));  // until he has collected it
+  EXPECT_TRUE(Shows("BLOCKER"));  // until the scrap is collected
   EXPECT_EQ(Screen().ScrapsObtainedPrediction, 18);
   Wait(2);
   EXPECT_TRUE(Reads("+0") && !Shows("BLOCKER") && Reads("Nothing to recycle. Whatever is worn or marked stays."))
@@ -121,7 +121,7 @@ TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
   EXPECT_TRUE(Reads("Too many gadgets"));
 }
 
-// What the screen tells, told again by a plain loop over what he has.
+// Compares what the screen tells with plain loops over the player's gadgets.
 TEST_F(GadgetRecycleTest, WhateverHeTapsAllPartsTellTheSame) {
   Start(120);
   std::mt19937 random(7);

@@ -1,4 +1,4 @@
-// A character gets his gadgets, by taps: put on, taken from somebody else, marked, and all that the screen tells of them.
+// A character gets gadgets, by taps: put on, taken from another one, marked, and all that the screen tells of them.
 #include <random>
 
 #include "app/samples/server/Gadgets.h"
@@ -38,7 +38,7 @@ using Gadget = GadgetService::Gadget;
 constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
 
 struct GadgetScreensTest : StartedGame {
-  // Each of the sample's gadgets as often, a level higher each time, and plenty to pay with.
+  // The player has `copies` more of each of the sample's gadgets, each a level higher, and plenty to pay with.
   void Start(int32_t copies = 0) {
     {
       const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
@@ -71,7 +71,7 @@ struct GadgetScreensTest : StartedGame {
     Wait();
   }
   template <class T>
-  static T& The1(const char* name = "") {  // on the screen of all gadgets
+  static T& The1(const char* name = "") {  // the part of that name on the screen of all gadgets
     static Engine::Ref<GadgetsInventoryViewModel> screen;
     if (!screen) screen = *Engine::Scenes::FindAll<GadgetsInventoryViewModel>(true).at(0);
     for (T* one : screen->Owner().FindAllBelow<T>(true)) {
@@ -97,14 +97,14 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Start();
   Tap("Heroes");
   Wait(1);
-  Tap("Heroes");  // the tab
+  Tap("Heroes");  // the first tap leads to the teams
   Wait(1);
   Tap("Chief");
   Wait(1);
   Tap("Gadgets");
   Wait();
   EXPECT_TRUE(Reads("Wears no gadgets yet."));
-  Tap("Slot2");  // it is empty
+  Tap("Slot2");  // an empty place
   Wait();
   ASSERT_TRUE(Sees("GADGETS_INVENTORY"));
   Tap("Show all");
@@ -115,7 +115,7 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Tap("Put on");
   Wait();
   EXPECT_EQ(His(first)->EquippedByCharacter, "chief");
-  EXPECT_EQ(The1<GadgetChoice>().Slot, 1);  // the next one
+  EXPECT_EQ(The1<GadgetChoice>().Slot, 1);  // the next place is selected
   EXPECT_FALSE(CanTap("Put on"));
   Tap("Recycle");
   Wait();
@@ -127,9 +127,9 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS") && Reads("1/4"); })) << Texts();
   EXPECT_FALSE(Reads("Wears no gadgets yet."));
   UntilAnswered();
-  EXPECT_EQ(Server.Count(Packages), 1);  // whoever leaves has all sent
+  EXPECT_EQ(Server.Count(Packages), 1);  // leaving the screen sends all changes
 
-  // Other pages forget nothing.
+  // Other pages of the character don't change what is worn.
   Tap("Skills");
   Wait();
   Tap("Gadgets");
@@ -137,7 +137,7 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   EXPECT_TRUE(Reads("1/4"));
   Tap("Slot1");
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));  // it is full
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));  // a full place opens no choice
 }
 
 TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
@@ -155,7 +155,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
   EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "chief");
 
-  // The judge's in its place: both cost something.
+  // The judge's gadget takes the place of the chief's: both have to be paid for.
   Tap("Show worn");
   Wait();
   The1<GadgetChoice>().PickGadget(His("my_gadget_2"));
@@ -169,7 +169,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
   EXPECT_EQ(His("my_gadget_2")->EquippedSlot, 0);
 
-  // Into an empty place: it alone costs something.
+  // In an empty place only the judge's gadget has to be paid for.
   The<GadgetService>()->Equip(1, "my_gadget_4", "judge");
   The1<GadgetChoice>().PickSlot(3);
   The1<GadgetChoice>().PickGadget(His("my_gadget_4"));
@@ -182,7 +182,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_EQ(His("my_gadget_4")->EquippedSlot, 3);
   UntilAnswered();
 
-  // Each costs its own goods.
+  // Gadgets of two rarities are paid for with different goods.
   The<GadgetService>()->Equip(1, "my_gadget_epic", "judge");  // an epic one
   The1<GadgetChoice>().PickSlot(0);
   The1<GadgetChoice>().PickGadget(His("my_gadget_epic"));
@@ -191,7 +191,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_TRUE(picked.CostToSwitch == 5 && picked.OtherCostToSwitch == 5);
   EXPECT_NE(picked.PayToUnequipIcon.Value(), picked.OtherPayToSwitchIcon.Value());
 
-  // Who can't pay learns where he gets it.
+  // Whoever can't pay learns where to get the goods.
   for (auto& gold : Server.Player().Of<Samples::Inventory>()->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
     gold.Quantity = 2;
   }
@@ -212,13 +212,13 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   auto& screen = The1<GadgetsInventoryViewModel>();
   EXPECT_TRUE(screen.ShowFullGadgetSetPanel);
   EXPECT_EQ(screen.AllButtonAmount, 8);
-  Tap("LargeSet");  // of which he has most: the storm, with the thunder that is based on it
+  Tap("LargeSet");  // the set of which the player has most: the storm, with the thunder that is based on it
   Wait();
   EXPECT_TRUE(Reads("Storm") && Reads("Find more"));
   EXPECT_EQ(Listed().size(), 6u);
   Tap("ListedSet");
   Wait();
-  EXPECT_FALSE(Reads("Find more"));  // told once
+  EXPECT_FALSE(Reads("Find more"));  // shown only once
   EXPECT_EQ(Listed().size(), 6u);
   Tap("All");
   Wait();
@@ -227,7 +227,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   Wait();
   EXPECT_EQ(Listed().size(), 9u);
 
-  // Another direction counts from the next order on.
+  // The direction counts only once an order is chosen.
   const std::string bestFirst = Ids();
   Tap("Sort");
   Wait(0.1f);
@@ -239,7 +239,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   EXPECT_EQ(The<GadgetService>()->GetGadgetRarityById(Listed()[0]->GadgetRarityId)->Rank(), 1);
   EXPECT_TRUE(CanTap("Rarity"));
 
-  // A mark keeps it from being recycled.
+  // The mark of a favourite can be set and taken back.
   Tap("Show worn");
   Wait();
   Tap("ListedGadget");
@@ -256,7 +256,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   EXPECT_EQ(Leftovers<GadgetItemViewModel>(His("my_gadget_8"), His("my_gadget_1")), "");
   EXPECT_EQ(Leftovers<GadgetItemViewModel>(His("my_gadget_8"), std::string()), "");
 
-  // Nothing of that is remembered.
+  // The screen forgets the chosen set and order.
   UIManager::Instance().ChangeState("HOME");
   Wait();
   Open();
@@ -326,7 +326,7 @@ TEST_F(GadgetScreensTest, WhoHoldsTooManyIsAskedToRecycle) {
   EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
 }
 
-// The server's places may be wrong; all four are seen all the same.
+// The server may tell wrong places; all four gadgets show nevertheless.
 TEST(GadgetChoiceTest, EachWornGadgetHasAPlaceOfItsOwn) {
   const auto places = [](std::vector<int32_t> told) {
     GadgetService::Gadgets worn;
@@ -369,7 +369,7 @@ struct RandomGadgetsTest : GadgetScreensTest {
       if (!places.empty()) return TapAt(places[Any(places.size())]);
     }
   }
-  // Back to the gadgets of somebody, wherever the last tap has led.
+  // Goes back to the gadgets of a character, wherever the last tap has led.
   void Return() {
     static const std::string heroes[] = {"chief", "judge", "mend"};
     App->FramesUntil([frame = 0]() mutable {
@@ -379,9 +379,9 @@ struct RandomGadgetsTest : GadgetScreensTest {
       return !Reads("OK") && !Reads("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
     });
     const std::string popup = UIManagerUtils::GetActiveStateOnLayer(1);
-    if (!popup.starts_with("GADGETS")) UIManager::Instance().DisableLayer(1);  // others have tests of their own
+    if (!popup.starts_with("GADGETS")) UIManager::Instance().DisableLayer(1);  // other popups have tests of their own
     if (Shows("GADGETS_INVENTORY")) return;
-    ASSERT_TRUE(GoHome());  // a lost answer may have begun the game anew
+    ASSERT_TRUE(GoHome());  // a lost answer may have the game start anew
     Open(heroes[Any(3)]);
   }
   static bool IsClosing(const char* name) {
@@ -391,7 +391,7 @@ struct RandomGadgetsTest : GadgetScreensTest {
   static void Check();
 };
 
-// What each part of the screen shows, told again by plain loops over what he has.
+// Compares what each part of the screen shows with plain loops over the player's gadgets.
 void RandomGadgetsTest::Check() {
   const auto gadgets = The<GadgetService>();
   const auto& screen = The1<GadgetsInventoryViewModel>();
@@ -454,7 +454,7 @@ void RandomGadgetsTest::Check() {
   checkPanel("Picked", choice.ChoosesSet ? nullptr : picked);
   EXPECT_EQ(The1<GadgetSetTooltipViewModel>().IsOpen, choice.TellsOfSet);
 
-  std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // by line and column
+  std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // the cells by line and column
   for (const auto* cell : Engine::Scenes::FindAll<GadgetItemViewModel>()) {
     const Engine::Vector3 place = cell->Owner().LocalPosition();
     if (cell->Owner().Name == "ListedGadget") cells[{-int32_t(place.Y), int32_t(place.X)}] = cell;
@@ -486,7 +486,7 @@ TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
       App->FramesUntil([] { return !IsClosing("Worn") && !IsClosing("Picked"); }, 10);  // an answer may have come
       Check();
     }
-    EXPECT_GT(Server.Count(Packages) - packages, 10);  // he has done something
+    EXPECT_GT(Server.Count(Packages) - packages, 10);  // the taps have changed something
   });
 }
 

@@ -1,4 +1,4 @@
-// What the player does with his gadgets, against a server that refuses packages and loses answers.
+// What the player does with gadgets, against a server that refuses packages and loses answers.
 #include <random>
 
 #include "app/samples/server/Gadgets.h"
@@ -32,7 +32,7 @@ struct GadgetsTest : StartedGame {
 
   auto Owned() { return Server.Player().Of<Samples::PlayerGadgets>(); }
 
-  void Give(size_t count) {  // until he has as many gadgets
+  void Give(size_t count) {  // until the player has that many gadgets
     for (size_t i = 0; Owned()->All.size() < count; ++i) {
       TPlayerGadget gadget = Samples::PlayerGadgets().All[i % 8];
       gadget.PlayerGadgetId = Engine::Uuid();
@@ -147,9 +147,9 @@ TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
   Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
   Gadgets->RequestUpdateGadgets({}, [&] { ++refused; });
-  Gadgets->Equip(1, "my_gadget_1", "chief");  // the same gadget
-  Gadgets->Equip(2, "my_gadget_3", "chief");  // the same character
-  Gadgets->Equip(0, "my_gadget_4", "judge");  // neither
+  Gadgets->Equip(1, "my_gadget_1", "chief");  // follows from the refused change: the same gadget
+  Gadgets->Equip(2, "my_gadget_3", "chief");  // follows, too: the same character
+  Gadgets->Equip(0, "my_gadget_4", "judge");  // doesn't follow from it
   EXPECT_LT(Has("gold"), gold);
   ASSERT_TRUE(Rest());
   EXPECT_EQ(refused, 1);
@@ -171,7 +171,7 @@ TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
   Server.Spoil("/playermodel/listPlayerModelsByIds", Mishap::Refused);
   Gadgets->Unequip(0, "my_gadget_1");
   ASSERT_TRUE(Rest());
-  EXPECT_EQ(Differences().size(), 6u);  // gold, the gadget and its wearer: his and the server's
+  EXPECT_EQ(Differences().size(), 6u);  // gold, the gadget and its wearer, each as the game and as the server has it
   App->FramesUntil([&] { return Differences().empty(); });
   EXPECT_EQ(Differences(), Things());
 }
@@ -252,21 +252,21 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
         if (i % 3 == 0) Gadgets->ConvertToScrap({gadget});
     }
     if (i % 500 == 0) Morvent::EventProxy::OnApplicationPaused.Dispatch();
-    if (i % 1000 == 700) {  // the game begins anew, whatever is on its way
+    if (i % 1000 == 700) {  // the game begins anew, whatever calls are on their way
       Reset();
       ASSERT_TRUE(GoHome());
       Resolve();
     }
     App->Frames(int32_t(any(4)));
     if (i % 20 == 0) App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; });
-    if (i % 1000 == 500) {  // the list comes anew, while changes wait
+    if (i % 1000 == 500) {  // the list is read anew while changes wait
       Give(300);
       Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
     }
     if (i % 1000 != 999) continue;
     Server.Heal();
     ASSERT_TRUE(Rest());
-    App->FramesUntil([&] { return Differences().empty(); });  // what a lost answer left open is read 10 s later
+    App->FramesUntil([&] { return Differences().empty(); });  // the game reads what a lost answer left open 10 s later
     ASSERT_EQ(Differences(), Things()) << "after " << i << " changes";
   }
   EXPECT_GT(Server.Count(Packages), 50);

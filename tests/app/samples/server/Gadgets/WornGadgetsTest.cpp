@@ -19,8 +19,8 @@ using Battle::CustomFloat;
 using Battle::EStatBoostType;
 using Client::TEBlockedReason;
 
-// The sets: "guard"; "storm" with effects for 2 and 4; "thunder", which is based on it and has one that only the chief may
-// use.
+// The sets: "guard"; "storm" with effects for 2 and 4 gadgets; "thunder", which is based on "storm" and has one effect
+// that only the chief may use.
 struct WornGadgetsTest : StartedGame {
   Engine::Ref<GadgetService> Gadgets;
 
@@ -45,7 +45,7 @@ TEST_F(WornGadgetsTest, AListThatFailsAtTheStartComesLater) {
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->GetPlayerGadgets().empty(); }, 1500));
 }
 
-// He has paid for it, and the list tells what it is.
+// Only the list of gadgets tells what such a gadget is.
 TEST_F(WornGadgetsTest, AGadgetOfAKindThatNobodyKnowsYetHasTheListReadAnew) {
   Client::TPlayerGadget gadget = Samples::PlayerGadgets().All[0];
   gadget.PlayerGadgetId = "newest";
@@ -64,7 +64,8 @@ TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("thunder")), 2);
   auto boosts = Gadgets->GetTotalGadgetBoostsByCharacter("judge");
   EXPECT_EQ(boosts[EStatBoostType::Attack], CustomFloat(250 + 750, -4));
-  EXPECT_EQ(boosts[EStatBoostType::CriticalDamage], CustomFloat(400 + 200 + 200, -4));  // two have some of their own
+  // Two of the gadgets have a share of their own.
+  EXPECT_EQ(boosts[EStatBoostType::CriticalDamage], CustomFloat(400 + 200 + 200, -4));
 
   auto sets = Gadgets->GetGadgetSetData("judge");
   GadgetService::SortGadgetSetDataList(sets, true);
@@ -92,10 +93,10 @@ TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
     EXPECT_EQ(bonus->Description, std::string("<margin-left=45px><color=") + (isLocked ? "#585655" : "#0ba927") +
                                       ">+4.0% Critical damage</color>");
   }
-  EXPECT_FALSE(Gadgets->GetGadgetSetEffectDescriptionContext(effect, 2, "chief", true));  // it gives no skill
+  EXPECT_FALSE(Gadgets->GetGadgetSetEffectDescriptionContext(effect, 2, "chief", true));  // this effect gives no skill
   EXPECT_EQ(Gadgets->GetRestrictedSkillLocKey(*Set("thunder")), "set_thunder_only");
   EXPECT_EQ(Gadgets->GetRestrictedSkillLocKey(*Set("storm")), "");
-  // Its own and its base's; those for few come last.
+  // The effects of the set and of its base; those for few gadgets come last.
   const auto bonuses = Gadgets->GetRawGadgetSetBonusDescriptions(*Set("thunder"), true);
   ASSERT_EQ(bonuses.size(), 5u);
   EXPECT_EQ(bonuses[1].Count, 4);
@@ -103,7 +104,8 @@ TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
 }
 
 TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
-  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");  // at first 2, at most 4, one every 3 levels
+  // This gadget has 2 stats at first and at most 4; one comes every 3 levels.
+  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
   std::string told;
   for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) {
     told += std::to_string(line.Level) + (line.IsLocked ? "? " : "! ");
@@ -146,7 +148,7 @@ TEST_F(WornGadgetsTest, ACharacterStaysBlockedForEachReasonThatIsLeft) {
   Gadgets->BlockToons({"chief"}, TEBlockedReason::BRAWL);
   EXPECT_EQ(Gadgets->TryGetCharacterBlockedStateList("chief")->size(), 3u);
   EXPECT_EQ(Gadgets->GetBlockedReasons("chief").size(), 2u);
-  Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS);  // of no pool
+  Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS);  // not those of a pool
   EXPECT_TRUE(Gadgets->IsBlockedToon("judge"));
   Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS, "pool");
   EXPECT_FALSE(Gadgets->IsBlockedToon("judge"));
@@ -160,7 +162,7 @@ TEST_F(WornGadgetsTest, AfterARefusalForABlockedCharacterTheGameKnowsWhoIsBlocke
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
   EXPECT_TRUE(Gadgets->HasNoGadgetsEquipped("chief"));
 
-  // Once he has read why, all is read anew, and he is led back to the character.
+  // Closing the message has all read anew, and leads back to the character.
   Gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
   const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("OK"); }));

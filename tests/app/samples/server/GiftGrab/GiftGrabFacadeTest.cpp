@@ -102,7 +102,7 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
       App->FramesUntil([] { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::GiftGrab; }));
 
   const GiftGrabFacade::Status run = Game->CurrentStatus();
-  Game->RequestEvaluateGiftGrab(false);  // as it may have been asked for before he came in: its answer knows no run
+  Game->RequestEvaluateGiftGrab(false);  // as if asked before the run began: the answer knows no run
   UntilAnswered();
   EXPECT_EQ(Game->CurrentStatus(), run);
 }
@@ -132,7 +132,7 @@ TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
     ++answers[Answer()];
     UntilAnswered();
     Server.Heal();
-    ASSERT_TRUE(GoHome());  // some popups begin the game anew
+    ASSERT_TRUE(GoHome());  // some popups have the game start anew
     Game = Locator().Resolve<GiftGrabFacade>();
     if (!Game->CurrentStatus()) Unlock();
     ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << step;

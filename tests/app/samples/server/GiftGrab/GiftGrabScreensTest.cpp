@@ -50,7 +50,7 @@ struct GiftGrabScreensTest : ClockedGame {
     TapAt(PlaceOf(card));
     EXPECT_FALSE(Picks()) << Texts();
   }
-  // He may pick one of the cards.
+  // Whether one of the cards can be picked.
   static bool Picks() {
     const auto cards = Engine::Scenes::FindAll<GiftGrabCardViewModel>();
     return !Shows("GIFT_GRAB_HIT_BLOCKER") &&
@@ -59,10 +59,10 @@ struct GiftGrabScreensTest : ClockedGame {
   void Win(int32_t stages) {
     for (int32_t i = 0; i < stages && !HasFailure(); ++i) Pick(0);
   }
-  // The end of a run: he has what the server has given him.
+  // The end of a run: the player has what the server has given.
   void TakeLoot() {
     ASSERT_TRUE(Comes("Home"));
-    Wait(1);  // they come in one by one
+    Wait(1);  // the gifts come in one by one
     UntilAnswered();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   }
@@ -103,7 +103,7 @@ TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
   ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
   EXPECT_EQ(Has("gems"), gems - 20);
   Wait();
-  TapAt(PlaceOf(3));  // he knows that one
+  TapAt(PlaceOf(3));  // this card is open already
   Wait();
   EXPECT_TRUE(Picks());
   Pick(0);
@@ -160,14 +160,14 @@ TEST_F(GiftGrabScreensTest, WhoStopsInTimeKeepsItAndPlaysAgain) {
   Wait();
   Tap("Give up");
   ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Home; }));
-  ASSERT_TRUE(GoHome());  // where a new hero has waited for him
+  ASSERT_TRUE(GoHome());  // a new hero may be waiting there
   OpenCampaign();
   Tap("GIFT GRAB");
   Wait();
   EXPECT_TRUE(Reads("That's all for today")) << Texts();
 }
 
-// The game is ended in each state of a run.
+// The game is ended in each state of a run, and the next start comes back to it.
 TEST_F(GiftGrabScreensTest, HeComesBackToWhereHeWas) {
   Enter();
   Win(2);
@@ -196,7 +196,7 @@ TEST_F(GiftGrabScreensTest, HeComesBackToWhereHeWas) {
   Wait();
   TapAt(PlaceOf(3));
   Wait();
-  EXPECT_TRUE(Picks());  // that one is open
+  EXPECT_TRUE(Picks());  // this card is open already
   Win(3);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB_PRIZE"); }));
   comeBack();
@@ -212,7 +212,7 @@ TEST_F(GiftGrabScreensTest, AutoplayRunsTwiceAsFastUntilTheEnd) {
   EXPECT_EQ(Engine::Time::Scale(), 1);
 }
 
-// The table thinks that he may pick a card, but the server waits for something else, or knows no run.
+// The table lets the player pick a card, but the server waits for something else, or knows no run.
 TEST_F(GiftGrabScreensTest, TheServerKnowsBetter) {
   using enum TECustomErrorType;
   for (const TECustomErrorType code : {ERROR_GIFT_GRAB_BUSTED, ERROR_GIFT_GRAB_WAITING_HIT}) {
@@ -342,8 +342,8 @@ TEST_F(GiftGrabScreensTest, WhoAsksForTheTableAloneIsInvited) {
   EXPECT_TRUE(Sees("GIFT_GRAB_INFO_POPUP"));
 }
 
-// Whatever he taps, and whatever becomes of the answers: soon there is something to tap again, time runs as it should
-// elsewhere, and he has what the server has given him.
+// Whatever the player taps, and whatever becomes of the answers: soon there is something to tap again, time runs as it
+// should elsewhere, and the player has what the server has given.
 TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::vector<std::string> buttons{

@@ -115,7 +115,7 @@ TEST_F(GiftGrabTest, ALostAnswerCostsNothingTwice) {
   EXPECT_EQ(Hit(0), "gold");
   Server.Spoil("/giftGrab/exit", Mishap::Garbled);
   EXPECT_EQ(Exit(), "no answer");
-  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // with the gifts
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // the gifts are there
 
   const int32_t gems = ServersAmounts(Server).at("gems");
   Server.Spoil("/giftGrab/enter", Mishap::Broken);

@@ -1,4 +1,4 @@
-// The season's milestones as he sees them, and the premium rewards that he buys.
+// The season's milestones on their screen, and the premium rewards that can be bought.
 #include "app/samples/server/AppStore.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
@@ -64,7 +64,7 @@ TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
   ASSERT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
   EXPECT_TRUE(Service<EventQuestServiceOnline>()->BattlePass->IsUnlockingBattlePass());
 
-  ASSERT_TRUE(Begin(Midnight + 13 * Hour));  // the game was killed before he has seen it
+  ASSERT_TRUE(Begin(Midnight + 13 * Hour));  // the game was killed before it could show the purchase
   ASSERT_TRUE(Load());
   Tap("Season");
   EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();

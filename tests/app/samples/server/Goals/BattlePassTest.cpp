@@ -13,7 +13,7 @@ struct BattlePassTest : QuestsTest {
     Events = Service<EventQuestServiceOnline>();
     App->FramesUntil([&] { return !Events->IsFirstGetPlayerBattlePassStatus; });
   }
-  std::string Milestones() const {  // the first three
+  std::string Milestones() const {  // the states of the first three
     std::string states;
     for (size_t i = 0; i < 3; ++i) states += Engine::EnumName(Events->BattlePass->RelatedQuests.at(i)->State) + " ";
     return states;
@@ -35,7 +35,8 @@ TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
   EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
   EXPECT_FALSE(Events->BattlePass->HasClaimableQuest());
 
-  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });  // he has bought it
+  // As if the player had bought the pass.
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
   Events->GetPlayerBattlePassStatus();
   ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
   EXPECT_TRUE(Events->BattlePass->IsUnlockingBattlePass());

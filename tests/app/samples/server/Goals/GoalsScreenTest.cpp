@@ -1,4 +1,4 @@
-// What the player sees and taps on the goals' screen.
+// What the player reads and taps on the goals' screen.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Goals/Screen/EventQuestTabViewModel.h"
@@ -32,13 +32,13 @@ TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
   EXPECT_TRUE(Reads("3/3") && Reads("Win 3 battles") && Reads("A good day")) << Texts();
   Tap("Claim", "Win 3 battles");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("Win 3 battles"));  // he sees what he has got
+  EXPECT_TRUE(Reads("Win 3 battles"));  // the reward shows first
   EXPECT_TRUE(Until([] { return Gone("Win 3 battles"); }));
   EXPECT_TRUE(Reads("Use 2 potions"));
   EXPECT_EQ(OwnAmounts(Server).at("gold"), gold + 100);
   for (const char* goal : {"Use 2 potions", "Spins of the wheel: 1"}) Tap("Claim", goal);
   EXPECT_TRUE(Until([] { return Reads("All done! The next goals are on their way."); })) << Texts();
-  Tap("Claim");  // that of the whole day
+  Tap("Claim");  // the reward of the whole day
   EXPECT_TRUE(Until([] { return Reads("Well done! A new day, a new reward."); })) << Texts();
   WaitForClaims();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
@@ -75,7 +75,7 @@ TEST_F(GoalsScreenTest, ALinkLeadsToItsQuest) {
   DeepLinkManager::Instance().OpenInternalLink("fablorn://quest?quest_id=" + Find("harvest_stars")->UniqueId);
   ASSERT_TRUE(Until([] { return Sees("EVENT_QUESTS") && Reads("Win 10 stars in adventures"); })) << Texts();
   EXPECT_TRUE(CanTap("Go"));
-  EXPECT_FALSE(Reads("The great harvest"));  // it has scrolled away
+  EXPECT_FALSE(Reads("The great harvest"));  // the list has scrolled to the quest
 }
 
 TEST_F(GoalsScreenTest, ANewDayBringsNewGoalsWhileHeLooks) {

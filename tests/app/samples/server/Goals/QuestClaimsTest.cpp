@@ -1,4 +1,4 @@
-// What he claims he has once, whatever goes wrong.
+// What the player claims comes once, whatever goes wrong.
 #include <random>
 
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -14,7 +14,8 @@ TEST_F(QuestClaimsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
   BeginAtNoon();
   const auto before = OwnAmounts(Server);
   for (const char* name : {"goal_battles", "goal_potions", "quest_levels"}) {
-    for (int32_t tap = 0; tap < 2; ++tap) Service<Quests>()->ClaimQuest(Find(name), {});  // the second is one too many
+    // The second tap is one too many.
+    for (int32_t tap = 0; tap < 2; ++tap) Service<Quests>()->ClaimQuest(Find(name), {});
     Play(0.5);
   }
   EXPECT_EQ(Server.Count("/quests2/claim"), 0);
@@ -27,7 +28,7 @@ TEST_F(QuestClaimsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
   EXPECT_EQ(StateOf("quest_levels_2"), "Available");
 }
 
-// While his claim is on its way he hears that somebody else was faster.
+// While the claim is on its way, the game hears that the goal was claimed on another device.
 TEST_F(QuestClaimsTest, ARefusedClaimHidesNoNews) {
   BeginAtNoon();
   const Quest goal = Find("goal_potions");
@@ -60,7 +61,7 @@ struct Trouble {
   const char* Name;
   void (*Cause)(QuestsTest& test);
   size_t Refused;          // of three goals
-  const char* SecondGoal;  // what the player sees of it afterwards
+  const char* SecondGoal;  // its state afterwards, as the player sees it
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
 template <Mishap mishap>
@@ -148,7 +149,7 @@ void Play(const std::string& folder, const std::string& server) {
 TEST_F(QuestClaimsTest, AKilledGameHasLostNothing) {
   const int32_t kills = getenv("LONG_RUNS") ? 50 : 3;
   for (int32_t kill = 0; kill < kills; ++kill) {
-    Server.SetTime(Midnight + kill * Day);  // there are new goals
+    Server.SetTime(Midnight + kill * Day);  // each day has new goals
     const int32_t asked = Server.Count("/quests2/claim");
     KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
                             [&] { return Server.Count("/quests2/claim") > asked; });

@@ -1,4 +1,4 @@
-// Goals and events end while he plays or sleeps, and the next ones begin.
+// Goals and events end while the player plays or the phone sleeps, and the next ones begin.
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
@@ -10,7 +10,7 @@ struct QuestsAtMidnightTest : QuestsTest {};
 
 struct Night {
   const char* Name;
-  void (*Pass)(QuestsTest& test);  // from 20 s before midnight on
+  void (*Pass)(QuestsTest& test);  // lets the time pass, from 20 s before midnight on
 };
 void PrintTo(const Night& night, std::ostream* out) { *out << night.Name; }
 constexpr Night _nights[] = {
@@ -81,11 +81,11 @@ TEST_F(QuestsAtMidnightTest, WhatIsClaimedAtTheLastSecondCounts) {
 
 TEST_F(QuestsAtMidnightTest, WhatIsClaimedBeforeThePhoneSleepsCounts) {
   BeginAtNoon();
-  WaitForClaims();  // nothing else is on its way
+  WaitForClaims();  // no other call is on its way
   const int32_t before = ServersAmounts(Server).at("gold");
   Service<Quests>()->ClaimQuest(Find("goal_battles"), {});
   Engine::Application::SetPause(true);
-  App->Frames(5);  // that long the system lets it run
+  App->Frames(5);  // the system lets a paused game run that long
   for (int32_t i = 0; i < 10'000 && ServersAmounts(Server).at("gold") == before; ++i) usleep(1000);
   Sleep(Day);
   WaitForClaims();

@@ -1,4 +1,4 @@
-// The player's goals and quests, and what he gets for them.
+// The player's goals and quests, and their rewards.
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 
@@ -41,7 +41,7 @@ TEST_F(QuestsTest, WhatTheServerEndsOrChangesIsSeen) {
   ASSERT_TRUE(Load());
   EXPECT_EQ(StateOf("quest_levels"), "gone");
   EXPECT_EQ(StateOf("quest_stars"), "Claimed");
-  EXPECT_EQ(Find("harvest_wood"), wood);  // screens go on with it
+  EXPECT_EQ(Find("harvest_wood"), wood);  // the same object, for screens hold it
 }
 
 TEST_F(QuestsTest, WhoHasSleptAsksAgain) {

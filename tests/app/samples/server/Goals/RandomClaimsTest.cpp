@@ -1,4 +1,4 @@
-// Days on which he taps whatever he sees of goals and battle pass, while answers fail.
+// Days of random taps on goals and the battle pass, while answers fail.
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 #include "tests/support/RandomTaps.h"
@@ -7,7 +7,7 @@ namespace Quib {
 namespace {
 
 struct RandomClaimsTest : QuestsTest {
-  bool LeadHome() {  // also from what he has won
+  bool LeadHome() {  // also from the screens of rewards
     for (int32_t screen = 0; screen < 30 && CanTap("Continue"); ++screen) {
       Tap("Continue");
       Wait();

@@ -20,7 +20,7 @@ struct AllianceHousesTest : TownGame {
     Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
   }
   template <class T>
-  static T& Shown(const char* house) {  // on its model
+  static T& Shown(const char* house) {  // a part of the house's model
     return *Town::House(house).Owner().FindBelow<T>();
   }
 };
@@ -29,7 +29,7 @@ TEST_F(AllianceHousesTest, EachLeadsToItsScreenAndBack) {
   BeginAtHome();
   ExpectWay("Arena", "ARENA", "ARENA_TOURNAMENT_HUB");
   ExpectWay("Alliance", "ALLIANCE", "ALLIANCES_CONTENT");
-  EXPECT_FALSE(Town::House("Arena").NotificationBadgeActive);  // he has seen all tournaments
+  EXPECT_FALSE(Town::House("Arena").NotificationBadgeActive);  // the player has seen all tournaments
   static constexpr const char* _alone[][3] = {
       {"AllianceWars", "ALLIANCE WARS", "Only alliances go to war. Join one first!"},
       {"ZaphEvent", "BOSSES", "Only alliances fight bosses. Join one, or create your own."}};
@@ -70,7 +70,7 @@ TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); })) << Texts();
 }
 
-// An event begins while he stands there: the camera shows it, and the boss comes.
+// The camera shows the event when it begins, and the boss comes.
 TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   BeginAtHome();
   ASSERT_TRUE(App->FramesUntil([] {
@@ -92,7 +92,7 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   Wait(1);
 }
 
-// Wherever he taps, and whatever fails: a sign tells nothing that is over.
+// Whatever the player taps, and whatever fails: no sign tells of what is over.
 TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
   static constexpr const char* _houses[] = {"Arena", "Alliance", "AllianceWars", "ZaphEvent",
                                             "Store", "Wheel",    "StatBoost"};

@@ -32,18 +32,19 @@ struct BackgroundsTest : StartedGame {
 };
 
 TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
-  EXPECT_EQ(Shown(), "");  // he looks into the world
+  EXPECT_EQ(Shown(), "");  // home shows the town
   EXPECT_EQ(At("ACHIEVEMENTS"), "Common");
   The<CollectionFacade>()->SelectRegion("region_north");
   EXPECT_EQ(At("COLLECTION"), "North");
   EXPECT_EQ(At("ARENA_TOURNAMENT_HUB"), "Event1");
   EXPECT_EQ(Top("Event1"), "4A66F4");
-  EXPECT_EQ(At("ZAPH_EVENT_HUB"), "Event2");  // they take turns, so that one colour fades into the other
+  // The two backgrounds of events take turns, so that one colour fades into the other.
+  EXPECT_EQ(At("ZAPH_EVENT_HUB"), "Event2");
   ZanrickBackgroundHelper::ChangeBackgroundColor("#FF0000", "#00FF00", "#0000FF");
   EXPECT_EQ(Shown(), "Event1");
   EXPECT_EQ(Top("Event1"), "FF0000");
-  EXPECT_EQ(At("LEADERBOARDS"), "Common");  // it says itself what it shows
-  ZanrickBackgroundHelper::ChangeBackgroundColor("#00FF00", "#00FF00", "#0000FF");  // as a screen does that opens
+  EXPECT_EQ(At("LEADERBOARDS"), "Common");  // this screen chooses its background itself
+  ZanrickBackgroundHelper::ChangeBackgroundColor("#00FF00", "#00FF00", "#0000FF");  // as a screen does when it opens
   EXPECT_EQ(At("ACHIEVEMENTS"), "Event2");
   ZanrickBackgroundHelper::SetDefaultBackground();
   EXPECT_EQ(Shown(), "Common");

@@ -1,4 +1,4 @@
-// The houses from which he goes to fight, and the bank where he keeps what he has won.
+// The houses that lead to fights, and the bank with the crates that were won.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/animation/Animator.h"
@@ -26,14 +26,14 @@ TEST_F(FightHousesTest, EachLeadsToItsScreenAndBack) {
   ExpectWay("Bank", "BANKS", "BANK_MANAGER_POPUP", "Close");
   ExpectWay("Battle", "RAIDS", "PRIZE_BATTLE");
   ExpectWay("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
-  ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // today there are two
+  ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // to the list, for today there are two
   ExpectWay("EventCarousel", "NEWS", "CAMPAIGN");
 }
 
 TEST_F(FightHousesTest, AClosedOneSaysWhy) {
   Server.World()->Of<Samples::LockedFeatures>().insert({"banks", "raids"});
   Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List[1].IsAvailable =
-      false;  // a day
+      false;  // the challenges of the day
   BeginAtHome();
   static constexpr const char* _reasons[][3] = {
       {"Bank", "NOT YET", "Your crates wait here until they open, as soon as you have won the first one."},
@@ -51,7 +51,7 @@ TEST_F(FightHousesTest, AClosedOneSaysWhy) {
   }
 }
 
-// ---- What changes while he stands there
+// ---- Changes before the player's eyes
 
 TEST_F(FightHousesTest, ACrateComesIntoTheBankAndShinesWhenItCanBeOpened) {
   BeginAtHome();
@@ -103,7 +103,7 @@ TEST_F(FightHousesTest, TheNewsOfTheNextDayTakeTheirTurn) {
   EXPECT_FALSE(Reads(today)) << Texts();
 }
 
-// ---- Wherever he taps, and whatever fails: at home all is as the services tell
+// ---- Whatever the player taps, and whatever fails: at home all is as the services tell
 
 TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
   static constexpr const char* _houses[] = {"Bank", "Battle", "EventCampaign", "DailyChallenges", "EventCarousel"};

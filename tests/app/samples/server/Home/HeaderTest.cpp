@@ -39,7 +39,7 @@ TEST_F(HeaderTest, HasNoWayBackFromHomeWhileTheShopIsOffered) {
   for (const auto* header : headers) EXPECT_FALSE(header->ActivateLeftDefender);
 }
 
-// Who lacks something is asked, goes to the store and comes back to where he was.
+// Whoever lacks something and agrees to go to the store comes back to the same screen.
 TEST_F(HeaderTest, LeadsBackFromTheStore) {
   Open("ACHIEVEMENTS");
   const auto store = The<StoreLinkFacade>();

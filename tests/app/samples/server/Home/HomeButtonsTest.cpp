@@ -1,4 +1,4 @@
-// What lies over the town: the ways to other screens, the quest beside them, and who tells of what has happened.
+// What lies over the town: the ways to other screens, the quest beside them, and news of what has happened.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -28,7 +28,8 @@ struct HomeButtonsTest : QuestsTest {
 };
 
 TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
-  for (const char* coming : {"DAILY_GOALS", "LEADERBOARDS", "TOP_ALLIANCES_POPUP", "INBOX"}) {  // where nobody is yet
+  // Registers the states that the game doesn't know.
+  for (const char* coming : {"DAILY_GOALS", "LEADERBOARDS", "TOP_ALLIANCES_POPUP", "INBOX"}) {
     auto& ui = Morvent::UIManager::Instance();
     if (!ui.PossibleStateMap.contains(coming)) ui.RegisterState(0, coming);
   }
@@ -80,7 +81,7 @@ TEST_F(HomeButtonsTest, WhateverBecomesOfTheClaimHeHasWhatTheServerSays) {
   }
 }
 
-// Only the server knows which gadget it is, so nothing is shown before.
+// Only the server knows which gadget it gives, so nothing is shown before.
 TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestStays) {
   AtServer([](Samples::PlayerQuests& quests) {
     auto& quest = *quests.Find(Find("goal_potions")->UniqueId);
@@ -119,13 +120,13 @@ TEST_F(HomeButtonsTest, PointsInEventsAreShownTogetherTheMostFirst) {
   Wait(1);
   dispatcher.DispatchCallback.Raise({{"race_1", {10}}});
   Wait(3);
-  EXPECT_FALSE(Reads("+20"));  // each batch waits for others
+  EXPECT_FALSE(Reads("+20"));  // points wait a while for others, to be shown together
   ASSERT_TRUE(Until([] { return Reads("+5"); }));
   EXPECT_TRUE(Reads("+20") && Reads("+10") && !Reads("+7"));
   Wait(2);
   EXPECT_FALSE(Reads("+5"));
 
-  Reset();  // the game begins anew, with the same dispatcher
+  Reset();  // the dispatcher outlives the reset
   ASSERT_TRUE(GoHome());
   dispatcher.DispatchCallback.Raise({{"race_1", {5}}});
   EXPECT_TRUE(Until([] { return Reads("+5"); }));
@@ -144,7 +145,7 @@ TEST_F(HomeButtonsTest, TheLastTwoMessagesOfHisAllianceAreSeenFromHome) {
     chat->ChatMessageReceived.Raise(channel, ChatMessage{.PlayerId = "ann", .PlayerName = "Ann", .Message = text});
   };
   const std::string owls = The<AllianceFacade>()->GetCurrentAllianceId();
-  EXPECT_TRUE(UntilHeard([&] {  // again and again: nobody knows when the balloon begins to listen
+  EXPECT_TRUE(UntilHeard([&] {  // again and again, for the balloon begins to listen only after a while
     for (const char* text : {"One", "Two", "Three"}) say(owls, text);
     return Reads("Two") && Reads("Three");
   }));

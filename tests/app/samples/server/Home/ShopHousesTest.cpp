@@ -42,7 +42,7 @@ TEST_F(ShopHousesTest, TheInvasionTellsTheStarsAndLeadsToItsCampaigns) {
 
 TEST_F(ShopHousesTest, WithoutAVideoItSaysSo) {
   Town::GoTo("VideoAds");
-  EXPECT_TRUE(Engine::Scenes::FindObject("Snow"));  // on its screen
+  EXPECT_TRUE(Engine::Scenes::FindObject("Snow"));  // on the screen of the house
   Tap("VIDEOS");
   Wait(1);
   EXPECT_TRUE(Reads("There is no video now. Please try again later."));

@@ -1,4 +1,4 @@
-// What somebody at home hears, and what his two switches silence.
+// What the player hears at home, and what the two switches of the settings silence.
 #include "engine/audio/Audio.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "tests/support/StartedGame.h"
@@ -8,7 +8,7 @@ namespace Quib {
 namespace {
 
 struct SoundsTest : StartedGame {
-  // Names of the sources that somebody with a loudspeaker hears now.
+  // The names of the sources that can be heard now.
   static std::set<std::string> Heard() {
     std::set<std::string> heard;
     for (const Engine::AudioSource* source : Engine::AudioSource::All()) {

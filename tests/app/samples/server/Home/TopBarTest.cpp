@@ -16,7 +16,7 @@ struct TopBarTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Wait();
   }
-  static std::string Counters() {  // that he can tap
+  static std::string Counters() {  // those that can be tapped
     std::string names;
     for (const char* name :
          {"BoostCubes", "WarBoostCubes", "Tickets", "Trophies", "Energy", "Gold", "Gems", "Material1"}) {
@@ -34,7 +34,7 @@ TEST_F(TopBarTest, EachScreenHasItsOwnUnlessItHoldsOthersThere) {
   EXPECT_EQ(Counters(), "Trophies Energy Gold Gems ");
   Open("COLLECTION");
   EXPECT_EQ(Counters(), "Gold Gems ");
-  Open("STAT_BOOST_UPGRADE_MENU");  // he has come from no boosts
+  Open("STAT_BOOST_UPGRADE_MENU");  // opened alone, without the boosts that would add theirs
   EXPECT_EQ(Counters(), "Gold ");
   Open("STAT_BOOST_V2_MAIN_MENU");
   EXPECT_EQ(Counters(), "WarBoostCubes Gold ");
@@ -69,7 +69,7 @@ TEST_F(TopBarTest, TheyCountUpToWhatHeHas) {
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 500); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(UntilAnswered());
-  EXPECT_FALSE(Reads("5,500"));  // at once
+  EXPECT_FALSE(Reads("5,500"));  // the number counts up to it
   EXPECT_TRUE(App->FramesUntil([] { return Reads("5,500"); }, 200));
 }
 

@@ -28,7 +28,7 @@ TEST_F(TownspeopleTest, EachCanWalkAndATapLeadsToHisPage) {
         People(), [](const Person* one) { return one->Owner().Find<HomeScreenCharacterController>()->Speed > 0; });
   }));
   const auto people = People();
-  const auto sage = std::ranges::find(people, "sage", &Person::Id);  // the first place is his
+  const auto sage = std::ranges::find(people, "sage", &Person::Id);  // stands at the first place
   Morvent::MessageRouter::RaiseMessage(CentralizeCameraMessage{(*sage)->Owner().Position(), {}});
   Wait(1.5f);
   const auto eye = HomeScreenCamera::Instance()->GetCamera();
@@ -50,7 +50,7 @@ TEST_F(TownspeopleTest, NoHouseStandsTooFarDownTheStreet) {
 }
 
 TEST_F(TownspeopleTest, AHundredWaysOutAndBackLeaveNothing) {
-  std::vector<std::pair<size_t, size_t>> counts;  // of components and bundles
+  std::vector<std::pair<size_t, size_t>> counts;  // the numbers of components and bundles
   for (int32_t way = 0; way <= 100; ++way) {
     Morvent::UIManager::Instance().ChangeState(way % 2 == 0 ? "COLLECTION" : "GACHA");
     Wait(0.7f);  // the town is off by then

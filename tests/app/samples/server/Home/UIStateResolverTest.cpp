@@ -19,7 +19,7 @@ namespace Quib {
 namespace {
 
 struct UIStateResolverTest : StartedGame {
-  std::string Opened;  // the states since the last look, with what they were given
+  std::string Opened;  // the states since the last look, with their contexts
 
   void SetUp() override {
     Server.World()->Of<Samples::LockedFeatures>().insert("alliance_wars");
@@ -27,7 +27,7 @@ struct UIStateResolverTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const std::string&, const std::string& next, int32_t layer, const Engine::Any& context) {
-          if (layer == UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER) return;  // a wheel, if the server is slow
+          if (layer == UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER) return;  // the wheel of a slow server
           Opened += next;
           if (auto* store = context.As<Morvent::UIContext>()) Opened += " " + (*store)["context"];
           if (auto* message = context.As<GenericMessagePopupData>()) Opened += " " + message->Title;

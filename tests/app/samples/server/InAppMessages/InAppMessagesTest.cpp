@@ -23,12 +23,12 @@ using Kestrix::Messaging::InAppMessageType;
 using Kestrix::Messaging::InAppMessagingPackage;
 using Message = std::shared_ptr<InAppMessage>;
 
-// Has the messages that the test gives it.
+// A publisher's SDK that has the messages that the test gives it.
 struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
   std::vector<Message> All;
   int32_t Fetched = 0;
   std::shared_ptr<const std::unordered_set<std::string>> Ready = std::make_shared<std::unordered_set<std::string>>();
-  std::string Told;  // about impressions and actions
+  std::string Told;  // the impressions and actions that it was told of
   Engine::Callback<void(const std::vector<Message>&)> Receiver;
   Engine::Event<const std::string&, Message> Triggered;
   Engine::Event<const std::string&> Nothing;
@@ -61,7 +61,7 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
 struct MessagesGame : StartedGame {
   void Start() {
     StartedGame::Start();
-    // He doesn't want the character whose pieces he has, else that popup comes first.
+    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
   }
 };
@@ -97,7 +97,7 @@ TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsThere) {
   const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
   Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
   Server.Content().Serve("/damaged.png", LoopbackServer::Page{"no picture"});
-  Add("broken", {{"background_image", AddressOf("damaged.png")}});  // loaded first
+  Add("broken", {{"background_image", AddressOf("damaged.png")}});  // its picture is the first to be loaded
   Add("missing", {{"background_image", AddressOf("gone.png")}});
   Add("plain", {{"title_key", "hello"}});
   Add("blue", {{"custom_background_url", AddressOf("blue.png")}});
@@ -141,7 +141,8 @@ TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
   Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
-  Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Silence);  // the battle waits for its teams
+  // Without the server's answer the battle doesn't begin.
+  Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Silence);
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }));
   Morvent::UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer("LOADING_01"));
@@ -162,7 +163,8 @@ TEST_F(InAppMessagesTest, CountersThatFailAreAskedForAgain) {
   EXPECT_EQ(Server.Count(ask), 1);
   App->FramesUntil([&] { return Server.Count(ask) == 2; }, 10 * 50);
   ASSERT_TRUE(App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; }));
-  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) == 3; }, 65 * 50));  // for the one that isn't known yet
+  // The third call asks for the counter that is still missing.
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) == 3; }, 65 * 50));
 }
 
 TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileAlsoAfterARestart) {
@@ -194,7 +196,7 @@ TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileAlsoAfterARestart) {
   std::erase(Publisher.All, day);
   Publisher.Send();
   EXPECT_EQ(Icons(), "over week ");
-  Publisher.All = {day};  // it comes later
+  Publisher.All = {day};  // this message comes later than the others
   Publisher.Send();
   Begin();
   Publisher.Send();
@@ -217,7 +219,7 @@ TEST_F(InAppMessagesTest, AnOffersIconOutlivesAStartInWhichTheServerIsSilentAbou
   }
 }
 
-// Several wait at once, some without their pictures, and he taps whatever he sees: the next one can always come.
+// Several messages wait at once, some without their pictures, and taps are random: the next one can always come.
 TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
   const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
   Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
@@ -230,7 +232,8 @@ TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
     std::mt19937 random(seed);
     const auto any = [&random](const std::vector<std::string>& of) { return of[random() % of.size()]; };
     Publisher.All.clear();
-    Server.Spoil("/popupManager/getConfig", Samples::Mishap::Refused);  // else only a few may come
+    // Without the server's limits any number of messages may come.
+    Server.Spoil("/popupManager/getConfig", Samples::Mishap::Refused);
     Begin();
     std::string story;
     for (int32_t tap = 0; tap < 60; ++tap) {
@@ -263,7 +266,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
 // ---- With the publisher's real SDK
 
 struct MessageForHimTest : MessagesGame {
-  std::string Seen;  // titles
+  std::string Seen;  // the titles
 
   void Start() {
     MessagesGame::Start();

@@ -1,4 +1,4 @@
-// What the player sees of the publisher's messages, and what becomes of his answer.
+// What the player sees of the publisher's messages, and what becomes of the answer.
 #include "sdk/messaging/InAppMessagingPackage.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "tests/support/Layouts.h"

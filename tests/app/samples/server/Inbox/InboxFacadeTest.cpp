@@ -18,7 +18,7 @@ struct InboxFacadeTest : ClockedGame {
   InboxFacade::Container Latest;
   std::string Heard;
 
-  // At home, with the first list.
+  // At home, once the first list of letters is there.
   void Begin() {
     ASSERT_TRUE(ClockedGame::Begin(Midnight));
     Inbox = Locator().Resolve<InboxFacade>();
@@ -101,7 +101,7 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
   const int32_t waiting = badge(), lists = Server.Count(List);
   const InboxFacade::Item welcome = Letter("welcome");
   bool isConfirmed = false;
-  Inbox->GetMessages({});  // the server answers it before it hears of the reading
+  Inbox->GetMessages({});  // the server answers this call before it hears that the letter was read
   Inbox->ReadMessage(welcome, [&] { isConfirmed = true; });
   EXPECT_EQ(welcome->MessageStatus, Read);
   Play(0.1);
@@ -116,7 +116,8 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
 TEST_F(InboxFacadeTest, AClaimedLetterIsCountedNoMoreWhateverItHeld) {
   Begin();
   Play(2);
-  AtServer()->Letters[2].ClaimablePrizes = std::vector<Client::TItemDrop>();  // no item: points of an event, a gadget
+  // As if the letter held no item, but points of an event or a gadget.
+  AtServer()->Letters[2].ClaimablePrizes = std::vector<Client::TItemDrop>();
   const auto badge = [] {
     return NotificationBadgeManager::Instance().GetNotificationValue<InboxNotificationBadgeNode>();
   };

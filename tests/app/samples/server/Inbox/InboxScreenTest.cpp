@@ -1,4 +1,4 @@
-// The player reads his mail.
+// The player reads the mail.
 #include "app/samples/server/Mail.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Inbox/InboxFacade.h"
@@ -17,7 +17,7 @@ struct InboxScreenTest : ClockedGame {
   }
   void Begin() {
     ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
-    // He doesn't want the character whose pieces he has, else that popup comes.
+    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
   }
   void Open(const Engine::Any& context = {}) {
@@ -38,7 +38,7 @@ struct InboxScreenTest : ClockedGame {
 
 TEST_F(InboxScreenTest, HeTakesPresentsAndACrate) {
   Open();
-  EXPECT_TRUE(Reads("With our best wishes.")) << Texts();  // the most important one that he hasn't read
+  EXPECT_TRUE(Reads("With our best wishes.")) << Texts();  // the most important letter that is unread
   Server.HoldBack("/inbox/claimPlayerInboxMessage", 300);
   Tap("Claim");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
@@ -80,7 +80,7 @@ TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {
 
 TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
   Begin();
-  Play(17);  // the list that he has is no longer fresh
+  Play(17);  // the known list is no longer fresh
   Server.HoldBack("/inbox/getPlayerInbox", 60'000);
   for (const char* state : {"INBOX", "HOME", "INBOX"}) {
     Morvent::UIManager::Instance().ChangeState(state);

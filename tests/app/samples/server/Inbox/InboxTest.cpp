@@ -41,7 +41,7 @@ struct InboxTest : StartedGame {
 TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
   Begin();
   AtServer()->Letters[1].ClaimablePrizes[0].ItemId = "crate_gold";
-  AtServer()->Letters[0].Status = Client::TEInboxMessageStatus(9);  // of a later game
+  AtServer()->Letters[0].Status = Client::TEInboxMessageStatus(9);  // a status of later versions
   ASSERT_TRUE(Fetch());
   EXPECT_FALSE(Letters.contains("welcome"));
   const Letter present = Letters.at("present"), league = Letters.at("league");
@@ -67,7 +67,8 @@ TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
   owls.AllianceId = owls.Name = "Owls";
   auto& ann = owls.Players.emplace_back();
   ann.Id = ann.Name = "ann";
-  Server.World()->Of<Samples::Alliances>().ById = {{"Owls", {.Facts = owls}}};  // the first that is open invites
+  // The first open alliance sends the invitation.
+  Server.World()->Of<Samples::Alliances>().ById = {{"Owls", {.Facts = owls}}};
   Begin();
   ASSERT_TRUE(Fetch());
   const auto invitation =

@@ -36,13 +36,13 @@ using Morvent::UIManager;
 
 struct InfoPopupsTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 10 * Hour)); }
-  bool Settles() {  // the popup is there, with all that it asks the server for
+  bool Settles() {  // until the popup is there, with all that it asks the server for
     Wait();
     const bool isAnswered = UntilAnswered();
     Wait(0.3f);
     return isAnswered;
   }
-  // A crate of the player's, in his first bank for an hour.
+  // Puts a crate of this kind into the player's first bank.
   void PutIntoBank(const std::string& kind, int64_t milliseconds = Hour) {
     Server.Act([&](Samples::Visit& visit) {
       const std::string id = Samples::GiveCrate(visit, kind);
@@ -77,7 +77,7 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   EXPECT_TRUE(Reads("Wooden crate") && Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));  // from where he came
+  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));  // back to the popup below
   Tap("Info");
   ASSERT_TRUE(Settles());
   Tap("Open now", "Opens in");
@@ -86,7 +86,7 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
 }
 
-// However he pages on, and in whatever order the answers come.
+// However fast the player pages on, and in whatever order the answers come.
 TEST_F(InfoPopupsTest, APageOfALadderShowsItsOwnOddsAlone) {
   The<CrateInjectionFacade>()->ForceRequestCrateInjectionInfo();
   UntilAnswered();
@@ -208,7 +208,7 @@ TEST_F(InfoPopupsTest, WhoMayFightLeadsToHisScreenAndBack) {
   EXPECT_TRUE(Sees("BANK_MANAGER_POPUP")) << Texts();
 }
 
-// He sees who has collected how much, and what comes next; what they have already lies behind them.
+// The page tells who has collected how much, and what comes next; steps that are reached lie behind.
 TEST_F(InfoPopupsTest, TheCrateOfAnAlliance) {
   Server.Act([](Samples::Visit& visit) {
     Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);

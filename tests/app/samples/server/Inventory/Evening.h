@@ -25,7 +25,7 @@
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
 
-// What a player does in an evening, and whether he then has what his server says.
+// What a player does in an evening, and whether the game then has what the server says.
 namespace Quib {
 
 using Things = std::multiset<std::string>;
@@ -50,7 +50,7 @@ inline bool OpenCrate() {
   Inventory()->RequestInstantOpenCrate(nullptr, *crate, "recipe_open_wood_now", {}, {});
   return true;
 }
-inline bool ClaimReward() {  // the game shows it at once
+inline bool ClaimReward() {  // the game shows the reward before the server has answered
   auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<InventoryService>();
   const InventoryService::Drops reward{std::make_shared<GIItemDropEntity>("wood", 3)};
   service->AddPredictedItems(reward);
@@ -58,10 +58,10 @@ inline bool ClaimReward() {  // the game shows it at once
   return true;
 }
 
-inline bool SaveTeam() {  // or delete one, when there is no place for it
+inline bool SaveTeam() {  // or deletes a team if there is no place for another
   auto tabs = PlayedGame::Locator().Resolve<TeamTabsFacade>();
   if (!tabs->HasTeamSlotsAvailable()) {
-    if (tabs->PlayerTeams().empty()) return false;  // they are not there yet
+    if (tabs->PlayerTeams().empty()) return false;  // the teams are not known yet
     tabs->DeleteTeams(tabs->PlayerTeams()[0]->Id);
     return true;
   }
@@ -72,7 +72,7 @@ inline bool SaveTeam() {  // or delete one, when there is no place for it
   return true;
 }
 
-inline bool ChangeGadget() {  // somebody else wears it, or nobody
+inline bool ChangeGadget() {  // puts it on the chief, or takes it off
   const auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
   const auto gadgets = service->GetPlayerGadgets();
   if (gadgets.empty()) return false;
@@ -94,7 +94,7 @@ constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
                                ChangeGadget,
                                SaveTeam};
 
-// ---- What he has
+// ---- What the player has
 
 inline std::string Told(const PlayerItem& item) {
   std::string all = item.PlayerItemId + " " + item.ItemId;
@@ -116,7 +116,7 @@ std::string ToldTeam(const std::string& id, const std::string& name, const Ids& 
 }
 
 struct EveningTest : PlayedModes {
-  void SetUp() override {}  // each begins by itself
+  void SetUp() override {}  // each test begins by itself
   Things TheServers() {
     const auto player = Server.Player();
     const auto& owned = player->Of<Samples::Inventory>();
@@ -134,7 +134,7 @@ struct EveningTest : PlayedModes {
     }
     return things;
   }
-  void Restock() {  // he has won battles
+  void Restock() {  // as if battles had been won
     const auto player = Server.Player();
     auto& owned = player->Of<Samples::Inventory>();
     player->Of<Samples::PlayerCrates>() = {};
@@ -154,7 +154,7 @@ struct EveningTest : PlayedModes {
     }
     return things;
   }
-  Things Differences() {  // all that only one side has
+  Things Differences() {  // what only the game or only the server has
     const Things his = His(), servers = TheServers();
     Things differences;
     std::ranges::set_symmetric_difference(his, servers, std::inserter(differences, differences.end()));
@@ -166,7 +166,7 @@ struct EveningTest : PlayedModes {
   }
   void ExpectTheSame(const std::string& after) {
     Rest();
-    ASSERT_TRUE(GoHome()) << after;  // he may be asked to begin anew
+    ASSERT_TRUE(GoHome()) << after;  // a failure may have the game start anew
     Rest();
     ASSERT_EQ(Differences(), Things()) << after;
   }

@@ -1,5 +1,5 @@
-// An evening of play at a server that answers one call in three with an error, late or cut off: after each thing that the
-// player does he has what the server says.
+// An evening of play at a server that answers one call in three with an error, late or cut off: after each thing that
+// the player does, the game has what the server says.
 #include <atomic>
 #include <random>
 
@@ -59,7 +59,7 @@ TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
   EXPECT_GT(Inventory()->PlayerExperience.Level, 7);
 }
 
-// Nothing fails, but what he does overtakes what the game asks by the way.
+// Nothing fails, but the answers to what the player does overtake those to what the game asks by the way.
 TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
   static std::atomic<int64_t> now = Server.Time();
   Server.SetClock([] { return ++now; });  // no two answers have the same time
@@ -92,7 +92,7 @@ TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
     }
     for (int32_t i = 0; i < 4; ++i) {
       others[random() % std::size(others)](*service);
-      Deeds[random() % 6]();  // not with teams
+      Deeds[random() % 6]();  // all but those with teams
       App->Frames(int32_t(random() % 10));
     }
     ExpectTheSame("round " + std::to_string(round));
@@ -108,7 +108,7 @@ TEST_F(EveningTest, ALateAnswerAsksForNoLevelThatACharacterHas) {
   Server.HoldBack(potion, 500);
   ASSERT_TRUE(DrinkPotion("mend"));
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(potion) == 1; }));
-  Inventory()->UpdatePlayerModels({});  // tells of his experience first
+  Inventory()->UpdatePlayerModels({});  // this answer tells of mend's experience first
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(level) == 1; }));
   ExpectTheSame("the potion");
   EXPECT_EQ(Server.Count(level), 1);

@@ -37,8 +37,8 @@ struct InventoryFacadeTest : StartedGame {
     Facade = Locator().Resolve<InventoryFacade>();
     Service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   }
-  auto Owned() { return Server.Player().Of<Samples::Inventory>(); }  // as the server knows it
-  void HaveExperience(int32_t experience) {                          // at the server, and the game hears of it
+  auto Owned() { return Server.Player().Of<Samples::Inventory>(); }  // as the server knows the inventory
+  void HaveExperience(int32_t experience) {                          // at the server, until the game knows
     const auto owned = Owned();
     auto& progress = owned->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
     progress.CurrentLevelExperience = experience;
@@ -62,7 +62,7 @@ TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   Play();
   std::vector<LevelUpMessage> levels;
   MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) { levels.push_back(message); });
-  for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the third and fourth while he waits for his level
+  for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the last two while the new level is on its way
     HaveExperience(experience);
     EXPECT_EQ(Facade->GetItemQuantity("wood"), experience < 2000 ? 20 : 18);
   }
@@ -131,7 +131,7 @@ TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
 
 TEST_F(InventoryFacadeTest, ACharacterRisesBeforeScreensHearOfHisExperience) {
   Play();
-  std::vector<int32_t> seen;  // the levels at which screens have heard of him
+  std::vector<int32_t> seen;  // mend's levels at the time when screens hear
   MessageRouter::AddListener<InventoryItemsMessage>([&](const InventoryItemsMessage& message) {
     for (const auto& item : message.Items) {
       if (item->ItemId == "mend") seen.push_back(dynamic_cast<PlayerItemCharacter&>(*item).Level);
@@ -153,7 +153,7 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
   MessageRouter::AddListener<NewCharacterUnlockedMessage>(
       [&](const NewCharacterUnlockedMessage& message) { unlocked.push_back(message.NewItem->ItemId); });
   EXPECT_FALSE(Facade->UnlockCharacter("frost"));  // too few pieces
-  EXPECT_FALSE(Facade->UnlockCharacter("chief"));  // he has him
+  EXPECT_FALSE(Facade->UnlockCharacter("chief"));  // the player has the chief already
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   ASSERT_TRUE(App->FramesUntil([&] { return !unlocked.empty(); }));
@@ -163,7 +163,7 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
   EXPECT_EQ(Facade->GetItemQuantity("piece_ember"), 2);
 }
 
-// Campaigns, events and features wait for his level, boosts and teams for his characters.
+// Campaigns, events and features wait for a new level, boosts and teams for a new character.
 TEST_F(InventoryFacadeTest, WhatALostAnswerBroughtIsAnnouncedOnceItIsKnown) {
   Play();
   std::string told;
@@ -209,7 +209,7 @@ TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
   EXPECT_EQ(open(), "failed");
   EXPECT_EQ(open(), "crate_1 2 away done");
   EXPECT_FALSE(Facade->GetItemByPlayerItemId("crate_1"));
-  EXPECT_TRUE(Facade->GetItem("crate_wood"));  // another one
+  EXPECT_TRUE(Facade->GetItem("crate_wood"));  // another crate of this kind
   EXPECT_EQ(Facade->Currency.Gold, 5100);
 
   auto second = Facade->GetItemByPlayerItemId<PlayerItemCrate>("crate_2");
@@ -219,7 +219,7 @@ TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
   EXPECT_TRUE(App->FramesUntil([&] { return second->State == ECrateState::Unassigned; }));
 }
 
-// The list of crates is asked for every now and then, and what he does overtakes it.
+// The list of crates is asked for every now and then. An answer from before the opening must not bring the crate back.
 TEST_F(InventoryFacadeTest, ACrateThatHeHasOpenedDoesntComeBack) {
   Play();
   const std::string list = "/crate/listSharedCrates";
@@ -254,7 +254,7 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
     one.CurrentLevelExperience = one.CurrentLevelExperience + experience;
     one.TotalExperience = one.TotalExperience + experience;
   };
-  auto fight = [&] {  // on another device
+  auto fight = [&] {  // as if on another device
     grow(Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0], 2000);
     for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
       if (character.ItemId == "mend") grow(character, 60);
@@ -269,14 +269,15 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
   Server.Spoil("/recipe/", Samples::Mishap::Fails, 2);
   fight();
   ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }));
-  EXPECT_FALSE(App->FramesUntil([&] { return asked() > 2; }, 500));  // else it might fail for ever
+  // A failed call isn't repeated by itself, for it might fail for ever.
+  EXPECT_FALSE(App->FramesUntil([&] { return asked() > 2; }, 500));
   EXPECT_EQ(levels(), before);
   ASSERT_TRUE(GoHome());
   fight();
   EXPECT_TRUE(App->FramesUntil([&] { return levels().first > before.first && levels().second > before.second; }));
 }
 
-// The server had acted: that was no failure, and there is experience for more.
+// The server has raised the level though its answer was lost, and there is experience for one more.
 TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
   Play();
   auto level = [&] { return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level; };
@@ -310,7 +311,7 @@ TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   gold.ItemId = "gold";
   gold.Quantity = 7;
   Client::TypedParsedServiceResponse<Client::TBase> late(Client::ThriftConvert::SerializeObject(reply));
-  late.ServerTime = 1000;  // long before he started
+  late.ServerTime = 1000;  // older than all that the game knows
   Locator().Resolve<ClientServices>()->PassOnChanges(late);
   EXPECT_EQ(Facade->Currency.Gold, 7);
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));

@@ -1,5 +1,5 @@
 // Evenings on which everything changes at once: what the player does, what the server says, what there is in the game,
-// what stands on his device. In the end he has what the server says, and the game knows all that there is.
+// what is stored on the device. In the end the game has what the server says, and knows all that there is.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -18,8 +18,8 @@ struct RandomEvening : EveningTest {
   std::mt19937 Random;
   std::string Story;
   UndoableCommandInvoker Predictions;
-  std::vector<std::shared_ptr<UndoableInventoryCommand>> Open;  // the server has not spoken yet
-  Engine::Ref<InventoryService> Predicted;                      // where
+  std::vector<std::shared_ptr<UndoableInventoryCommand>> Open;  // predictions to which the server hasn't answered yet
+  Engine::Ref<InventoryService> Predicted;                      // the service of these predictions
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
   template <class T>
@@ -48,13 +48,13 @@ struct RandomEvening : EveningTest {
     if (Predicted) Predictions.NotifyError(Open[from]);
     Open.resize(from);
   }
-  void Forget() {  // the game has begun anew
+  void Forget() {  // the game has started anew
     Open.clear();
     Predictions = {};
   }
 
   template <class Records>
-  void ChangeSome(Records& records) {  // on another device
+  void ChangeSome(Records& records) {  // as if on another device
     if (records.empty() || Draw(4) == 0) return;
     auto& record = OneOf(records);
     switch (Draw(3)) {
@@ -85,13 +85,13 @@ struct RandomEvening : EveningTest {
     auto& materials = catalogue->Models.MaterialListResponse->MaterialList;
     OneOf(regions).Name = "region " + std::to_string(Draw(5));
     OneOf(materials).QuantityCap = Draw(100);
-    if (Draw(3) == 0) regions.push_back(OneOf(regions));  // a doubled one
+    if (Draw(3) == 0) regions.push_back(OneOf(regions));  // the same one twice
     if (Draw(3) == 0) regions.emplace_back().Id = "region_" + std::to_string(Draw(9));
-    if (Draw(3) == 0) regions.emplace_back();  // an impossible one
+    if (Draw(3) == 0) regions.emplace_back();  // one without an id
     if (Draw(3) == 0 && regions.size() > 2) regions.pop_back();
     auto& offers = catalogue->Models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList;
     for (auto& [_, offer] : OneOf(offers).TagStoreOfferPropertiesMap) {
-      offer.RewardIconRule = Client::TERewardIconRule(Draw(4));  // the last two nobody knows
+      offer.RewardIconRule = Client::TERewardIconRule(Draw(4));  // the game doesn't know the last two rules
     }
     catalogue->Publish();
   }
@@ -176,7 +176,7 @@ struct RandomEvening : EveningTest {
          [](RandomEvening& evening) {
            if (!evening.Open.empty()) evening.Undo(size_t(evening.Draw(evening.Open.size())));
          }},
-        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // not with teams
+        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // all but those with teams
     const Event& event = IsHome() && Service() && Draw(2) ? OneOf(_atHome) : OneOf(_events);
     Story += event.first;
     event.second(*this);
@@ -184,7 +184,7 @@ struct RandomEvening : EveningTest {
 
   // ---- What is left in the end
 
-  std::string Present() const {  // where he is stuck
+  std::string Present() const {  // for messages: where the player is stuck
     std::string present = "shown:";
     present += " " + Texts();
     present += "\nasked last:";
@@ -226,7 +226,8 @@ struct RandomEvening : EveningTest {
     Locator().Resolve<ClientServices>()->Get<GadgetService>()->RequestUpdateGadgets();
     Rest();
     const std::string& version = Client::QuibPlatformFacade::Instance().DataModelVersion;
-    ASSERT_TRUE(App->FramesUntil([&version] { return !version.empty(); }, 20'000)) << Present();  // no update any more
+    // No update is under way any more.
+    ASSERT_TRUE(App->FramesUntil([&version] { return !version.empty(); }, 20'000)) << Present();
     int32_t read = 0;
     Inventory()->UpdateSharedModels([&read] { ++read; });
     Inventory()->UpdatePlayerModels([&read] { ++read; });

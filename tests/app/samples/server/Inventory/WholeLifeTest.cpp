@@ -1,5 +1,5 @@
-// A long life in which one player does all that there is. After each deed he is home and has what the server says. As long
-// as nothing goes wrong, the server allows whatever he is let do. LONG_RUNS=1 lives longer.
+// A long life in which one player does all that there is. After each deed the player is home, and the game has what the
+// server says. As long as nothing goes wrong, the server allows whatever the game allows. LONG_RUNS=1 lives longer.
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -45,13 +45,13 @@ namespace {
 
 using Random = std::mt19937;
 
-std::string _story;  // for who looks for a fault
+std::string _story;  // for messages: what was done so far
 
 template <class T>
 Engine::Ref<T> Service() {
   return Find<ClientServices>()->Get<T>();
 }
-// Whoever of them there is, and may be chosen.
+// Does it with any one of the things for which `may` holds.
 template <class Things, class Act>
 void WithSome(Random& random, Things things, Act act, auto may) {
   std::erase_if(things, [&](const auto& one) { return !may(one); });
@@ -62,9 +62,9 @@ std::shared_ptr<CharacterDataInfo> SomeCharacter(Random& random) {
   return all[random() % all.size()];
 }
 
-// ---- What he does on screens
+// ---- What the player does on screens
 
-// What he sees of these, one after the other; of several equal ones any.
+// Taps these targets one after the other, as far as they show; of several equal ones any.
 void TapThrough(Random& random, std::initializer_list<std::string> targets) {
   for (const std::string& target : targets) {
     const auto places = Kestrix::Pandrel::TargetFinder::Places(target);
@@ -83,7 +83,8 @@ std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
   return Find<LocalizationService>()->GetLocalizedCharacterName(hero->GameItem->Name());
 }
 void LookAtSomebody(Random& random) {
-  TapThrough(random, {"Heroes", "Heroes", NameOf(SomeCharacter(random))});  // home's button opens the tab of last time
+  // Home's button opens the tab of the last time, the second tap that of the heroes.
+  TapThrough(random, {"Heroes", "Heroes", NameOf(SomeCharacter(random))});
 }
 void GrowSomebody(Random& random) {
   LookAtSomebody(random);
@@ -116,7 +117,7 @@ void ChangeAGadget(Random& random) {
   }
 }
 
-// ---- What he does at home
+// ---- What the player does at home
 
 void Buy(Random& random) {
   std::vector<std::shared_ptr<StoreViewData>> tabs;
@@ -127,7 +128,8 @@ void Buy(Random& random) {
       random, cards, [](const auto& card) { card->PurchaseProductAction({}); },
       [](const auto& card) {
         const bool isSoldOut = card->PromotionProduct && card->RemainingPurchases == 0;
-        return !isSoldOut && (card->CostItem || card->PromotionProduct) && card->CanPurchaseFunc();  // without money
+        // Nothing that costs real money.
+        return !isSoldOut && (card->CostItem || card->PromotionProduct) && card->CanPurchaseFunc();
       });
 }
 void ClaimQuest(Random& random) {
@@ -208,10 +210,10 @@ void ClaimAchievements(Random&) {
 struct Deed {
   const char* Name;
   void (*Do)(Random& random);
-  bool Waits = false;  // its screen lets him do nothing else until the server has answered
+  bool Waits = false;  // the screen allows nothing else until the server has answered
 };
 constexpr Deed _deeds[] = {
-    {"evening", [](Random& random) { Deeds[2 + random() % 2](); }},  // unlocks somebody, opens a crate
+    {"evening", [](Random& random) { Deeds[2 + random() % 2](); }},  // unlocks a character, or opens a crate
     {"crates",
      [](Random& random) {
        const auto& [name, act] = CrateDeeds[random() % std::size(CrateDeeds)];
@@ -247,7 +249,7 @@ constexpr Deed _deeds[] = {
     {"achievements", &ClaimAchievements, true},
 };
 
-// ---- His life
+// ---- The life
 
 struct WholeLife : EveningTest {
   bool IsUnlucky = false;  // one call in three fails
@@ -266,7 +268,7 @@ struct WholeLife : EveningTest {
     _story += "(" + path + " " + Engine::EnumName(mishap) + ") ";
     Server.Spoil(path, mishap, 1 + int32_t(random() % 2));
   }
-  bool ComeHome() {  // from wherever a battle or a failure has led him
+  bool ComeHome() {  // from wherever a battle or a failure has led
     for (int32_t i = 0; i < 4; ++i) {
       if (GoHome(1500)) return true;
       if (State() == GameState::Home) Find<BackButtonFacade>()->GoHome();
@@ -292,7 +294,7 @@ struct WholeLife : EveningTest {
     ModePlayer::Stage = mode.Stage;
     const bool isFought = PlayedModes::Fight(mode.Name);
     Server.Heal();
-    EXPECT_TRUE(isFought || IsUnlucky || Server.Time() > Midnight + 3 * Day) << Present();  // no event is over before
+    EXPECT_TRUE(isFought || IsUnlucky || Server.Time() > Midnight + 3 * Day) << Present();  // until then no event ends
     ModePlayer::GiveUp();
     if (State() == GameState::Pranking) EXPECT_TRUE(Leave() || IsUnlucky) << Present();
   }
@@ -301,13 +303,13 @@ struct WholeLife : EveningTest {
     const size_t time = random() % std::size(_times);
     _story += "sleeps" + std::to_string(time) + " ";
     Sleep(_times[time]);
-    Play(3);  // until the game has heard how late it is
+    Play(3);  // until the game knows the new time
     auto world = Server.World();
     if (!world->Of<Samples::War>().Alliances.empty()) {
       Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
     }
   }
-  std::string Present() {  // where he is stuck
+  std::string Present() {  // for messages: where the player is stuck
     std::string present = Faults() + _story + "\nin " + Engine::EnumName(State()) + ", shown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
     present += " " + Texts();
@@ -336,7 +338,7 @@ struct WholeLife : EveningTest {
       ASSERT_TRUE(ComeHome()) << Present();
       if (step % 25 == 0) Restock();
       Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
-      Morvent::UIManager::Instance().DisableLayer(1);  // he has seen what popped up
+      Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up
       const size_t kind = random() % 12;
       bool waits = random() % 3 != 0;
       if (kind == 0) {

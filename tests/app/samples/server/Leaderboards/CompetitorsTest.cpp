@@ -23,7 +23,7 @@ struct CompetitorsTest : StartedGame {
       Block->GetType().FindField(place)->Set(&*Block, Places[place]);
     }
   }
-  // "Ida Jon | 3, from Kim": the podium, then how many follow, and to whom the list glides.
+  // "Ida Jon | 3, from Kim": the podium, then how many follow, and the player to whom the list glides.
   std::string Seen() {
     std::string seen;
     const bool isTop = Block->IsNotEventLowerTier;
@@ -68,7 +68,7 @@ TEST_F(CompetitorsTest, TheWheelTurnsForAMomentAndUntilTheAnswerHasCome) {
   Block->ClearState();
   Block->ShowCompetitiveCompetitors({});
   Play(0.4);
-  EXPECT_TRUE(Block->IsLoading);  // it would flash up
+  EXPECT_TRUE(Block->IsLoading);  // a shorter wait would have the wheel flash up
   Play(0.4);
   EXPECT_FALSE(Block->IsLoading);
   Block->OnBeforeSelectLeague();

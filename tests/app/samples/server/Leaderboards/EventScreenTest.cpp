@@ -1,4 +1,4 @@
-// The standings of events as a player looks at them: while they run, and when they are over.
+// The standings of events on their screen: while they run, and when they are over.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -41,7 +41,7 @@ struct EventScreenTest : PlayedModes {
     Wait(1);
     return isFull;
   }
-  static EventLeaderboardViewModel* Page() {  // behind the popup, which is one, too
+  static EventLeaderboardViewModel* Page() {  // the page behind the popup, which has the same class
     for (auto* page : Engine::Scenes::FindAll<EventLeaderboardViewModel>()) {
       if (page->IsShown() && page->TierRewards->empty()) return page;
     }
@@ -71,13 +71,13 @@ TEST_F(EventScreenTest, ThroughTheTiers) {
   Tap("Raids");
   Wait(2);
   EXPECT_TRUE(Reads("Bronze league") && !Reads("Tier 2")) << Texts();
-  PressBackKey();  // to the tab before
+  PressBackKey();  // back to the tab before
   ASSERT_TRUE(UntilFull());
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }
 
-// The reward is his when the race is over, whatever becomes of the first try.
+// The reward waits when the race is over, whatever becomes of the first try.
 TEST_F(EventScreenTest, AClaimThatIsRefusedWorksTheNextTime) {
   Earn(120);
   Sleep(3 * Day + Hour);
@@ -86,7 +86,7 @@ TEST_F(EventScreenTest, AClaimThatIsRefusedWorksTheNextTime) {
   const int32_t gold = Has("gold");
   Server.Spoil("/leaderboards/event/claimLeaderboardReward", Mishap::Refused);
   Tap("Claim");
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));  // the game begins anew
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));  // the refusal has the game start anew
   Tap("OK");
   ASSERT_TRUE(GoHome());
   Open();
@@ -110,7 +110,7 @@ TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
   EXPECT_TRUE(Page()->EventLeaderboardTimer->ends_with("s") && !CanTap("Claim")) << Texts();
   Play(45);
   EXPECT_TRUE(CanTap("Claim") && Reads("Rewards wait 23h 59m")) << Texts();
-  Sleep(Day);  // he never claims
+  Sleep(Day);  // the time for claiming runs out
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
 }
 
@@ -148,7 +148,7 @@ TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }
 
-// On a bad line, too, he sees a league or an event, never both, and no wheel turns for ever.
+// On a bad connection, too, the page shows a league or an event, never both, and no wheel turns for ever.
 TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
   static const std::vector<std::string> _targets{"Up",    "Down",          "My place",   "Top",   "How to win points",
                                                  "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",

@@ -1,4 +1,4 @@
-// Who stands where in an event, and how the player's battles move him.
+// Who stands where in an event, and how battles move the player.
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -34,7 +34,7 @@ TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   EXPECT_EQ(all[2]->State, EEventLeaderboardState::Started);
 
   EXPECT_EQ(Standing(0), "1 2 3 ");
-  EXPECT_EQ(Standing(1), "4 5 6 7 8 9 10 11 12 13 14 ");  // he has no points yet
+  EXPECT_EQ(Standing(1), "4 5 6 7 8 9 10 11 12 13 14 ");  // the player has no points yet
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   EXPECT_EQ(Race()->Competitor.Score, 30);
@@ -54,7 +54,8 @@ TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {
   for (int32_t tap = 0; tap < 2; ++tap) {
     Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&answers](const auto&...) { ++answers; });
   }
-  EXPECT_TRUE(App->FramesUntil([&answers] { return answers == 2; }));  // both hear: else a page stays empty
+  // Both callers are answered: else a page would stay empty.
+  EXPECT_TRUE(App->FramesUntil([&answers] { return answers == 2; }));
   EXPECT_EQ(Standing(0), "1 2 3 ");
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
 }
@@ -79,7 +80,7 @@ TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   ASSERT_EQ(context.Finalists.size(), 4u);
   EXPECT_EQ(context.Finalists[3].Position, 59);
   const int32_t gold = Has("gold");
-  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));  // the screen asks for them
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));  // the claiming screen asks for the rewards
   Events()->GetEventLeaderboards(all, false, false);
   EXPECT_EQ(all[0]->State, EEventLeaderboardState::Claimed);
 }

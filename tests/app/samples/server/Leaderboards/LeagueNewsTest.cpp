@@ -1,4 +1,4 @@
-// What a player is told of his way through the leagues, as he sees it: each with its crest, and its reward once.
+// The way through the leagues as the player is told of it: each league with its crest, and its reward once.
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/News/LeagueDemotionViewModel.h"
@@ -17,7 +17,7 @@ struct LeagueNewsTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([] { return The<LeaderboardFacade>()->Initialized; }));
     Wait(1);
   }
-  // Somewhere else; he is told when he comes home.
+  // Changes the trophies while another screen is open, and goes home, where the game tells of new leagues.
   void Win(int32_t trophies) {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
@@ -28,7 +28,7 @@ struct LeagueNewsTest : PlayedModes {
     Wait(1);
     Locator().Resolve<BackButtonFacade>()->GoHome();
   }
-  bool Until(const std::string& target) {  // he can tap it, and it stands still
+  bool Until(const std::string& target) {  // until this can be tapped and stands still
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
     Wait(1);
     return isThere;
@@ -54,7 +54,7 @@ TEST_F(LeagueNewsTest, TwoLeaguesUpAndTwoDown) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
 }
 
-// The server tells of each league only once: whatever it can't say of one now, he still hears of it, and in order.
+// The server tells of each league only once. If its rewards can't be had now, the game tells of it later, and in order.
 TEST_F(LeagueNewsTest, ARefusedRewardIsAskedForAgainWhenHeComesHome) {
   Server.Refuse("/leaderboards/getRewardsByLeague", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   Win(20400);
@@ -73,12 +73,12 @@ TEST_F(LeagueNewsTest, ARefusedRewardIsAskedForAgainWhenHeComesHome) {
   EXPECT_TRUE(Reads("GOLDEN LEAGUE")) << Texts();
 }
 
-// The first tap takes what the season has brought, the next one begins the new one.
+// The first tap takes what the old season has brought, the next one begins the new season.
 TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   const std::string id = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const int32_t gold = Has("gold");
   Server.TurnTime(28 * Day + 1000);
-  bool isTimeKnown = false;  // any answer tells it
+  bool isTimeKnown = false;  // the game learns the time from any answer
   The<LeaderboardFacade>()->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&isTimeKnown] { return isTimeKnown; }));
   The<LeaderboardFacade>()->CheckEndOfSeason(id);

@@ -1,4 +1,4 @@
-// The leagues as a player looks at them: up and down the ladder, while they pay and while a season ends.
+// The screen of the leagues: up and down the ladder, while they pay and while a season ends.
 #include <random>
 
 #include "source/Common/Util/StringUtils.h"
@@ -35,7 +35,7 @@ struct LeagueScreenTest : PlayedModes {
     const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsShown(); });
     return shown == pages.end() ? nullptr : *shown;
   }
-  static bool IsFull() {  // nothing turns any more
+  static bool IsFull() {  // no wheel turns any more
     const auto* page = Page();
     const auto blocks = Engine::Scenes::FindAll<LeaderboardCompetitorsViewModel>();
     return page && page->ShowButtonsBinding && !page->IsLoadingBadgeData && !page->IsLoadingRewards &&
@@ -71,13 +71,14 @@ TEST_F(LeagueScreenTest, UpAndDownTheLadder) {
   EXPECT_TRUE(Reads("Silver league") && Reads("A reward awaits you here")) << Texts();
   Turn("Top league");
   EXPECT_TRUE(Reads("Golden league") && !CanTap("Top league")) << Texts();
-  Turn("Up");  // there is none
+  Turn("Up");  // no league lies above
   EXPECT_TRUE(Reads("Golden league")) << Texts();
   Turn("Down");
   Tap("Info");
   Wait(2);
   EXPECT_TRUE(Reads("Rewards of the silver league") && Reads("Place 1")) << Texts();
-  EXPECT_TRUE(Texts().find("Win raids for trophies") != std::string::npos) << Texts();  // what it is about
+  // Explains the league.
+  EXPECT_TRUE(Texts().find("Win raids for trophies") != std::string::npos) << Texts();
   PressBackKey();
   Wait(1);
   Turn("My league");
@@ -91,7 +92,7 @@ TEST_F(LeagueScreenTest, ThePlayersOwnRewardIsInTheMiddleOfAll) {
   Open();
   Tap("Info");
   Wait(2);
-  EXPECT_TRUE(Reads("Place 11+")) << Texts();  // the last one
+  EXPECT_TRUE(Reads("Place 11+")) << Texts();  // the last line of the rewards
 }
 
 TEST_F(LeagueScreenTest, ItPaysWhileHeLooks) {
@@ -120,7 +121,7 @@ TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
   for (const char* question : {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"}) {
     for (const Mishap mishap : _mishaps) {
       SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
-      ASSERT_TRUE(Begin(Midnight + 20 * Hour));  // it remembers no answers
+      ASSERT_TRUE(Begin(Midnight + 20 * Hour));  // a new start knows no answers
       Play(61);                                  // the ranking that home has asked for is old
       Server.Spoil(std::string("/leaderboards/") + question, mishap);
       The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);

@@ -1,4 +1,4 @@
-// The player's way through the leagues, and what he is told of it.
+// The player's way through the leagues, and what the game tells of it.
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
@@ -37,7 +37,7 @@ struct LeaguesTest : PlayedModes {
     Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(HearSeason);
   }
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
-  // Somewhere else; he sees what he is told when he comes home.
+  // Changes the trophies while another screen is open, and goes home, where the game tells of new leagues.
   void Win(int32_t trophies) {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
@@ -71,7 +71,7 @@ TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
   Win(9000);
   EXPECT_EQ(ToldAtHome(), "down to bronze ");
   Win(11000);
-  EXPECT_EQ(ToldAtHome(), "");  // he has been told of that league
+  EXPECT_EQ(ToldAtHome(), "");  // the game has told of that league before
 }
 
 TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReadAnew) {
@@ -109,9 +109,10 @@ TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 2; }));
   ask();
   EXPECT_EQ(answers, 3);
-  EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 2);  // the town's arena has asked for its own
+  // One call for this ranking, one for that of the town's arena.
+  EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 2);
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
-  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 37);  // forty trophies
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 37);  // by the forty trophies
   Win(5);
   ask();
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 4; }));
@@ -143,7 +144,7 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(check(), "");
   EXPECT_EQ(Server.Count("/leaderboards/getLeagueResetInfo"), questions);
   Server.TurnTime(4 * Week + 1000);
-  bool isTimeKnown = false;  // any answer tells it
+  bool isTimeKnown = false;  // the game learns the time from any answer
   leagues->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&] { return isTimeKnown; }));
   EXPECT_EQ(check(), "a season in bronze ");
@@ -161,7 +162,7 @@ TEST_F(LeaguesTest, AServerThatNeedsAWhileIsAskedOnceAMinute) {
   const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
   const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
   const auto look = [&] {
-    service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // it is over, and nobody knows how
+    service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // the season is over, and its result isn't known
     leagues->CheckEndOfSeason(id);
     App->FramesUntil([&] { return service->LeagueResetInfoMap[id].NextResetTimestamp != 1; }, 50);
     return Server.Count("/leaderboards/getLeagueResetInfo") - questions;
@@ -199,7 +200,7 @@ TEST_F(LeaguesTest, ANewLevelMayOpenOthersAndChangesNothingInThoseThatAreOpen) {
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
 }
 
-// At home: a refusal on the way there would begin the game anew.
+// The test asks at home, for a refusal during the start would have the game start anew.
 TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
   const std::string ask = "/leaderboards/getLeaderboardConfigs";
   Server.Spoil(ask, Samples::Mishap::Refused, 1000);
@@ -228,7 +229,7 @@ TEST_F(LeaguesTest, AScreenGetsTheLookOfTheLeagueThatItAskedForLast) {
   ask("silver");
   EXPECT_TRUE(App->FramesUntil([&] { return !shown.empty(); }));
   ask("bronze");
-  ask("");  // nobody knows this league: the answer comes at once, without a look
+  ask("");  // no such league: the answer comes at once, without a look
   App->Frames(60);
   ask("bronze");
   loader.Dispose();

@@ -1,5 +1,5 @@
-// The server's day turns while the player is at home, asleep, or lives by another clock: two seconds after the server has
-// answered he has the new one, and nobody has asked more than twice.
+// The server's day turns while the game is open, asleep, or on a device with another time: two seconds after the server
+// has answered the game has the new day, and nothing was asked more than twice.
 #include "app/samples/server/LoginCalendars.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
@@ -18,7 +18,7 @@ struct DayTurnTest : ClockedGame {
                                           "/reward/periodic/executeScheduledPeriodicReward", "/loginCalendar/evaluate"};
   std::map<std::string, int32_t> Before;
 
-  // He is at home at 23:59:50, and has had all that this day brings.
+  // At home at 23:59:50, with all claimed that this day brings.
   void SetUp() override {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(Begin(Midnight - 2 * Minute));
@@ -38,12 +38,12 @@ struct DayTurnTest : ClockedGame {
   }
 
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
-  // The event of the day, who is marked, what he has, and the calendars that have something for him.
+  // The event of the day, the characters that are marked, the tickets, and the calendars with something to claim.
   static std::string Today() {
     const auto events = Locator().Resolve<LiveOpsEventFacade>();
     std::string told;
     for (const auto& event : events->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      if (event->ItemId.ends_with("_day")) told += event->ItemId + ", ";  // others last longer
+      if (event->ItemId.ends_with("_day")) told += event->ItemId + ", ";  // other events last longer
     }
     for (const char* character : {"chief", "judge"}) {
       std::vector<ToonTagsEventInfo> marks;
@@ -86,7 +86,7 @@ TEST_F(DayTurnTest, TheServerIsSilentForAMinute) {
   Server.Spoil("/", Samples::Mishap::Silence, 1000);
   Play(60, true);
   Server.Heal();
-  CountFromNow();  // he asks the more often the longer a slow machine takes for this minute
+  CountFromNow();  // the longer a slow machine takes for this minute, the more often the game asks
   Play(5);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // a reward that has failed comes with the next change
   Play(1);

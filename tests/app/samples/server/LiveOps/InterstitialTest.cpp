@@ -26,7 +26,7 @@ struct InterstitialTest : StartedGame {
   }
   void ComeHome() {
     Start();
-    // He doesn't want the character whose pieces he has.
+    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const auto&, const std::string& next, int32_t layer, const auto&) {

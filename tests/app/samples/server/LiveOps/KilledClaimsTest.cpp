@@ -42,11 +42,12 @@ TEST_F(KilledClaimsTest, HeHasEachDayOnce) {
     ASSERT_TRUE(Begin(day + 2 * Hour));
     Rest();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
-    ClaimDay();  // what is left
+    ClaimDay();  // claims what is left
     Rest();
     EXPECT_FALSE(Calendars()->HasCalendarsWithClaimableRewards()) << kill;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
-    gold += std::array{100, 200, 0}[size_t(kill % 3)] + (kill == 2 ? 1250 : kill == 8 ? 12'500 : 0);  // two calendars
+    // The gold comes from two calendars.
+    gold += std::array{100, 200, 0}[size_t(kill % 3)] + (kill == 2 ? 1250 : kill == 8 ? 12'500 : 0);
     EXPECT_EQ(ServersAmounts(Server).at("gold"), gold) << kill;
     App.reset();
   }

@@ -27,7 +27,7 @@ struct LiveOpsEventTest : ClockedGame {
   static std::string Running() {
     std::string told;
     for (const auto& event : Events()->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      if (event->ItemId.ends_with("_day")) told += event->ItemId;  // others last longer
+      if (event->ItemId.ends_with("_day")) told += event->ItemId;  // other events last longer
     }
     return told;
   }
@@ -56,7 +56,8 @@ TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventKnowsThePlayersSideOfIt) {
   EXPECT_FALSE(Events()->GetGachaBanner("no_wheel"));
   std::string icons;
   for (const auto& icon : Events()->GetHomeIcons()) icons += icon->Id() + " ";
-  EXPECT_EQ(icons, "offer_storm ");  // it has a link; that of the spins waits for the app store, which isn't there
+  // The icon of the spins waits for the app store, which isn't there.
+  EXPECT_EQ(icons, "offer_storm ");
 }
 
 TEST_F(LiveOpsEventTest, ANewLevelMayOpenEvents) {
@@ -79,7 +80,7 @@ TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
   record.Id = "my_alliance";
   record.AllianceId = "owls";
   Server.Player()->Of<Samples::Inventory>().Items.PlayerAllianceListResponse->PlayerAllianceList.push_back(record);
-  for (const auto asked : {1, 0}) {  // the same once more is no news
+  for (const auto asked : {1, 0}) {  // the same record once more is no news
     Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemAlliance>(record)}, {});
     Play(2);
     const auto now = counts();

@@ -23,7 +23,7 @@ struct OffersTest : ClockedGame {
     AppStore.emplace(Folder.Path + "/app_store.txt");
     Wait(1);
   }
-  // Then two more offers begin, and each pops up.
+  // After a purchase and a new start two more offers begin, and each pops up.
   void BuySomething() {
     Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_ten_tickets"), false);
     ASSERT_TRUE(App->FramesUntil([] { return Reads("Continue") || Reads("Collect"); })) << Texts();
@@ -92,7 +92,7 @@ TEST_F(OffersTest, HeBuysItAsOftenAsHeMay) {
   EXPECT_FALSE(Reads("Spins")) << Texts();
 }
 
-// The newer looks bring their own art.
+// Newer layouts bring pictures of their own.
 TEST_F(OffersTest, ItMayFillTheScreen) {
   using Client::TELayoutType;
   for (const TELayoutType layout : {TELayoutType::POPUP, TELayoutType::FULL_SCREEN}) {
@@ -123,9 +123,9 @@ TEST_F(OffersTest, ItMayFillTheScreen) {
   }
 }
 
-// For money, and with much in it.
+// Such a message may sell for money, and with much in it.
 TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
-  Reset();  // with an app store
+  Reset();  // a new start with an app store
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
@@ -144,7 +144,7 @@ TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
   other->TemplateProperties["title_loc_key"] = "What came before";
   open(other);
   ASSERT_TRUE(App->FramesUntil([] { return Reads("What came before"); })) << Texts();
-  open(message);  // it takes the place of the other one
+  open(message);  // takes the place of the other one
   ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
   Wait(1);
   ASSERT_TRUE(Reads("1 left") && CanTap("$4.99")) << Texts();

@@ -1,4 +1,4 @@
-// A ticket a day, as long as he has less than five.
+// The player gets a ticket a day, as long as there are less than five.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/game_models.h"
@@ -29,7 +29,7 @@ struct PeriodicRewardTest : ClockedGame {
   }
   void WaitForTheNextDay() {
     Sleep(Day - Server.Time() % Day - 5 * Second);
-    Play(70);  // what was refused is asked for again with the next news of his items
+    Play(70);  // a refused reward is asked for again with the next news of the player's items
   }
 };
 
@@ -50,7 +50,7 @@ TEST_F(PeriodicRewardTest, OneWithoutAPeriodComesWithEachStart) {
       ->Of<Samples::Catalogue>()
       .Models.PeriodicRewardTypeListResponse->PeriodicRewardTypeList.at(0)
       .PeriodicReward->Period = 0;
-  Server.Spoil(Path, Mishap::Broken);  // he has the first one, though the answer is lost
+  Server.Spoil(Path, Mishap::Broken);  // the first ticket is given, though the answer is lost
   for (auto [hour, tickets] : {std::pair(1, 4), {2, 5}, {3, 5}}) {
     ASSERT_TRUE(Begin(Midnight + hour * Hour));
     Play(3);

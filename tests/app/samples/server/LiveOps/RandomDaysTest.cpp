@@ -1,5 +1,5 @@
-// Days on which the player claims whatever there is, while much goes wrong. Each evening he has what the server says, and
-// each morning the new day.
+// Days on which the player claims whatever there is, while much goes wrong. Each evening the game has what the server
+// says, and each morning the new day.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -124,7 +124,8 @@ struct RandomDaysTest : ClockedGame {
   void Spoil() {
     const std::string& path = AnyPath();
     auto mishap = Mishap(Draw(6));
-    if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;  // the test has no such patience
+    // Silence of all calls would take the test too long.
+    if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;
     Story += Engine::EnumName(mishap) + " ";
     Server.Spoil(path, mishap, 1 + Draw(3));
   }
@@ -132,7 +133,7 @@ struct RandomDaysTest : ClockedGame {
     ASSERT_TRUE(Begin(Server.Time())) << Story;
     if (Draw(2)) Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{ETutorialStepType::Basics});
   }
-  static std::string Waiting() {  // for whom
+  static std::string Waiting() {  // for messages: the calls that are still open
     auto& server = Client::QuibPlatformFacade::Instance();
     std::string waiting = "\nwaits: claim " + std::to_string(Service<Quests>()->IsClaimingQuestAsync) + ", load " +
                           std::to_string(Service<Quests>()->IsLoadingQuestsAsync) + ", " +
@@ -163,7 +164,7 @@ struct RandomDaysTest : ClockedGame {
     ASSERT_TRUE(App->FramesUntil([&] { return isOver; })) << Story;
   }
 
-  // What he is shown is what the server has.
+  // The game shows what the server has.
   void ExpectTruth() {
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
     for (const auto& quest : AllQuests()) {
@@ -184,7 +185,7 @@ struct RandomDaysTest : ClockedGame {
   std::string Today() {
     std::string told;
     for (const auto& event : Locator().Resolve<LiveOpsEventFacade>()->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      if (event->ItemId.ends_with("_day")) told += event->ItemId + " ";  // others last longer
+      if (event->ItemId.ends_with("_day")) told += event->ItemId + " ";  // other events last longer
     }
     for (const auto& event : Service<EventQuestServiceOnline>()->GetEventQuestsCached(false)) told += event->Id + " ";
     return told;
@@ -212,7 +213,7 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
         event.second(*this);
         Play(double(Draw(30)) / 10, true);
       }
-      for (int32_t time = 0; time < 2; ++time) Rest();  // a late failure may begin the game anew
+      for (int32_t time = 0; time < 2; ++time) Rest();  // a late failure may have the game start anew
       Play(62);                                         // what has failed is asked for again
       Load();
       Rest();
@@ -233,7 +234,7 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
       if (isSpoilt) {
         Rest();
         Play(62);
-        if (Service<EventQuestServiceOnline>()->IsFirstTimeRunningGetList) Load();  // the game has begun anew
+        if (Service<EventQuestServiceOnline>()->IsFirstTimeRunningGetList) Load();  // the game has started anew
       }
       EXPECT_EQ(Today(), ServersDay()) << Story;
     }

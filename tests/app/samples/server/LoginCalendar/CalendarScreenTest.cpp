@@ -1,4 +1,4 @@
-// The screen of the calendars, by a player's hands.
+// The screen of the calendars, by taps.
 #include "app/samples/server/LoginCalendars.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -32,7 +32,7 @@ struct CalendarScreenTest : ClockedGame {
 
 TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
   Open();
-  EXPECT_TRUE(Reads("How long can you keep it up?")) << Texts();  // low priorities come first
+  EXPECT_TRUE(Reads("How long can you keep it up?")) << Texts();  // the calendar of the lowest priority comes first
   for (const char* next : {"Twelve days, twelve gifts.", "Come every day, and win pieces of Frost!"}) {
     Tap("Claim");
     Wait(0.3f);
@@ -42,7 +42,7 @@ TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
   }
   Tap("Claim");
   ASSERT_TRUE(Until([] { return Reads("Gems for everybody who joins."); }))
-      << Texts();  // nothing else is left but that
+      << Texts();  // only the calendar that has to be bought is left
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Server.Count("/loginCalendar/claim"), 3);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));

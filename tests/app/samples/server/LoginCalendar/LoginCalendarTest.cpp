@@ -1,4 +1,4 @@
-// Days of calendars are claimed at once; whatever becomes of the call, he ends with what the server says.
+// Days of calendars are claimed at once; whatever becomes of the call, the game ends with what the server says.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -55,7 +55,7 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
 TEST_F(LoginCalendarTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
   ASSERT_TRUE(ComeHome());
   Server.HoldBack(Path, 50);
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // the game asks for them
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
   Calendars()->RequestClaimDrop(Week());
   bool isOffered = false;
   Calendars()->OnCalendarInfoUpdated().Add(
@@ -70,7 +70,7 @@ TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
   ASSERT_TRUE(ComeHome());
   int64_t day = 0;
   for (Mishap mishap : Engine::EnumValues<Mishap>()) {
-    for (int32_t times : {1, 3}) {  // three: the game gives up
+    for (int32_t times : {1, 3}) {  // after three failures the game gives up
       Server.Spoil(Path, mishap, times);
       Calendars()->RequestClaimDrop(Week());
       EXPECT_TRUE(UntilAnswered());
@@ -140,13 +140,13 @@ TEST_F(LoginCalendarTest, WhatAnotherVersionHasStoredIsAskedForAnew) {
   LoginCalendarCache::CalendarsRecord stored;
   ASSERT_TRUE(QuibDiskPersistenceService::TryLoadBinaryData("calendars", stored, true));
   --stored.ClassHashCode;
-  for (LoginCalendarInfo& calendar : stored.Calendars) calendar.Drops.clear();  // it knew none
+  for (LoginCalendarInfo& calendar : stored.Calendars) calendar.Drops.clear();  // as if that version had known no drops
   ASSERT_TRUE(QuibDiskPersistenceService::TrySaveBinaryData("calendars", Engine::Any(stored), true));
   ASSERT_TRUE(ComeHome());
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
 }
 
-// The game ends before the server hears of his claim; the device remembers it.
+// The game ends before the server hears of the claim, which the device remembers.
 TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
   ASSERT_TRUE(ComeHome());
   Server.Spoil(Path, Mishap::Silence);
@@ -199,9 +199,9 @@ TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
 
 TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
   ASSERT_TRUE(Begin(Midnight + Hour));
-  Morvent::UIManager::Instance().DisableLayer(1);  // whatever has greeted him
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up at home
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // the server may have others for him now
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game asks for calendars again
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LOGIN_CALENDAR"); }));
 }
 

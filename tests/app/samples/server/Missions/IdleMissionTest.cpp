@@ -27,7 +27,7 @@ struct IdleMissionTest : ClockedGame {
   std::shared_ptr<IdleMission> Mission;
 
   ~IdleMissionTest() override { Mission = nullptr; }
-  // Two characters in an event that begins anew once; of the second tier nothing is known but gold and wood.
+  // Two characters in an event that begins anew once. Of the second tier only gold and wood are known.
   void SetUp() override {
     ASSERT_TRUE(Begin(Midnight));
     TIdleMissionConfig& config = *Told.Config;
@@ -52,7 +52,7 @@ struct IdleMissionTest : ClockedGame {
     player.Seed = 7;
     Place(1, "chief");
     Place(2, "judge");
-    Place(3, "sage");  // is not open yet
+    Place(3, "sage");  // this place isn't open yet
   }
   void Place(int32_t number, const std::string& character) {
     TIdleMissionPlayerSlot& slot = Told.PlayerIdleState->EventSlotRewards[number];
@@ -99,7 +99,7 @@ TEST_F(IdleMissionTest, WhoeverHearsOfItsSeedFindsAllTheRestUpToDate) {
   EXPECT_EQ(heard, "5 2 False; ");
   Told.PlayerIdleState->EventSlotRewards = {};
   Mission->Update(Told);
-  EXPECT_EQ(heard, "5 2 False; ");  // with nobody there, nothing is drawn
+  EXPECT_EQ(heard, "5 2 False; ");  // without characters no rewards are drawn
   EXPECT_FALSE(Mission->HasCharacterSelected());
 }
 

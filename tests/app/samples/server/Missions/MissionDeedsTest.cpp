@@ -31,14 +31,14 @@ struct MissionDeedsTest : ClockedGame {
     ASSERT_TRUE(Begin(time));
     TakeMission();
   }
-  void TakeMission() {  // after some errors the game begins anew
+  void TakeMission() {  // some errors have the game start anew, with a new mission
     const auto mission = [] { return Locator().Resolve<MissionsFacade>()->GetIdleMission(); };
     ASSERT_TRUE(App->FramesUntil([&] { return mission() != nullptr; }));
     if (Mission == mission()) return;
     Mission = mission();
     Mission->OnToonsAssignedCallback.Add([this](const auto&, const auto& drops) { Hear(drops); });
   }
-  // In that moment the server doesn't know of it yet.
+  // Notes what the game shows before the server has answered.
   void Hear(const IdleMission::Drops& drops) {
     Foreseen = OwnAmounts(Server);
     for (const auto& drop : drops) {
@@ -53,14 +53,14 @@ struct MissionDeedsTest : ClockedGame {
   void QuickClaim() {
     Mission->QuickClaim([this](const auto& drops) { Hear(drops); });
   }
-  // His characters, by their places in his list. -1: nobody.
+  // Sends characters by their places in the player's list; -1: none.
   void Assign(const std::vector<int32_t>& who) {
     CollectionFacade::Strengths all, chosen;
     Locator().Resolve<CollectionFacade>()->GetUnlockedCharacters(all);
     for (const int32_t i : who) chosen.push_back(i < 0 ? nullptr : all.at(size_t(i)));
     Mission->AssignToons(chosen);
   }
-  void Raise(int32_t level) {  // all of them, on another device
+  void Raise(int32_t level) {  // raises all characters, as if on another device
     Server.Act([&](Samples::Visit& visit) {
       auto& items = visit.Player().Of<Samples::Inventory>().Items;
       for (auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) one.Level = level;
@@ -111,7 +111,7 @@ struct MissionDeedsTest : ClockedGame {
   void LetTimePass() {
     static constexpr int64_t times[] = {2 * Minute, 3 * Minute, 5 * Hour, 9 * Hour, 4 * Day};
     Sleep(times[Draw(5)]);
-    Play(2);  // the game hears what time it is
+    Play(2);  // until the game knows the new time
   }
 };
 
@@ -187,7 +187,7 @@ TEST_F(MissionDeedsTest, ASecondTapPaysNothing) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 60); });
   Service<InventoryService>()->UpdatePlayerModels({});
   UntilAnswered();
-  QuickClaim();  // he can't pay any more
+  QuickClaim();  // too few gems are left
   UntilAnswered();
   EXPECT_EQ(count(), 3);
 }
@@ -201,8 +201,8 @@ TEST_F(MissionDeedsTest, TheServerIsAskedUntilItTellsOfAMission) {
   EXPECT_TRUE(Locator().Resolve<MissionsFacade>()->GetIdleMission());
 }
 
-// Refused, late, cut off; two things at once; the game killed before the answer. Ten seconds after the server speaks
-// again he has what it says, and his vault works.
+// A call is refused, late or cut off, two things happen at once, or the game is killed before the answer. Ten seconds
+// after the server works again the game has what it says, and the vault works.
 TEST_F(MissionDeedsTest, AfterAnyMishapTheVaultWorksAgain) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(6, 300, [&](uint32_t seed) {

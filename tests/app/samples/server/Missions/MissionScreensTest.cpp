@@ -1,4 +1,4 @@
-// A mission's day, as a player taps it: the vault at home, the curtain, the characters' places, and back.
+// A mission's day, by taps: the vault at home, the curtain, the characters' places, and back.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Expeditions.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -67,7 +67,7 @@ TEST_F(MissionScreensTest, ADay) {
   Tap("At once");
   Wait();
   EXPECT_TRUE(Reads("Your heroes bring at once what they would find in 8h.")) << Texts();
-  Tap("Collect");  // the first one is free
+  Tap("Collect");  // the first time is free
   TakeRewards("Found at once");
   Tap("At once");
   Wait();
@@ -75,7 +75,7 @@ TEST_F(MissionScreensTest, ADay) {
   TakeRewards("Found at once");
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 90);
 
-  Tap("Home");  // all places are filled: nobody asks
+  Tap("Home");  // all places are filled, so the game doesn't ask
   ASSERT_TRUE(Arrives("HOME"));
   Sleep(9 * Hour);
   Wait(2);
@@ -102,7 +102,7 @@ TEST_F(MissionScreensTest, WhoCantGoSaysSo) {
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);
 }
 
-// Both screens have filters of their own.
+// The screens of missions and of teams have filters of their own.
 TEST_F(MissionScreensTest, WhoHasChosenForAMissionCanChooseATeamToo) {
   for (int32_t round = 0; round < 2; ++round) {
     Enter();
@@ -121,7 +121,7 @@ TEST_F(MissionScreensTest, WhoHasChosenForAMissionCanChooseATeamToo) {
   }
 }
 
-// By whichever way he leaves.
+// The game asks on each way out.
 TEST_F(MissionScreensTest, WhoLeavesAnEmptyPlaceIsAsked) {
   Enter();
   Tap("Slot4");
@@ -139,7 +139,7 @@ TEST_F(MissionScreensTest, WhoLeavesAnEmptyPlaceIsAsked) {
   EXPECT_TRUE(Reads("Who shall go? 1 of 3"));
   PressBackKey();
   Wait();
-  EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // he hasn't sent anybody
+  EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // the chosen character wasn't sent
   Tap("Not now");
   Wait();
   EXPECT_TRUE(Sees("IDLE_MISSION"));
@@ -160,7 +160,7 @@ TEST_F(MissionScreensTest, ACharacterIsExchanged) {
   SendThree();
   Tap("Slot2");
   Wait();
-  Choose({"1,746"});  // all places are filled again, so they go
+  Choose({"1,746"});  // fills the last place, so the three go
   EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
   EXPECT_EQ(Mission()->GetCharacterAtIndex(1)->Power(), 1746);
   Tap("Close");
@@ -171,7 +171,7 @@ TEST_F(MissionScreensTest, ACharacterIsExchanged) {
   Tap("Remove all");
   Wait();
   EXPECT_TRUE(Reads("Who shall go? 0 of 3"));
-  Choose({"1,922", "1,746", "1,737"});  // as before: the server needn't hear of it
+  Choose({"1,922", "1,746", "1,737"});  // the same three as before: the server needn't hear of it
   EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
   EXPECT_EQ(Server.Count("/missions/assignToons"), sent);
 }
@@ -193,7 +193,7 @@ TEST_F(MissionScreensTest, WhoCannotPayIsLedToGems) {
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 5);
 }
 
-// The week is over while he looks: what a question has asked no longer holds.
+// The event ends while the player looks at the mission: a question that is open then no longer holds.
 TEST_F(MissionScreensTest, TheEventEndsMeanwhile) {
   Enter();
   SendThree();
@@ -202,7 +202,7 @@ TEST_F(MissionScreensTest, TheEventEndsMeanwhile) {
   Sleep(Mission()->GetEventRemainingTime() - 2 * Second);
   Play(5);
   EXPECT_FALSE(CanTap("Collect"));
-  Tap("At once");  // a new week has begun
+  Tap("At once");  // belongs to the new event
   Wait();
   EXPECT_TRUE(CanTap("Collect")) << Texts();
 }
@@ -226,7 +226,7 @@ TEST_F(MissionScreensTest, TheCurtainOpensOnceThereIsSomethingToSee) {
   Wait(0.2f);
   UIManagerUtils::MessageBox({.Title = "News", .Message = "Something more important"});
   Wait();
-  EXPECT_EQ(stage.Told, "Started at IDLE_MISSION, Ended at IDLE_MISSION, seen ");  // he can try again
+  EXPECT_EQ(stage.Told, "Started at IDLE_MISSION, Ended at IDLE_MISSION, seen ");  // the button works again
   EXPECT_TRUE(Reads("Something more important"));
 }
 
@@ -241,7 +241,7 @@ TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
   EXPECT_TRUE(Reads("Rewards of tier 3") && Reads("8.9k / 20k")) << Texts();
   Tap("Higher");
   Wait();
-  Tap("Higher");  // there is no more
+  Tap("Higher");  // there is no higher tier
   Wait();
   EXPECT_TRUE(Reads("Best rewards") && Reads("8.9k / Max")) << Texts();
   Tap("42k-63k");
@@ -257,7 +257,7 @@ TEST_F(MissionScreensTest, WhoBecomesStrongerSeesTheBarFill) {
   Locator().Resolve<MissionsFacade>()->TryShowRewardTierPopup(0.1f);
   Wait(0.6f);
   EXPECT_TRUE(Reads("+4,956") && Reads("2")) << Texts();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("5k / 5k"); }, 200));  // then the next tier's way begins
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("5k / 5k"); }, 200));  // then the bar of the next tier begins
   EXPECT_TRUE(App->FramesUntil([] { return Reads("8.9k / 10k"); }, 200));
   Play(1);
   EXPECT_FALSE(Reads("+4,956"));
@@ -273,7 +273,7 @@ TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
   Wait();
   Server.Heal();
   Play(10);
-  Enter();  // it has heard of the mission meanwhile
+  Enter();  // the game has heard of the mission meanwhile
   EXPECT_TRUE(CanTap("Strength of your heroes"));
 }
 
@@ -293,11 +293,11 @@ TEST_F(MissionScreensTest, WhoComesTooLateForTheEventIsTold) {
     Wait();
   }
   Server.World()->Of<Samples::ExpeditionPause>().IsOn = false;
-  Tap("Full!");  // the next one has begun
+  Tap("Full!");  // the next event has begun
   TakeRewards("Your expedition brings");
 }
 
-// Taps anywhere, on a line that fails. Ten seconds after the server speaks again the vault works.
+// Random taps, on a connection that fails. Ten seconds after the server works again the vault does, too.
 TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::vector<std::string> buttons{
@@ -320,12 +320,12 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
       for (int32_t tap = 0; tap < 50; ++tap) {
         if (tap % 15 == 10) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));
         if (random() % 10 == 0) Sleep(int64_t(random() % 10) * Hour);
-        if (IsHome() && CanTap("Vault")) Tap("Vault");  // he has no other wish
+        if (IsHome() && CanTap("Vault")) Tap("Vault");  // else too few taps would reach the mission
         std::string done;
         for (int32_t look = 0; look < 30 && done.empty(); ++look) done = TapAnything(random, buttons);
         story += done;
         Play(0.5, true);
-        if (random() % 70 == 0) {  // he kills the game, whatever is under way
+        if (random() % 70 == 0) {  // the game is killed, whatever is under way
           Server.Heal();
           ASSERT_TRUE(Begin(Server.Time())) << story;
           story += " [killed]";

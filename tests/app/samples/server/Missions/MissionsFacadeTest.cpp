@@ -30,7 +30,7 @@ struct TestMission : IdleMission {
   void Evaluate(Engine::Callback<void()> evaluated) override { evaluated(); }
 };
 
-// Answers with that mission.
+// Answers each call with that mission.
 struct TestMissionsService : MissionsService {
   using MissionsService::MissionsService;
   std::shared_ptr<TestMission> Mission = std::make_shared<TestMission>();
@@ -67,11 +67,11 @@ struct MissionsFacadeTest : ClockedGame {
 };
 
 TEST_F(MissionsFacadeTest, NewPlacesAreToldOfWhereverTheyCount) {
-  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // he plays for the first time
+  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // the first look only notes the places that there are
   Calls->Mission->Unlocked = 4;
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Slots));
   Missions->DismissNewSlotsNotification(LevelUpScreen);
-  MakeFacade();  // the game starts anew
+  MakeFacade();  // as a new start does
   EXPECT_FALSE(Missions->HasNewAvailableSlots(LevelUpScreen));
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Scenario));
 }
@@ -95,7 +95,7 @@ TEST_F(MissionsFacadeTest, TheCameraMovesWhileSomebodyIsOnAMission) {
 }
 
 TEST_F(MissionsFacadeTest, TheVaultFillsInQuarters) {
-  EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "empty");  // nothing is known of missions
+  EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "empty");  // no mission is known
   Locator().RegisterSingleton<MissionsFacade>(std::move(Missions));
   Calls->Mission->IsSomebodyThere = true;
   Calls->Mission->TimeVault = 1000 * Second;  // since 0
@@ -118,7 +118,7 @@ TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
   EXPECT_FALSE(Calls->Mission->IsDirty);
   Play(4);
   EXPECT_TRUE(std::exchange(Calls->Mission->IsDirty, false));
-  Calls->Mission->OnMissionUpdated.Raise();  // the server has no new one: it isn't asked all the time
+  Calls->Mission->OnMissionUpdated.Raise();  // as if the server had no newer mission: it is asked only once a minute
   Play(50);
   EXPECT_FALSE(Calls->Mission->IsDirty);
   Play(15);
@@ -132,7 +132,7 @@ TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
   EXPECT_EQ(Heard, "");
   Service<GadgetService>()->GadgetsIsUpdated = true;
   Missions->OnTryShowRewardTierPopup();
-  Missions->TryShowRewardTierPopup(0.5f);  // in its place
+  Missions->TryShowRewardTierPopup(0.5f);  // replaces the popup that was due
   Play(0.4);
   EXPECT_EQ(Heard, "");
   Play(0.2);

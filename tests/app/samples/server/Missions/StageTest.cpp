@@ -37,7 +37,7 @@ struct StageTest : ClockedGame {
     EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
   }
 
-  // ---- What he sees
+  // ---- What shows on the stage
 
   static std::vector<IdleMissionCharacter*> OnStage() { return Engine::Scenes::FindAll<IdleMissionCharacter>(); }
   static std::string Does(const IdleMissionCharacter& character) {
@@ -79,7 +79,7 @@ TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
   EXPECT_TRUE(OnStage().empty() && IsDark());
   Choose("Slot1", {"1,922", "1,893", "1,737"});
   Play(3);
-  EXPECT_TRUE(OnStage().empty());  // he couldn't see them come
+  EXPECT_TRUE(OnStage().empty());  // they come only once the popup is closed
   EXPECT_FALSE(IsDark());
   Tap("Close");
   Play(1);
@@ -107,7 +107,7 @@ TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
   EXPECT_TRUE(App->FramesUntil([&] { return Does(*second) == "badFeeling"; }));
   EXPECT_TRUE(App->FramesUntil([&] { return CountFalling() == 3; }));
   EXPECT_TRUE(App->FramesUntil([&] { return !second; }));
-  EXPECT_EQ(CountFalling(), 4u);  // it can fall again
+  EXPECT_EQ(CountFalling(), 4u);  // the prop is back, and can fall again
   EXPECT_EQ(OnStage().size(), 3u);
 }
 
@@ -122,7 +122,7 @@ TEST_F(StageTest, ATapOnWhoRestsMakesHimShowOff) {
     TapAt(eye->ToScreen(character->Owner().Require<Engine::BoxCollider>().WorldCenter()));
     Play(0.2);
   };
-  const auto isAlone = [&] {  // nobody else takes the tap
+  const auto isAlone = [&] {  // no other character takes the tap
     return std::ranges::all_of(OnStage(), [&](const auto* other) {
       return other == &*character || std::abs(other->Owner().Position().X - character->Owner().Position().X) > 1.5f;
     });
@@ -130,7 +130,7 @@ TEST_F(StageTest, ATapOnWhoRestsMakesHimShowOff) {
   ASSERT_TRUE(App->FramesUntil([&] { return Does(*character) == "idle" && isAlone(); }, 10'000));
   touch();
   EXPECT_EQ(Does(*character), "unlock");
-  Play(4);  // he would go on after five seconds at the earliest, and begins anew
+  Play(4);  // a rest lasts at least five seconds, and begins anew after the tap
   EXPECT_EQ(Does(*character), "idle");
 }
 

@@ -1,4 +1,4 @@
-// What the player is asked about his name and his accounts, and whether he wants to leave.
+// What the game asks about the player's name and accounts, and before it ends.
 #include "engine/device/Bridge.h"
 #include "engine/ui/Controls.h"
 #include "framework/Messaging/MessageRouter.h"

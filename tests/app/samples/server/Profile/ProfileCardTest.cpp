@@ -1,4 +1,4 @@
-// The cards of players: his own with his name and titles, and those of others, whom an officer wants.
+// The cards of players: the own one with name and titles, and those of others, whom an officer may invite.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Profiles.h"
 #include "engine/ui/Controls.h"
@@ -133,10 +133,10 @@ TEST_F(ProfileCardTest, EveryoneHasACard) {
   });
   const std::pair<const char*, Engine::Any> cards[] = {
       {"Wilhelmina of the Northern Isles", std::pair(std::string("rival"), std::string("tournament"))},
-      {"Odd", std::string("resident_Odd")},                                     // of an alliance
-      {"Hanna-Marie", std::string("Hanna-Marie")},                              // of his league
-      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},                   // whom nobody plays
-      {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // himself, among others
+      {"Odd", std::string("resident_Odd")},                                     // of another alliance
+      {"Hanna-Marie", std::string("Hanna-Marie")},                              // of the player's league
+      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},                   // an opponent whom nobody plays
+      {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // the player, as others see the card
   for (const auto& [name, who] : cards) {
     Open(who);
     EXPECT_TRUE(Reads(name)) << Texts();
@@ -158,7 +158,7 @@ TEST_F(ProfileCardTest, ALateCardDoesNotCoverTheNextOne) {
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("resident_Odd"));
   Wait();
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string());
-  for (int32_t i = 0; i < 2000 && !Reads("Robin"); ++i) App->Frame(), usleep(2000);  // time goes on meanwhile
+  for (int32_t i = 0; i < 2000 && !Reads("Robin"); ++i) App->Frame(), usleep(2000);  // until the own card is there
   Server.HoldBack("/player/profile/getPlayerProfile", 0);
   ASSERT_TRUE(UntilAnswered());
   Wait();
@@ -183,7 +183,7 @@ TEST_F(ProfileCardTest, AnOfficerInvitesWhomHeWants) {
   Open(odd);
   EXPECT_TRUE(Reads("Invited to your alliance") && !CanTap("Invite"));
 
-  Start();  // the server alone remembers
+  Start();  // a new start has forgotten the invitation, but the server has not
   ASSERT_TRUE(GoHome());
   Open(odd);
   Tap("Invite");

@@ -50,7 +50,7 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
   EXPECT_EQ(Service->PlayerProfileData->TrophiesLabel, "40");
   EXPECT_EQ(Service->PlayerProfileData->CompletedQuests, "4");
-  EXPECT_EQ(Service->PlayerProfileData->CollectionCount, 5);  // as he has them now
+  EXPECT_EQ(Service->PlayerProfileData->CollectionCount, 5);  // the player's present characters
 
   Server.World()->Register("ann");
   std::string name;
@@ -74,7 +74,8 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(NameConfig().TimeToReset, 0);
   EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
-  App->FramesUntil([&] { return NameConfig().TimeToReset > 0; });  // asked for again after the first one
+  // The first change has the game ask for the prices again.
+  App->FramesUntil([&] { return NameConfig().TimeToReset > 0; });
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
   const int32_t asked = Server.Count("/name/getGameNameConfig");
   EXPECT_EQ(Buy("Lark"), TEChangeNameResult::SUCCESS);
@@ -82,7 +83,7 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(Server.Count("/name/getGameNameConfig"), asked);
 
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
-  EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // nobody holds the configuration any more
+  EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // the game asks for the prices again
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
 
   std::vector<EServiceErrorGroup> told;
@@ -94,7 +95,7 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
 }
 
 TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
-  ASSERT_EQ(Buy("Jay"), TEChangeNameResult::SUCCESS);  // the next one costs
+  ASSERT_EQ(Buy("Jay"), TEChangeNameResult::SUCCESS);  // the next name costs gems
   Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Fails);
   EXPECT_EQ(Buy("Lark"), TEChangeNameResult::INTERNAL_ERROR);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Jay");

@@ -1,4 +1,4 @@
-// Whatever he taps in his profile and his settings, on a bad line too, he comes home and is who the server says.
+// Whatever is tapped in the profile and the settings, on a bad connection, too: the name is the server's in the end.
 #include "engine/ui/Controls.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"

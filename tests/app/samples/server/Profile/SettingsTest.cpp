@@ -1,4 +1,4 @@
-// What the player sets, and his accounts elsewhere.
+// The player's settings, and accounts with other providers.
 #include "engine/files/Preferences.h"
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -50,7 +50,7 @@ TEST_F(SettingsTest, HisChoicesOutliveTheGame) {
 }
 
 TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
-  The<GDPRFacade>()->SetGDPRRequired(false);  // then the law of others asks for the button
+  The<GDPRFacade>()->SetGDPRRequired(false);  // then another law applies, which asks for the button "Shared data"
   OpenSettings();
   Tap("Copy");
   EXPECT_FALSE(Reads("Copy"));
@@ -76,7 +76,7 @@ TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
   EXPECT_TRUE(Until([] { return Reads("Kestrix"); })) << Texts();
 }
 
-// ---- Accounts elsewhere
+// ---- Accounts with other providers
 
 TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
   LetIntoFacebook();

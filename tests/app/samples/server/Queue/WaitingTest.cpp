@@ -1,4 +1,4 @@
-// What waits until the player is home, and lets him be in a battle.
+// What waits until the player is home, and doesn't interrupt a battle.
 #include "engine/assets/Scenes.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -18,7 +18,7 @@ struct WaitingTest : StartedGame {
 
   void Start() {
     StartedGame::Start();
-    // He doesn't want the character whose pieces he has.
+    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     auto& screens = UIManager::Instance();
     for (const char* popup : {"OFFER", "NEWS", "CALENDAR", "GIFT", "REWARD"}) screens.RegisterState(1, popup);
@@ -53,7 +53,7 @@ TEST_F(WaitingTest, PopupsComeHomeOneAtATimeAndNotTooMany) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
   Queue("OFFER"), Queue("NEWS"), Queue("CALENDAR", EQueuePriority::UIState_LoginCalendar), Queue("GIFT");
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(SeenWhileHeCloses(5), "HOME CALENDAR OFFER NEWS ");  // three are enough
+  EXPECT_EQ(SeenWhileHeCloses(5), "HOME CALENDAR OFFER NEWS ");  // no more than three open by themselves
   EXPECT_EQ(SeenAfterVisiting("DAILY_GOALS"), "DAILY_GOALS ");
   EXPECT_EQ(SeenAfterVisiting("HOME"), "HOME GIFT ");
 }
@@ -62,7 +62,7 @@ TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
   Start();
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
   TapNotification("fablorn://achievements");
-  ASSERT_TRUE(GoHome());  // he has to leave the screen to which it has led him
+  ASSERT_TRUE(GoHome());  // leaves the screen to which the notification has led
   EXPECT_EQ(Seen, "HOME ACHIEVEMENTS HOME ");
 }
 

@@ -20,7 +20,7 @@ struct BattleLogTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([&] { return int32_t(log->GetCachedDefenseLogs().size()) == attacks; }));
     Morvent::UIManager::Instance().ChangeState("BANK_MANAGER_POPUP");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Defence log"); }));
-    Wait(1);  // the popup has come in
+    Wait(1);  // until the popup stands still
     Tap("Defence log");
     Wait(2);
   }
@@ -50,7 +50,7 @@ TEST_F(BattleLogTest, ARefusedRewardCanBeClaimedAgain) {
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
 }
 
-// As much as a line can hold.
+// The row holds the longest names and the fullest teams.
 TEST_F(BattleLogTest, FourAgainstFour) {
   Client::TPlayerCompetitivePlayDefenseLogEntry attack;
   attack.Id = "attack";

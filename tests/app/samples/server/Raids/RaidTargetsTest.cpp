@@ -1,4 +1,4 @@
-// Whom he may raid: from home to the team with which he goes there.
+// The opponents whom the player may raid: from home to the choice of the team.
 #include "protocol/matchmaking.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
@@ -99,7 +99,7 @@ TEST_F(RaidTargetsTest, TheEventsCardLeavesWithTheEvent) {
   EXPECT_FALSE(Reads("Today only") && Reads("0 s")) << Texts();
 }
 
-// As much as the screen can hold: the last one is reached by a swipe.
+// The screen holds the longest names and the fullest teams; the last opponent is reached by a swipe.
 TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
   Open();
   auto result = std::make_shared<MatchmakingSearchResult>();
@@ -128,7 +128,7 @@ TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
   EXPECT_TRUE(Reads("Wilhelmina of the Isles 6")) << Texts();
 }
 
-// Whatever he taps, and whatever becomes of the answers: he can raid somebody in the end.
+// Whatever the player taps, and whatever becomes of the answers: in the end a raid can begin.
 TEST_F(RaidTargetsTest, RandomTapsWhileSearchesFail) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(1, 30, [&](uint32_t seed) {

@@ -1,4 +1,4 @@
-// News of the server and of other players, over a line that breaks.
+// News of the server and of other players, over a connection that breaks.
 #include "client/QuibPlatformFacade.h"
 #include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
@@ -31,7 +31,7 @@ struct RealtimeTest : StartedGame {
   }
 };
 
-// The client alone, which subscribes both channels whenever it is connected.
+// The client without the game's services; it subscribes to both channels whenever it is connected.
 struct ClientTest : RealtimeTest {
   Belvox::PusherEventDispatcher Dispatcher;
   std::optional<Belvox::Pusher> Line;
@@ -89,10 +89,12 @@ TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
   Engine::WebRequest::Route("wss://", "ws://127.0.0.1:1/");
   Server.Channel.Cut();
   ASSERT_TRUE(UntilHeard([&] { return Line->State() != ConnectionState::Connected; }));
-  App->FramesUntil([&] { return Line->Connect(), false; }, 3000);  // a minute, while others want a connection, too
+  // For a minute others ask for a connection, too.
+  App->FramesUntil([&] { return Line->Connect(), false; }, 3000);
   EXPECT_GE(attempts, 5);
   EXPECT_LE(attempts, 10);
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(500), attempts >= 30; }, 2000, 1));  // but not ever more seldom
+  // The pauses don't grow for ever.
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(500), attempts >= 30; }, 2000, 1));
   Samples::SampleServer::Reach(Server.Address());
   EXPECT_TRUE(UntilHeard([&] { return Connections == 2 && Listens(Own); }));
 }
@@ -111,7 +113,7 @@ TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
 
 TEST_F(ClientTest, AQuietLineStays) {
   for (int32_t i = 0; i < 3; ++i) {
-    Server.Channel.Ping();  // cuts whoever has not answered the last one
+    Server.Channel.Ping();  // the server cuts whoever has not answered the last ping
     for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(5000);
   }
   EXPECT_EQ(Connections, 1);
@@ -169,7 +171,7 @@ struct NewsService : AbstractPusherService {
   std::string Heard;
 };
 
-// Refreshed while the player has no network.
+// The connection is refreshed while the player has no network.
 struct OfflineTest : RealtimeTest {
   std::optional<NewsService> Service;
   PusherConnectionControl& Control() { return PusherConnectionControl::Instance(); }
@@ -227,7 +229,7 @@ TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
   EXPECT_TRUE(HearsNews());
 }
 
-// The phone has slept for hours: the line and the login are both gone.
+// The phone has slept for hours: the connection and the login are both gone.
 TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
   const int32_t asked = Server.Count("/pusher/auth");
   Server.EndLogins();
@@ -254,9 +256,10 @@ TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   NewsService service(*Locator().Resolve<ClientServices>());
   int32_t refreshes = 0, failures = 0, subscriptions = 0;
   service.OnSubscribeFail.Add([&](const std::string&) { ++failures; });
-  service.OnSubscribeSuccess.Add([&](const std::string&) { ++subscriptions; });  // by then it listens
+  // From this event on the service hears the channel.
+  service.OnSubscribeSuccess.Add([&](const std::string&) { ++subscriptions; });
   service.SubscribeToChannel(Own);
-  EXPECT_EQ(failures, 1);  // there has been no connection yet; it is subscribed with the first one
+  EXPECT_EQ(failures, 1);  // without a connection; the first one subscribes to the channel
   auto& control = PusherConnectionControl::Instance();
   control.OnPusherRefreshFinished.Add([&] { ++refreshes; });
   QuibPusher::Instance().StartPusher(Settings());

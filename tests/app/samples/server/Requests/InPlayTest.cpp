@@ -1,4 +1,4 @@
-// What befalls the player's calls while he plays.
+// What may happen to calls while the player is in the game.
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "engine/files/Files.h"
@@ -24,7 +24,7 @@ struct InPlayTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Service = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
   }
-  bool IsAnswered() {  // one more call, in the end
+  bool IsAnswered() {  // whether one more call is answered
     const int32_t before = Service->Answers;
     Service->Ask();
     return App->FramesUntil([&] { return Service->Answers > before; });
@@ -39,7 +39,7 @@ TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   const int32_t logins = Server.Count(Login);
   Server.EndLogins();
-  Server.HoldBack("/player/v1/changePlayerName", 500);  // refused when the new login is there
+  Server.HoldBack("/player/v1/changePlayerName", 500);  // this call is refused only after the new login
   bool isRenamed = false;
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
   for (int i = 0; i < 10; ++i) Service->Ask();

@@ -1,4 +1,4 @@
-// What the player pays for or claims reaches the server once, also where the line closes without a byte of the answer.
+// What is paid for or claimed reaches the server once, also where the connection closes without a byte of the answer.
 #include "app/samples/server/LoginCalendars.h"
 #include "protocol/competitive_play.h"
 #include "protocol/live_ops_events.h"
@@ -53,8 +53,8 @@ std::shared_ptr<StageInfo> AnyStage() {
 }
 
 struct Deed {
-  const char* Path;  // of the call that it makes
-  void (*Do)();      // mostly with things that the server refuses: it is the way there that counts
+  const char* Path;  // the path of its call
+  void (*Do)();      // the server refuses most of them, which doesn't matter: the test counts calls
 };
 constexpr Deed _deeds[] = {
     {"/crate/v1/handleDeliveries", [] { Of<InventoryService>().RefreshCrateSlots(); }},

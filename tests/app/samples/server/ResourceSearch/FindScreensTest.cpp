@@ -1,4 +1,4 @@
-// "Where do I get it?" as a player sees it: the item that he lacks, the places that give it, and the way there and back.
+// "Where do I get it?" by taps: the item that is missing, the places that give it, and the way there and back.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
@@ -26,7 +26,7 @@ struct FindScreensTest : ClockedGame {
   void SetUp() override {
     {
       const auto player = Server.Player();
-      Client::TSharedCrate& crate = player->Of<Samples::PlayerCrates>().All[0];  // lies in his bank
+      Client::TSharedCrate& crate = player->Of<Samples::PlayerCrates>().All[0];  // lies in the player's bank
       crate.ItemId = "crate_gold";
       crate.CrateState = Client::TECrateState::ASSIGNED;
       crate.OwnerInformation->PlayerBankId = "my_bank_1";
@@ -50,7 +50,7 @@ struct FindScreensTest : ClockedGame {
     The<InventoryFacade>()->UpdatePlayerModels({});
     UntilAnswered();
   }
-  // The card may lie beyond the edge.
+  // Swipes until the card can be tapped, for it may lie beyond the edge.
   bool ScrollTo(const std::string& card, const std::string& button) {
     for (int32_t swipe = 0; swipe < 12 && !CanTapUnder(button, card); ++swipe) {
       Swipe({900, 300}, {640, 300});
@@ -87,7 +87,7 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
                                       {"gems", "Market day", "Battle", "SET_ATTACKERS"},
                                       {"gems", "A hundred points", "Go", "ZAPH_EVENT"},
                                       {"ticket", "The island's tournament", "Go", "ARENA_TOURNAMENT_HUB"}};
-  Server.Act([](Samples::Visit& visit) {  // alone he may not fight every boss
+  Server.Act([](Samples::Visit& visit) {  // without an alliance not all bosses can be fought
     Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
   });
   ASSERT_TRUE(Begin(Midnight + 11 * Hour));
@@ -99,7 +99,8 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
     TapUnder(place.Button, place.Card);
     ASSERT_TRUE(App->FramesUntil([&] { return Shows(place.Leads); })) << place.Card << Texts();
     Wait(1);
-    for (int32_t press = 0; press < 5 && !Sees("FIND_RESOURCES"); ++press) {  // it isn't heard while a scene comes
+    // The key does nothing while a scene loads.
+    for (int32_t press = 0; press < 5 && !Sees("FIND_RESOURCES"); ++press) {
       PressBackKey();
       UntilAnswered();
       Wait(1);
@@ -108,26 +109,26 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
   }
 }
 
-// Each kind of item is told otherwise.
+// Each kind of item has texts of its own.
 TEST_F(FindScreensTest, ItTellsWhatHeHasAndWhatHeLacks) {
   const auto texts = [this](const std::string& item, int32_t needed) {
     Look(item, needed);
     return Texts();
   };
   EXPECT_NE(texts("gold", 0).find("You own 5,000 |"), std::string::npos) << Texts();
-  EXPECT_TRUE(Reads("100")) << Texts();  // his gems, for the offers
+  EXPECT_TRUE(Reads("100")) << Texts();  // the player's gems, with which offers are paid
   EXPECT_NE(texts("wood", 7).find("You own 20/7"), std::string::npos) << Texts();
   EXPECT_TRUE(Reads("Who needs it"));
   EXPECT_NE(texts("piece_storm", 10).find("0/10  pieces"), std::string::npos) << Texts();
   EXPECT_FALSE(Reads("Who needs it"));
-  EXPECT_TRUE(Reads("Storm is here!"));  // an offer of the shop, to be had at once
+  EXPECT_TRUE(Reads("Storm is here!"));  // an offer of the shop that has the item
   Get("piece_storm", 4);
   EXPECT_TRUE(App->FramesUntil([] { return Reads("4/10  pieces"); })) << Texts();
   Look("energy_without_any_place");
   EXPECT_FALSE(Reads("Storm is here!"));
 }
 
-// The places of the former item may come last.
+// The answers for the item before may come last.
 TEST_F(FindScreensTest, OnlyTheNewestSearchCounts) {
   Server.HoldBack("/infobutton/", 60);
   Server.HoldBack("/reverselookup/", 60);
@@ -147,13 +148,13 @@ TEST_F(FindScreensTest, OfSeveralThingsHeLooksForOne) {
   The<ResourceSearchFacade>()->FindResources(price);
   Wait(1);
   EXPECT_TRUE(Reads("20/21") && Reads("0/10") && Reads("Recycle gadgets")) << Texts();
-  Swipe({500, 200}, {500, 460});  // there is a fourth one
+  Swipe({500, 200}, {500, 460});  // to the fourth item
   Wait(1);
   EXPECT_TRUE(Reads("3/9")) << Texts();
   Get("wood", 1);
   Tap("Find more", "Wood");
   Wait(1);
-  EXPECT_FALSE(Shows("FIND_RESOURCES"));  // he has enough by now
+  EXPECT_FALSE(Shows("FIND_RESOURCES"));  // there is enough wood by now
   Tap("Find more", "Storm");
   Wait(1);
   EXPECT_TRUE(Sees("FIND_RESOURCES") && Reads("Where to find: Storm")) << Texts();
@@ -193,10 +194,10 @@ TEST_F(FindScreensTest, APromotionLeadsToTheCollection) {
   Tap("Show me");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && !Shows("PROMOTION_AVAILABLE_INFO_POPUP"); }));
   Wait(1);
-  EXPECT_TRUE(Reads("New atoms")) << Texts();  // it comes with the collection, and stays
+  EXPECT_TRUE(Reads("New atoms")) << Texts();  // opens with the collection, and stays
 }
 
-// After many visits as much lives as after the first.
+// After many visits as many objects are left as after the first.
 TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
   size_t first = 0;
   for (int32_t visit = 0; visit < 6; ++visit) {
@@ -236,7 +237,7 @@ TEST_F(FindScreensTest, WhateverHeTapsHeComesHome) {
       Server.Heal();
       Locator().Resolve<BackButtonFacade>()->GoHome();
       bool isHome = GoHome();
-      for (int32_t more = 0; !isHome && more < 3; ++more) isHome = GoHome();  // a download stalls for half a minute
+      for (int32_t more = 0; !isHome && more < 3; ++more) isHome = GoHome();  // a download may stall for half a minute
       ASSERT_TRUE(isHome) << story << Texts();
     }
     UntilAnswered();

@@ -1,4 +1,4 @@
-// Where do I get it? Every place that gives an item is found, and nobody is asked twice.
+// "Where do I get it?": every place that gives an item is found, and the server isn't asked twice.
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Wars.h"
@@ -26,13 +26,14 @@ struct ResourceSearchTest : StartedGame {
   Engine::Ref<ResourceSearchFacade> Search;
 
   void Begin() {
-    Server.SetTime(Server.Time() / 7'200'000 * 7'200'000 + 5'400'000);  // the wheel that takes turns is the other one
+    // A time at which the other one of the wheels that take turns is open.
+    Server.SetTime(Server.Time() / 7'200'000 * 7'200'000 + 5'400'000);
     Start();
     ASSERT_TRUE(GoHome());
     Search = Collaborator();
     UntilAnswered();
   }
-  std::set<std::string> Events;  // whose standings bring what was asked for last
+  std::set<std::string> Events;  // the events whose standings bring the item of the last search
   std::string Found(const std::string& itemId) {
     std::string all;
     std::vector<ItemSource> atOnce;
@@ -45,7 +46,7 @@ struct ResourceSearchTest : StartedGame {
     });
     Events.clear();
     for (const ItemSource& source : atOnce) Events.insert(source.LeaderboardEventInfo->EventId);
-    EXPECT_FALSE(isFinished);  // whoever asks has the search before
+    EXPECT_FALSE(isFinished);  // the caller gets the search before its result
     EXPECT_TRUE(App->FramesUntil([&] { return isFinished; }));
     return all;
   }
@@ -75,7 +76,7 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   {
     const auto player = Server.Player();
     auto& crates = player->Of<Samples::PlayerCrates>().All;
-    for (size_t i : {0, 1}) {  // both lie in the only bank
+    for (size_t i : {0, 1}) {  // both crates lie in the only bank
       crates[i].ItemId = "crate_gold";
       crates[i].CrateState = Client::TECrateState::ASSIGNED;
       crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
@@ -96,7 +97,7 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   const int32_t asked = Asked();
   EXPECT_EQ(Found("iron"), all);
   EXPECT_EQ(Asked(), asked);
-  EXPECT_EQ(Found("gold"), "Arena, Crate crate_gold, ");  // no wheel gives money
+  EXPECT_EQ(Found("gold"), "Arena, Crate crate_gold, ");  // no wheel gives gold
   EXPECT_EQ(Found("nothing"), "");
   EXPECT_EQ(Stages("wood"), "");
 }
@@ -131,7 +132,7 @@ TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
   ask("iron");
   UntilAnswered();
   App->Frames(5);
-  EXPECT_EQ(told, "iron 2, iron 3, ");  // the first one without what the server didn't tell
+  EXPECT_EQ(told, "iron 2, iron 3, ");  // the first search lacks what the server refused to tell
 }
 
 TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
@@ -142,7 +143,7 @@ TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
       [&](const auto&, const std::string& next, int32_t, const auto&) { opened += next.starts_with("FIND_"); };
   ui.OnBeforeViewStateChange.Add(count);
   Search->FindResources("wood", 20);
-  EXPECT_EQ(opened, 0);  // he has them
+  EXPECT_EQ(opened, 0);  // the player has enough wood
   for (int32_t time = 0; time < 2; ++time) Search->FindResources("wood", 21);
   EXPECT_EQ(opened, 1);
   EXPECT_TRUE(Search->IsLookingForItemId("wood"));
@@ -157,7 +158,7 @@ TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
     rows += item.ItemId + " " + std::to_string(item.CurrentAmount) + "/" + std::to_string(item.NeededAmount) + " " +
             item.ButtonLabel + "; ";
   }
-  EXPECT_EQ(rows, "iron 5/6 btn_recycle; wood 20/21 ui_find_resources_find_btn; ");  // iron comes of gadgets
+  EXPECT_EQ(rows, "iron 5/6 btn_recycle; wood 20/21 ui_find_resources_find_btn; ");  // iron comes from recycled gadgets
   EXPECT_TRUE(Search->FindResources(EStoreElement::Gem, 7));
   EXPECT_FALSE(Search->FindResources(EStoreElement(9), 7));
 }

@@ -1,5 +1,5 @@
-// Rewards that the player claims out of his mail and for a video: whatever becomes of the call, he has what the server
-// says, and nothing twice.
+// Rewards that the player claims from letters and for a video: whatever becomes of the call, the game has what the
+// server says, and nothing comes twice.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Mail.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
@@ -37,9 +37,9 @@ struct ClaimsTest : StartedGame {
 struct Trouble {
   const char* Name;
   const char* Path;
-  std::optional<Mishap> Kind;  // befalls the first call
-  int32_t Failed;              // claims of which the player hears so
-  int32_t Gold;                // that he has more then; the letters have 70, the video 25
+  std::optional<Mishap> Kind;  // happens to the first call
+  int32_t Failed;              // the claims that are reported as failed
+  int32_t Gold;                // the gold that is given nevertheless: the letters hold 70, the video 25
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
 constexpr const char *_letter = "/inbox/claimPlayerInboxMessage", *_video = "/ads/claimPlacement";
@@ -94,7 +94,7 @@ TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
     Start();
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
-    ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // what is left
+    ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // claims what is left
     ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
     UntilAnswered();
     Claimed = Failed = 0;

@@ -78,7 +78,7 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
   EXPECT_TRUE(Reads("Set: Thunder"));
-  EXPECT_FALSE(Reads("Sets fire to whoever comes near."));  // Ember does
+  EXPECT_FALSE(Reads("Sets fire to whoever comes near."));  // that is a text of Ember's
   show(InfoRewardPopupData{
       .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{
           .Level = 2, .Character = The<GameItemFacade>()->GetGameItemById<GICharacter>("magpie")})});

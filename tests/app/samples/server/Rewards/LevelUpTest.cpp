@@ -23,7 +23,7 @@ struct LevelUpTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  void HaveExperience(int32_t experience) {  // at the server, and the game hears of it
+  void HaveExperience(int32_t experience) {  // at the server, until the game knows
     Client::TPlayerAccountProgression progress;
     {
       const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -65,7 +65,8 @@ TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
     HaveExperience(experience);
     ASSERT_TRUE(UntilOpen()) << row.What;
     const auto isTold = [&] { return Reads(std::to_string(level + 1)); };
-    EXPECT_TRUE(!row.HasRewards || App->FramesUntil(isTold)) << Texts();  // else the failure lies over it
+    // Without rewards the message of the failure lies over the popup.
+    EXPECT_TRUE(!row.HasRewards || App->FramesUntil(isTold)) << Texts();
     UntilAnswered();
     Server.HoldBack(_call, 0);
     for (int32_t tap = 0; tap < 12 && !IsHome(); ++tap) {
@@ -76,7 +77,7 @@ TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
     }
     EXPECT_TRUE(IsHome()) << row.What << ": " << Texts();
     level += row.Rises;
-    experience = row.Rises ? 3000 : 3500;  // with no more than that it isn't tried again
+    experience = row.Rises ? 3000 : 3500;  // after a failure only more experience has the game try again
     EXPECT_EQ(The<InventoryFacade>()->PlayerExperience.Level, level) << row.What;
   }
 }
@@ -85,7 +86,7 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
   Server.HoldBack(_call, 3000);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
-  Morvent::MessageRouter::RaiseMessage(Message(7, {}));  // experience that is only predicted
+  Morvent::MessageRouter::RaiseMessage(Message(7, {}));  // for experience that is only predicted
   const std::string gadgets = Unlocker(GameItemType::GadgetsUnlocker);
   Morvent::MessageRouter::RaiseMessage(
       Message(8, {"gold", "wood", "piece_ember", gadgets, Unlocker(GameItemType::Region), "nobody knows this"}));

@@ -56,7 +56,7 @@ TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
   Wait();
   EXPECT_TRUE(isClosed && IsHome());
 
-  UIManager::Instance().ChangeState("CRATES_REWARD");  // what it has to show comes later
+  UIManager::Instance().ChangeState("CRATES_REWARD");  // opens before its rewards have come
   Wait();
   MessageRouter::RaiseMessage(RewardDropMessage{"", Drops({"gold"})});
   Wait(2);
@@ -101,7 +101,7 @@ TEST_F(PurchasePopupsTest, WhoLacksMoneyIsAskedWhetherHeWantsToTheStore) {
   EXPECT_TRUE(IsHome() && !link->IsRunning());
 }
 
-// ---- Records that somebody reveals one by one
+// ---- Rewards that are revealed one by one
 
 TEST_F(PurchasePopupsTest, PiecesAreCountedUpOnceTheyAreRevealed) {
   const auto frost = The<GameItemFacade>()->GetGameItemById<GICharacter>("frost");
@@ -134,7 +134,7 @@ TEST_F(PurchasePopupsTest, PiecesAreCountedUpOnceTheyAreRevealed) {
     EXPECT_EQ(card.PiecesCounter, "15");
     EXPECT_TRUE(card.HasUnlockOrActivateMessage && card.PiecesColor.Value() == PiecesCounter::Enough);
     card.OnHide();
-    pieces->OnCharacterRevealing(nullptr);  // another card may show it by now
+    pieces->OnCharacterRevealing(nullptr);  // without a card: the character may be shown by another one by now
   }
 }
 

@@ -20,7 +20,7 @@
 
 namespace Quib {
 
-// Any popup that shows what was won.
+// Stands for any popup that shows rewards.
 struct WonViewModel : ViewModel {
   PropertyBinding<std::shared_ptr<AnimatedCollectionContext>> Rewards;
   DESCRIBED(WonViewModel)
@@ -103,7 +103,7 @@ TEST_F(RewardCardsTest, RewardsComeOneByOneAndThenTheEnd) {
   MessageRouter::AddListener<PrizeRewardsDropMessage>([&told](const PrizeRewardsDropMessage&) { told += "end"; });
   auto& prizes = Make<PrizeRewardsViewModel>();
   const auto drop = [] { MessageRouter::RaiseMessage(RewardDropMessage{"", {Drop("gold", 1), Drop("gems", 1)}}); };
-  drop();  // nobody shows them
+  drop();  // no view is open that could show these
   prizes.OnShow();
   drop();
   App->Frame();

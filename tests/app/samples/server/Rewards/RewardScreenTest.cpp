@@ -26,7 +26,7 @@ struct RewardScreenTest : StartedGame {
   static std::shared_ptr<GIItemDropEntity> Drop(const std::string& item, int32_t amount) {
     return std::make_shared<GIItemDropEntity>(item, amount);
   }
-  // So many pieces of different characters, promotions and other goods.
+  // Pieces of that many characters, that many promotions and other goods.
   static Drops Some(int32_t characters, int32_t promotions, int32_t others) {
     static constexpr const char *_heroes[] = {"ember", "frost", "thorn", "wall", "chief", "judge"},
                                 *_goods[] = {"gold",
@@ -68,7 +68,7 @@ struct RewardScreenTest : StartedGame {
 TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
   struct Case {
     int32_t Characters, Promotions, Others;
-    const char* Layout;  // how many in the upper and in the lower row
+    const char* Layout;  // the numbers of cards in the upper and the lower row
   };
   const Case cases[] = {{0, 0, 1, "1 0"},   {2, 0, 0, "2 0"},   {5, 0, 0, "5 0"},  {6, 0, 0, "3 3"},
                         {0, 7, 0, "5 2"},   {0, 11, 0, "grid"}, {0, 0, 6, "6 0"},  {0, 0, 7, "6 1"},
@@ -127,7 +127,7 @@ TEST_F(RewardScreenTest, EachIsShownOnceHoweverManyComeAtOnce) {
   std::string told;
   const auto seen = [&told](char name) { return [&told, name] { told += name; }; };
   Show("A", Some(0, 0, 1), seen('a'));
-  Show("B", Some(0, 0, 2), seen('b'));  // before the first one is there
+  Show("B", Some(0, 0, 2), seen('b'));  // before the first popup is there
   ASSERT_TRUE(Opens("A"));
   Show("C", Some(0, 0, 3), [&] {
     seen('c')();
@@ -190,7 +190,7 @@ TEST_F(RewardScreenTest, ManyVisitsLeaveNothingBehind) {
   const auto count = [] { return Engine::Scenes::FindAll<Engine::Component>(true).size(); };
   size_t second = 0;
   for (int32_t visit = 1; visit <= 12; ++visit) {
-    for (const int32_t others : {3, 13}) {  // rows and grids
+    for (const int32_t others : {3, 13}) {  // few rewards stand in rows, many in a grid
       Show("A", Some(3, 0, others));
       ASSERT_TRUE(Opens("A"));
       Wait(0.1f * float(visit));

@@ -64,7 +64,7 @@ TEST_F(StartedGame, TheServerTellsWhatARewardMayHold) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto rewards = Locator().Resolve<RewardsFacade>();
-  rewards->ResetRewardInfoCache();  // screens of home have asked for some
+  rewards->ResetRewardInfoCache();  // home has asked for some rewards already
   const std::string ask = "/infobutton/getHashInfo";
   int failures = 0;
   Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
@@ -89,7 +89,7 @@ TEST_F(StartedGame, TheServerTellsWhatARewardMayHold) {
   ASSERT_TRUE(App->FramesUntil([&] { return tables.contains("product_ticket"); }));
   EXPECT_TRUE(tables["product_ticket"]->IsItemInReward("ticket"));
 
-  Morvent::UIManager::Instance().ChangeState("CAMPAIGN");  // there it may as well be none
+  Morvent::UIManager::Instance().ChangeState("CAMPAIGN");  // on this screen a possible reward has the minimum 0
   ASSERT_TRUE(App->FramesUntil([] { return Shows("CAMPAIGN"); }));
   rewards->ResetRewardInfoCache();
   rewards->ListRewardHashInfo({"rewards_gold"}, take);

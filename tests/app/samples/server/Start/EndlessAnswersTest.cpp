@@ -1,4 +1,4 @@
-// A server may answer anything, and any length of it: the game calls it an error, and the device has memory left.
+// A server may answer anything, of any length: the game reports an error, and the device has memory left.
 #include <fstream>
 
 #include "engine/net/WebRequest.h"
@@ -9,7 +9,7 @@
 namespace Quib {
 namespace {
 
-// The most that this process has held since the last call, in megabytes; its server counts, too.
+// The most memory that this process has used since the last call, in megabytes, with the server that runs in it.
 int32_t MostMemory() {
   std::ifstream status("/proc/self/status");
   int32_t kilobytes = 0;
@@ -28,7 +28,8 @@ std::string PackedGigabyte() {  // of zeros
 }
 
 std::string ThreeMegabytesOfEmptyRecords() {
-  std::string answer{0x79, char(0xfc), char(0xc0), char(0x8d), char(0xb7), 0x01};  // a list of so many
+  // The start of a list with three million elements.
+  std::string answer{0x79, char(0xfc), char(0xc0), char(0x8d), char(0xb7), 0x01};
   answer.resize(answer.size() + 3'000'001);
   return answer;
 }

@@ -34,7 +34,7 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
   for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
                             {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
                             {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
-                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // nobody asks for a team
+                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // no team is being chosen
     Fail(way);
     EXPECT_TRUE(Reads("Agree (7)"));
     EXPECT_TRUE(Reads("Lark"));
@@ -52,9 +52,9 @@ TEST_F(ErrorPopupTest, AnAccountThatIsTakenOverHasAPopupUntilThePlayerIsThere) {
   EXPECT_EQ(popup.ImportScreenStatus, 0);
   popup.SetupPopup(EAccountState::AlphaAccountMigration);
   EXPECT_EQ(popup.ImportScreenStatus, 1);
-  popup.SetupPopup(EAccountState::Login);  // tells nothing of it
+  popup.SetupPopup(EAccountState::Login);  // changes nothing in the popup
   EXPECT_EQ(std::string(popup.PopupTitle), "alpha_tech_account_import_ongoing_popup_title");
-  Morvent::UIManager::Instance().ChangeState("GDPR_EUROPE_POPUP");  // the same layer
+  Morvent::UIManager::Instance().ChangeState("GDPR_EUROPE_POPUP");  // opens on the same layer
   popup.OnShow();
   EXPECT_FALSE(Shows("GDPR_EUROPE_POPUP"));
 }

@@ -15,7 +15,7 @@ namespace {
 
 struct LoadingScreenTest : StartedGame {
   int32_t FadedOut = 0;
-  void Listen() {  // until the next reset
+  void Listen() {  // hears until the next reset
     Morvent::MessageRouter::AddListener<LoadingScreenFadeOutMessage>(
         [this](const LoadingScreenFadeOutMessage&) { ++FadedOut; });
   }
@@ -48,7 +48,7 @@ TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
     pictures->RefreshLoadingScreenImage();
   }
   EXPECT_EQ(shown, "Assets/a.PNG Assets/b.png Assets/c.png Assets/a.PNG ");
-  screens.resize(2);  // c, a
+  screens.resize(2);  // c and a are left
   pictures->SetupLoadingScreen(screens);
   pictures->RefreshLoadingScreenImage();
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/c.png");
@@ -82,7 +82,7 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   const auto burnt = [&] { return picture()->Find<Engine::Animator>()->State().NormalizedTime; };
   Wait();
   EXPECT_EQ(FadedOut, 1);
-  EXPECT_FALSE(picture());  // else it would lie over home
+  EXPECT_FALSE(picture());  // a picture that stays would lie over home
   std::filesystem::remove_all(Folder.Path);
   Start();
   Listen();

@@ -15,7 +15,7 @@ struct LockedScreenTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  static std::string Open() {  // of the views that belong to a lock
+  static std::string Open() {  // the open views that belong to a lock
     std::string names;
     for (const auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>()) {
       const std::string& name = view->Owner().Name;
@@ -27,7 +27,7 @@ struct LockedScreenTest : StartedGame {
 
 TEST_F(LockedScreenTest, AQuickAnswerShowsNoWheelAndASlowOneDoes) {
   Held lock = UIManagerUtils::Lock(true);
-  EXPECT_FALSE(IsHome());  // something lies over it
+  EXPECT_FALSE(IsHome());  // the blocker lies over home
   Wait(0.3f);
   EXPECT_EQ(Open(), "Blocker ");
   Wait(0.3f);
@@ -48,7 +48,7 @@ TEST_F(LockedScreenTest, TheBackKeyReachesWhatTheFingerDoes) {
     PressBackKey();
     EXPECT_EQ(Shows("INFO_REWARDS_POPUP"), isLocked);
   }
-  const Held lock = UIManagerUtils::Lock();  // messages lie above it
+  const Held lock = UIManagerUtils::Lock();  // messages lie above the lock
   UIManagerUtils::MessageBox({.Message = "title_lark"});
   Wait();
   PressBackKey();
@@ -56,7 +56,7 @@ TEST_F(LockedScreenTest, TheBackKeyReachesWhatTheFingerDoes) {
 }
 
 TEST_F(LockedScreenTest, WhatHasGoneWrongCanBeAnsweredAllTheSame) {
-  const Held lock = UIManagerUtils::Lock(true);  // of a call that is sent again once he has said so
+  const Held lock = UIManagerUtils::Lock(true);  // belongs to a call that is sent again once the player has tapped OK
   ErrorNotificationMessage message;
   message.Message = "title_lark";
   Morvent::MessageRouter::RaiseMessage(message);

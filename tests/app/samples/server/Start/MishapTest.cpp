@@ -34,7 +34,7 @@ TEST_F(MishapTest, EachRequestOfAStartMayFailInEachWay) {
   auto asked = Server.Asked();
   const std::set<std::string> paths(asked.begin(), asked.end());
   EXPECT_GE(paths.size(), 8u);
-  const bool isLongRun = std::getenv("LONG_RUNS");  // else each request fails in one way
+  const bool isLongRun = std::getenv("LONG_RUNS");  // else each request fails in only one way
   int32_t count = 0;
   for (const std::string& path : paths) {
     for (Mishap mishap : Engine::EnumValues<Mishap>()) {
@@ -76,7 +76,7 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
   EXPECT_TRUE(GoHome());
 }
 
-// Before the first texts are there.
+// The start fails before the first texts are there.
 TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
   Start();
   Engine::Device().Reachability = Engine::Reachability::None;

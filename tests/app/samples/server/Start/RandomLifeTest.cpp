@@ -27,7 +27,7 @@ using Samples::Mishap;
 
 struct RandomLifeTest : StartedGame {
   std::mt19937 Random;
-  std::vector<std::string> Paths;  // all that a start asks for
+  std::vector<std::string> Paths;  // the paths of all calls of a start
   std::string Story;
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
@@ -50,7 +50,7 @@ struct RandomLifeTest : StartedGame {
     ASSERT_TRUE(GoHome()) << Present();
     const auto asked = Server.Asked();
     Paths.assign(asked.begin(), asked.end());
-    std::erase(Paths, "/pusher/auth");  // its silence would outlast the test's patience
+    std::erase(Paths, "/pusher/auth");  // if this call got no answer, the test would take too long
   }
 
   static bool IsLoading() { return Locator().Resolve<QuibStateManager>()->IsLoadingState(); }
@@ -125,7 +125,7 @@ struct RandomLifeTest : StartedGame {
     return _events;
   }
 
-  // Where he is stuck.
+  // For messages: where the player is stuck.
   std::string Present() const {
     std::string present = "\nshown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
@@ -144,7 +144,7 @@ struct RandomLifeTest : StartedGame {
     return present;
   }
 
-  // The server answers, and the game hears the player's news. What was under way may begin the game anew meanwhile.
+  // Whether the server answers, and the game hears the player's news. The game may start anew meanwhile.
   bool IsWell() {
     IsAnswered = HasNews = false;
     for (int32_t frame = 0; frame < 8000 && !(IsAnswered && HasNews); ++frame) {

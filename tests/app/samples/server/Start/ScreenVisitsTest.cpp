@@ -1,4 +1,4 @@
-// What a visit costs: after the tenth one no more lives than after the first, neither objects nor assets that somebody holds.
+// After the tenth visit of a screen no more objects live and no more assets are held than after the first.
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
@@ -73,7 +73,7 @@ TEST_P(ScreenVisitsTest, TheTenthCostsNoMoreThanTheFirst) {
   for (int32_t visit = 1; visit <= 10; ++visit) {
     GetParam().Open();
     ASSERT_TRUE(App->FramesUntil([] { return Shows(GetParam().State); })) << Texts();
-    Wait(1 + 0.1f * float(visit));  // also in the middle of what moves
+    Wait(1 + 0.1f * float(visit));  // leaves the screen also in the middle of an animation
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << Texts();
     if (visit == 1) first = CountLiving();

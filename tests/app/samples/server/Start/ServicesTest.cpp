@@ -16,7 +16,7 @@ namespace {
 
 std::string _told;
 
-// Takes its time.
+// A service that needs three seconds to get ready.
 class SlowService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -53,7 +53,7 @@ const InitializeInventoryFacade::Condition _condition([] { return Engine::Time::
 struct ServicesTest : StartedGame {};
 
 TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
-  _told.clear();  // by an earlier test's start
+  _told.clear();  // an earlier test may have started the game
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   auto early = Locator().Resolve<EarlyFacade>();
@@ -63,7 +63,7 @@ TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
   EXPECT_EQ(_told, "begins ready facade all are ready ");
   auto facade = Locator().Resolve<LateFacade>(true);
   EXPECT_TRUE(facade->Service);
-  EXPECT_EQ(facade->Early, early);  // one that is there stays
+  EXPECT_EQ(facade->Early, early);  // the facade that was there already
   EXPECT_GT(time->ServerTime(), 1'000'000'000'000);
   EXPECT_GT(Engine::Time::Now(), _facadesMadeAt + 2);
   EXPECT_FALSE(AssetBundleQueueManager::Instance().IsPaused());
@@ -86,7 +86,7 @@ TEST_F(ServicesTest, TheServerHearsOnceByWhichTokenTheAnalyticsKnowTheDevice) {
   static constexpr const char* _path = "/halvortoken/registerToken";
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(Server.Count(_path), 0);  // nobody knows it yet
+  EXPECT_EQ(Server.Count(_path), 0);  // the analytics have no token yet
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a token");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_path) > 0; }));
   ASSERT_TRUE(UntilAnswered());

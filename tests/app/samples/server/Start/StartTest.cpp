@@ -28,7 +28,7 @@ TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   App->Frames(500);
-  EXPECT_EQ(Server.Count("/authentication/v2/login"), 0);  // nothing goes on without him
+  EXPECT_EQ(Server.Count("/authentication/v2/login"), 0);  // nothing goes on before the player has agreed
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(AccountSystem::Instance().Owner(), "5f1d7c52");
 
@@ -52,12 +52,12 @@ TEST_F(StartTest, ThePlatformLearnsHowLongStatesAndScreensLoad) {
   std::string loaded;
   const auto starts = Engine::Bridge::Calls("PerformanceTuner.startRecording");
   for (const auto& call : starts) loaded += call.Arguments.back().ToText() + " ";
-  EXPECT_TRUE(loaded.starts_with("GamestateGameLoading GamestateHome ")) << loaded;  // then what pops up at home
+  EXPECT_TRUE(loaded.starts_with("GamestateGameLoading GamestateHome ")) << loaded;  // further popups may follow
   EXPECT_TRUE(loaded.ends_with("SceneUiShop ")) << loaded;
   EXPECT_EQ(Engine::Bridge::Calls("PerformanceTuner.stopRecording").size(), starts.size());
 }
 
-// A guest has nothing else by which the server would know him.
+// The server knows a guest only by what is stored on the device.
 TEST_F(StartTest, AGuestKeepsHisAccountWhicheverFileIsLost) {
   Start();
   ASSERT_TRUE(GoHome());
@@ -135,7 +135,7 @@ TEST_F(StartTest, OnlySoMuchOfTheServersVersionIsKept) {
 }
 
 struct Told : std::stringbuf {
-  std::map<std::string, double> Times;  // of the game: in a window they are real ones
+  std::map<std::string, double> Times;  // the game's own times: in a window they are real ones
   std::streamsize xsputn(const char* text, std::streamsize length) override {
     Times.try_emplace(std::string(text, size_t(length)), Engine::Time::Now());
     return length;
@@ -151,7 +151,7 @@ TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
   EXPECT_LT(told.Times["Asking for news…"], 2);
 }
 
-// Whatever a start leaves behind would add up.
+// Whatever one start left behind would add up.
 TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
   Start();
   ASSERT_TRUE(GoHome());
@@ -176,7 +176,8 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
     if (reset == 50) memory = mallinfo2().uordblks, requests = Server.Asked().size();
   }
   EXPECT_GE(interruptions, 15);
-  EXPECT_LT((mallinfo2().uordblks - memory) / (Server.Asked().size() - requests), 650u);  // the server's own notes
+  // The sample server, which runs in this process, notes that much for each request.
+  EXPECT_LT((mallinfo2().uordblks - memory) / (Server.Asked().size() - requests), 650u);
 }
 
 }  // namespace

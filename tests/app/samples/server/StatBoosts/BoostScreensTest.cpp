@@ -1,4 +1,4 @@
-// The boosts as the player taps them, against a server that refuses some and loses answers.
+// The boosts by taps, against a server that refuses some and loses answers.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -48,7 +48,7 @@ struct BoostScreensTest : StartedGame {
   }
   static void Buy() {
     Tap(CanTap("Buy") ? "Buy" : "Upgrade");
-    Wait(2);  // the clip
+    Wait(2);  // until the animation has ended
   }
 
   static void Choose(const std::string& button) {
@@ -56,7 +56,7 @@ struct BoostScreensTest : StartedGame {
     Wait(0.2f);
   }
 
-  static void Leave(const std::string& state) {  // another feature's
+  static void Leave(const std::string& state) {  // closes a screen of another feature
     if (!Shows(state)) return;
     if (const int32_t layer = UIManagerUtils::IsAtOnLayer(state); layer > 0) {
       Morvent::UIManager::Instance().DisableLayer(layer);
@@ -84,7 +84,7 @@ TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
   EXPECT_TRUE(Reads("20/12") && Reads("3.0%"));  // 2 + 4 + 6 cubes
   Choose("Plus");
   EXPECT_TRUE(Reads("20/20"));
-  Choose("Plus");  // he can't pay more
+  Choose("Plus");  // there are no more cubes
   EXPECT_TRUE(Reads("20/20"));
   Choose("Minus");
   Buy();
@@ -92,11 +92,11 @@ TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
   Choose("Next");
   EXPECT_TRUE(Reads("Defence") && Reads("8/2"));
   Choose("Before");
-  Choose("Before");  // the last one of the row
+  Choose("Before");  // from the first boost to the last one
   EXPECT_TRUE(Reads("Piercing"));
   Choose("Next");
   Buy();
-  EXPECT_TRUE(Reads("Find cubes"));  // ten for the last level
+  EXPECT_TRUE(Reads("Find cubes"));  // the last level costs ten
   UntilAnswered();
   EXPECT_EQ(LevelOf("attack"), 4);
   EXPECT_EQ(ServersLevelOf("attack"), 4);
@@ -142,7 +142,7 @@ TEST_F(BoostScreensTest, AnUpgradeThatFailsIsGoneFromThePopupToo) {
     UntilAnswered();
     Wait();
     EXPECT_EQ(LevelOf("attack"), ServersLevelOf("attack"));
-    EXPECT_EQ(LevelOf("attack") > level, mishap == Mishap::Broken);  // the server had acted by then
+    EXPECT_EQ(LevelOf("attack") > level, mishap == Mishap::Broken);  // only then the server has raised the level
     if (!Shows("STAT_BOOST_POPUP")) Buy();
     EXPECT_TRUE(Reads("Level " + std::to_string(LevelOf("attack") + 1)));
   }
@@ -154,7 +154,7 @@ TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
   Buy();
   EXPECT_FALSE(CanTap("Buy"));
   Tap("Next");
-  UIManagerUtils::MessageBox({.Message = "Look"});  // where the popup is
+  UIManagerUtils::MessageBox({.Message = "Look"});  // opens on the popup's layer
   Wait();
   EXPECT_FALSE(Shows("STAT_BOOST_POPUP"));
   Tap("OK");
@@ -165,7 +165,7 @@ TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
   EXPECT_EQ(Server.Count(Upgrades), 0);
 }
 
-// The answer finds him at the other tab, or at home.
+// When the answer comes, the player is at the other tab, or at home.
 TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
   Begin(50);
   Server.HoldBack(Refunds, 300);
@@ -237,11 +237,11 @@ TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
   TapGroup(0);
   TapBoost(0, 0);
   Tap("Buy");
-  Morvent::UIManager::Instance().ChangeState("STAT_BOOST_MAIN_MENU");  // a link leads there
+  Morvent::UIManager::Instance().ChangeState("STAT_BOOST_MAIN_MENU");  // as a link does
   Wait();
   EXPECT_TRUE(isClosed());
   TapGroup(0);
-  PressBackKey();  // all of it is one screen
+  PressBackKey();  // groups and boosts are one screen: the key leads home
   Wait();
   EXPECT_TRUE(IsHome());
 }

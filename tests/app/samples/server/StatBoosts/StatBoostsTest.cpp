@@ -1,4 +1,4 @@
-// Boosts that the player buys for groups of his characters, several at once, against a server that refuses some and loses
+// Boosts that the player buys for groups of characters, several at once, against a server that refuses some and loses
 // answers.
 #include <random>
 
@@ -35,7 +35,7 @@ struct StatBoostsTest : StartedGame {
       if (item.ItemId == Cube || item.ItemId == SpecialCube) item.Quantity = cubes;
     }
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
-    // It goes on with each look, so that the game can tell which of two answers is the newer one.
+    // The clock goes on with each look, so that the game can tell which of two answers is the newer one.
     Server.SetClock([time = Server.Time()]() mutable { return ++time; });
     Start();
     ASSERT_TRUE(GoHome());
@@ -64,7 +64,7 @@ struct StatBoostsTest : StartedGame {
     for (const auto& [stat, amount] : boosts) all += " " + std::to_string(stat) + "=" + std::to_string(amount);
     return all;
   }
-  // Cubes, levels and what characters gain by them: his, then the server's.
+  // Cubes, levels and what characters gain by them: as the game has them, then as the server does.
   std::pair<Things, Things> Compared() {
     Things his, servers;
     auto compare = [&](const std::string& what, int32_t mine, int32_t theirs) {
@@ -97,7 +97,7 @@ struct StatBoostsTest : StartedGame {
 
 TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
   Begin(20);
-  Server.Spoil(Upgrades, Mishap::Silence);  // the first one is still on its way
+  Server.Spoil(Upgrades, Mishap::Silence);  // the first call fails, after the others were made
   for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("north_attackers", "attack"));
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 3);
   EXPECT_EQ(Has(Cube), 20 - 2 - 4 - 6);
@@ -121,7 +121,7 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
   Begin(20);
   for (const auto owned = Server.Player().Of<Samples::Inventory>();
        auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
-    if (item.ItemId == Cube) item.Quantity = 15;  // he has paid on another device
+    if (item.ItemId == Cube) item.Quantity = 15;  // as if the player had paid on another device
   }
   for (int32_t i = 0; i < 3; ++i) Raise("north_attackers", "attack");
   UntilAnswered();
@@ -190,7 +190,7 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
         for (int32_t tap = 0; tap < 3; ++tap) bought += Raise(group, category);
     }
     App->Frames(int32_t(any(4)));
-    if (i % 500 == 250) {  // the game begins anew, whatever is on its way
+    if (i % 500 == 250) {  // the game begins anew, whatever calls are on their way
       Reset();
       ASSERT_TRUE(GoHome());
       Resolve();
@@ -219,7 +219,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
     Boosts->RefundBoostCubes("tab_arena", [&](const StatBoostFacade::Drops& given) {
       for (const auto& drop : given) drops += drop->ItemId + " " + std::to_string(drop->Amount) + ";";
     });
-    Boosts->RefundBoostCubes("tab_arena", {});  // he taps twice
+    Boosts->RefundBoostCubes("tab_arena", {});  // a second tap
     UntilAnswered();
   };
   const int32_t gold = Has("gold");
@@ -240,7 +240,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/statboost/get") > loaded; }, 100'000));
   UntilAnswered();
   EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, 20);
-  Server.TurnTime(600'000);  // what has failed is asked again
+  Server.TurnTime(600'000);  // by then the failed call is repeated
   UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
 }

@@ -1,4 +1,4 @@
-// Characters rise in rank and evolve; what is left over of the best becomes atoms of their region.
+// Characters rise in rank and evolve. Spare pieces of characters with the highest rank become atoms of their region.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -45,7 +45,7 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
   MessageRouter::AddListener<FeatureUnlockedMessage>(unlock);
 
   Server.Spoil("/recipe/processUpgradeCharacterEvolutionRecipe", Samples::Mishap::Broken);
-  EXPECT_TRUE(Character("chief")->Evolve());  // the server has acted
+  EXPECT_TRUE(Character("chief")->Evolve());  // the server acts, though its answer is lost
   ASSERT_TRUE(App->FramesUntil([&] { return ended == 1; }));
   EXPECT_TRUE(GoHome());
   UntilAnswered();
@@ -65,7 +65,7 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
   EXPECT_TRUE(TuneUps->IsAdvTuneUpAvailable());
 }
 
-// The server takes a second call for the next evolution, and its price.
+// The server would take a second call for the next evolution, and its price.
 TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
   for (const auto owned = Owned(); auto& material : owned->Items.PlayerMaterialListResponse->PlayerMaterialList)
     material.Quantity = 100;
@@ -79,7 +79,8 @@ TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
   const std::string path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Samples::Mishap::Broken);
   EXPECT_TRUE(chief->Evolve());
-  App->FramesUntil([&] { return chief->Evolution() == 3 || chief->Evolve(); });  // until he sees what has become of it
+  // The call is refused until the game knows what the first one did.
+  App->FramesUntil([&] { return chief->Evolution() == 3 || chief->Evolve(); });
   EXPECT_EQ(chief->Evolution(), 3);
   EXPECT_EQ(Server.Count(path), 2);
 }

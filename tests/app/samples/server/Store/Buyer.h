@@ -13,7 +13,7 @@
 
 namespace Quib {
 
-// Somebody at home who buys.
+// A player at home who buys in the shop.
 struct Buyer : PlayedGame {
   std::optional<Samples::AppStore> AppStore;
 

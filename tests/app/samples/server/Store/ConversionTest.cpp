@@ -32,7 +32,7 @@ struct ConversionTest : testing::Test, Buyer {
       Bought += isBought;
     };
   }
-  void Sell(const std::string& productId, const std::string& itemId) {  // that, from now on
+  void Sell(const std::string& productId, const std::string& itemId) {  // has the product bring this item from now on
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
     std::ranges::find(products, productId, &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier = itemId;
@@ -98,7 +98,7 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
       const int32_t before = Bought;
       ASSERT_TRUE(way.Buy(*Stores(), Listener())) << after;
-      EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one is under way
+      EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one purchase is under way
       ExpectTheServers(after, way.TellsTheEnd);
       EXPECT_EQ(Bought - before, mishap < 0 && way.TellsTheEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
@@ -165,7 +165,7 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
   for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
 }
 
-// To have it opened at once costs gems, which nobody has asked him for.
+// Opening the crate at once would cost gems, and the player hasn't agreed to that.
 TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const int32_t gems = Locator().Resolve<InventoryFacade>()->Currency.Gem;
@@ -176,7 +176,7 @@ TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
   ASSERT_TRUE(Locator().Resolve<CrateFacade>()->NewCrate);
 }
 
-// What he has paid for a change of his gadgets is gone, though the server hears of it later.
+// Gold that has paid for a change of gadgets can't be spent again, though the server hears of that change later.
 TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const auto service = Service<GadgetService>();
@@ -197,7 +197,8 @@ TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   EXPECT_EQ(gold(), left - 50);
 }
 
-// After a purchase the game asks what he has, and after a change of gadgets that failed. Urgent calls overtake that.
+// The game asks for the player's items after a purchase, and after a change of gadgets that has failed. Urgent calls
+// overtake these questions, whose old answers must not count.
 TEST_F(ConversionTest, ALateAnswerBringsNoGoldBack) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const auto service = Service<GadgetService>();
@@ -228,14 +229,14 @@ TEST_F(ConversionTest, ALateAnswerBringsNoGoldBack) {
   {
     const auto owned = Server.Player().Of<Samples::Inventory>();
     for (auto& held : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
-      held.Quantity = held.Quantity + 7;  // on another device
+      held.Quantity = held.Quantity + 7;  // as if on another device
     }
   }
   Service<InventoryService>()->ForceRequestPlayerModels({});
   ExpectTheServers("a refused change", false);
 }
 
-// Others wait for an inventory that is ready.
+// The inventory must become ready again, for other services wait for it.
 TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   Server.Spoil("/store/", Mishap::Broken);

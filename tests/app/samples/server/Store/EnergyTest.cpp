@@ -1,4 +1,4 @@
-// The popup that sells energy: what it costs, when there is more for nothing, and every way out.
+// The popup that sells energy: its price, the time until there is more without paying, and every way out.
 #include "app/samples/server/Inventory.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -16,7 +16,7 @@ TEST_F(EnergyTest, HeBuysSomeForGems) {
   OfferEnergy("campaign_energy");
   Wait();
   EXPECT_TRUE(Reads("Energy") && Reads("20 at once") && Reads("15")) << Texts();
-  OfferEnergy("campaign_energy", 70);  // for a battle that takes more than he has
+  OfferEnergy("campaign_energy", 70);  // for a battle that costs more than the player has
   Wait();
   EXPECT_TRUE(Reads("Not enough energy")) << Texts();
   Tap("Buy");
@@ -46,7 +46,7 @@ TEST_F(EnergyTest, HeSeesWhenThereIsMoreForNothing) {
   OfferEnergy("energy_arena");
   Wait();
   EXPECT_TRUE(Reads("-") && Reads("One more every 10 minutes")) << Texts();
-  EXPECT_FALSE(CanTap("Buy"));  // nobody sells it
+  EXPECT_FALSE(CanTap("Buy"));  // this energy isn't sold
   PressBackKey();
   Wait();
   EXPECT_TRUE(IsHome());

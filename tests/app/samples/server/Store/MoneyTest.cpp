@@ -1,4 +1,4 @@
-// Whatever happens between the tap and the goods: who has paid owns them, once.
+// Whatever happens between the tap and the goods: whoever has paid owns them, once.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -51,7 +51,7 @@ struct MoneyTest : testing::Test, Buyer {
     }
     return 0;
   }
-  // With one more start he has what he has paid for, and the app store has nothing more to deliver.
+  // After one more start the player has what was paid for, and the app store has nothing more to deliver.
   void ExpectOnceOrNever(std::optional<int32_t> payments = {}) {
     Server.Heal();
     App.reset();
@@ -69,13 +69,13 @@ struct Row {
   const char* Name;
   void (*Prepare)(MoneyTest& test);
   int32_t Payments;
-  bool IsBought;  // as he is told at once
+  bool IsBought;  // what the caller is told of this purchase
 };
 std::ostream& operator<<(std::ostream& out, const Row& row) { return out << row.Name; }
 
 template <const char* const& path, Mishap mishap>
 void Spoil(MoneyTest& test) {
-  test.Server.Spoil(path, mishap, 20);  // also when it is sent again
+  test.Server.Spoil(path, mishap, 20);  // repeated calls, too
 }
 template <const char* const& path, Client::TEPurchaseProductResultCode code>
 void Refuse(MoneyTest& test) {
@@ -112,14 +112,14 @@ TEST_P(MoneyTable, PaysOnceAndOwnsOnceOrNeither) {
   Start();
   GetParam().Prepare(*this);
   ASSERT_TRUE(Tap());
-  EXPECT_FALSE(Tap());  // one is under way
+  EXPECT_FALSE(Tap());  // one purchase is under way
   WaitForTheEnd();
   EXPECT_EQ(Heard, 1);
   EXPECT_EQ(IsBought, GetParam().IsBought);
   ExpectOnceOrNever(GetParam().Payments);
 }
 
-// What was paid and confirmed before doesn't count again, and nobody takes it for what he pays now.
+// A payment that was confirmed before doesn't count again, and isn't taken for the new one.
 TEST_F(MoneyTest, OldPaymentsThatAreToldAgainBringNothing) {
   Start();
   for (int32_t payments : {1, 2, 3}) {
@@ -134,7 +134,7 @@ TEST_F(MoneyTest, OldPaymentsThatAreToldAgainBringNothing) {
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
 }
 
-// The server has given them, or is asked for them once more: he needn't open a store for it.
+// The server has given the goods, or is asked for them once more: no store has to be opened for that.
 TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   Start();
   const auto inventory = Locator().Resolve<InventoryFacade>();
@@ -150,7 +150,7 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   }
 }
 
-// Crates, gadgets, calendars and the battle pass are each told of by a call of their own.
+// The game learns of crates, gadgets, calendars and the battle pass by a call for each.
 TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   for (const char* id : {"crate_gold", "drop_rare_storm"}) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -202,7 +202,7 @@ TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
     return told;
   };
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(openings(), "f");  // it has failed
+  EXPECT_EQ(openings(), "f");  // opening the app store has failed
   EXPECT_FALSE(Stores()->IsMobileStoreReady());
   AppStore.emplace(Folder.Path + "/app_store.txt");
   struct : Engine::Object {
@@ -214,7 +214,7 @@ TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   EXPECT_TRUE(App->FramesUntil([&] { return told == 1; }));
   EXPECT_EQ(Stores()->GetStoreProductCost(*Offer("offer_gems")), "$4.99");
   Engine::Bridge::Answer("Store.Open", {});
-  Service<GameItemService>()->OnListModelsReceived.Raise();  // other prices
+  Service<GameItemService>()->OnListModelsReceived.Raise();  // there may be other prices
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_TRUE(IsBought);
@@ -232,7 +232,7 @@ TEST_F(MoneyTest, AnalyticsHearsWhatTheAppStoreSaysOfAFailure) {
   EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
 }
 
-// The goods of a payment that somebody had to allow come when he has.
+// A payment that needs somebody's consent brings its goods once that is given.
 TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   Start();
   AppStore->NextPurchase = Whim::Defers;
@@ -246,7 +246,7 @@ TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   ExpectOnceOrNever(1);
 }
 
-// Who has paid and got nothing doesn't pay again: the store that opens brings him the goods.
+// Whoever has paid and got nothing doesn't pay again: the next opening of the store brings the goods.
 TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   Start();
   Refuse<_finish, ERROR_UPDATING_STORE_PURCHASE_LOG>(*this);
@@ -267,7 +267,7 @@ TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   ExpectOnceOrNever(1);
 }
 
-// The device's app store knows nothing of the game's players: who starts next has what was paid there, once.
+// The device's app store doesn't know the game's players: an open payment goes to whoever starts next, once.
 TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
   Start();
   Server.Spoil("/store/", Mishap::Fails, 20);
@@ -286,7 +286,7 @@ TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 200);
   App.reset();
-  Start();  // he still has it unconfirmed in his own copy
+  Start();  // in the first player's copy of the app store the payment is still unconfirmed
   UntilAnswered();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100);
@@ -319,7 +319,7 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
     if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 6), int32_t(random() % 3) + 1);
     AppStore->NextPurchase = Whim(random() % 5);
     Heard = 0;
-    if (random() % 4 == 0) AppStore->Buy("gems_5");  // on another device
+    if (random() % 4 == 0) AppStore->Buy("gems_5");  // as if on another device
     ASSERT_TRUE(Tap()) << tap;
     EXPECT_FALSE(Tap()) << tap;
     if (random() % 3 == 0) App->Frames(int32_t(random() % 20));
@@ -379,7 +379,7 @@ TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << "kill " << kill;
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments())
         << "kill " << kill;
-    const int32_t wood = Locator().Resolve<InventoryFacade>()->GetItemQuantity("wood");  // ten pieces for 50 gold
+    const int32_t wood = Locator().Resolve<InventoryFacade>()->GetItemQuantity("wood");  // ten cost 50 gold
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"), 5000 - 5 * (wood - 20)) << "kill " << kill;
     payments += AppStore->CountPayments();
     bought += wood - 20;

@@ -1,4 +1,4 @@
-// The shop as a player sees it: tabs, cards, questions, purchases. Whatever happens, he has in the end what the server says.
+// The shop by taps: tabs, cards, questions, purchases. Whatever happens, in the end the game has what the server says.
 #include "framework/UI/UIContext.h"
 #include "source/Common/Bindings/QuibScrollRect.h"
 #include "source/Features/Rewards/RewardInfoList.h"
@@ -51,7 +51,7 @@ struct ShopScreensTest : ClockedGame {
     Tap(tab);
     Wait(1);
   }
-  // What he has bought comes in one by one; then he is in the shop again.
+  // Collects what was bought, until the shop shows again.
   bool Collects(const std::string& title) {
     EXPECT_TRUE(App->FramesUntil([&] { return Reads(title); })) << Texts();
     return App->FramesUntil([frame = 0]() mutable {
@@ -75,7 +75,7 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   GoShopping("Gold");
   Tap("220");
   Wait();
-  EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // all that he can pay
+  EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // the most that the player can pay
   Tap("Minus");
   Wait();
   Tap("Buy");
@@ -90,7 +90,7 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   Tap("$4.99");
   ASSERT_TRUE(Collects("Storm is here!"));
   Wait(1);
-  EXPECT_FALSE(Reads("Storm is here!"));  // he could have it once
+  EXPECT_FALSE(Reads("Storm is here!"));  // this offer can be bought once
   Tap("Watch");
   Wait();
   EXPECT_TRUE(Reads("There is no video now. Please try again later."));
@@ -99,7 +99,7 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-// What waits in a store shines until he has seen it. A store of promotions has counters of its own.
+// The mark of a store with something new goes once it was opened. The store of promotions has counters of its own.
 TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
   Town::GoTo("Store");
   Tap("SHOP");
@@ -115,14 +115,14 @@ TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
   EXPECT_TRUE(IsHome() && Reads("55,000")) << Texts();
 }
 
-// Each way to buy, and each thing that may befall the call; also when the game begins anew before the answer.
+// Each way to buy, with each mishap of the call, and with a new start before the answer.
 TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
   struct Deed {
     const char *Tab, *Button, *Then, *AndThen;
   };
   static constexpr Deed _deeds[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
                                     {"Tickets", "2,000", "Buy", ""},  // for gold
-                                    {"Offers", "900", "Buy", "Yes"},  // as often as he may
+                                    {"Offers", "900", "Buy", "Yes"},  // as often as is allowed
                                     {"Promotions", "200", "", ""},    // for gold, alone
                                     {"Offers", "$4.99", "", ""}};     // for money
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
@@ -133,7 +133,7 @@ TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
       const std::string story =
           std::string(deed.Button) + (mishap < 0 ? " reset" : " " + Engine::EnumName(Mishap(mishap)));
       GoShopping(deed.Tab);
-      if (!CanTap(deed.Button)) continue;  // he has had all of it
+      if (!CanTap(deed.Button)) continue;  // sold out
       if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
       if (mishap >= 0) Server.Spoil("/promotion/", Mishap(mishap));
       for (const char* button : {deed.Button, deed.Then, deed.AndThen}) {
@@ -194,12 +194,12 @@ TEST_F(ShopScreensTest, AnOfferGoesWhenItsTimeIsOver) {
   ASSERT_TRUE(GoHome());
   GoShopping("Offers");
   EXPECT_TRUE(Reads("Storm is here!"));
-  Server.Spoil("/liveops/", Mishap::Refused, 100);  // nobody tells that it has ended
+  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game isn't told that the event has ended
   Play(60);
   EXPECT_FALSE(Reads("Storm is here!")) << Texts();
 }
 
-// What he gets or spends elsewhere, too.
+// What the player gets or spends elsewhere counts, too.
 TEST_F(ShopScreensTest, CardsFollowWhatHeHas) {
   GoShopping("Potions");
   Server.Act([](Samples::Visit& visit) {
@@ -214,10 +214,10 @@ TEST_F(ShopScreensTest, CardsFollowWhatHeHas) {
   const auto cards = Cards();
   const auto potions = std::ranges::find(cards, "Small potions", [](const auto* card) { return card->Title.Value(); });
   ASSERT_NE(potions, cards.end());
-  EXPECT_NE((*potions)->CostAmountColor.Value(), Engine::Color(1, 1, 1, 1));  // he can't pay it any more
+  EXPECT_NE((*potions)->CostAmountColor.Value(), Engine::Color(1, 1, 1, 1));  // not white: too expensive now
 }
 
-// A link that names an offer leads to its card, also when he is in the shop.
+// A link that names an offer leads to its card, also from within the shop.
 TEST_F(ShopScreensTest, TheCardThatHeIsLedToIsMarked) {
   const auto lead = [](EStoreIdentifier store, const char* offer) {
     The<ShopFacade>()->SelectStore(store, offer);
@@ -232,8 +232,8 @@ TEST_F(ShopScreensTest, TheCardThatHeIsLedToIsMarked) {
   EXPECT_EQ(lead(EStoreIdentifier::Potions, "offer_energy"), "A good breakfast");
   EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of gold");
   EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_small"), "A purse of gold");
-  EXPECT_EQ(lead(EStoreIdentifier::Toon, ""), "");  // he has no such store
-  EXPECT_TRUE(Reads("Storm is here!"));             // and sees the first one
+  EXPECT_EQ(lead(EStoreIdentifier::Toon, ""), "");  // the player has no such store
+  EXPECT_TRUE(Reads("Storm is here!"));             // so the first one shows
 }
 
 TEST_F(ShopScreensTest, AThousandProductsCostNoMoreThanAHundred) {
@@ -275,7 +275,7 @@ TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfTheLastOne) {
   }
 }
 
-// How many are sure, and whether more is possible: so many stand above and below.
+// The numbers of cards above and below for so many sure rewards, and whether more are possible.
 TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList("my_offers", cards);
@@ -321,7 +321,7 @@ TEST_F(ShopScreensTest, TheWallOfOtherOffersOpensOnceThereIsOne) {
   EXPECT_FALSE(card.ShowLoadingWheel);
 }
 
-// A row of cards whose layout places them, as older screens have it.
+// A row whose layout places its cards, as older screens have it.
 TEST_F(ShopScreensTest, ARowShowsACardForEachProduct) {
   GoShopping("Potions");
   auto& view = Engine::SceneObject::Create("row");
@@ -346,7 +346,7 @@ TEST_F(ShopScreensTest, ARowShowsACardForEachProduct) {
 }
 
 TEST_F(ShopScreensTest, EachStoreHasItsButton) {
-  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store he is asked for one
+  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store this screen asks for one
   Wait(1);
   ASSERT_TRUE(Sees("SHOP")) << Texts();
   for (const auto* button : Engine::Scenes::FindAll<ShopButtonViewModel>()) EXPECT_NE(button->StoreName.Value(), "");

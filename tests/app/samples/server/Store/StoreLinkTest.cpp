@@ -1,4 +1,4 @@
-// Who lacks something is led to the store and back; what goes wrong at the app store is told in his words.
+// Whoever lacks something is led to the store and back, and reads in plain words what goes wrong at the app store.
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
@@ -33,7 +33,7 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_TRUE(link.NeedLinkToStore({{"gems", 500}}));
   EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
   link.LinkToStore({{"gems", 500}});
-  EXPECT_TRUE(Comes("FIND_RESOURCES"));  // there are several places for them
+  EXPECT_TRUE(Comes("FIND_RESOURCES"));  // several places sell gems
   Morvent::UIManager::Instance().ChangeState("HOME");
 
   Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
@@ -52,7 +52,7 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
   EXPECT_EQ(link.CurrentSessionType(), EStoreElement::SpecialOffer);
   Engine::Ref<InventoryService> items = Collaborator();
-  items->CacheUpdate({}, {"my_store"});  // the server has closed it
+  items->CacheUpdate({}, {"my_store"});  // as if the server had closed the store
   EXPECT_FALSE(shop->CurrentStore());
   EXPECT_TRUE(link.ExitStoreSession());
   EXPECT_FALSE(link.ExitStoreSession());

@@ -49,7 +49,7 @@ TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
   EXPECT_NE(Cards().find("ticket for 20"), std::string::npos);
 }
 
-// All of a store in one call: else each card would ask for itself.
+// One call asks for all products of a store: else each card would make its own.
 TEST_F(StoreShelfTest, WhatProductsGiveIsAskedAnewOnceARegionIsHis) {
   const auto asksOnce = [this] {
     const int32_t before = Server.Count("/infobutton/listProductRewardInfo");
@@ -87,7 +87,7 @@ TEST_F(StoreShelfTest, BeforeGemsAreSpentHeIsAsked) {
   EXPECT_EQ(items->Currency.Gold, gold - 50);
 }
 
-// The event that both products name.
+// The event to which both products belong.
 struct Events : LiveOpsEventFacade {
   PlayerEvent Run;
   PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const override {

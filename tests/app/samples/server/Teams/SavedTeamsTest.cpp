@@ -39,7 +39,7 @@ struct SavedTeamsTest : StartedGame {
                                                   characters->GetCharacterByGameItemId(ids[slot])->GetAttributes());
     }
   }
-  std::string Save(const std::vector<std::string>& ids) {  // whether it was saved
+  std::string Save(const std::vector<std::string>& ids) {  // "saved" or "failed"
     Choose(ids);
     std::string told;
     Tabs()->CreateAndSaveTeam([&told] { told += "saved"; }, [&told] { told += "failed"; });
@@ -75,7 +75,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
 
   EXPECT_FALSE(Tabs()->PlayerTeams()[0]->IsDirty());
   EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, Tabs()->PlayerTeams()[1]->Id);
-  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // it is there already
+  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // the same team is saved already
   Tabs()->UpdateTeam("Friends", "");
   UntilAnswered();
   EXPECT_EQ(ServersNames(), "My team #1 0, Friends 1, ");
@@ -83,9 +83,9 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   std::string told;
   Tabs()->OnPlayerTeamsUpdated.Add([&told](const TeamTabsFacade::Teams& teams) { told += teams[0]->Name; });
   Morvent::MessageRouter::AddListener<AnimateReorderMessage>([&told](const AnimateReorderMessage& message) {
-    told += " before " + message.SwappedTeam->Name;  // the rows are there by then
+    told += " before " + message.SwappedTeam->Name;  // the rows must be in their new order by then
   });
-  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // it is the first one
+  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // changes nothing, for this is the first team
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
   EXPECT_EQ(His(), "Friends 0, My team #1 1, ");
   EXPECT_EQ(std::exchange(told, ""), "Friends before My team #1");
@@ -130,7 +130,7 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
   };
   struct Deed {
     void (*Do)();
-    std::string First, Last;  // what the server has then, around the team whose answer is late
+    std::string First, Last;  // what the server has then, before and after the team whose answer is late
   };
   const Deed deeds[] = {
       {[] { Choose({"judge"}), Tabs()->CreateAndSaveTeam(); }, "chief ", "judge "},
@@ -139,7 +139,7 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
       {[] { Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id); }, "", ""},
   };
   for (const Deed& deed : deeds) {
-    for (int32_t mishap = -1; mishap < 6; ++mishap) {  // -1: none
+    for (int32_t mishap = -1; mishap < 6; ++mishap) {  // -1: no mishap
       SCOPED_TRACE(deed.First + deed.Last + std::to_string(mishap));
       TheServers()->All.clear();
       Tabs()->RequestGetTeams();
@@ -189,7 +189,7 @@ TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
   EXPECT_EQ(His(), ServersNames());
 }
 
-// Whatever he does with them and whatever goes wrong. LIFE=seed, LONG_RUNS=1: 500 deeds.
+// Whatever the player does with the teams, and whatever goes wrong. LIFE=seed, LONG_RUNS=1: 500 deeds.
 TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
   const uint32_t life = getenv("LIFE") ? uint32_t(std::stoi(getenv("LIFE"))) : 1;
   std::mt19937 random(life);
@@ -222,7 +222,7 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
     } else if (deed == 5) {
       Tabs()->DeleteTeams(team->Id);
     }
-    if (any(3) == 0) continue;  // on with the next one before it is answered
+    if (any(3) == 0) continue;  // the next deed begins before this one is answered
     App->Frames(int32_t(any(30)));
     if (deed == 6) Start();
     Server.Heal();
@@ -241,7 +241,7 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
 TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
   ASSERT_EQ(Save({"chief"}), "saved");
   Tabs()->GetPlayerTeam()->PutCharacterInSlot(0, nullptr);
-  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // nobody is in it
+  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // an empty team
   Tabs()->GetPlayerTeam()->PutCharacterInSlot(
       1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend")->GetAttributes());
   Tabs()->CreateAndSaveTeam();
@@ -270,7 +270,7 @@ TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
   open(Tabs()->PlayerTeams()[0]);
   editor->SelectCharacter(1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend"));
   leave();
-  open(nullptr);  // a new one
+  open(nullptr);  // a new team
   EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, "");
   leave();
   goBack();
@@ -336,7 +336,7 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
 }
 
-// ---- Those that he used last
+// ---- Teams that were used last
 
 TEST_F(SavedTeamsTest, ALoginBringsTeamsOfOtherDevices) {
   Locator().Resolve<LastUsedTeams>()->Save("campaign_attack_act", {"mend", "", "chief", ""}, 1000);

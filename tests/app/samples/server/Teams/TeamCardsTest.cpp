@@ -24,7 +24,7 @@ struct TeamCardsTest : PlayedWar {
     if (Canvas) Engine::Destroy(Canvas);
     Canvas = Engine::SceneObject::Create("cards");
     Canvas->Add<Engine::Canvas>().SortingOrder = 1;
-    Canvas->Add<CharacterSelectionPopupViewModel>();  // it lists the saved ones
+    Canvas->Add<CharacterSelectionPopupViewModel>();  // this view model lists the saved teams
     const auto made = Engine::Resources::Read<Engine::SceneObject>(
         R"({ "type": "Template", "copy": "Assets/Features/Collection/)" + card + R"(.template" })");
     auto& shown = Engine::Copy(*made, *Canvas);
@@ -53,7 +53,7 @@ TEST_F(TeamCardsTest, ASavedTeamIsTakenIntoABattleAsFarAsItsMembersMayFight) {
   const auto& chosen = show({"chief", "judge", "", ""});
   EXPECT_TRUE(chosen.HasRestriction && !chosen.IsSelectButtonEnabled);
   EXPECT_TRUE(Reads("You have chosen this team."));
-  const auto& nobody = show({"ember", "frost"});  // whom he lacks
+  const auto& nobody = show({"ember", "frost"});  // characters that the player doesn't have
   EXPECT_TRUE(nobody.HasRestriction && !nobody.IsSelectButtonEnabled);
   EXPECT_TRUE(Reads("Not all of them can fight here."));
   const auto& all = show({"mend", "wall"});
@@ -65,7 +65,7 @@ TEST_F(TeamCardsTest, ASavedTeamIsTakenIntoABattleAsFarAsItsMembersMayFight) {
   EXPECT_EQ(The<TeamSelectionFacade>()->GetPlayerTeam()->GetCharacterIds(false, true), Team::Ids{"sage"});
 }
 
-// The war is read anew while he chooses: his team reaches the newer node.
+// The war is read anew while the player chooses: the team reaches the newer node.
 TEST_F(TeamCardsTest, HePlacesATeamOnANodeAndChangesIt) {
   ASSERT_TRUE(Join());
   Samples::EnlistOthers(*Server.World());

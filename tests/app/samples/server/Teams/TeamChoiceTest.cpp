@@ -56,7 +56,7 @@ struct TeamChoiceTest : WoundedTeam {
     ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
     Wait();
   }
-  // Cards to choose from, as the list has them, over all that shows.
+  // The list's cards of these characters, above all other screens.
   Cards Deal(const std::vector<std::string>& ids) {
     if (_table) Engine::Destroy(_table);
     _table = Engine::SceneObject::Create("table");
@@ -80,7 +80,7 @@ struct TeamChoiceTest : WoundedTeam {
     Tap(NameOf(id));
     Wait(0.2f);
   }
-  // Who can be seen in the places, when all figures are there.
+  // The characters in the places, once all figures are there.
   std::string Standing() {
     std::map<int32_t, SelectedCharacterButtonViewModel*> places;
     for (auto* place : Engine::Scenes::FindAll<SelectedCharacterButtonViewModel>()) {
@@ -160,7 +160,7 @@ TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
   Tap("Mend");
   Wait();
   EXPECT_EQ(listed(), "Mend Judge Chief Sage Wall ") << "the chosen first, then the strongest";
-  for (int32_t i = 0; i < 3; ++i) {  // open, closed, open
+  for (int32_t i = 0; i < 3; ++i) {  // opens the menu, closes it, opens it
     Tap("Power");
     Wait();
   }
@@ -228,7 +228,7 @@ TEST_F(TeamChoiceTest, ACardSaysWhetherItsCharacterCanBeChosenAndWhyNot) {
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
   MessageRouter::RemoveListener<ShowCharacterSelectionTooltipMessage>(hear);
 
-  cards["chief"]->SelectCharacter();  // he stays
+  cards["chief"]->SelectCharacter();  // the chosen character stays
   EXPECT_EQ(Chosen(), "chief judge - - ");
   EXPECT_FALSE(Shows("CHARACTER_SELECT_POPUP"));
 
@@ -240,7 +240,7 @@ TEST_F(TeamChoiceTest, ACardSaysWhetherItsCharacterCanBeChosenAndWhyNot) {
   EXPECT_TRUE(Shows("POPUP_ADVANCED_CHARACTER_INFO"));
 }
 
-// However quickly they come and go, also while their figures are on their way.
+// However quickly characters come and go, also while their figures are being loaded.
 TEST_F(TeamChoiceTest, EachPlaceShowsWhoStandsThereAndOneFigureOfHim) {
   OpenStage();
   std::mt19937 random(11);
@@ -255,7 +255,8 @@ TEST_F(TeamChoiceTest, EachPlaceShowsWhoStandsThereAndOneFigureOfHim) {
   }
 }
 
-// Whatever he taps while the server fails now and then: no one stands in two places, and all show the same.
+// Whatever the player taps while the server fails now and then: no character stands in two places, and all parts of the
+// screen show the same team.
 TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
   static const std::vector<std::string> _buttons{
       "Add a hero", "Add a hero", "Add a hero", "Chief",  "Judge",         "Mend",   "Sage",
@@ -287,7 +288,7 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
       App->Frames(5 + random() % 12);  // until a popup lies over the rest
       if (random() % 2 == 0) continue;
       UntilAnswered();
-      App->Frames(10);  // a lost answer may begin the game anew
+      App->Frames(10);  // a lost answer may have the game start anew
       if (CanTap("OK")) Tap("OK");
       if (!Sees("SET_ATTACKERS")) continue;
       ASSERT_EQ(Standing(), Chosen()) << story;
@@ -296,7 +297,7 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
       ASSERT_TRUE(Reads("Your power")) << story;
     }
     Server.Heal();
-    TapAt({5, 5});  // an open menu lies over the way out
+    TapAt({5, 5});  // closes an open menu, which lies over the way out
     The<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << story;
     ASSERT_TRUE(Fight("campaign")) << story;
@@ -449,7 +450,7 @@ TEST_F(TeamChoiceTest, WhoHasFallenKeepsTheTeamFromFightingUntilHeIsHealed) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("CONFIRMATION_POPUP"); }));
 }
 
-// ---- What the publisher hears
+// ---- Analytics
 
 struct HeardTeams : Kestrix::Analytics::SilentEventApi {
   std::string Heard;

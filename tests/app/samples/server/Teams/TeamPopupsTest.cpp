@@ -1,4 +1,4 @@
-// What pops up while he puts a team together: who helps whom, why somebody can't come along, who has to be healed.
+// What pops up during the choice of a team: who helps whom, why a character can't come along, who has to be healed.
 #include "engine/ui/Pointer.h"
 #include "protocol/player_models.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -106,7 +106,7 @@ TEST_F(TeamPopupsTest, EveryReasonIsToldInFull) {
   EXPECT_EQ(told.size(), 10u) << "the chosen and the guards of crates share one";
 }
 
-// The one rule of this crate is used up by whom it wants.
+// The crate's only rule asks for one character: it is met once that one is chosen.
 TEST_F(TeamPopupsTest, ARuleOfTheTeamPalesOnceThereIsNoRoomForIt) {
   const auto raids = The<MatchMakingFacade>();
   MatchMakingFacade::Result found;
@@ -136,7 +136,7 @@ TEST_F(TeamPopupsTest, TheTowersTeamIsHealedOneByOneAlsoAfterARefusal) {
   Wait(1);
   EXPECT_TRUE(Shows("CHARACTER_HEAL_POPUP") && Reads("Chief") && Reads("Wall")) << Texts();
   Server.Spoil("/enduranceTower/revive", Mishap::Refused);
-  for (int32_t tap = 0; tap < 2; ++tap) {  // the first one is refused
+  for (int32_t tap = 0; tap < 2; ++tap) {  // the first call is refused
     Tap("Heal");
     ASSERT_TRUE(App->FramesUntil([&] { return !towers->IsSomeCharacterBeingHealed(); }));
     UntilAnswered();

@@ -1,4 +1,4 @@
-// The player's teams as he sees them: the tabs of the collection, cards, the list in which he orders them, name and badge.
+// The screens of teams: the tabs of the collection, cards, the list in which they are ordered, name and badge.
 #include <random>
 
 #include "app/samples/server/Teams.h"
@@ -206,13 +206,13 @@ TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
                 "value: \"2\"],\n    [type: \"slots_used\", value: \"1\"]\n]");
 }
 
-// Whatever he taps and whatever goes wrong, the cards tell what he has, and he has what the server has.
+// Whatever the player taps and whatever goes wrong, the cards show the game's teams, and those are the server's.
 // LIFE=seed, LONG_RUNS=1: 1000 taps.
 TEST_F(TeamScreensTest, AfterAnyTapsTheCardsTellWhatHeHas) {
   std::mt19937 random(getenv("LIFE") ? uint32_t(std::stoi(getenv("LIFE"))) : 1);
   auto any = [&](size_t count) { return size_t(random() % count); };
   std::string story;
-  const auto comeBack = [this] {  // a failure may have him begin the game anew
+  const auto comeBack = [this] {  // a failure may have the game start anew
     App->Frames(3);
     if (!The<TeamTabsFacade>()) GoHome();
   };

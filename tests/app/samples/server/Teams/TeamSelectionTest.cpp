@@ -1,4 +1,4 @@
-// Choosing a team: who can be in it, where he goes, and what is remembered.
+// Choosing a team: who can be in it, in which place, and what is remembered.
 #include <random>
 
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -35,7 +35,7 @@ GISlotRule Rule(const std::string& id, int32_t slots, Ids required, bool isManda
   return rule;
 }
 
-// The player has chief (level 3), judge (2), mend, sage and wall; ember and frost he may get.
+// The player has chief (level 3), judge (2), mend, sage and wall; ember and frost can still be had.
 struct TeamSelectionTest : StartedGame {
   Engine::Ref<TeamSelectionFacade> Teams;
   void SetUp() override {
@@ -184,7 +184,7 @@ TEST_F(TeamSelectionTest, RulesSayWhoIsMissingAndWhoDoesNotFit) {
   EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends", "strong"}));
 }
 
-// Fills the rules' places one after another, then the others, in every way.
+// Seats characters in every possible way: first in the places with rules, then in the others.
 struct PlainSeating {
   const std::vector<GISlotRule>& Rules;
   std::vector<int32_t> Free;
@@ -193,7 +193,7 @@ struct PlainSeating {
   bool IsValid = false, CanStart = false;
   int32_t AnyPlaces = 0;
   std::set<std::string> Available;
-  Ids First;  // available in the first way, or in the first with which the battle can start
+  Ids First;  // those available in the first way, or in the first with which the battle can start
 
   void Seat() {
     if (Left.empty() || FreePlaces >= Places) {
@@ -284,7 +284,7 @@ TEST_F(TeamSelectionTest, WhateverThePlayerDoesHisTeamKeepsTheRules) {
       if (deed > 1) {
         Teams->OpenCharacterSelectionPopup(slot);
         Teams->SelectCharacter(Who(all[size_t(any(6))]));
-        Teams->RecoverLastSelectedCharacter();  // the popup closes
+        Teams->RecoverLastSelectedCharacter();  // as the popup does when it closes
       }
       std::set<std::string> ids;
       for (const std::string& id : Teams->GetPlayerTeam()->GetCharacterIds(false, true)) {
@@ -298,7 +298,7 @@ TEST_F(TeamSelectionTest, WhateverThePlayerDoesHisTeamKeepsTheRules) {
   }
 }
 
-// ---- What modes say
+// ---- What modes add
 
 TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {
   const auto crate = Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)[0];
@@ -309,7 +309,7 @@ TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {
   EXPECT_EQ(Of("wall"), State::CrateDefender);
   EXPECT_EQ(Of("chief"), State::Available);
   EXPECT_EQ(Teams->GetDefendersCount(), 2);
-  crate->OwnerId = "somebody";  // who has taken it
+  crate->OwnerId = "somebody";  // somebody has stolen the crate
   crate->ContestantInfo.Defenders = {"chief"};
   crate->ContestState = ECrateContestState::RevengeAvailable;
   EXPECT_EQ(Of("wall"), State::Available);
@@ -376,15 +376,15 @@ TEST_F(TeamSelectionTest, TheWindowOfAFewHeroesIsLowAndThatOfTheTeamsIsWhole) {
   EXPECT_EQ(height(), whole);
 }
 
-// ---- What they do for each other
+// ---- Synergies
 
 TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
   SynergyManager& synergies = *Teams->GetSynergyManager();
   ASSERT_TRUE(App->FramesUntil([&] { return synergies.IsDataProviderInitialized(); }));
-  const std::map<std::string, int32_t> received{{"chief", 1},  // by the arena
-                                                {"ember", 1},  // by all from the north, once
+  const std::map<std::string, int32_t> received{{"chief", 1},  // from the arena
+                                                {"ember", 1},  // from all characters of the north, but only once
                                                 {"fang", 0},
-                                                {"totem", 1}};  // by each of his kin
+                                                {"totem", 1}};  // from each of the totem's kin
   std::vector<SynergyManager::Member> team;
   for (const auto& [id, number] : received) team.push_back({id, 3});
   auto byId = &SynergyManager::Member::CharacterId;
@@ -394,8 +394,8 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
     for (const auto& [id, number] : received) ASSERT_EQ(synergies.GetReceivedSynergyNumber(id), number) << id;
   } while (std::ranges::next_permutation(team, {}, byId).found);
 
-  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("ogre", 1), 1);  // he is the totem's kin, too
-  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("wall", 1), 0);  // ember has it already
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("ogre", 1), 1);  // the ogre is the totem's kin, too
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("wall", 1), 0);  // ember has this synergy already
   EXPECT_EQ(
       synergies.GetSkillOwnerIdBySynergyHashId(synergies.GetReceivedSynergies("ember")[0]->SynergyData->SynergyHashId),
       "ember");
@@ -403,15 +403,15 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
   EXPECT_NE(log.find("'When he is hit beside a friend from the north, he may gain 20% of a turn.'"), std::string::npos)
       << log;
   const auto tags = Teams->GetTagsByTarget("chief", SynergyTrigger::Team);
-  ASSERT_EQ(tags.size(), 2u);  // himself and ember
+  ASSERT_EQ(tags.size(), 2u);  // chief and ember
   EXPECT_TRUE(tags.at(Who("ember")->GameItem->HashId()).contains("region_north"));
   synergies.StageTeam({{"ember", 3}});
   EXPECT_EQ(synergies.GetReceivedSynergyNumber("ember"), 0);
-  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("chief", 3), 2);  // what he gives, and what the arena gives him
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("chief", 3), 2);  // one is given, one comes from the arena
   synergies.Reset(Battle::EVadovGameMode::Campaign);
   synergies.StageTeam(team);
   EXPECT_EQ(synergies.GetReceivedSynergyNumber("chief"), 0);
-  synergies.Reset(Battle::EVadovGameMode::Campaign, {}, {"herald_1_old_friends"});  // by the stage
+  synergies.Reset(Battle::EVadovGameMode::Campaign, {}, {"herald_1_old_friends"});  // this skill belongs to the stage
   synergies.StageTeam({{"judge", 1}, {"mend", 1}});
   EXPECT_EQ(synergies.GetReceivedSynergyNumber("mend"), 1);
 }

@@ -1,4 +1,4 @@
-// A developer gives himself what he needs, and the server plays along.
+// Developers give themselves what they need, and the server plays along.
 #include "app/samples/server/Cheats.h"
 
 #include "sdk/qa/PandrelCheatCommandInterop.h"
@@ -21,7 +21,7 @@ struct CheatsTest : AskingGame {
 };
 
 TEST_F(CheatsTest, WhatIsTakenIsThePlayersAtOnce) {
-  EXPECT_FALSE(Cheat("give gold 500"));  // no program has let cheats in
+  EXPECT_FALSE(Cheat("give gold 500"));  // no program has allowed cheats
   Samples::TakeCheats(Server);
   const auto inventory = The<InventoryFacade>();
   const int32_t gold = inventory->Currency.Gold;

@@ -13,7 +13,7 @@ using Samples::SampleServer;
 template <class F>
 static void ForEachRecord(const ValueKind& kind, char* value, const F& visit);
 
-// Those inside come after it: what has been taken out is not visited.
+// Visits the record before those inside: what `visit` has taken out isn't visited.
 template <class F>
 static void ForEachRecord(TBase& record, const F& visit) {
   visit(record);
@@ -77,7 +77,7 @@ static std::string NameOf(const TBase& entry, const FieldEntry* id) {
          *reinterpret_cast<const std::string*>(FieldAccess::At(entry, id->Place));
 }
 
-// Tells each list of entries in the record.
+// Names each entry of the catalogue's lists in the record; `visit` says whether it has removed the entry.
 template <class F>
 static void ForEachEntry(TBase& record, const F& visit) {
   for (const FieldEntry& list : record.Table()) {
@@ -110,7 +110,7 @@ static void Remove(TBase& record, const FieldEntry& list, size_t place) {
 
 // ---- Holes
 
-static const std::string _anyVersion = "VERSION";  // the content's changes with each file
+static const std::string _anyVersion = "VERSION";  // stands for the content's version, which changes with each file
 static std::string Exchanged(std::string path, const std::string& old, const std::string& other) {
   const size_t place = path.find(old);
   return place == std::string::npos ? path : path.replace(place, old.size(), other);

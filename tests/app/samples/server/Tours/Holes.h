@@ -8,16 +8,16 @@
 
 namespace Quib {
 
-// What a server that tells his game less than it should leaves out:
+// What a server can leave out of its answers to the game:
 //   field TQuest.Id            wherever the field occurs in its answers
 //   entry TCrate crate_wood    of the catalogue
-//   bundle /bundles/VERSION/…  which can't be had
+// the file can't be fetched
 // The server itself keeps all of it.
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);
-  static void Fill(Samples::SampleServer& server);  // it tells everything again
+  static void Fill(Samples::SampleServer& server);  // from now on nothing is left out
 
-  // What there is to leave out in the answers from now on. Later ones say only what earlier ones have not.
+  // Notes all that could be left out of the answers from now on, until Heard returns it.
   static void Listen(Samples::SampleServer& server);
   static std::set<std::string> Heard(Samples::SampleServer& server);
 };

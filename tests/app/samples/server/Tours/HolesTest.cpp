@@ -1,7 +1,7 @@
-// A server that leaves something out never ends the game, nor leaves the player where no tap leads out.
+// The game doesn't crash if the server leaves something out, nor is the player left where no tap leads on.
 //   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
 //   ./test --long HolesTest                            # each field, entry and bundle
-// Every game is a process of its own, so that one that ends names the hole and the others are played.
+// Every game is a process of its own: if one ends, the test names the hole and goes on with the others.
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -24,7 +24,7 @@
 namespace Quib {
 namespace {
 
-// FNV-1a: the same everywhere.
+// FNV-1a, which gives the same number on every machine.
 uint32_t Number(const std::string& text) {
   uint32_t number = 2166136261;
   for (const char letter : text) number = (number ^ uint8_t(letter)) * 16777619;
@@ -34,10 +34,10 @@ uint32_t Number(const std::string& text) {
 using Names = std::vector<std::string>;
 
 constexpr uint32_t _parts = 4;
-constexpr int _eachAlone = 2;  // how a game ends that can't tell about several holes
+constexpr int _eachAlone = 2;  // the exit code of a game that can't start: each hole has to be tried alone
 const std::string _noStart = "It doesn't start.";
 
-std::string _deed;  // what the player is about, for whoever reads why the game has ended
+std::string _deed;  // what the player is doing, for the message that tells why the game has ended
 
 void TellEnd(int signal) {
   std::cout << "Ended (" << strsignal(signal) << ") at: " << _deed << "\n" << Engine::StackText() << std::endl;
@@ -49,7 +49,7 @@ struct GameWithHole : Walker {
   explicit GameWithHole(uint32_t seed) { Random.seed(seed); }
   void TestBody() override {}
 
-  void Begin(const Names& holes) {  // on a new phone
+  void Begin(const Names& holes) {  // starts the game on a new phone
     UnseenBattle::IsStageSeen = true;
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     if (!holes.empty()) Holes::Make(Server, holes);
@@ -58,7 +58,7 @@ struct GameWithHole : Walker {
     Walk = PandrelTest::Instantiate();
     Samples::TakeCheats(Server);
     if (isHome) return;
-    if (holes.size() > 1) _exit(_eachAlone);  // the others would hide behind it
+    if (holes.size() > 1) _exit(_eachAlone);  // the other holes would hide behind the one that stops the start
     EXPECT_TRUE(ComesHome()) << Place() << Texts();
     Holes::Make(Server, holes);
   }
@@ -69,7 +69,7 @@ struct GameWithHole : Walker {
     const std::string end = PlayTour(name, seen, true);
     if (!end.empty()) _deed += ": " + end;
   }
-  // By the usual way, else by whatever can be tapped. What the game can't start without, it may ask for until it is told.
+  // Goes home by the usual way, else by random taps. The server fills the holes if the game can't start with them.
   bool ComesHome() {
     const auto game = Locator().Resolve<QuibStateManager>(true);
     if (!game || game->CurrentState() == GameState::GameLoading) Holes::Fill(Server);
@@ -90,7 +90,8 @@ struct GameWithHole : Walker {
   }
 };
 
-// How it has ended: "" if it has not. All that it writes goes into the folder, what it tells into the file "told".
+// Plays in a process of its own; returns how that has ended, "" if as it should. Its files go into the folder, its
+// output into the file "told" there.
 std::string PlayApart(const std::string& folder, uint32_t seed, const std::function<void(GameWithHole&)>& play) {
   std::cout << std::flush;
   const pid_t game = fork();
@@ -100,9 +101,10 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
     alarm(100);
     if (!std::freopen((folder + "/told").c_str(), "w", stdout)) _exit(1);
     setenv("TMPDIR", folder.c_str(), 1);
-    auto& game = *new GameWithHole(seed);  // other tests see to names that nobody has, as its destructor would
+    // Never destroyed: the destructor would check for unknown names, which other tests do.
+    auto& game = *new GameWithHole(seed);
     const auto& told = *testing::UnitTest::GetInstance()->current_test_info()->result();
-    const int before = told.total_part_count();  // of earlier games
+    const int before = told.total_part_count();  // includes parts of earlier games
     play(game);
     game.App.reset();
     std::cout << std::flush;
@@ -118,10 +120,10 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
 struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::string, uint32_t>> {
   const bool IsLongRun = std::getenv("LONG_RUNS");
   const std::string Recording = std::get<0>(GetParam());
-  const uint32_t Part = std::get<1>(GetParam());  // of the long run: a test has ten minutes
+  const uint32_t Part = std::get<1>(GetParam());  // the long run is divided, for a test may take ten minutes
   TestFolder Folder;
 
-  // What the server tells in this recording alone, and a share of what it tells in each.
+  // What the server tells only during this recording, and this recording's share of what it tells at each start.
   Names HolesHere() const {
     const std::string file = Folder.Path + "/holes";
     EXPECT_EQ(PlayApart(Folder.Path, 1,
@@ -149,7 +151,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
   const size_t Place = size_t(std::ranges::find(All, Recording) - All.begin());
   bool IsOurs(const std::string& hole) const { return Number(hole) % All.size() == Place; }
 
-  // Many are left out at once; where that doesn't go well, each alone tells which it is. False: it has been told.
+  // Leaves these out all at once. If that fails, each is tried alone to find the one. False: a failure was reported.
   bool Play(const Names& holes) const {
     const std::string end = PlayApart(Folder.Path, Number(holes[0]), [&](GameWithHole& game) {
       game.Begin(holes);
@@ -183,7 +185,7 @@ TEST_P(HolesTest, TheGameGoesOn) {
   }
   const char* chosen = std::getenv("RANDOM_SEED");
   const uint32_t seed = chosen ? uint32_t(std::strtoul(chosen, nullptr, 10)) : std::random_device()();
-  if (!IsLongRun && (seed + Place) % 4 != 0) return;  // the turn of others
+  if (!IsLongRun && (seed + Place) % 4 != 0) return;  // in short runs one recording in four has its turn
   std::mt19937 random(seed + Number(Recording));
   holes = HolesHere();
   if (IsLongRun) std::erase_if(holes, [&](const std::string& hole) { return Number(hole) / 64 % _parts != Part; });

@@ -1,4 +1,4 @@
-// A link may name any screen, from home. Whatever it names: the player sees it, or stays where he is.
+// A link may name any screen, from home. Whatever it names: the player sees that screen, or stays at home.
 #include "source/Game/Links/DeepLinkManager.h"
 #include "tests/support/PlayedModes.h"
 
@@ -28,7 +28,7 @@ TEST_F(LinksTest, EachStateIsSeenOrNotEnteredAndLeadsHome) {
       Wait(1);
     }
     if (StatesBesideHome().empty()) continue;
-    EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // what insists on an answer gets one
+    EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // questions that must be answered are answered
     Start();
     ASSERT_TRUE(GoHome()) << Texts();
   }

@@ -1,4 +1,4 @@
-// Whatever he taps, in the whole game, on a bad line, and though the game is ended in the middle: there is always a way on.
+// Whatever is tapped, in the whole game, on a bad connection, and though the game is killed: there is always a way on.
 //   LIFE=7 ./test WalkTest        # the seventh walk alone
 // A walk that fails is kept as a recording; copied to Assets/Samples/tours it can be seen with ./run tour NAME.
 #include <filesystem>
@@ -19,7 +19,7 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
     Walk = PandrelTest::Instantiate();
     return isHome;
   }
-  void Trouble() {  // one answer of ten
+  void Trouble() {  // spoils one answer in ten
     if (Any(10) != 0) return;
     const auto mishaps = Engine::EnumValues<Samples::Mishap>();
     const uint32_t kind = Any(uint32_t(mishaps.size()) + 3);

@@ -10,7 +10,7 @@
 
 namespace Quib {
 
-// A player who taps whatever he sees, in the whole game.
+// A player who taps at random, in the whole game.
 struct Walker : ClockedGame {
   using PandrelCommand = Kestrix::Pandrel::PandrelCommand;
   using PandrelCommandType = Kestrix::Pandrel::PandrelCommandType;
@@ -20,7 +20,7 @@ struct Walker : ClockedGame {
 
   std::mt19937 Random;
   std::map<std::string, int32_t> Taps;  // by state and button
-  Engine::Ref<PandrelTest> Walk;        // written down since the game has begun
+  Engine::Ref<PandrelTest> Walk;        // the recording of this game's taps
 
   uint32_t Any(uint32_t count) { return Random() % count; }
 
@@ -30,7 +30,7 @@ struct Walker : ClockedGame {
     return states;
   }
 
-  // Of all that can be tapped, what he has tapped least.
+  // Taps the button that was tapped least on this screen.
   void TapSomething() {
     const auto buttons = TargetFinder::Buttons();
     if (buttons.empty()) return;
@@ -69,8 +69,8 @@ struct Walker : ClockedGame {
     }
     Wait(0.1f * float(Any(10)));
   }
-  // 10 s after the server speaks again he can tap something, and the back key, or the only button of a message, leads
-  // home. A battle he gives up.
+  // Within 10 s after the server works again there is something to tap, and the back key, or the only button of a
+  // message, leads home. A battle is given up.
   bool FindsHome() {
     Server.Heal();
     Server.HoldBack("/", 0);
@@ -82,7 +82,8 @@ struct Walker : ClockedGame {
     for (int32_t key = 0; key < 40 && !IsHome(); ++key) {
       PressBackKey();
       Wait(1);
-      for (int32_t tap = 0; tap < 2 && CanTap("Surrender"); ++tap, Wait(1)) Tap("Surrender");  // and he means it
+      // The second tap confirms it.
+      for (int32_t tap = 0; tap < 2 && CanTap("Surrender"); ++tap, Wait(1)) Tap("Surrender");
       if (!IsHome()) GoHome(50);
     }
     return IsHome();

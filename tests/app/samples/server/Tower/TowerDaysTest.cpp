@@ -16,7 +16,7 @@ struct TowerDaysTest : RandomDays {
 
   static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
   static State Known() {
-    if (!Locator().Resolve<EnduranceTowerFacade>(true)) return nullptr;  // the game begins anew
+    if (!Locator().Resolve<EnduranceTowerFacade>(true)) return nullptr;  // the game is starting anew
     const auto event = Towers()->GetMainEnduranceTowerEvent();
     const State state = event ? Towers()->GetState(event->Id()) : nullptr;
     return state && !state->CacheOutdated ? state : nullptr;
@@ -39,7 +39,7 @@ struct TowerDaysTest : RandomDays {
     for (const std::string& id : Friends) {
       if (Lives(id, state) && ModePlayer::Team.size() < 3 && random() % 3 != 0) ModePlayer::Team.push_back(id);
     }
-    if (ModePlayer::Team.empty() || !state->StashLocked) return;  // the screens would not let him
+    if (ModePlayer::Team.empty() || !state->StashLocked) return;  // the screens wouldn't allow this battle
     UnseenBattle::Decide = {};
     if (isFleeing) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
     Fight("tower");

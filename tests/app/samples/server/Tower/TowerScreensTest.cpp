@@ -34,19 +34,19 @@ struct TowerScreensTest : PlayedModes {
   static constexpr const char* Lighthouse = "climb_1";
   static constexpr const char* Belfry = "climb_2";
 
-  // As from a link.
+  // Opens this tower as a link does.
   void Enter(const std::string& eventId) {
     Towers()->SelectEnduranceTower(Towers()->GetEnduranceTowerEvent(eventId));
     App->FramesUntil([] { return Seen().find(':') != std::string::npos; }, 200);
     Wait(1.5);
   }
-  bool Until(const std::string& target) {  // he can tap it, and it stands still
+  bool Until(const std::string& target) {  // until this can be tapped and stands still
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
     Wait(1);
     return isThere;
   }
 
-  // ---- His floor, the stages there and the stash
+  // ---- The player's floor, its stages and the stash
 
   static std::string Seen() {
     std::string seen;
@@ -88,22 +88,22 @@ struct TowerScreensTest : PlayedModes {
     return told;
   }
 
-  void ExpectAsTold(const std::string& eventId) {  // soon, and then it stays so
+  void ExpectAsTold(const std::string& eventId) {  // soon, and after that it stays so
     App->FramesUntil([&] { return Seen() == Told(eventId); });
     Wait(1);
     EXPECT_EQ(Seen(), Told(eventId));
   }
 
-  // ---- What he does
+  // ---- What the player does
 
-  bool Fight(const std::vector<std::string>& team) {  // false: he has lost
+  bool Fight(const std::vector<std::string>& team) {  // whether the battle was won
     ModePlayer::Team = team;
     Tap("Battle");
     Wait(1);
     ModePlayer::ChooseTeam();
     return UntilEnd() && End()->IsVictory;
   }
-  bool GoOn() {  // back to where he has chosen his team
+  bool GoOn() {  // back to the screen where the team was chosen
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     const bool isBack = App->FramesUntil([queue] {
@@ -113,11 +113,11 @@ struct TowerScreensTest : PlayedModes {
     Wait(2);
     return isBack;
   }
-  void Heal() {  // as if he had paid for it, before his game asks how they are
+  void Heal() {  // at the server, as if paid for, before the game asks for the characters' health
     const auto climbs = Server.Player().Of<Samples::Climbs>();
     for (auto& [id, climb] : climbs->ByEvent) climb.PlayerCollection = {};
   }
-  void WinStage() {  // the last of his floor in the lighthouse, which opens the stash
+  void WinStage() {  // the last stage of a floor in the lighthouse, which opens the stash
     const auto climbs = Server.Player().Of<Samples::Climbs>();
     for (auto& [id, climb] : climbs->ByEvent) {
       if (id != Lighthouse || !climb.StashLocked) continue;
@@ -140,22 +140,22 @@ struct TowerScreensTest : PlayedModes {
 TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
   UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Event);
-  for (const char* card : {"THE LIGHTHOUSE", "THE BELFRY"}) {  // the card that stands for all, then the one
+  for (const char* card : {"THE LIGHTHOUSE", "THE BELFRY"}) {  // the card that stands for all towers, then this one's
     ASSERT_TRUE(Until(card)) << Texts();
     Tap(card);
   }
-  ASSERT_TRUE(Until("OK")) << Texts();  // something is in the stash already
+  ASSERT_TRUE(Until("OK")) << Texts();  // the popup tells that the stash holds something already
   EXPECT_TRUE(Shows("ENDURANCE_FIRST_REWARDS_POPUP"));
   Tap("OK");
   Wait();
   ExpectAsTold(Belfry);
 
-  // He loses, tries again without looking at the tower, and comes back hurt.
+  // The player loses, tries again without looking at the tower, and comes back with hurt characters.
   ASSERT_FALSE(Fight({"wall"}));
   The<EnduranceTowerBattleModeFacade>()->ShouldAutoRedirectToLastBattle = true;  // as the end screen does
   ASSERT_TRUE(GoOn());
   EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
-  for (int32_t i = 0; i < 5 && Shows("SET_ATTACKERS"); ++i) {  // he is asked first whom he wants to heal
+  for (int32_t i = 0; i < 5 && Shows("SET_ATTACKERS"); ++i) {  // first a popup asks whom to heal
     UIManager::Instance().DisableLayer(1);
     PressBackKey();
     Wait(1);
@@ -173,14 +173,14 @@ TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
       Claim();
       ExpectAsTold(Belfry);
     }
-    if (CanTap("OK")) Tap("OK");  // he is told what the stash holds on the new floor
+    if (CanTap("OK")) Tap("OK");  // closes the popup that tells what the stash of the new floor holds
     Wait(1);
   }
   EXPECT_EQ(claimed, 3);
   EXPECT_TRUE(Seen().starts_with("4: ")) << Seen();
 }
 
-// Killed before the answer has come, his game shows the next time what the server has made of it.
+// The game is killed before the answer has come. The next start shows what the server has made of the claim.
 TEST_F(TowerScreensTest, AGameThatEndsDuringAClaimGoesOnWhereTheServerStands) {
   Enter(Belfry);
   ASSERT_TRUE(Until("OK")) << Texts();
@@ -231,7 +231,7 @@ TEST_F(TowerScreensTest, ARefusedClaimCanBeTriedAgain) {
 
 static float Height() { return Engine::Properties::Global().Get<float>(EnduranceTowerBackgroundViewModel::HEIGHT); }
 
-// He may look at any floor, and news leave him there. What lies around the tower sinks while he looks up.
+// The player may look at any floor, and news don't change that. The ground sinks while the view goes up.
 TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
   Enter(Belfry);
   ASSERT_TRUE(Until("OK")) << Texts();
@@ -245,7 +245,7 @@ TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
   Towers()->OnEnduranceTowerStatesUpdated.Raise();
   Wait();
   EXPECT_TRUE(Reads("Floor 4")) << Texts();
-  Enter(Lighthouse);  // a link leads on to another one
+  Enter(Lighthouse);  // as a link to another tower does
   EXPECT_TRUE(Reads("The lighthouse") && Reads("Ash has the key.") && !Reads("The belfry")) << Texts();
   EXPECT_EQ(Towers()->GetCurrentEventInfo()->Id(), Lighthouse);
   Server.TurnTime(8 * Day);
@@ -287,7 +287,7 @@ static std::string Music() {
   return "";
 }
 
-// Also while he chooses his team for it, and after the battle.
+// The music also plays during the choice of the team, and again after the battle.
 TEST_F(TowerScreensTest, ATowerHasItsOwnMusic) {
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(App->FramesUntil([] { return Music() != ""; }));
@@ -328,7 +328,7 @@ TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
   EXPECT_EQ(visit(), after);
 }
 
-// Whatever he taps, and whatever becomes of the answers, in the end his screen is as the server has it.
+// Whatever is tapped, and whatever becomes of the answers, in the end the screen shows what the server has.
 TEST_F(TowerScreensTest, ManyRandomTaps) {
   static const std::vector<std::string> _targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
                                                  "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
@@ -353,7 +353,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
     }
     Server.Heal();
     ASSERT_TRUE(GoHome()) << Texts();
-    Play(10, true);  // until the last silence has ended
+    Play(10, true);  // until the last unanswered call has ended
     ASSERT_TRUE(GoHome()) << Texts();
     Enter(Lighthouse);
     if (CanTap("OK")) Tap("OK");
@@ -361,7 +361,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
   });
 }
 
-// Whatever befalls a question of the screen: he stands before a full one soon after, or is one screen back.
+// Whatever becomes of a call, soon after the screen shows all, or the player is one screen back.
 TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
   for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
     for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
@@ -376,7 +376,7 @@ TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
       }
       Play(10);
       EXPECT_FALSE(Shows("BLOCKER_LOADING"));
-      EXPECT_TRUE((CanTap("Battle") && Reads("50")) || IsHome()) << Texts();  // with what the battle brings
+      EXPECT_TRUE((CanTap("Battle") && Reads("50")) || IsHome()) << Texts();  // the rewards of the battle
       ASSERT_TRUE(GoHome());
     }
   }

@@ -1,5 +1,5 @@
-// The first tutorial without its screens: each moment ends as soon as it could begin. What the player sees of his things
-// comes from the recorded answers, then from the server.
+// The first tutorial without its screens: each moment ends as soon as it could begin. The player's goods come from
+// recorded answers first, then from the server.
 #include <random>
 
 #include "source/Common/Assets/AssetBundlePaths.h"
@@ -70,18 +70,18 @@ TEST_F(FirstHourTest, HeWinsWhatIsHisAlready) {
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");
   EXPECT_TRUE(stage->AlreadyBeatenStage());
-  EXPECT_EQ(Server.Count("/battle/finish"), 0);  // it was his own
+  EXPECT_EQ(Server.Count("/battle/finish"), 0);  // the battle was recorded, and the server doesn't hear of it
   ASSERT_TRUE(Leave());
   while (!Tutorial->AdvanceTutorial()) {}
 
   PlayTo("first_level 0");
-  EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");  // nobody has opened the crate
+  EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");  // the test hasn't opened the crate
   ASSERT_TRUE(BeginStep());
-  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");  // his real account
+  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");  // from here on the player's real account
   EXPECT_EQ(AccountSystem::Instance().Owner(), AccountSystem::Instance().OwnId());
   while (!Tutorial->AdvanceTutorial()) {}
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
-  EXPECT_TRUE(Shows("BLOCKER_LOADING"));  // his account is read once more
+  EXPECT_TRUE(Shows("BLOCKER_LOADING"));  // while the account is read once more
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && !Shows("BLOCKER_LOADING"); }));
   EXPECT_EQ(Server.Count(_end), 1);
   EXPECT_NE(Client::QuibPlatformFacade::Instance().RequestQueueMode(), Client::ERequestQueueMode::Unrestricted);
@@ -98,7 +98,7 @@ TEST_F(FirstHourTest, TheFirstCrateWaitsInHisBank) {
   EXPECT_EQ(Server.Count("/recipe/processOpenCrateRecipe"), 0);
 }
 
-// Without recorded answers he plays with what is his from the beginning.
+// Without recorded answers the real account is played from the beginning.
 TEST_F(FirstHourTest, ADeveloperPlaysItOnTheServer) {
   TutorialRequestManager::DisableOfflineTutorial = true;
   const Engine::Finally end([] { TutorialRequestManager::DisableOfflineTutorial = false; });
@@ -129,7 +129,7 @@ TEST_F(FirstHourTest, ARestartGoesOnWhereHeWas) {
   Begin();
   EXPECT_EQ(Place(), "first_level 0");
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // he has drunk it
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // as if it had been drunk
   Begin();
   EXPECT_EQ(Place(), "first_level 4");
 }
@@ -164,7 +164,7 @@ TEST_F(FirstHourTest, AJumpLeadsOnAndWhatLiesBetweenCountsAsDone) {
   EXPECT_EQ(Place(), "first_battle 0");
 }
 
-// ---- The way to his real account
+// ---- The way to the real account
 
 struct FirstHourEndTest : FirstHourTest, testing::WithParamInterface<Mishap> {
   static std::string NameOf(const testing::TestParamInfo<Mishap>& info) { return Engine::EnumName(info.param); }
@@ -235,7 +235,8 @@ TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
 
 // ---- Whatever happens
 
-// He leaves, comes back, skips and jumps; the line is bad. He always comes to the end, once, and has what is his.
+// The player leaves, comes back, skips and jumps, on a bad connection. In the end the tutorial is over, once, and the
+// player has the goods of the real account.
 TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
   static constexpr const char* _calls[] = {_end,
                                            "/playermodel/listPlayerModels",
@@ -292,7 +293,7 @@ TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
     Server.Heal();
     const auto hasHisOwn = [] { return Goods() == "800 gold 20 gems 5 potions"; };
     EXPECT_TRUE(App->FramesUntil(hasHisOwn, 5000)) << story << Goods();
-    Begin();  // at the latest now the server is told
+    Begin();  // at the latest this start tells the server
     EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }, 5000)) << story;
     EXPECT_TRUE(hasHisOwn());
   });

@@ -1,4 +1,4 @@
-// When a step of the tutorial may begin: what its content requires of a player whom everybody knows.
+// When a step of the tutorial may begin: what its content requires of the player.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Features/Tutorial/ContextualTutorialContextData.h"
@@ -19,7 +19,7 @@ bool Holds(const std::string& kind, const std::string& data) {
 
 struct StepRequirementsTest : StartedGame {
   void SetUp() override {
-    EXPECT_FALSE(Holds("MissionsEventConstraint", "{}"));  // nobody knows anything yet
+    EXPECT_FALSE(Holds("MissionsEventConstraint", "{}"));  // before the start nothing is known
     Start();
     ASSERT_TRUE(GoHome());
     ASSERT_TRUE(UntilAnswered());
@@ -54,7 +54,7 @@ TEST_F(StepRequirementsTest, EachKindAsksWhatThePlayerHasNow) {
       {"GadgetsConstraint", R"({ "GadgetsMinCount": 99 })", false},
       {"GenericCounterConstraint", R"({ "CounterType": 1, "Counter": 0 })", true},
       {"GenericCounterConstraint", R"({ "CounterType": 1, "Counter": 0, "ComparisonType": 1 })", false},
-      {"GenericCounterConstraint", R"({ "CounterType": 2, "Counter": 2 })", true},  // his titles
+      {"GenericCounterConstraint", R"({ "CounterType": 2, "Counter": 2 })", true},  // the player's titles
       {"GoalConstraint", R"({ "GoalTitle": "unheard of", "Claimed": true })", true},
       {"GoalConstraint", R"({ "GoalTitle": "unheard of" })", false},
       {"InventoryConstraint", R"({ "ItemName": "gold", "ComparisonType": 1, "Quantity": 4999 })", true},

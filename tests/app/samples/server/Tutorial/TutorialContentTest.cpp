@@ -1,4 +1,4 @@
-// The tutorial's content lies in a bundle, without which nobody can begin.
+// The tutorial's content lies in a bundle, without which no new player can begin.
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Features/Tutorial/Unused/LocalTutorialContentManager.h"
@@ -47,7 +47,7 @@ TEST_F(TutorialContentTest, WhatIsDamagedIsFetchedAnew) {
   const std::string list = Engine::Device().DataFolder + "/game_content/tutorial/tutorial.data";
   App.reset();
   std::string text = Engine::Files::ReadText(list);
-  text.replace(text.find("LocalPath"), 1, "X");  // nobody knows any more where the content is
+  text.replace(text.find("LocalPath"), 1, "X");  // the list no longer tells where the content is
   Engine::Files::Write(list, text);
   Begin();
   EXPECT_EQ(Service<TutorialServiceOnline>()->TutorialVersion(), version);

@@ -1,4 +1,4 @@
-// The first hour, by taps on what the tutorial lifts before his eyes.
+// The first hour, by taps on what the tutorial highlights.
 #include <random>
 #include <set>
 
@@ -48,7 +48,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
                                          Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
                          &FirstHourByTapsTest::NameOf);
 
-// ---- A bad line, while the recorded part ends
+// ---- A bad connection, while the recorded part ends
 
 struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Mishap> {
   static std::string NameOf(const testing::TestParamInfo<Samples::Mishap>& info) {
@@ -68,11 +68,11 @@ TEST_P(BadLineTest, HeComesToTheEndWithAllThatIsHis) {
 INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Mishap>()),
                          &BadLineTest::NameOf);
 
-// A line that mixes answers up: what was meant for another call reads as if there were nothing to play.
+// A connection may mix up answers: an empty one for another call reads as if there were nothing to play.
 TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
   std::set<std::string> empty{"/feature/list", "/campaign/v2/listCoreCampaigns"};
   Server.Content().Through([this, &empty](const auto& request, const auto& page) {
-    const auto world = Server.World();  // one call at a time
+    const auto world = Server.World();  // the lock lets in one call at a time
     LoopbackServer::Page answer = page(request);
     if (empty.erase(request.Target) > 0) answer = {"", 204};
     answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
@@ -81,13 +81,13 @@ TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
   Begin();
   EXPECT_TRUE(PlayTo("none")) << Story;
   EXPECT_TRUE(empty.empty());
-  App.reset();  // before what the server looks at
+  App.reset();  // the game has to end before `empty`, which the server uses
 }
 
 // ---- Impatience
 
 TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
-  ASSERT_TRUE(PlayTo("first_level 4")) << Story;  // home is still on its way
+  ASSERT_TRUE(PlayTo("first_level 4")) << Story;  // home is still loading
   EXPECT_TRUE(App->FramesUntil(
       [] {
         if (Reads("You know your way around now. The town is yours!")) return true;
@@ -135,9 +135,9 @@ TEST_F(TutorialOnScreenTest, ADeveloperStartsAnewWhereHeWants) {
   EXPECT_EQ(Place(), "first_crate 0");
 }
 
-// ---- He doesn't listen
+// ---- Random taps
 
-// Whatever he taps meanwhile, and however bad the line is: he comes to the end.
+// Whatever is tapped meanwhile, and however bad the connection is: the tutorial comes to its end.
 TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
@@ -160,7 +160,7 @@ TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
   });
 }
 
-// ---- His phone dies
+// ---- The game is killed
 
 TEST_F(TutorialOnScreenTest, WhoIsInterruptedGoesOnAndGetsNothingTwice) {
   ForEachLife(2, 60, [this](uint32_t seed) {

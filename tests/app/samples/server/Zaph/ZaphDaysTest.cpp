@@ -12,8 +12,8 @@ namespace {
 struct ZaphDaysTest : RandomDays {
   using Event = ZaphEventFacade::Event;
   static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
-  static Event Kraken() {                                           // with all that is to be known of it
-    if (!Locator().Resolve<ZaphEventFacade>(true)) return nullptr;  // the game begins anew
+  static Event Kraken() {                                           // with its stages and achievements
+    if (!Locator().Resolve<ZaphEventFacade>(true)) return nullptr;  // the game is starting anew
     const Event event = Events()->GetEventById("zaph_kraken");
     return event && !Events()->GetCachedStages(event).empty() && !event->BattleAchievementsStatusDirty ? event
                                                                                                        : nullptr;

@@ -1,4 +1,4 @@
-// The way to a boss by taps: who he is, his stages, and what can be achieved there.
+// The way to a boss by taps: the boss, the stages, and what can be achieved there.
 #include "app/samples/server/Zaph.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
@@ -31,7 +31,7 @@ struct ZaphScreensTest : PlayedModes {
     GoHome();
   }
   static ZaphEventFacade::Event Kraken() { return The<ZaphEventFacade>()->GetEventById("zaph_kraken"); }
-  static bool IsWaiting() {  // something turns
+  static bool IsWaiting() {  // a wheel turns
     const auto turns = [](const auto* part) { return part->IsShown() && part->IsLoading; };
     const auto cards = Engine::Scenes::FindAll<ZaphStageCardViewModel>();
     const auto achievements = Engine::Scenes::FindAll<ZaphAchievementCardViewModel>();
@@ -49,7 +49,7 @@ struct ZaphScreensTest : PlayedModes {
     Kraken()->BattleAchievementsStatusDirty = true;
     Kraken()->Stages.clear();
   }
-  bool Until(const std::string& target) {  // he can tap it, and it stands still
+  bool Until(const std::string& target) {  // until this can be tapped and stands still
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
     Wait(1);
     return isThere;
@@ -93,7 +93,7 @@ TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
   ASSERT_TRUE(Until("Claim")) << Texts();
   Wait(2);
   Tap("Stages");
-  ASSERT_TRUE(Until("The trench")) << Texts();  // the next to be fought stands in the middle
+  ASSERT_TRUE(Until("The trench")) << Texts();  // the list has scrolled to the next stage to be fought
   EXPECT_TRUE(Reads("900") && Reads("Record")) << Texts();
   Tap("About", "The trench");
   Wait(1);
@@ -187,7 +187,7 @@ TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
   }
 }
 
-// Each stage shows its own defenders and rewards, and nothing turns for ever.
+// Each stage shows its own defenders and rewards, and no wheel turns for ever.
 TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
   static const std::vector<std::string> _targets{
       "The kraken", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
@@ -218,7 +218,7 @@ TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
         if (!card->IsShown()) continue;
         const auto& stages = Kraken()->Stages;
         const auto stage = std::ranges::find_if(stages, [card](const auto& one) { return card->IsTarget(one); });
-        if (stage == stages.end()) continue;  // the whale's
+        if (stage == stages.end()) continue;  // a stage of the whale
         EXPECT_EQ(card->Title.Value(), (*stage)->Title);
         EXPECT_EQ(card->TotalPower, (*stage)->GetTotalPower());
         EXPECT_EQ(card->Locked, !(*stage)->IsUnlocked());

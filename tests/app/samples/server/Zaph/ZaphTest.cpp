@@ -26,7 +26,7 @@ struct ZaphTest : PlayedModes {
     }));
     return Events()->GetEventById("zaph_kraken");
   }
-  // What waits at home: running events, achievements.
+  // The badges at home: running events, achievements.
   std::pair<int32_t, int32_t> Badges() {
     Play(0.4);
     auto& badges = NotificationBadgeManager::Instance();
@@ -46,7 +46,7 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   const Event kraken = Kraken();
   const auto shallows = kraken->Stages.at(0), deep = kraken->Stages.at(1);
   EXPECT_FALSE(deep->IsUnlocked());
-  EXPECT_EQ(shallows->GetTotalPower(), 9000);  // as the server wants it shown
+  EXPECT_EQ(shallows->GetTotalPower(), 9000);  // the number that the server tells, not the sum of the defenders
   EXPECT_EQ(Badges(), std::pair(1, 0));
   const auto standing = Locator().Resolve<EventLeaderboardFacade>()->GetEventLeaderboardInfo("kraken_race");
   ASSERT_TRUE(standing);
@@ -56,7 +56,7 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   ASSERT_TRUE(Fight("zaph"));
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_EQ(Rewards(), "150 gold ");
-  EXPECT_TRUE(App->FramesUntil([&] {  // he may have passed somebody
+  EXPECT_TRUE(App->FramesUntil([&] {  // the victory may have changed the places
     return Server.Count("/leaderboards/event/getLeaderboardView") > standings;
   }));
   const int64_t score = shallows->HighestScore();
@@ -64,9 +64,9 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   EXPECT_EQ(standing->Competitor.Score, score);
   EXPECT_TRUE(deep->IsJustUnlocked());
   EXPECT_FALSE(deep->IsJustUnlocked());
-  EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());  // he goes on to the next stage
+  EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());  // the next stage comes first
   ASSERT_TRUE(Leave());
-  EXPECT_EQ(Badges(), std::pair(0, 1));  // he has seen the event
+  EXPECT_EQ(Badges(), std::pair(0, 1));  // the player has opened the event
 
   const int32_t gems = Has("gems");
   ZaphEventFacade::Drops drops;
@@ -76,7 +76,7 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   EXPECT_EQ(Has("gems"), gems + 3);
   EXPECT_EQ(Badges(), std::pair(0, 0));
 
-  // What the game knows is what the server has counted.
+  // The game has counted as the server has.
   Events()->GetZaphEventStages(kraken, true);
   ASSERT_TRUE(App->FramesUntil([&] { return kraken->Stages.at(0) != shallows; }));
   EXPECT_TRUE(kraken->Stages.at(0)->IsBeaten());
@@ -126,7 +126,7 @@ TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
   Events()->GetZaphEventStages(kraken, true);
   Play(4);
   EXPECT_EQ(asked(), before + 1);
-  EXPECT_FALSE(kraken->Stages.empty());  // those that are known stay
+  EXPECT_FALSE(kraken->Stages.empty());  // the known stages stay
 }
 
 TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
@@ -147,7 +147,8 @@ TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
 
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
-  ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "kraken_deep "; }));  // the other brings less now
+  // The first stage brings less after its first victory.
+  ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "kraken_deep "; }));
   EXPECT_EQ(stagesFor("gold"), "kraken_deep kraken_shallows ");
 }
 
@@ -158,10 +159,11 @@ TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
     App->Frames(5);
     return Shows("ZAPH_EVENT");
   };
-  EXPECT_FALSE(opens());  // he is in none
+  EXPECT_FALSE(opens());  // the player is in no alliance
   Locator().Resolve<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
   ASSERT_TRUE(App->FramesUntil([] { return Locator().Resolve<AllianceFacade>()->IsPlayerInAlliance(); }));
-  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LastActiveZaphEvent, "");  // home has shown it by now
+  // Home has shown the event by now.
+  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LastActiveZaphEvent, "");
   EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Activation);
   kraken->SetAsLastActiveEvent();
   EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Active);
@@ -193,7 +195,7 @@ TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
   Events()->OnZaphEventListUpdated.Add([&](const auto&) { ++changes; });
   Server.TurnTime(5 * Day);
   ASSERT_TRUE(UpdateList());
-  EXPECT_EQ(changes, 0);  // the same events, further on
+  EXPECT_EQ(changes, 0);  // the same events, in a later state
   EXPECT_EQ(Events()->GetEventById("zaph_kraken"), kraken);
   EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Ended);
   EXPECT_FALSE(isListed());

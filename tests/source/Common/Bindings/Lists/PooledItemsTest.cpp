@@ -39,7 +39,7 @@ TEST_F(PooledItemsTest, ARowHasAPlaceForFixedObjects) {
 TEST_F(PooledItemsTest, AFixedObjectStandsBesideItsItemInShortRowsToo) {
   LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal", "FixedMiddleItem": "#Middle")", true, "",
            R"(, { "name": "Middle", "UiRect": {} })");
-  const auto row = [] {  // what the layout places
+  const auto row = [] {  // the active objects of the row, in the order in which the layout places them
     std::string names;
     for (auto* child : Content().Owner().Children()) {
       if (!child->IsActive()) continue;
@@ -107,12 +107,12 @@ TEST_F(PooledItemsTest, AnItemThatFailsTakesNobodyWithIt) {
   EXPECT_NE(Shown(), "10-23");
   View().SetPlace({0, 1});
   App->Frame();
-  View().SetPlace({0, 0.1f});  // the list still follows
+  View().SetPlace({0, 0.1f});  // the list still follows the scrolling after the failure
   App->Frame();
   EXPECT_NE(Shown(), "disorder");
 }
 
-// An item that is just being shown may change the list: that comes when all are in their places.
+// An item that is just being shown may change the list: the change waits until all items are in their places.
 TEST_F(PooledItemsTest, ItemsMayChangeTheList) {
   LoadList("ItemsBinding", "");
   const auto set = [](Engine::Any value) { Find<ItemsViewModel>("List").Items = std::move(value); };

@@ -13,7 +13,7 @@
 
 namespace PooledListTestWorld {
 
-inline std::string _told;  // to the items, in order
+inline std::string _told;  // what the items have been told, in order
 
 struct ItemViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
@@ -29,7 +29,7 @@ struct ItemViewModel : Quib::ViewModel {
   void Note(const char* what) const { _told += what + std::to_string(Index) + " "; }
   int32_t Index = -1;
   static inline bool AreAlike = false;
-  static inline std::function<void()> WhenBound;  // once
+  static inline std::function<void()> WhenBound;  // called once, by the next item that gets data
   DESCRIBED(ItemViewModel)
 };
 

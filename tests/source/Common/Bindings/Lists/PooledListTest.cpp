@@ -168,7 +168,7 @@ TEST_F(PooledListTest, OneMoreItemShowsWhereThePlayerLooks) {
     EXPECT_EQ(Shown(), isChat ? "117-130" : "100-113");
     EXPECT_EQ(View().Place().Y, isChat ? 0 : 1);
     View().SetPlace({0, 0.5f});
-    Set(131);  // whoever reads on is left alone
+    Set(131);  // a player who has scrolled away stays there
     EXPECT_EQ(Shown(), isChat ? "117-130" : "100-113");
     EXPECT_NEAR(View().Place().Y, 0.5f, 0.001f);
     View().SetPlace({0, 0.01f});
@@ -211,8 +211,8 @@ TEST_F(PooledListTest, ACardComesToItsPlace) {
   };
   EXPECT_NEAR(find(125), 600, 1);
   EXPECT_NEAR(find(110), 600, 1);
-  EXPECT_LT(find(100), 600);  // the row begins further left
-  EXPECT_GT(find(149), 600);  // and ends there
+  EXPECT_LT(find(100), 600);  // the list begins with this item, so it can't come to the middle
+  EXPECT_GT(find(149), 600);  // the list ends with this one
   EXPECT_EQ(find(7), -1);
   finder.SetValue(125);
   Engine::DestroyNow(Object("Finder"));
@@ -351,7 +351,7 @@ TEST_F(PooledListTest, NoItemIsOutOfReach) {
     for (const float step : {-150.0f, 150.0f}) {
       for (int32_t swipes = 0; swipes < 45; ++swipes) {
         swipe(step);
-        float reach = 0;  // of the items without a gap
+        float reach = 0;  // where the items end that follow each other without a gap
         for (const auto& [index, place] : Places()) {
           const float start = kind.IsRow ? place.X : place.Y;
           const float length = 60 + float(index * 37 % 60);
@@ -380,7 +380,7 @@ TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
   Set(Numbers(100, 99));  // while it is loaded anew
   Set(Numbers(100, 149));
   EXPECT_NEAR(Places().at(110).Y, 0, 50);
-  Set(Numbers(100, 110));  // the place is gone
+  Set(Numbers(100, 110));  // the place where the player was no longer exists
   EXPECT_EQ(Shown(), "100-110");
   Object("List").SetActive(false);
   Object("List").SetActive(true);
@@ -390,7 +390,7 @@ TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
   LoadList("StayingBinding", R"(, "ScrollStartingPosition": "Bottom")");
   Set(Numbers(100, 102));
   Set(Numbers(100, 149));
-  EXPECT_EQ(Shown(), "100-113");  // enough to scroll by
+  EXPECT_EQ(Shown(), "100-113");  // the list now has enough items to scroll, and begins at its start
 }
 
 }  // namespace PooledListTestWorld

@@ -21,7 +21,7 @@ struct ElementViewModel : Quib::ViewModel {
   void OnHide() override { ++Hidden; }
   int32_t Index = -1;
   static inline int32_t Bound = 0, Hidden = 0;
-  static inline std::function<void(int32_t)> WhenBound;  // once
+  static inline std::function<void(int32_t)> WhenBound;  // called once, by the next element that gets data
   DESCRIBED(ElementViewModel)
 };
 
@@ -69,7 +69,7 @@ struct RecyclerListTest : testing::Test, TestScene {
     return all;
   }
   static std::string NameOf(const ElementViewModel* element) { return element->Owner().Name; }
-  // Of all that can be seen, from the window's upper left corner to that of the element.
+  // All elements that can be seen: the way from the window's upper left corner to theirs.
   static std::map<int32_t, Engine::Vector2> Seen() {
     const auto window = View().GetRect().WorldCorners();
     std::map<int32_t, Engine::Vector2> seen;

@@ -12,7 +12,7 @@ TEST_F(RecyclerListTest, TenThousandElementsOfEachTemplateFromEndToEnd) {
     "_spacing": [0, 3], "_padding": [10, 0, 20, 30])");
   const float heights[] = {37, 130, 600};
   const char* names[] = {"Low", "High", "Huge"};
-  const int64_t most[] = {31, 9, 3};  // twice what fits
+  const int64_t most[] = {31, 9, 3};  // how many views may exist: twice what fits into the window
   for (int32_t chosen : {0, 1, 2, 0}) {
     Screen().Chosen = {Numbers(10000), chosen};
     const float height = heights[chosen] + 3;
@@ -62,7 +62,8 @@ TEST_F(RecyclerListTest, NothingIsMissingInAnyLayout) {
     SCOPED_TRACE(std::string(one.Shape) + one.Settings);
     LoadList("Chosen", std::string(one.Shape) + ", " + one.Settings);
     Screen().Chosen = {Numbers(one.Count), one.Template};
-    // Where each one hangs in the content, and that none is ever missing between its neighbours.
+    // The place of each element in the content, which must not change; no element may be missing between its
+    // neighbours.
     std::map<int32_t, Engine::Vector2> places;
     const auto check = [&](bool isComplete) {
       const Engine::Vector2 content = Find<Engine::UiRect>("Content").AnchoredPosition;
@@ -151,11 +152,11 @@ TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
   context->ExtraPadding = {0, 0, 50, 0};
   set(Quib::ERecyclerListBehavior::Reset);
   EXPECT_EQ(topOf(0), 50);
-  List().CentralizeAtIndex(5000, false);  // as far as it goes
+  List().CentralizeAtIndex(5000, false);  // there is no such element: the list scrolls to its end
   EXPECT_NEAR(topOf(1000), 470, 0.01f);
   List().CentralizeAtIndex(20, false, 2);
   EXPECT_NEAR(topOf(18), 235, 0.01f);
-  set(Quib::ERecyclerListBehavior::Reset, 20);  // begins at the start all the same
+  set(Quib::ERecyclerListBehavior::Reset, 20);  // `Reset` ignores the wanted element
   EXPECT_EQ(topOf(0), 50);
   EXPECT_EQ(Problems(), "");
 }
@@ -180,7 +181,7 @@ TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
   Screen().Chosen = {Numbers(100), 9};  // no such template
   EXPECT_EQ(Seen().size(), 2u);
   Screen().Chosen = {Numbers(100), 0};
-  Screen().Chosen = {Numbers(3), 1};  // the first template still serves
+  Screen().Chosen = {Numbers(3), 1};  // the template that was shown first serves again
   EXPECT_EQ(Seen().size(), 3u);
   Screen().Chosen = {Numbers(0), 1};
   EXPECT_TRUE(Seen().empty());
@@ -241,7 +242,7 @@ TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
     }
     EXPECT_EQ(Object("A").IsActive(), !disables);
 
-    // Many rows give way to few while the player is at the end: the place stays the same, the rows don't.
+    // Many rows give way to few while the player is at the end: the view stays at the end, where other rows are now.
     View().Movement = "Clamped";
     View().SetPlace({0, 0});
     App->Frame();

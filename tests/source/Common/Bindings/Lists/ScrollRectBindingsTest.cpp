@@ -91,7 +91,8 @@ TEST_F(ScrollRectBindingsTest, AListShowsTheElementWanted) {
   const std::string list = R"("RecyclerListBinding": { "_bindingProperty": "Rows", "_scrollRect": "#View",
     "_elementTemplate": "#Row" }, )";
   const std::pair<const char*, int32_t> cases[] = {
-      {R"("RecyclerListScrollTargetBinding": { "_bindingProperty": "Target" })", 19},  // one before it
+      // This binding stops one element before the target.
+      {R"("RecyclerListScrollTargetBinding": { "_bindingProperty": "Target" })", 19},
       {R"("RecyclerCentralizeAtIndexBinding": { "_bindingProperty": "Target", "_recyclerListBinding": "#View" })", 20}};
   for (const auto& [binding, expected] : cases) {
     App.reset();

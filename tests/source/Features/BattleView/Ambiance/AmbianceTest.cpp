@@ -22,7 +22,7 @@ struct AmbianceTest : testing::Test, TestScene {
             { "name": "Stage", "AmbianceManager": {} })");
     App->Frame();
   }
-  // Its steps: a picture of that name each, which comes within a second and stays for one.
+  // A mood with a step for each picture, which comes within a second and stays for one.
   AmbianceConfigDataAsset& Mood(const std::string& id, const std::vector<std::string>& luts) {
     auto& mood = *_moods.emplace_back(Engine::MakeOwned<AmbianceConfigDataAsset>());
     mood.Id = id;
@@ -91,7 +91,7 @@ TEST_F(AmbianceTest, ASkillBreaksOffWhatRunsABattleEffectWaits) {
   Ask("red", Origin::BattleEffect);
   Ask("blue", Origin::AnimationTrigger, 0.1f);
   EXPECT_EQ(After(1), "blue");
-  EXPECT_EQ(After(5), "blue");  // the red one is forgotten
+  EXPECT_EQ(After(5), "blue");  // the interrupted red mood doesn't come back
 }
 
 TEST_F(AmbianceTest, RetracesByTheStepThatItHasForThat) {
@@ -127,7 +127,7 @@ TEST_F(AmbianceTest, ItsEffectsAreSeenWhileItLasts) {
   EXPECT_FALSE(Object("Lightning").IsActive());
   Ask("storm", Origin::BattleEffect);
   After(2);
-  Ask("calm", Origin::AnimationTrigger);  // before the lightning
+  Ask("calm", Origin::AnimationTrigger);  // in the frames before the lightning would show
   After(1);
   EXPECT_FALSE(Object("Lightning").IsActive());
   EXPECT_EQ(Problems(), "");

@@ -36,7 +36,7 @@ TEST_F(SkillsTest, TheViewIsBusyUntilAllThatItWaitsForHasEnded) {
   Play(Bob, 1, true);
   EXPECT_NEAR(SecondsUntilIdle(), 1, 0.1f);
   Play(Ann, 2, true);
-  Play(Ann, 0.3f, true);  // in place of the longer one
+  Play(Ann, 0.3f, true);  // replaces the longer clip of the same fighter
   EXPECT_NEAR(SecondsUntilIdle(), 0.3f, 0.1f);
   Play(Ann, 2, true);
   Play(Ann, 2, false);
@@ -153,10 +153,10 @@ TEST_F(ReactionsTest, EverybodyReactsToTheStrongestThatHasHappenedToHim) {
   const struct {
     std::vector<Battle::BaseEffectOutcome*> Outcomes;
     const char* Reactions;
-  } cases[] = {{{}, "ann-sulk bob-flinch "},  // those who stand there are hit
+  } cases[] = {{{}, "ann-sulk bob-flinch "},  // without outcomes whoever stands in the defender's place counts as hit
                {{&dodge, &otherDodge}, "ann-sulk "},
                {{&miss, &hit, &otherDodge}, "ann-smile bob-flinch "},
-               {{&critical, &hit, &miss}, "ann-cheer "}};  // nobody has anything for it
+               {{&critical, &hit, &miss}, "ann-cheer "}};  // bob has no reaction to a critical hit
   for (const auto& c : cases) {
     View->Reactions->SetReactions(c.Outcomes);
     EXPECT_EQ(Reactions(), c.Reactions);

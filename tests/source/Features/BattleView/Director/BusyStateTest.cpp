@@ -37,7 +37,7 @@ TEST_F(BusyStateTest, WhatBeginsInTheSameFrameKeepsItBusy) {
   Held next = Busy.Begin();
   EXPECT_EQ(IdlesAfter(3), 0);
   next = nullptr;
-  Busy.Begin() = nullptr;  // a short time within the frame isn't told by itself
+  Busy.Begin() = nullptr;  // begins and ends within the frame: only one idle is told
   EXPECT_EQ(IdlesAfter(3), 1);
 }
 

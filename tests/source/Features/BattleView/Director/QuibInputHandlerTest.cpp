@@ -71,12 +71,12 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
 };
 
 TEST_F(QuibInputHandlerTest, HePlaysASkillThatIsReadyOnWhomHeHasChosen) {
-  EXPECT_EQ(Tap("strike"), "");  // nobody asks him
+  EXPECT_EQ(Tap("strike"), "");  // it isn't the player's turn yet
   Ask({&Bob, &Cid});
   ASSERT_EQ(Buttons.size(), 2u);
   EXPECT_TRUE(Buttons[0].IsActive);
   EXPECT_FALSE(Buttons[1].IsActive);
-  EXPECT_EQ(Buttons[1].MaxCooldown, 2);  // it warms up
+  EXPECT_EQ(Buttons[1].MaxCooldown, 2);  // the skill can't be used before its second turn
   EXPECT_EQ(Tap("slow"), "");
   EXPECT_TRUE(AreButtonsShown);
   TapCharacter(Cid);

@@ -21,7 +21,7 @@ struct SeenBattleTest : testing::Test, ClipStage {
   std::shared_ptr<BattleInstance> Instance = std::make_shared<BattleInstance>(MakeData());
   VadovMaestro Director{Instance, *View};
   std::map<std::string, int32_t> Bars;  // the health that each one shows
-  std::vector<std::string> NotAtHome;   // when the player was asked
+  std::vector<std::string> NotAtHome;   // the fighters who were out of their places when the player was asked
   int32_t Questions = 0;
   bool IsAsked = false, IsOver = false;
 
@@ -80,7 +80,8 @@ TEST_F(SeenBattleTest, EachBlowIsSeenAndEachBarEndsAtTheHealthThatTheRulesHaveLe
     EXPECT_EQ(Bars[one->UniqueId], one->Stats.Health.CurrentValue()) << one->Name;
   }
   const std::string problems = Problems();
-  EXPECT_EQ(problems.find("failed"), std::string::npos) << problems;  // some content is missing here
+  // Only failures count: this stage lacks some content, which the log tells.
+  EXPECT_EQ(problems.find("failed"), std::string::npos) << problems;
 }
 
 }  // namespace Quib

@@ -14,7 +14,7 @@ namespace Quib {
 using namespace Battle;
 using Morvent::MessageRouter;
 
-// Notes what it is told. The player takes the first target and his first skill.
+// Notes what it is told. The player takes the first target and the first skill.
 struct NotingView : IVadovView {
   std::vector<EFlowEventKind> Told;
   std::shared_ptr<BattleInstance> Ended;
@@ -67,7 +67,7 @@ TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
     App->Frames(2);
     ASSERT_EQ(View.Told.size(), seen);
     View.Showing = nullptr;
-    EXPECT_EQ(View.Told.size(), seen);  // what ends within a frame may go on
+    EXPECT_EQ(View.Told.size(), seen);  // the next event waits for the end of the frame
     App->Frame();
   }
   EXPECT_EQ(View.Told, expected);
@@ -113,7 +113,7 @@ TEST_F(VadovMaestroTest, WhoSurrendersInTheMiddleOfABlowSeesItsEndAndThenTheEndO
   EXPECT_EQ(View.Told.size(), seen);
   View.Showing = nullptr;
   App->Frames(2);
-  EXPECT_EQ(View.Told.size(), seen + 2);  // the change of state, the end
+  EXPECT_EQ(View.Told.size(), seen + 2);  // the change of state and the end of the battle
   EXPECT_TRUE(View.IsSurrender);
   EXPECT_EQ(View.Stars, 0);
   View.OnInput.Raise(*Instance->VadovModel->Team2[0], "strike");  // a late tap

@@ -63,7 +63,7 @@ TEST_F(EffectsTest, AnEffectPlaysAtEachPlaceOfItsNameAndIsThenFreeAgain) {
   View->Effects->PlayVfxOneShotAndFollow("stars", "attacker");
   View->Effects->PlayVfxOneShotAtPosition("STARS", "attacker");
   Middle.Owner().SetPosition({3, 1, 0});
-  EXPECT_EQ(PlayingAfter(0.9f, "stars"), "3 1, 5 0, 2 0, 5 0");  // the first two follow
+  EXPECT_EQ(PlayingAfter(0.9f, "stars"), "3 1, 5 0, 2 0, 5 0");  // two of the effects follow their places
   EXPECT_EQ(PlayingAfter(0.2f, "stars"), "");
   const size_t copies = View->Root->DefaultParentTransform().Children().size();
   View->Effects->PlayVfxOneShotOnGround("stars", Ann);
@@ -87,7 +87,7 @@ TEST_F(EffectsTest, ALastingEffectGoesOnUntilItIsStoppedAndShowsItsEnd) {
 }
 
 TEST_F(EffectsTest, AnEffectOnAFightersBodyGoesWithHim) {
-  App->Frames(2);  // until his body has its places
+  App->Frames(2);  // until the body has its places for effects
   View->Effects->PlayVfxOneShotAndFollow("stars", Ann);
   VfxInstance aura = View->Effects->PlayVfxPersistentAndFollow("aura", Ann);
   EXPECT_EQ(PlayingAfter(0.1f, "stars") + ", " + Playing("aura"), "6 1, 6 1");
@@ -97,7 +97,7 @@ TEST_F(EffectsTest, AnEffectOnAFightersBodyGoesWithHim) {
 }
 
 TEST_F(EffectsTest, WhoeverStopsAnEffectLateStopsNobodyElses) {
-  VfxInstance over = View->Effects->PlayVfxPersistentAtPosition("stars", Ann, false);  // it ends by itself
+  VfxInstance over = View->Effects->PlayVfxPersistentAtPosition("stars", Ann, false);  // this effect ends by itself
   EXPECT_EQ(PlayingAfter(1.1f, "stars"), "");
   VfxInstance next = View->Effects->PlayVfxPersistentAtPosition("stars", Ann, false);
   over.Stop();
@@ -135,7 +135,7 @@ TEST_F(EffectsTest, PropsComeAsOftenAsASkillNeedsThemAndGoAgain) {
   EXPECT_TRUE(View->Props->IsProp("Hammer"));
   EXPECT_EQ(hammers(), 0u);
   View->Props->RequestProps("hammer", 1);
-  EXPECT_EQ(View->Root->DefaultParentTransform().Children().size(), objects);  // it was made before
+  EXPECT_EQ(View->Root->DefaultParentTransform().Children().size(), objects);  // one copy was made with the template
   View->Props->RequestProps("hammer", 3);
   View->Props->RequestProps("hammer", 2);
   EXPECT_EQ(hammers(), 3u);
@@ -217,7 +217,7 @@ struct FadesTest : EffectsTest {
     Revival.SetUpComponent(Fighter);
     App->Frames(3);
   }
-  // How much of her is there.
+  // How much of the fighter can be seen.
   float After(float seconds) const {
     App->Frames(int32_t(std::lround(seconds / 0.02f)));
     const auto& materials = Ann.Owner().Child("Body")->Find<Engine::Renderer>()->SharedMaterials;

@@ -34,7 +34,7 @@ struct LooksTest : testing::Test, BattleStage {
     const float there = skin.Has("_CutAmount") ? skin.Get<float>("_CutAmount") : 1;
     return Engine::Format("{0}, {1}, blue {2:0.0}, {3:0.0} of him", ShaderOf("Body"), ShaderOf("Head"), blue, there);
   }
-  // Seconds later, in which he has faded from one look to the other.
+  // The look some seconds later: the fighter fades from one look to the other.
   std::string After(float seconds) const {
     App->Frames(int32_t(std::lround(seconds / 0.02f)));
     return Look();
@@ -66,7 +66,8 @@ TEST_F(LooksTest, TheTopmostTintShows) {
   Change("SpeedDown", _green, 1);
   Change("DamageUp", _blue, 1);
   EXPECT_EQ(color(), _blue);
-  Looks.UpdatePersistentEffectCount("AttackDown", 1, 1);  // unseen: it comes next
+  // A second one, without a feedback of its own: its tint comes next.
+  Looks.UpdatePersistentEffectCount("AttackDown", 1, 1);
   EXPECT_EQ(color(), _blue);
   Change("DamageUp", _blue, -1);
   EXPECT_EQ(color(), _red);
@@ -84,7 +85,7 @@ TEST_F(LooksTest, HeIsWholeInACloseUpAndThenHalfHiddenAgain) {
   EXPECT_EQ(After(1), own);
   Looks.ChangeMaterialShader(/*applyToEyes=*/true);
   EXPECT_EQ(Look(), hidden);
-  Looks.UpdatePersistentEffectCount("Hidden", -1, 0);  // it ends unseen
+  Looks.UpdatePersistentEffectCount("Hidden", -1, 0);  // ends without a feedback of its own
   EXPECT_EQ(After(0.1f), own);
 }
 

@@ -69,7 +69,7 @@ struct FeedbackTest : testing::Test, BattleStage {
     Fight.Context.AddOutcome<StatusEffectAddOutcome>(Status(type), Ann, Bob).SourceEvent = source;
   }
   void End(EStatusEffectType type) { Fight.Context.AddOutcome<StatusEffectEndedOutcome>(Status(type), Ann, Bob); }
-  void Hold() {  // what has happened since the last one
+  void Hold() {  // hands over what has happened since the last call, without showing it
     View->Feedback->ProcessFeedbacks(Fight.Context.NewOutcomes);
     Fight.Context.NewOutcomes.clear();
   }
@@ -150,7 +150,7 @@ TEST_F(FeedbackTest, StacksAreToldAtOnceButNeverWithThoseThatEnd) {
   Begin(EStatusEffectType::AttackUp, EActiveEffectEvent::Scramble);
   EXPECT_EQ(Flush(), "bob AttackUp 2, bob AttackUp x2 text, bob AttackUp 1, bob AttackUp -1");
   Fight.Context.AddOutcome<StatusEffectAddOutcome>(Status(EStatusEffectType::Stun, 0), Ann, Bob);
-  EXPECT_EQ(Flush(), "");  // it has never lasted
+  EXPECT_EQ(Flush(), "");  // a status of no turns has never begun
 }
 
 TEST_F(FeedbackTest, TheTurnMeterMovesFromTheEarliestToTheLastValue) {

@@ -89,7 +89,7 @@ TEST_F(TimelinesTest, OnlyTheMostImportantEffectsOfAMomentShow) {
   EXPECT_EQ(Show({{"Taunt", 1}, {"Silence", 1}}), "mute");
   App->Frames(60);
   EXPECT_EQ(Show({{"Taunt", 1}}), "flag");
-  EXPECT_EQ(Show({{"Taunt", -2}, {"Silence", 0}}, 60), "flag");  // the two unseen ones hold it, too
+  EXPECT_EQ(Show({{"Taunt", -2}, {"Silence", 0}}, 60), "flag");  // the two that didn't show hold the flag, too
   EXPECT_EQ(Show({{"Taunt", -1}, {"Silence", 0}}, 60), "");
 }
 

@@ -1,4 +1,4 @@
-// What helps or hinders a fighter: icons on his bar, words when it is held.
+// What helps or hinders a fighter: icons on the fighter's bar, words when it is held.
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Battle/Skills/StatusEffectSets.h"
 #include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
@@ -15,7 +15,7 @@ struct BuffsTest : SpokenHudStage {
     const bool helps = Battle::Contains(Battle::EStatusEffectSet::PositiveStatusEffects, type);
     Tell(StatusEffectStatusBarMessage{helps ? EBuffPolarity::Buff : EBuffPolarity::Debuff, change, On(name), type});
   }
-  // The rows above and beside his bar.
+  // The rows above and beside the fighter's bar.
   std::string Kinds(const std::string& name) const {
     std::string kinds;
     for (const auto* bar : Engine::Scenes::FindAll<CharacterStatusBarViewModel>()) {
@@ -56,7 +56,7 @@ TEST_F(BuffsTest, TheMostImportantComeFirst) {
   Tell(SpecialBuffStatusBarMessage{"march", "", "", "", On("ann"), -1});
   Tell(PersonalityStatusBarMessage{EBuffPolarity::Buff, friendship.get(), On("ann"), false});
   Tell(AssistBuffStatusBarMessage{On("ann"), false});
-  Give("ann", Frozen, -1);  // which he doesn't have
+  Give("ann", Frozen, -1);  // ann has no such status
   EXPECT_EQ(Kinds("ann"), "Personality Taunt Stun |");
 }
 

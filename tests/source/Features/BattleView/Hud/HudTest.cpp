@@ -1,4 +1,4 @@
-// What the player sees of the fighters, and how he plays his turn.
+// What the player sees of the fighters, and how a turn is played.
 #include <set>
 
 #include "engine/ui/UiRect.h"

@@ -99,7 +99,7 @@ TEST_F(MotionTest, ATextRisesGlidesToItsGoalAndFades) {
   EXPECT_EQ(alpha(), 0);
   Screen().IsMoving = true;
   App->Frames(10);
-  Screen().IsMoving = true;  // in place of the first one
+  Screen().IsMoving = true;  // starts the movement again from its beginning
   EXPECT_EQ(alpha(), 1);
   App->Frames(19);
   EXPECT_NEAR(Place("Points").Y, 40, 1.1f);

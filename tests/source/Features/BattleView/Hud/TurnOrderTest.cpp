@@ -31,7 +31,7 @@ struct TurnOrderTest : HudStage {
 };
 
 TEST_F(TurnOrderTest, WhoLeavesTheRowComesBackAsSomebodyElse) {
-  Order("pepe", 1);  // a place too few
+  Order("pepe", 1);  // is ignored: the row has five places
   Wait();
   EXPECT_FALSE(Reads("turn_number"));
   Order("pepee", 1);
@@ -49,7 +49,7 @@ TEST_F(TurnOrderTest, WhoLeavesTheRowComesBackAsSomebodyElse) {
   Order("ppeep", 4);  // the next one comes while they still move
   Wait(1);
   EXPECT_EQ(Row(), "1p 3p 2e 4e 5p ");
-  Engine::Time::SetScale(3);  // too fast for eyes to follow
+  Engine::Time::SetScale(3);  // so fast that the portraits jump to their places
   Order("epeep", 5);
   EXPECT_EQ(Row(), "2e 1p 4e 5e 3p ");
   Engine::Time::SetScale(1);

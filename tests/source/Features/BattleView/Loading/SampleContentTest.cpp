@@ -82,7 +82,8 @@ TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
   for (const char* common : {"DoctorSFXBattle", "DoctorSFXBattleInitialContent"}) FindSounds(common);
   for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
     const std::string name = file.path().stem();
-    if (!name.starts_with("ac_") || name.starts_with("ac_skill_node_buff")) continue;  // those are nobody's
+    // The buffs of war nodes are skills without a character.
+    if (!name.starts_with("ac_") || name.starts_with("ac_skill_node_buff")) continue;
     const auto* data = Find<CharacterImplAsset>("Assets/data/vadov/characters/" + name.substr(3) + ".asset");
     ASSERT_TRUE(data) << name;
     FindSounds(name.substr(3) + "_sfx");
@@ -107,7 +108,7 @@ TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
         if (own != data->Character.PropOverride.end()) prop = own->NewPropId;
         const auto* thrown = Find<PropImplNew>("Assets/data/vadov/props/" + prop + ".asset");
         if (thrown && (thrown->AnimationStates.empty() || thrown->AnimationStates[0].State != "fly")) {
-          Missing.insert("the flight of " + prop);  // what the clips have them do
+          Missing.insert("the flight of " + prop);  // clips have thrown props fly
         }
       }
     }
@@ -133,7 +134,7 @@ TEST_F(SampleContentTest, WhateverBefallsAFighterHasItsEffect) {
   EXPECT_EQ(Missing, std::set<std::string>());
 }
 
-// A skill's own ones come with the fighter only if that list names them.
+// The moods of a skill are loaded with its fighter only if this list names them.
 TEST_F(SampleContentTest, EachMoodOfASkillIsThere) {
   std::set<std::string> moods;
   const auto* listed = Find<SpecialBuffVfxDependenciesAsset>("Assets/Samples/game/_SpecialBuffVfxDependencies.asset");
@@ -152,7 +153,7 @@ TEST_F(SampleContentTest, EachMoodOfASkillIsThere) {
   EXPECT_EQ(Missing, std::set<std::string>());
 }
 
-// What one clip doesn't write stays as the last one has left it.
+// A part that a clip doesn't write stays as the clip before has left it, so all clips must write the same parts.
 TEST_F(SampleContentTest, AllMovesOfCharactersWriteTheSameParts) {
   std::map<std::set<std::string>, std::set<std::string>> movesByParts;
   for (const auto& file : std::filesystem::directory_iterator("Assets/characters/moves")) {

@@ -80,7 +80,7 @@ struct VadovViewLoaderTest : testing::Test {
   ~VadovViewLoaderTest() override { View = nullptr; }
 
   Battle::VadovCharacter& Ann() const { return *Model->Team1[0]; }
-  // How many seconds the battle has waited for him; negative: he never came.
+  // How many seconds the battle has waited for the fighter; negative: the fighter never came.
   double Bring(Battle::VadovCharacter& fighter) {
     const double start = Engine::Time::UnscaledNow();
     const auto coming = Morvent::EventProxy::StartCoroutine(View->Loader->AddCharacter(fighter, 0));
@@ -132,7 +132,7 @@ TEST_F(VadovViewLoaderTest, AFighterComesWithAllThatHisFilesSay) {
   EXPECT_TRUE(Device.App.FramesUntil([&] { return bool(View->Objects->GetSceneObject("spark", true)); }));
 }
 
-// Each of his files is missing, of another class, damaged or never comes.
+// Each file of a fighter is missing, of another class, damaged or never comes.
 TEST_F(VadovViewLoaderTest, WhateverCantBeHadOfHimHeFights) {
   const std::string character =
       R"({ "type": "CharacterImplAsset", "Character": { "VadovSkill": [ { "SkillId": "blow" } ] } })";

@@ -50,14 +50,14 @@ TEST_F(FightersTest, WhoStrikesAndWhoIsHitMeetInTheCloseUpAndGoHome) {
   View->SetDefenders({"ann"});
   View->Places->SetStage(EStage::Stage1, false);
   EXPECT_EQ(Places(), "6 0, 4 0 mirrored, 8 0 mirrored");
-  EXPECT_EQ(PlaceOf(Middle.SceneObject()), "8 0 mirrored");  // clips call his place so
+  EXPECT_EQ(PlaceOf(Middle.SceneObject()), "8 0 mirrored");  // the place "Attacker" is where cid stands
   EXPECT_EQ(PlaceOf(AttackersArea.SceneObject()), "6 0 mirrored");
   EXPECT_EQ(View->Objects->GetSceneObject("Attacker", true)->Identifier(), "cid");
   EXPECT_EQ(View->Objects->GetSceneObject("currentdefender", true)->Identifier(), "ann");
 
   View->Places->SetStage(EStage::Stage2, true);
   EXPECT_EQ(Places(), "1 -5 mirrored, 4 0 mirrored, -1 -5");
-  View->Places->SetStage(EStage::CurrentStage, true);  // the same again
+  View->Places->SetStage(EStage::CurrentStage, true);  // the stage that is shown already: nothing moves
   EXPECT_EQ(Places(), "1 -5 mirrored, 4 0 mirrored, -1 -5");
 
   View->Places->SetStage(EStage::Stage1, false);

@@ -63,8 +63,8 @@ TEST_F(PlacesTest, GlidesReachTheirEndAndReturnOrStay) {
     bool IsReturning;
     char Interpolation;
     float PathScale, HalfWay, End, After;
-  } cases[] = {{1, true, 'l', 1, 3, 5, 1},      {1, false, 'l', 1, 3, 5, 5},
-               {1, true, 'i', 1, 1.125f, 5, 1}, {1, true, 'o', 1, 4.875f, 5, 5},  // it never quite arrives
+  } cases[] = {{1, true, 'l', 1, 3, 5, 1},      {1, false, 'l', 1, 3, 5, 5}, {1, true, 'i', 1, 1.125f, 5, 1},
+               {1, true, 'o', 1, 4.875f, 5, 5},  // never quite reaches its end, so it doesn't return
                {1, false, 'l', 2, 5, 9, 9},     {0, false, 'o', 1, 5, 5, 5}};
   for (const auto& c : cases) {
     SCOPED_TRACE(testing::Message() << c.Interpolation << c.Seconds << c.PathScale);
@@ -103,7 +103,7 @@ TEST_F(PlacesTest, InPlaceOfAHelperComesTheLastFighterWhoFollowsIt) {
   for (const char* name : {"bob", "cid"}) {
     Fighter(name, Battle::EVadovTeam::Team1).GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Left);
   }
-  Follower.SetTargetHelper(Left);  // no fighter
+  Follower.SetTargetHelper(Left);  // isn't a fighter, so it doesn't count
   EXPECT_EQ(Named("AtkRef", true), "cid");
   EXPECT_EQ(Named("AtkRef", false), "AtkRef");
 }
@@ -130,7 +130,7 @@ TEST_F(PlacesTest, PlacesOnABodyAnswerToNamesThatNobodyElseHas) {
   Ann.Owner().Add<SubHelperContainerComponent>();
   App->Frames(2);
   View->Objects->AddSubHelpers(Ann, "Attacker");
-  EXPECT_EQ(Named("AttackerVfx1"), "FX_loc");  // there is no second one
+  EXPECT_EQ(Named("AttackerVfx1"), "FX_loc");  // the body has no second place for effects
   EXPECT_EQ(Named("AttackerProp"), "Prop");
   Place(EHelper::AttackerProp);
   EXPECT_EQ(Named("AttackerProp"), "AttackerProp");

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// No file of his exists, no region and no sound.
+// None of the fighters' files exists, no region and no sound.
 TEST(StartUpTest, TheBattleBeginsHoweverMuchOfItsContentIsMissing) {
   const auto battle = std::make_shared<Battle::BattleInstance>(
       Battle::Support::MakeBattleData({{.Id = "ann", .Skills = {Battle::Support::Strike()}}},

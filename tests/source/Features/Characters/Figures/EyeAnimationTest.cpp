@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-// The gacha's clip takes two seconds, in which the lid closes; nobody has said how the other eye moves.
+// The gacha's clip takes two seconds, in which the right lid closes. There is no curve for the other eye.
 constexpr const char* _override = R"({ "type": "EyeAnimationPairOverrideController",
   "RuntimeAnimatorController": { "type": "AnimatorController", "Layers": [{ "Name": "Base", "States": {
     "idle": { "Clip": { "type": "Clip", "Name": "idle", "Length": 1, "IsLooping": true } } } }] },
@@ -71,7 +71,8 @@ TEST_F(EyeAnimationTest, WithoutAnOverrideHeMovesAsBefore) {
   Begin("true");
   ASSERT_TRUE(Load("nobody", EAnimationContext::Gacha));
   EXPECT_FALSE(Character->Find<Engine::Animator>()->Controller());
-  ASSERT_TRUE(Load("ember", EAnimationContext::Unlock));  // the base's own clip: its eyes don't move
+  // Without an override for this place the base's clip plays, and the eyes don't move.
+  ASSERT_TRUE(Load("ember", EAnimationContext::Unlock));
   EXPECT_TRUE(Character->Find<Engine::Animator>()->Controller());
   EXPECT_EQ(LidAfter(1), 0);
 }

@@ -1,4 +1,4 @@
-// Characters out of bundles that the test has packed. A character's voice lives as long as anybody who looks like him.
+// Characters out of bundles that the test has packed. A character's voice lives as long as any figure with that look.
 #include "source/Features/Characters/Figures/VoiceOverLoader.h"
 
 #include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
@@ -81,7 +81,7 @@ TEST_F(FigureBundlesTest, WhoIsFreedEarlyKeepsNoVoiceAndTakesNobodyElses) {
     const Handle gone = Make("ember"), alone = Make("frost");
     Device.App.Frames(frames);
   }
-  const Handle last = Make("judge");  // all that was asked for before has come by then
+  const Handle last = Make("judge");  // bundles come in order, so those asked for before have come by then
   EXPECT_HEARD("voice of ember, voice of judge, ");
 }
 

@@ -168,7 +168,7 @@ TEST_F(HomeHeaderTest, BackLeadsHomeFromAWarThatIsOver) {
 
   game->RequestStateChange(Quib::GameState::Home);
   EXPECT_EQ(backFrom("GACHA"), "SHOP ");
-  EXPECT_FALSE(services.HasInstance<Quib::GachaFacade>());  // the question makes none
+  EXPECT_FALSE(services.HasInstance<Quib::GachaFacade>());  // asking where the button leads must not create the facade
   auto gacha = services.RegisterSingleton<Quib::GachaFacade>(Engine::MakeOwned<Gacha>());
   EXPECT_EQ(backFrom("GACHA"), "GACHA ");
   EXPECT_EQ(backFrom("CAMPAIGN"), "SHOP ");

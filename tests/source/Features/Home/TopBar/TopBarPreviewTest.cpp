@@ -61,7 +61,7 @@ struct TopBarPreviewTest : testing::Test, TestScene {
 };
 
 TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
-  Arrive(1);  // nobody has announced it
+  Arrive(1);  // is ignored: no reward was announced
   EXPECT_EQ(Bar->Gold(), 1000);
   Announce(), Announce();
   Arrive(50);
@@ -96,7 +96,7 @@ TEST_F(TopBarPreviewTest, TheNewestScreenSaysWhichPlacesThereAre) {
   EXPECT_EQ(places, "Gem ");
   ASSERT_TRUE(Bar->HeldPlaces());
   EXPECT_EQ(Bar->HeldPlaces()->Items.front().ItemId, "wood");
-  screen = Bar->Hold({ECurrencyType::Alliance});  // shows itself again while the popup is open
+  screen = Bar->Hold({ECurrencyType::Alliance});  // the screen shows itself again while the popup is open
   popup.reset();
   EXPECT_EQ(places, "Alliance ");
   screen.reset();
@@ -165,7 +165,7 @@ TEST_F(TopBarPreviewTest, AnEnergyThatIsSpentCountsDownToItsRefill) {
   EXPECT_FALSE(energy.IsCountingDown());
   EXPECT_EQ(energy.Value(), "");
 
-  energy.UpdateValue(time, &refill, 5, 5);  // full: its clock stands still until he spends some
+  energy.UpdateValue(time, &refill, 5, 5);  // full: the clock stands still until the player spends energy
   time.Now += 10'000'000;
   energy.UpdateValue(time, &refill, 4, 5);
   EXPECT_EQ(refill.LastUpdate, time.Now + 5000);

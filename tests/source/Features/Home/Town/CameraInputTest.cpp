@@ -1,4 +1,4 @@
-// A finger before the town.
+// What a finger on the town does.
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
@@ -68,11 +68,11 @@ TEST_F(CameraInputTest, TapsWhatStandsThereUnlessItDrags) {
   Object("Rig").SetPosition({});
   EXPECT_EQ(Drag(Middle, 25), "focus lost ");
   Object("Rig").SetPosition({});
-  EXPECT_EQ(Drag({50, 50}, 200), "");  // begun on a button
+  EXPECT_EQ(Drag({50, 50}, 200), "");  // the drag begins on a button of the interface
   EXPECT_EQ(Place(), 0);
 }
 
-// Something else opens while his finger is on a house.
+// Something else opens while the player's finger is on a house.
 TEST_F(CameraInputTest, AHouseThatHeHadToLeaveIsNotTappedByTheNextTouch) {
   Input::Press(Middle);
   App->Frame();
@@ -89,7 +89,7 @@ TEST_F(CameraInputTest, TheStreetHasTwoEnds) {
   for (int32_t i = 0; i < 60; ++i) Drag({200, 600}, 300);
   App->Frames(100);
   EXPECT_GE(Place(), -5);
-  EXPECT_LT(Place(), -2);  // a step over the end is no step
+  EXPECT_LT(Place(), -2);  // a step beyond the end of the street isn't taken
 }
 
 TEST_F(CameraInputTest, GoesWhereItIsCalledAndTellsEachCallerOnce) {
@@ -97,7 +97,7 @@ TEST_F(CameraInputTest, GoesWhereItIsCalledAndTellsEachCallerOnce) {
   App->Frames(10);
   MessageRouter::RaiseMessage(To(40, "second "));
   EXPECT_EQ(_told, "first ");
-  Drag(Middle, 100);  // is ignored meanwhile
+  Drag(Middle, 100);  // drags are ignored while the camera glides
   App->Frames(60);
   EXPECT_EQ(Place(), 5);
   EXPECT_EQ(_told, "second ");

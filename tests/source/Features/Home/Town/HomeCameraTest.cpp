@@ -37,7 +37,7 @@ TEST_F(HomeCameraTest, IsOnAtHomeAndHalfASecondLonger) {
   GoTo("SHOP");
   App->Frames(20);
   EXPECT_TRUE(IsOn());
-  GoTo("HOME");  // back in time
+  GoTo("HOME");  // back before the half second is over
   App->Frames(20);
   EXPECT_TRUE(IsOn());
   GoTo("SHOP");

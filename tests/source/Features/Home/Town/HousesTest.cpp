@@ -78,7 +78,7 @@ TEST_F(HousesTest, WhateverOpensOverHomeIsAWayOutAndItsEndAWayBack) {
 TEST_F(HousesTest, OpensOnceWithAShowAndIsOpenFromThenOn) {
   _isOpen = false;
   House().OnModelInstantiated(Object("Model"));
-  EXPECT_EQ(After("HOME"), "made badge ");  // a closed one shows nothing by itself
+  EXPECT_EQ(After("HOME"), "made badge ");  // a closed house shows nothing by itself
   EXPECT_EQ(Model("lockState"), 0);
   _isOpen = true;
   After("SHOP");

@@ -45,12 +45,12 @@ struct TownspeopleTest : testing::Test, TestScene {
   void AddBoth() {
     Moves.AddCharacter(&Walker());
     Pass(2);
-    EXPECT_EQ(Does("Walker"), "idle");  // until the other one is there, too
+    EXPECT_EQ(Does("Walker"), "idle");  // nobody moves before the other character is there, too
     Moves.AddCharacter(&Guard());
   }
 };
 
-// Draws: who, and whether he shows off.
+// Each pair of draws says who moves, and whether that character shows off.
 TEST_F(TownspeopleTest, OneAtATimeWalksOnAndRoundHisPlaces) {
   Engine::Random::Script({0, 0, 0, 0, 0, 0});
   AddBoth();
@@ -65,7 +65,7 @@ TEST_F(TownspeopleTest, OneAtATimeWalksOnAndRoundHisPlaces) {
   EXPECT_NEAR(Object("Walker").Forward().Z, -1, 0.01);
   Pass(3.5f);
   EXPECT_EQ(Object("Walker").Position().Z, 4);
-  Pass(3);  // a second later somebody walks on, nobody knows who
+  Pass(3);  // no longer: a second later somebody walks on by a draw of chance
   EXPECT_NEAR(PlaceX(), 0, 0.01);
   EXPECT_EQ(Engine::Random::Scripted(), 0u);
 }
@@ -100,7 +100,7 @@ TEST_F(TownspeopleTest, WhoseSpeedNobodyKnowsStandsStill) {
   Walker().Speed = 0;
   Engine::Random::Script({0, 0});
   Moves.AddCharacter(&Walker());
-  Moves.MissCharacter();  // the other one can't be had
+  Moves.MissCharacter();  // the other character can't be loaded, and isn't waited for
   Pass(1.5f);
   EXPECT_EQ(Does("Walker"), "idle");
   Pass(1);

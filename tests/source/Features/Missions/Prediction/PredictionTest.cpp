@@ -160,7 +160,7 @@ TEST(PredictionTest, APlaceLosesTheTimeInWhichNobodyIsThere) {
   EXPECT_EQ(lost(0), Hour);
   EXPECT_EQ(lost(1), -1);
   progress.Assign({"judge", "chief"}, 3 * Hour, Hour);
-  EXPECT_EQ(lost(0), Hour);  // others have taken over
+  EXPECT_EQ(lost(0), Hour);  // another character has taken over without a pause
   EXPECT_EQ(lost(1), 2 * Hour);
   progress.Assign({"judge"}, 5 * Hour, Hour);
   EXPECT_EQ(progress.Slots[1]->AssignedToon, "");
@@ -171,19 +171,19 @@ TEST(PredictionTest, APlaceLosesTheTimeInWhichNobodyIsThere) {
 
 TEST(PredictionTest, AVaultThatIsEmptiedBeginsAnew) {
   IdleMissionProgress progress;
-  EXPECT_FALSE(progress.CanCollect(Hour));  // nobody fills it
+  EXPECT_FALSE(progress.CanCollect(Hour));  // no character is there to fill the vault
   progress.Assign({"chief", "", "judge"}, Hour, 0);
   progress.Slots[2]->PossibleRewards = {{"wood", "common", 100, 0, 100}};
   const auto mission = progress.In(0, 10 * Hour, 2 * Hour);
   ASSERT_EQ(mission.SlotStates.size(), 2u);
   progress.Collect(Service::GenerateIdleMissionRewards(mission, 6 * Hour, 1, {}, ""), 6 * Hour);
-  EXPECT_EQ(progress.Slots[2]->LostTime, 4 * Hour);  // three of them with a full vault
+  EXPECT_EQ(progress.Slots[2]->LostTime, 4 * Hour);  // the vault was full for three of the four hours
   EXPECT_EQ(progress.Slots[2]->GrantedRewards, (Tally{{"common", 20}}));
   EXPECT_FALSE(progress.CanCollect(6 * Hour));
   EXPECT_TRUE(progress.CanCollect(7 * Hour));
 }
 
-// Developers see by it how the real ones are drawn.
+// The debug service shows developers single draws: they must be the ones that rewards are made of.
 TEST(PredictionTest, SingleDrawsAreThoseOfTheSequence) {
   using Debug = IdleMissionPredictionServiceDebug;
   const RewardSampleData dice{0, 9, CustomFloat(4.5), CustomFloat(1.5)};
