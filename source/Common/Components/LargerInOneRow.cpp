@@ -32,9 +32,9 @@ void LargerInOneRow::HandleLateFrame() {
   Engine::Vector2 size = place;
   float scale = 1;
   if (_card.X * count <= place.X) {
-    const float edges = _card.X / 10;
-    scale = std::max(std::min(place.X / (_card.X * count + edges), place.Y / _card.Y), 1.0f);
-    size = {place.X / scale, std::min(_card.Y, place.Y)};
+    const float row = _card.X * count + _card.X / 10;  // with its edges
+    scale = std::max(std::min(place.X / row, place.Y / _card.Y), 1.0f);
+    size = {std::min(row, place.X), std::min(_card.Y, place.Y)};
   }
   if (_window) {
     const float free = place.Y - size.Y * scale;

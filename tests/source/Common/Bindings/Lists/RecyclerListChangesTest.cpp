@@ -1,6 +1,7 @@
 // A list is full and in order also after its elements, its window or the list itself have changed.
 #include <random>
 
+#include "source/Common/Components/LargerInOneRow.h"
 #include "tests/source/Common/Bindings/Lists/RecyclerList.h"
 
 namespace RecyclerListTestWorld {
@@ -129,6 +130,25 @@ TEST_F(RecyclerListChangesTest, AWindowOfAnotherSizeIsFilled) {
     EXPECT_LE(seen.begin()->second.Y, 1);
     EXPECT_GE(seen.rbegin()->second.Y + 37, height - 1);
     EXPECT_GT(seen.begin()->first, 400);  // the player is where he was
+  }
+}
+
+TEST_F(RecyclerListChangesTest, AFewCardsStandLargeInTheMiddle) {
+  LoadList("Numbers", R"("_layoutType": "Grid", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1,
+    "_spacing": [10, 10], "_padding": [10, 0, 0, 0])");
+  const auto middle = [](const auto& left, const auto& right) { return (left[0].X + right[2].X) / 2; };
+  const auto window = View().GetRect().WorldCorners();
+  Object("List").Add<Quib::LargerInOneRow>();
+  for (const auto& [count, isLarger] : {std::pair(1, true), {3, true}, {20, false}, {2, true}}) {
+    Screen().Numbers = Numbers(count);
+    App->Frames(3);
+    std::vector<std::array<Engine::Vector3, 4>> cards;
+    for (const ElementViewModel* element : Elements()) {
+      if (element->Owner().IsActiveInScene()) cards.push_back(element->Owner().Find<Engine::UiRect>()->WorldCorners());
+    }
+    ASSERT_FALSE(cards.empty());
+    EXPECT_EQ(cards[0][2].X - cards[0][0].X > 91, isLarger) << count;
+    if (isLarger) EXPECT_NEAR(middle(cards.front(), cards.back()), middle(window, window), 1) << count;
   }
 }
 
