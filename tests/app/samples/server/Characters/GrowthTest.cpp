@@ -155,7 +155,7 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Open("chief");
   Tap("Evolve");
   Wait(1);
-  EXPECT_TRUE(Reads("He becomes stronger in everything.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
+  EXPECT_TRUE(Reads("He becomes stronger.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
   const std::string promised = The1<CharacterEvolutionItemViewModel>().NextHealth;
   EXPECT_TRUE(Reads(promised)) << Texts();
   Tap("Evolve");
@@ -166,7 +166,7 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Wait(0.1f);
   EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
   UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
-  EXPECT_FALSE(Reads("He becomes stronger in everything."));
+  EXPECT_FALSE(Reads("He becomes stronger."));
   EXPECT_EQ(Who("chief")->Evolution(), 2);
   EXPECT_EQ(std::to_string(Who("chief")->GetAttributes()->Health()), promised);
   EXPECT_TRUE(Reads("Evolution 4"));
