@@ -1,4 +1,4 @@
-// Shows scenes without the game around them, with all their views open, each above the one before: look look_kit look_popup
+// look look_kit look_popup: shows scenes without the game around them, all their views open, each above the one before.
 // In a window the back key takes the uppermost away. Without a display PICTURES=folder has a picture of each,
 // SCREEN=1600x720 gives them another screen, and HELD=Collect holds the object of that name down.
 

@@ -51,8 +51,8 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
     _successCallbackHandler = std::move(handler);
   }
 
-  // Reads an answer of this kind; damaged bytes throw, as in ThriftConvert. It knows nothing of the request, so that any
-  // thread may call it.
+  // Reads an answer of this kind; damaged bytes throw, as in ThriftConvert. It knows nothing of the request, so that
+  // any thread may call it.
   using AnswerParser = std::shared_ptr<Client::ParsedServiceResponse> (*)(std::span<const uint8_t> bytes);
   virtual AnswerParser GetAnswerParser() const = 0;
   std::shared_ptr<Client::ParsedServiceResponse> ParseResponseWrapper(std::span<const uint8_t> bytes) const;

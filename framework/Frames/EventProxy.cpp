@@ -18,8 +18,8 @@ struct InvokeLaterEntry {
   EventProxy::Command Command;
 };
 
-// Filled by any thread. Whoever empties it takes one at a time and uses it outside the lock: what it runs may post more,
-// or wait for a thread that does.
+// Filled by any thread. Whoever empties it takes one at a time and uses it outside the lock: what it runs may post
+// more, or wait for a thread that does.
 template <class T>
 class PostedQueue {
  public:

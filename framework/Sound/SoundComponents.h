@@ -44,8 +44,8 @@ class DisableGameObjectAfterPlaying : public Engine::Component {
   DESCRIBED(DisableGameObjectAfterPlaying)
 };
 
-// Two helpers for trying out limits and cooldowns: an event in every frame in which the element is held, and a sound for
-// it.
+// Two helpers for trying out limits and cooldowns: an event in every frame in which the element is held, and a sound
+// for it.
 class DispatchEventOnHold : public Engine::Component, public Engine::IDownHandler, public Engine::IUpHandler {
  public:
   Engine::AuthoredEvent<> Event;

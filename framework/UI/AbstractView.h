@@ -17,8 +17,8 @@ struct VisibilityChangedEventArgs {
 
 ENUM(EViewState, None = 0, Shown = 1, Hidden = 2);
 
-// The root of a screen, panel or popup. Its ViewConfiguration names the states in which it shows; its animator brings it
-// in and out. An empty state name in the operations below means "no matter which".
+// The root of a screen, panel or popup. Its ViewConfiguration names the states in which it shows; its animator brings
+// it in and out. An empty state name in the operations below means "no matter which".
 class AbstractView : public Engine::Component {
  public:
   using StateList = std::vector<std::string>;

@@ -17,8 +17,8 @@ struct HalvorDiagnosticsResult {
   std::string Domain, Message;
 };
 
-// How the calls to the collector go, endpoint by endpoint; "finished" tells whether one of them has taken the call. Main
-// thread.
+// How the calls to the collector go, endpoint by endpoint; "finished" tells whether one of them has taken the call.
+// Main thread.
 struct AnalyticsDiagnosticsApi : Engine::Object {
   Engine::Event<const HalvorResult&> OnRegisterEndpointSuccess, OnEventsEndpointSuccess;
   Engine::Event<const HalvorError&> OnRegisterEndpointError, OnEventsEndpointError;

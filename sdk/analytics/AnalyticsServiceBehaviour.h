@@ -8,8 +8,8 @@
 
 namespace Kestrix::Analytics {
 
-// Settles when events go out: with the start and whenever the network comes back. A pause puts them into files, since the
-// system may end the game then.
+// Settles when events go out: with the start and whenever the network comes back. A pause puts them into files, since
+// the system may end the game then.
 class AnalyticsServiceBehaviour : public AbstractServiceBehaviour {
  public:
   AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder, BatchSenderService& sender,

@@ -8,8 +8,8 @@
 
 namespace Kestrix::Analytics {
 
-// The batches that the collector hasn't taken yet, packed, each under an id. A partial one was made before the collector
-// knew the device. Any thread; nothing throws.
+// The batches that the collector hasn't taken yet, packed, each under an id. A partial one was made before the
+// collector knew the device. Any thread; nothing throws.
 class EventBatchRepository : public Engine::Object {
  public:
   explicit EventBatchRepository(int32_t maximumPersistedBatches) : _maximumPersistedBatches(maximumPersistedBatches) {}

@@ -7,8 +7,8 @@
 
 namespace Kestrix::Analytics {
 
-// Which events are recorded at all: while it is on, those that the publisher always needs, and those of a list. The list
-// is the publisher's remote one; while there is none, what the game has added. Any thread.
+// Which events are recorded at all: while it is on, those that the publisher always needs, and those of a list. The
+// list is the publisher's remote one; while there is none, what the game has added. Any thread.
 class FilteringService : public Engine::Object {
  public:
   explicit FilteringService(const AnalyticsRemoteConfig& config) : _config(config) {}

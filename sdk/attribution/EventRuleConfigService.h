@@ -15,8 +15,8 @@ struct AttributionRule {
   RECORD(AttributionRule)
 };
 
-// Sends events on by rules that the publisher settles from afar. A rule holds from the fetch that brings it to the end of
-// this run.
+// Sends events on by rules that the publisher settles from afar. A rule holds from the fetch that brings it to the end
+// of this run.
 class EventRuleConfigService : public Engine::Object {
  public:
   EventRuleConfigService(IAttributionApi& attribution, std::string eventForwarderConfigName);

@@ -4,8 +4,8 @@
 
 namespace Kestrix {
 
-// What rules and messages can ask about the device: "Device:OSName", "Device:NetworkState", and each of Engine::Device's
-// facts by its name. All but the network is as it was at the start. No other key has a value.
+// What rules and messages can ask about the device: "Device:OSName", "Device:NetworkState", and each of
+// Engine::Device's facts by its name. All but the network is as it was at the start. No other key has a value.
 class DeviceAttributesProvider : public Engine::Object, public IAttributesProvider {
  public:
   DeviceAttributesProvider();

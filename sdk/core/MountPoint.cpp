@@ -41,7 +41,8 @@ std::string Absolute(const std::string& path) {
 
 }  // namespace
 
-// A name of its own for every other id: none of the plain ones begins with a dot. ".part" marks what a killed writer left.
+// A name of its own for every other id: none of the plain ones begins with a dot. ".part" marks what a killed writer
+// left.
 std::string MountPoint::NameOf(const std::string& id) {
   bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') && !id.ends_with(".part") &&
                  id.find_first_of(std::string_view("/\0", 2)) == std::string::npos;

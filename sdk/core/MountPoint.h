@@ -7,8 +7,8 @@
 
 namespace Kestrix {
 
-// A module's own folder. Paths are relative to it and stay inside: else ArgumentError. Any thread; one file operation at
-// a time in the whole process; failures are FileError. Files appear whole or not at all.
+// A module's own folder. Paths are relative to it and stay inside: else ArgumentError. Any thread; one file operation
+// at a time in the whole process; failures are FileError. Files appear whole or not at all.
 class MountPoint : public Engine::Object {
  public:
   explicit MountPoint(std::string root);  // made if need be

@@ -6,8 +6,8 @@
 #include "sdk/core/NativeInfo.h"
 #include "sdk/core/Watched.h"
 
-// What modules attach to events, requests and rules: GetService<UserIdProvider>().UserId.Get(). Each is made on the first
-// request. Whoever learns a new value sets it.
+// What modules attach to events, requests and rules: GetService<UserIdProvider>().UserId.Get(). Each is made on the
+// first request. Whoever learns a new value sets it.
 namespace Kestrix {
 
 struct UserIdProvider : Engine::Object {

@@ -11,8 +11,8 @@ namespace Kestrix {
 
 struct RemoteSetting;
 
-// What the publisher may settle from afar for one module: a table of RemoteValues. They are remembered, so the next start
-// has them before any download.
+// What the publisher may settle from afar for one module: a table of RemoteValues. They are remembered, so the next
+// start has them before any download.
 struct RemoteSettings : Engine::Object {
   explicit RemoteSettings(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>())
       : Prefs(prefs) {}

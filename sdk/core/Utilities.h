@@ -54,7 +54,8 @@ struct JsonUtils {
 
 struct TextUtils {
   static std::string_view Trim(std::string_view text);  // blanks and line ends around it
-  // Every way in which settings write a number: "1,234.5", "1e3", "¤5", "(12)" and "12-" below zero. Any other text is 0.
+  // Every way in which settings write a number: "1,234.5", "1e3", "¤5", "(12)" and "12-" below zero. Any other text is
+  // 0.
   static double ParseNumber(std::string_view text);
 };
 

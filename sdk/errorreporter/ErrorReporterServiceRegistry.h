@@ -5,8 +5,8 @@
 
 namespace Kestrix::ErrorReporter {
 
-// The services behind the reporter, by name whatever the letters, and which of them a call is for. Each knows who plays.
-// Any thread.
+// The services behind the reporter, by name whatever the letters, and which of them a call is for. Each knows who
+// plays. Any thread.
 class ErrorReporterServiceRegistry : public Engine::Object, public IErrorReporterServiceRegistry {
  public:
   ErrorReporterServiceRegistry();

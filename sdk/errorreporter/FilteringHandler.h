@@ -6,8 +6,8 @@
 
 namespace Kestrix::ErrorReporter {
 
-// The conditions under which a service keeps a record to itself: a FilteredBreadcrumb or a FilteredErrorReport. One that
-// fails keeps nothing back. Any thread.
+// The conditions under which a service keeps a record to itself: a FilteredBreadcrumb or a FilteredErrorReport. One
+// that fails keeps nothing back. Any thread.
 template <class Record>
 class FilteringHandler {
  public:

@@ -24,7 +24,8 @@ struct FrequencyOption {
   RECORD(FrequencyOption)
 };
 
-// The time in which one cap counts at present. It begins with the first use after the one before, never by the calendar.
+// The time in which one cap counts at present. It begins with the first use after the one before, never by the
+// calendar.
 struct FrequencyWindow {
   std::optional<Engine::DateTime> Start, End;  // missing until the window has begun
   int32_t totalImpressions = 0;

@@ -15,8 +15,8 @@ struct NextOpportunity {
   bool operator==(const NextOpportunity&) const = default;
 };
 
-// Counts how often something is shown, and tells whether it may be shown again. The counts are in the item: whoever owns
-// it stores them after each call that changes them.
+// Counts how often something is shown, and tells whether it may be shown again. The counts are in the item: whoever
+// owns it stores them after each call that changes them.
 class FrequencyService : public Engine::Object {
  public:
   explicit FrequencyService(AtomicReference<IClockProvider>& clock) : _clock(clock) {}

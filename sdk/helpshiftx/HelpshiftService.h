@@ -9,8 +9,8 @@
 
 namespace Kestrix::HelpshiftX {
 
-// Helpshift's pages inside the game. Its library is reached through the bridge, and may ask for what tickets carry on any
-// thread.
+// Helpshift's pages inside the game. Its library is reached through the bridge, and may ask for what tickets carry on
+// any thread.
 class HelpshiftService : public Engine::Object,
                          public CustomerSupport::ICustomerSupportService,
                          public IHelpshiftCustomerSupportExtension {

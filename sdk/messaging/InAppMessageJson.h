@@ -4,7 +4,8 @@
 
 namespace Kestrix::Messaging {
 
-// The messaging service's document: {"messages": [{"id": …}], "placements": [{"id": …}]}. What can't be read is left out.
+// The messaging service's document: {"messages": [{"id": …}], "placements": [{"id": …}]}. What can't be read is left
+// out.
 struct InAppMessageDeserializer {
   static std::vector<MessageRef> GetInAppMessagesFromResponse(const Engine::Any& document);  // supported types only
 };

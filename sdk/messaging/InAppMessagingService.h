@@ -5,8 +5,8 @@
 
 namespace Kestrix::Messaging {
 
-// Hears of all that becomes of a message, from whoever shows it; an id that is not known is ignored. Asks the service for
-// new messages every few minutes, and at once for another player or language.
+// Hears of all that becomes of a message, from whoever shows it; an id that is not known is ignored. Asks the service
+// for new messages every few minutes, and at once for another player or language.
 class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMessagePollerApi {
  public:
   InAppMessagingService();

@@ -45,8 +45,8 @@ class ConfigType {
   explicit ConfigType(std::string name, std::shared_ptr<const ConfigProperties> properties = {});
   const std::string& GetConfigType() const { return _name; }
 
-  // The one that fits best: all its tags are in the filter, and the later they stand there, the better. One without tags
-  // fits everybody, but least. Null: none fits.
+  // The one that fits best: all its tags are in the filter, and the later they stand there, the better. One without
+  // tags fits everybody, but least. Null: none fits.
   const ConfigProperty* GetConfigProperty(const std::string& key, const Filter& filterValues = {}) const;
   bool ExistsConfigProperty(const std::string& key, const Filter& filterValues = {}) const {
     return GetConfigProperty(key, filterValues) != nullptr;

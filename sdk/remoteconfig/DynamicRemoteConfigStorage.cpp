@@ -19,7 +19,7 @@ DynamicRemoteConfigStorage::DynamicRemoteConfigStorage()
   if (_mountPoint.Exists(_cacheFile)) Load([this] { return _mountPoint.ReadAllText(_cacheFile); });
 }
 
-// ---- The document: {"AdsConfig": {"properties": [{"key": …, "value": …}], "timestamp": "2024-05-06T07:08:09.1234567Z"}}
+// ---- The document: {"AdsConfig": {"properties": [{"key": …, "value": …}], "timestamp": "2024-05-06T07:08:09.12Z"}}
 
 void DynamicRemoteConfigStorage::Load(const std::function<std::string()>& read) {
   Engine::FrameClock::Guard("A stored configuration was not read", [&] {

@@ -11,8 +11,8 @@ struct CommonRemoteConfig : RemoteSettings {
   RemoteValue<float> ConfigFreshness{this, 60, "general/config_freshness", "KX.Config.ConfigFreshness", {.Above = 0}};
 };
 
-// The publisher's static configuration: one document for all players of this app. Looks for a newer one at the start, and
-// hands it to the settings of all modules; without one these keep what they have.
+// The publisher's static configuration: one document for all players of this app. Looks for a newer one at the start,
+// and hands it to the settings of all modules; without one these keep what they have.
 class RemoteConfigServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit RemoteConfigServiceBehaviour(const CommonRemoteConfig& config) : _config(config) {}

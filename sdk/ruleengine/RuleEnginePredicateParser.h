@@ -18,8 +18,8 @@ struct Node {
 
 using TokenSet = uint32_t;  // a bit per type
 
-// Turns the text of a predicate into its tree. A broken text gives the tree of what can be understood, and a line in the
-// log. FormatError for one that is too large to be evaluated.
+// Turns the text of a predicate into its tree. A broken text gives the tree of what can be understood, and a line in
+// the log. FormatError for one that is too large to be evaluated.
 class RuleEnginePredicateParser {
  public:
   static Node Parse(std::string_view predicate);

@@ -1,5 +1,5 @@
-// 5,000 badges whose counts take 4 microseconds each, in the whole game. No frame may spend more than 6 ms on them; what
-// else it does at home is measured with them.
+// 5,000 badges whose counts take 4 microseconds each, in the whole game. No frame may spend more than 6 ms on them;
+// what else it does at home is measured with them.
 #include <benchmark/benchmark.h>
 
 #include <chrono>

@@ -1,5 +1,5 @@
-// One event against 100 stored rules: 0.2 ms at most are wanted, "of_limit" is the share of it. Beside it the same rules
-// when their texts are read anew each time.
+// One event against 100 stored rules: 0.2 ms at most are wanted, "of_limit" is the share of it. Beside it the same
+// rules when their texts are read anew each time.
 
 #include <benchmark/benchmark.h>
 

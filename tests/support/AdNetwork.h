@@ -4,8 +4,8 @@
 
 namespace Kestrix::Ads {
 
-// An ad network, played by a test at the Bridge. Left alone it starts, has an ad for every request and shows it until the
-// test ends the show. Made once the application is, before it starts:
+// An ad network, played by a test at the Bridge. Left alone it starts, has an ad for every request and shows it until
+// the test ends the show. Made once the application is, before it starts:
 //   AdNetwork max(ProviderType::MAX);
 //   max.Fills = AdNetwork::Fill::NoFill;           // from now on
 //   max.EndShow(AdType::REWARDED, "coins", 25);    // the player has seen it all

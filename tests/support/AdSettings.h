@@ -34,8 +34,8 @@ class AdSettings {
     return Set("AdsDemand-android", "adtype_config", json, {"type_" + name});
   }
 
-  // The main mediator and who bids have banners, interstitials and rewarded ads, Tapjoy has the offer wall. Their ad units
-  // are "unit-rewarded" and so on.
+  // The main mediator and who bids have banners, interstitials and rewarded ads, Tapjoy has the offer wall. Their ad
+  // units are "unit-rewarded" and so on.
   AdSettings& AllNetworks() {
     for (const char* name : {"MAX", "NIMBUS", "TAPJOY"}) {
       Provider(name, R"({"enabled": true, "apiKey": "k", "publisherKey": "p"})");

@@ -10,8 +10,8 @@
 
 namespace Quib {
 
-// A game whose three clocks a test moves together or apart: the server's, that of the frames and the device's. All go on
-// with each frame; times are the server's, in Unix milliseconds.
+// A game whose three clocks a test moves together or apart: the server's, that of the frames and the device's. All go
+// on with each frame; times are the server's, in Unix milliseconds.
 //   Begin(Midnight - 20 * Second);
 //   Play(30);             over midnight
 //   Sleep(9 * Hour);      the phone lies in a pocket: no frame passes, the other two go on

@@ -8,8 +8,8 @@
 #include "engine/Application.h"
 #include "tests/support/TestFolder.h"
 
-// The publisher's services in one web server: the collector of events, the host of the static configuration, the resolver
-// of the dynamic one, the consent service, those for messages and for the prices of ads, and a host of assets.
+// The publisher's services in one web server: the collector of events, the host of the static configuration, the
+// resolver of the dynamic one, the consent service, those for messages and for the prices of ads, and a host of assets.
 //   Publisher publisher;
 //   Kestrix::AddSdk();
 //   Engine::Application app(publisher.Settings());

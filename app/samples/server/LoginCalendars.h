@@ -7,7 +7,7 @@ namespace Quib::Samples {
 
 class Visit;
 
-// The calendars of Assets/Samples/game/LoginCalendar/calendars.json. Players find them at home as soon as they are open.
+// The calendars of Assets/Samples/game/LoginCalendar/calendars.json. Players find them at home once they are open.
 struct LoginCalendars {
   bool AreOpen = false;
   int64_t OpenAt = 0;  // the announced time; 0: no time is announced

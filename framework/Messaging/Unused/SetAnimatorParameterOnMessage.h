@@ -7,8 +7,8 @@
 
 namespace Morvent {
 
-// Sets a parameter of its object's animator whenever exactly `Message` is raised, alone or with a value of its own kind.
-// For authored data derive a described class, as those for texts.
+// Sets a parameter of its object's animator whenever exactly `Message` is raised, alone or with a value of its own
+// kind. For authored data derive a described class, as those for texts.
 template <class TMessage, class TParam>
 class SetAnimatorParameterOnMessage : public Engine::Component {
  public:

@@ -6,8 +6,8 @@
 
 namespace Morvent {
 
-// Background music. Of all enabled tracks one is heard, the first by priority, then the latest; the others fade out. One
-// that would only start the same clip again removes itself.
+// Background music. Of all enabled tracks one is heard, the first by priority, then the latest; the others fade out.
+// One that would only start the same clip again removes itself.
 class MusicTrack : public Engine::Component {
  public:
   static constexpr float FadeTime = 0.7f;  // real seconds

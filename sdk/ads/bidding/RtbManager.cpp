@@ -29,7 +29,7 @@ void RtbManager::FetchRtbAdUnitsInfo(const std::string& country) {
   _rtbAdUnitsLoader.LoadAdUnits({adUnitOf(AdType::INTERSTITIAL), adUnitOf(AdType::REWARDED)}, country);
 }
 
-// ---- What must a bid reach?
+// ---- The floor price of a bid
 
 std::optional<double> RtbManager::CalculateFloorPrice(const LoadFunnel& mainLoadFunnel) const {
   std::optional<double> base = GetBaseCpm(mainLoadFunnel);

@@ -22,8 +22,8 @@ class Funnel : public Engine::Object {
   Funnel(Ads::AdType adType, AdMediator mediator, Ads::Placement placement);
 };
 
-// Why an ad was not loaded or not shown: {"reason": "NO_FILL", "reason_detail": "…"}. What can't be read is UNSPECIFIED,
-// with the text as its detail.
+// Why an ad was not loaded or not shown: {"reason": "NO_FILL", "reason_detail": "…"}. What can't be read is
+// UNSPECIFIED, with the text as its detail.
 struct FailureInfo {
   AdFailureReason Reason = AdFailureReason::UNSPECIFIED;
   std::string ReasonDetail;

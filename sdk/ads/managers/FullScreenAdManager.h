@@ -6,8 +6,8 @@
 
 namespace Kestrix::Ads {
 
-// Ads that cover the whole screen: interstitials, the offer wall and, with a class of their own, rewarded ones. The next
-// is loaded as soon as one has gone; while there is none it is tried again and again.
+// Ads that cover the whole screen: interstitials, the offer wall and, with a class of their own, rewarded ones. The
+// next is loaded as soon as one has gone; while there is none it is tried again and again.
 class FullScreenAdManager : public AdTypeManager {
  public:
   FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenNews& news);

@@ -4,8 +4,8 @@
 
 namespace Kestrix::Ads {
 
-// Videos with a reward. It is drawn before each show from what the publisher offers at the place; that one was promised,
-// and that one is given.
+// Videos with a reward. It is drawn before each show from what the publisher offers at the place; that one was
+// promised, and that one is given.
 class RewardedAdsManager : public FullScreenAdManager {
  public:
   RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedNews& news);

@@ -8,8 +8,8 @@
 
 namespace Kestrix::Ads {
 
-// One network's library, behind the same calls as all others. What a network does not offer does nothing. How a call ends
-// is told by the listeners; only what is available is answered at once.
+// One network's library, behind the same calls as all others. What a network does not offer does nothing. How a call
+// ends is told by the listeners; only what is available is answered at once.
 class MediatorAdapter : public Engine::Object {
  public:
   MediatorAdapter(Ads::DemandConfig demandConfig, Ads::UserInfo userInfo, bool isDebug)
@@ -56,7 +56,8 @@ class MediatorAdapter : public Engine::Object {
   const bool IsDebug;
 
  protected:
-  // "setRewardedEventsListener": from now on the library's mediator class tells these. Without it the network is silent.
+  // "setRewardedEventsListener": from now on the library's mediator class tells these. Without it the network is
+  // silent.
   void SetEventListeners(const std::string& mediatorClass,
                          std::initializer_list<std::pair<const char*, AdListener*>> listeners) const;
   // Reports the load, or the show, as failed because the network's library is missing.

@@ -4,8 +4,8 @@
 
 namespace Kestrix::Attribution {
 
-// What Adjust knows the app by, in each store: a token of the app, and one for each of the two events that the SDK sends
-// by itself.
+// What Adjust knows the app by, in each store: a token of the app, and one for each of the two events that the SDK
+// sends by itself.
 struct AdjustConfig : ConfigAsset<AdjustConfig> {
   const std::string& AdjustAppTokenAndroid() const { return _adjustAppTokenAndroid; }
   const std::string& AdjustSetPropsTokenAndroid() const { return _adjustSetPropsTokenAndroid; }

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Identity {
 
-// On iOS the page opens in a session of the system's, which only a native part of the app can begin. Without one a login
-// ends at once.
+// On iOS the page opens in a session of the system's, which only a native part of the app can begin. Without one a
+// login ends at once.
 class IosAuthorizer : public DeepLinkAuthorizer {
  public:
   void HandleCallback(const std::string& callbackUrl, const std::optional<NativeAuthError>& error);

@@ -39,7 +39,7 @@ class InAppMessageBuilder {
 
  private:
   template <class T>
-  InAppMessageBuilder& Set(T InAppMessage::*field, T value) {
+  InAppMessageBuilder& Set(T InAppMessage::* field, T value) {
     (*_message).*field = std::move(value);
     return *this;
   }
@@ -60,7 +60,8 @@ class PlacementBuilder {
 };
 
 // Stands in for the messaging service:
-//   api.OnInAppMessagesRawServerFetched([&](auto answer) { Engine::Routines::Start(loader.LoadInAppMessages(answer)); });
+//   api.OnInAppMessagesRawServerFetched(
+//       [&](auto answer) { Engine::Routines::Start(loader.LoadInAppMessages(answer)); });
 class InAppMessageLoader : public Engine::Object {
  public:
   void AddInAppMessage(MessageRef message, bool isPrefetched);

@@ -127,7 +127,7 @@ Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedT
   return composed;
 }
 
-// Null for None. A number that is no set at all is reported, too.
+// Null for None, and for a number that is no set at all, which is reported.
 template <class List>
 static List* Choose(EConstraintTarget set, List& ofX, List& ofZ) {
   if (set == EConstraintTarget::X) return &ofX;

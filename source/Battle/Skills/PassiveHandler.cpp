@@ -42,8 +42,8 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
   }
 }
 
-// Whether nothing would come of running a passive: most wait for their occasion, most of the time. Then this has left the
-// random and previous targets that running it would have left.
+// Whether nothing would come of running a passive: most wait for their occasion, most of the time. Then this has left
+// the random and previous targets that running it would have left.
 inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction) {
   if (!passive.Skill) return true;
   VadovCharacter& owner = *passive.Owner;

@@ -253,7 +253,7 @@ void AssetFileSystem::DispatchIOException(EErrorBehaviour behaviour, const std::
 bool AssetFileSystem::CreateFile(const std::string& directory, const std::string& filename, const Engine::Bytes& data) {
   return Store([&] {
     std::string path = Engine::Files::Inside(directory, filename);
-    // only an empty folder: any other is an error
+    // Only an empty folder gives way: any other is an error.
     if (std::filesystem::is_directory(path)) std::filesystem::remove(path);
     Engine::Files::Write(path, data);
   });

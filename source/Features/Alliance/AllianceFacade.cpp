@@ -100,8 +100,7 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
   return PlayerItemAlliance && PlayerItemAlliance->BannedPlayerIds.contains(playerId);
 }
 
-// ---- The server tells of a change. ClientData remembers which alliance the player has been told of, so nothing is
-// told twice
+// ---- News of the player's alliance. ClientData keeps which one the player was told of, so nothing is told twice
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();

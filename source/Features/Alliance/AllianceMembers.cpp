@@ -69,7 +69,7 @@ void AllianceFacade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
 }
 
 void AllianceFacade::ExecuteMemberKick(const Member& member) {
-  if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // has left
+  if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // the member has left
   TellMembers();
   KickAllianceMember(member->Id, {}, Engine::Bind<&AllianceFacade::OnPromoteDemoteKickFailure>(this));
 }

@@ -34,8 +34,7 @@ class JoinOffer {
   EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // InviteOnly for a player whom the alliance has thrown out
 
   // Locks the screen while the server is asked, and shows the welcome in the new alliance. If the player hasn't joined,
-  // `stays` is told whether a request was sent; an invitation that fails doesn't call it. Another popup may have
-  // replaced the caller's by then.
+  // `stays` is told whether a request was sent. Another popup may have replaced the caller's by then.
   void Take(Engine::Callback<void(bool hasAsked)> stays) const;
 
  private:

@@ -77,7 +77,7 @@ static std::string MapOverview(EAllianceWarsPhase phase, const std::string& alli
     const bool isPreparation = phase == EAllianceWarsPhase::Preparation;
     WarMapStateInfo::Count count =
         isPreparation ? map->GetTotalAssignedNodesByZone(zone) : map->GetTotalDefeatedTeamsByZone(zone);
-    if (!isPreparation) count.Reached = count.Total - count.Reached;  // the number of towers that still stand
+    if (!isPreparation) count.Reached = count.Total - count.Reached;  // defeats that the zone can still take
     if (count == WarMapStateInfo::Count()) continue;
     content.AddItem("zone_" + std::to_string(int32_t(zone)), Share(count.Reached, count.Total));
   }

@@ -145,7 +145,7 @@ void AllianceWarsFacade::TakeEvaluation(const Event& event) {
 void AllianceWarsFacade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state,
                                       int64_t serverTime) {
   if (HasOtherAlliance()) return AskForWar();
-  if (state && !event->Configuration->WarMap) return TakeFailure({0, nullptr, {}});  // can't be shown
+  if (state && !event->Configuration->WarMap) return TakeFailure({0, nullptr, {}});  // there is no map to show
   if (state) event->SetStateData(*state, serverTime);
   HandOut(event);
   OnAllianceStateSuccess.Raise();
@@ -244,7 +244,7 @@ void AllianceWarsFacade::ForgetWar() {
   UnblockCharacters();
 }
 
-// a buff may have no skill
+// Only a war's state tells which characters fight or defend. Without one, none is blocked.
 void AllianceWarsFacade::UnblockCharacters() const {
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-struct SetUpgradeUiCheckMarksMessage {  // how many levels are unlocked, and would be after the chosen donation
+struct SetUpgradeUiCheckMarksMessage {  // the highest unlocked level, now and after the donation; -1: none
   int32_t UnlockedIndex = 0, PreviewIndex = 0;
 };
 // A part of the war's map. Raised as a message, it moves the camera there.

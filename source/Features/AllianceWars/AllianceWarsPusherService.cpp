@@ -38,7 +38,7 @@ void AllianceWarsPusherService::Start(const std::string& channelName) {
   ListenToGameState(true);
 }
 
-// Removes only its own listeners: the channel belongs to the whole alliance, and the chat still uses it.
+// Removes only its own listeners: the channel belongs to the whole alliance, and the chat may still use it.
 void AllianceWarsPusherService::Stop() {
   ListenToGameState(false);
   Engine::Routines::Stop(_collecting);
@@ -57,7 +57,7 @@ void AllianceWarsPusherService::Dispose() {
 }
 
 void AllianceWarsPusherService::BindChannelHandlers(Belvox::Channel& channel) {
-  if (channel.Name != _channelName) return;  // the player has changed the alliance meanwhile
+  if (channel.Name != _channelName) return;  // the channel was left before it was ready
   _channel = channel;
   for (const auto& parser : AllianceWarsMessageParser::All()) {
     BindToChannel<AllianceWarsMessage>(parser.PusherEventName, channel,

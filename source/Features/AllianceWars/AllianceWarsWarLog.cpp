@@ -130,7 +130,7 @@ static void SetActor(Entry& line, const Client::TWarLog& record, const Names& na
                     : isOfficer     ? names.Ally(record.PlayerId)
                                     : names.Ally(line.ActorId);
   line.ActorName = isOfficer ? line.OfficerName : line.PlayerName;
-  if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // has left
+  if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // the defender has left
 }
 
 // The text names first who has acted, then the member, the amount or the node concerned.

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The war's energy is useless after the present phase, so a notification reminds the player before.
+// The war's energy is of use until the present phase ends. If it is full only later, no notification tells of it.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
   auto& locator = Glidan::ServiceFactory::Instance();
   const auto wars = locator.Resolve<AllianceWarsFacade>(true);

@@ -182,7 +182,7 @@ class ArenaTournamentInfo : public Engine::Object,
   Engine::Ref<ArenaTournamentFacade> Facade() const;
 };
 
-// The order in which tournaments are listed and notifications about them are shown.
+// The order of the tournaments in the arena's list, and, by the second one, that of the toasts about them.
 struct ArenaTournamentInfoComparer {
   explicit ArenaTournamentInfoComparer(const ArenaTournamentFacade& facade) : Facade(facade) {}
   const ArenaTournamentFacade& Facade;

@@ -26,7 +26,7 @@ class TournamentCompetitorInfo : public Engine::Object {
   std::string Title;  // the finished text; "": none
   int32_t Level = 0;
   int64_t Score = 0;
-  bool HasScore = false;  // scores are never below 0
+  bool HasScore = false;  // false: there is no score yet, not even 0
   int32_t TotalBattlesDone = 0;
   std::string AllianceId;
   AllianceFlagSourceAndPaletteAssetIds AllianceAssetIds;

@@ -107,8 +107,7 @@ bool ArenaTournamentService::Forget(const std::string& tournamentId) {
   return true;
 }
 
-// ---- A poll asks which tournaments are on offer, then for the configurations of new ones and the player's part in
-// them
+// ---- Polls: first the tournaments on offer, then the configurations of new ones and the player's part in them
 
 void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated) {
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {

@@ -67,7 +67,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
-         // It costs the player as much as a defeat.
+         // An invalid battle costs the player as much as a defeat.
          const bool hasLost = ServiceErrorFactory::IsInvalidBattleError(error);
          if (hasLost || HasCounted(error)) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
          failed(error);

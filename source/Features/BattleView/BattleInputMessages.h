@@ -37,7 +37,7 @@ struct UISkillAndAttackerInfo {
   Engine::Ref<Battle::VadovCharacter> Character;
 };
 
-// Raised when the player's turn begins, in this order; the first two come once a target is selected.
+// Raised when the player's turn begins, in this order; the first two again with each target that the player taps.
 struct ShowDefenderSelection {};
 struct SetSelectedDefender {
   Engine::Ref<ISceneObject> SelectedDefender;

@@ -25,7 +25,7 @@ namespace Quib {
 // ---- The team
 
 void CampaignBattleModeFacade::SelectCampaignStage(const Stage& stage) {
-  // A stage that costs nothing needs no energy.
+  // A stage without a price can always be fought for, though GetMaxPossibleAutoWins gives 0 for it.
   const auto model = stage->GameItem();
   const bool isFree = !stage->Act->Chapter->IsChallenge() && model && model->BattleCost() < 1;
   if (isFree || GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
@@ -53,7 +53,8 @@ void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
       });
   context->TeamKey = "campaign_attack_" + stage->Act->ActId();
   context->AttackerInjectableSkills = stage->GetAttackerInjectableSkills();
-  context->PredefinedAttackers = ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, model->PredefinedAttackers());
+  context->PredefinedAttackers =
+      ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, model->PredefinedAttackers());
   context->PredefinedStats = model->PredefinedStats();
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }

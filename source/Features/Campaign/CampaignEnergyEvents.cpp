@@ -12,7 +12,8 @@
 
 namespace Quib {
 
-// The energy for an event's campaign is useless after the event, so a notification reminds the player before.
+// The energy for an event's campaign is of use until the event ends. If it is full only later, no notification tells of
+// it.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
   auto& locator = Glidan::ServiceFactory::Instance();
   const auto campaigns = locator.Resolve<CampaignBattleModeFacade>(true);

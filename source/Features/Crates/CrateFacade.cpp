@@ -30,7 +30,7 @@ CrateFacade::CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::R
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&CrateFacade::HandleItems>(this));
 }
 
-// ---- Which there are
+// ---- The player's crates
 
 CrateFacade::Crate CrateFacade::Know(const PlayerCrate& crate) {
   Crate& known = _crates[crate->PlayerItemId];
@@ -53,7 +53,7 @@ std::vector<CrateFacade::Crate> CrateFacade::GetAllCrates() {
   return crates;
 }
 
-// ---- Which is new
+// ---- The new crate
 
 CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
   OpeningCrate = nullptr;
@@ -94,7 +94,7 @@ void CrateFacade::Forget(const std::string& playerCrateId) {
   _crates.erase(playerCrateId);
 }
 
-// The crate disappears only once the server has accepted it.
+// The crate disappears only once the server has confirmed that it is thrown away.
 void CrateFacade::DiscardCrate(const std::string& playerCrateId, bool onlyLocal) {
   if (onlyLocal) return Forget(playerCrateId);
   _inventoryFacade->RequestDiscardCrate(playerCrateId);
@@ -133,7 +133,7 @@ void CrateFacade::HandleRefusal() {
   OnCrateOpened.Raise(false);
 }
 
-// ---- What it costs
+// ---- The price of opening them
 
 int32_t CrateFacade::GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory) {
   const auto price = std::ranges::find(recipe.Ingredients(), inventory.Currency.GemId, &RecipeIngredient::ItemId);

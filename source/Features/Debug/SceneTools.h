@@ -55,7 +55,7 @@ class SearchForImagesWithName : public Engine::Component {
   DESCRIBED(SearchForImagesWithName)
 };
 
-// Lists meshes by their sorting order or transparency, and gives all of them one order.
+// Lists meshes by sorting order, name or material, and gives all of them one order.
 class MeshRendererSortingLayerHelper : public Engine::Component {
  public:
   void ClearList() { _listedRenderers.clear(); }

@@ -18,7 +18,7 @@ int64_t GachaRotationSystem::TimeLeftToNextRotation() const {
   return std::max<int64_t>(0, NextRotationTime() - _globalTimeFacade->ServerTime());
 }
 
-// ---- Waiting for it
+// ---- Waiting for the next wheel
 
 void GachaRotationSystem::SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference) {
   if (_reference == reference) return;
@@ -48,7 +48,7 @@ void GachaRotationSystem::HandleTime() {
   }
 }
 
-// ---- It has come
+// ---- The next wheel comes
 
 // A wheel is replaced only once, even if the server repeatedly fails to tell the time of the next change.
 void GachaRotationSystem::RotateGacha() {

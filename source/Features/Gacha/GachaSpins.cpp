@@ -82,7 +82,7 @@ void GachaFacade::HandleAdFailure() {
   AdvertisementManager::ShowClaimFailAdsPopup();
 }
 
-// ---- What it has brought
+// ---- The prizes
 
 void GachaFacade::TakeResults(const GachaResultsMessage& message) {
   _latestResult = std::make_shared<GachaResultsMessage>(message);

@@ -37,7 +37,7 @@ void PostBattleInterstitialQueueCommand::Execute() {
                                                  : Placement::PveBattleLost);
   Glidan::ServiceFactory::Instance()
       .Resolve<QueueService>()
-      ->TryExecute();  // this command changes no UI state, and only such a change would start the next one
+      ->TryExecute();  // after other commands a change of the UI state starts the next one
   BaseQueueCommand::Execute();
 }
 

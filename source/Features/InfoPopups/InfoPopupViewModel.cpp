@@ -102,8 +102,7 @@ static bool HasSameRewards(const InfoPage& one, const InfoPage& other) {
 void InfoPopupViewModel::Refresh() {
   if (!_strategy) return;
   const auto before = std::exchange(_page, std::make_shared<InfoPage>(_strategy->Tell()));
-  InfoPage sameTime = *before;  // the countdown changes each second; drawing it alone keeps the buttons below the
-                                // player's finger
+  InfoPage sameTime = *before;  // drawing the time alone keeps the buttons below the player's finger
   sameTime.SecondsLeft = _page->SecondsLeft;
   if (sameTime == *_page) return DrawTime();
   if (_page->MostAtOnce != before->MostAtOnce) SliderValue = std::min<int32_t>(SliderValue, _page->MostAtOnce);

@@ -71,7 +71,7 @@ struct EventLeaderboardConfig {
   std::string NameLocKey, DescriptionLocKey, ShortDescriptionLocKey;
   std::string TopBgColorHex, CenterBgColorHex, BottomBgColorHex;
   std::string ScoreIcon;  // where the picture of its points lies
-  int32_t ViewSize = 0;   // how many rows the server tells at once
+  int32_t ViewSize = 0;   // the most rows to ask for at once
   bool IsAllianceBased = false;
   std::vector<EventLeaderboardMilestone> Milestones;  // the lowest first
   std::vector<EventLeaderboardLeague> Leagues;

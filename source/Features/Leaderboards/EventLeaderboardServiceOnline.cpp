@@ -70,7 +70,7 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     } else if (EventLeaderboardCompetitor(*event.CompetitorInformation).Tier != info->Competitor.Tier) {
       info->SetOutdated();
     }
-    info->Claimed = event.Claimed;  // the player may have claimed without getting the answer
+    info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
     const auto config = _configs.find(info->EventId);
     if (config != _configs.end()) info->Config = config->second;
@@ -126,7 +126,7 @@ void EventLeaderboardServiceOnline::ReadBadges() {
 }
 
 void EventLeaderboardServiceOnline::SaveBadges() const {
-  if (_leaderboards.empty()) return;  // before the list has come there is nothing to store
+  if (_leaderboards.empty()) return;  // before the list has come, this would erase what is stored
   std::string seen;
   for (const auto& [id, info] : _leaderboards) {
     const bool isOn = info->State == EEventLeaderboardState::Preview || info->State == EEventLeaderboardState::Started;

@@ -56,8 +56,8 @@ class LeaderboardFacade : public Engine::Object {
                                    Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
-  // Loads the colours, pictures and name of a league. For a league that has none of these, or for no league, `loaded`
-  // gets none.
+  // Loads the colours, the pictures and the name of a league. `loaded` is called in any case: for a league without a
+  // look with the name alone, for no league with nothing.
   static void LoadLeaderboardLeagueAssets(
       LeaderboardLeaguePalleteLoader& loader, const League& league,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);

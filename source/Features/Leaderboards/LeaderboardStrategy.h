@@ -88,7 +88,7 @@ class LeaderboardStrategy : public Engine::Object {
   int32_t _highestLeague = -1;              // the highest that the player has ever reached; -1: not known yet
   std::set<int32_t> _toldPromotions;        // since the game has started
   PendingCalls _promotionCheck;
-  std::vector<Done> _untold;  // news whose rewards the server has refused: asked for again when the player comes home
+  std::vector<Done> _untold;  // questions for news that have failed: asked again when the player comes home
 };
 
 }  // namespace Quib

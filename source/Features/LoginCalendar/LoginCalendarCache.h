@@ -10,7 +10,7 @@ namespace Client {
 struct TLoginCalendarConfigAndState;
 }
 
-// The player's calendars, in the order in which they are shown. They are stored on the device.
+// The player's calendars, the highest priority first. They are stored on the device.
 class LoginCalendarCache {
  public:
   using Calendar = std::shared_ptr<LoginCalendarInfo>;

@@ -24,7 +24,7 @@ struct LoginCalendarInfo {
 
   std::string EventKey, EventId;  // EventKey identifies the calendar in the game, EventId in claims
   std::string CalendarId, Name, Hash;
-  int32_t Priority = 0;  // a higher one is offered first, but its tab on the screen comes later
+  int32_t Priority = 0;  // the higher it is, the later the calendar's tab comes
   int64_t StartDate = 0, NextClaimReleaseDate = 0, EndDate = 0;
   bool IsResettable = false;   // after a missed day the calendar begins anew
   bool IsStreak = false;       // the calendar goes on after its last day

@@ -128,7 +128,7 @@ void IdleMission::MarkPreviews() {
   }
 }
 
-// What can drop at all has been drawn by the server when the event began.
+// Only what the server has drawn for the whole event can drop.
 void IdleMission::ReadDrawnRewards(const RewardsOfSlots& rewards, const PlayerSlots& slots) {
   for (const auto& [number, ofSlot] : rewards) {
     if (!AssignedToonsIds().contains(number)) continue;

@@ -1,5 +1,5 @@
 // The player's actions on the mission. Their result is shown at once, predicted by the server's own rules. If the
-// server refuses or doesn't answer, the action is undone until the server has told how the mission stands.
+// server refuses or doesn't answer, the action is undone, and the server is asked how the mission stands.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/mission_requests.h"

@@ -45,8 +45,7 @@ class MissionsFacade : public Engine::Object {
   Engine::Event<> OnNewSlotsUnlocked;
   void ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const;
 
-  // ---- The player's characters have become stronger than ever. The player is told at home and on the collection's
-  // statistics
+  // ---- Telling the player, at home or in the collection, that the characters have become stronger than ever
 
   // Strength before, strength now, whether the rewards have risen to another tier.
   Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;

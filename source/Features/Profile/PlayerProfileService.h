@@ -32,7 +32,7 @@ class PlayerProfileService : public IClientSubService {
   void GetPlayerProfileData(ProfileHandler success, Error error);
   void GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error);
 
-  // TitleId "": no title.
+  // With "" as titleId the player has no title.
   void ChangeTitle(const std::string& playerId, const std::string& titleId, Error success, Error error);
 
   void GetPlayerNameConfig(PlayerNameConfigDelegate callback, Error error);

@@ -144,8 +144,8 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
                                              Ended ended, FailureListener failed) {
   const Engine::Ref<InventoryService> inventory = Collaborator();
   const auto crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(sharedCrateId);
-  // When the attack on the crate has failed for good, its defenders are free again. They are read now, because the
-  // answer may remove the crate.
+  // If the player loses, the crate is lost for good, and the characters who defended it are free again. They are read
+  // now, because the answer may remove the crate.
   const Ids defenders = crate && !hasWon ? crate->ContestantInfo.Defenders : Ids();
   auto take = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
     ForgetRaid();

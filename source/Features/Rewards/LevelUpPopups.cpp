@@ -21,8 +21,9 @@
 
 namespace Quib {
 
-DESCRIBE(LevelUpPopupViewModel, ViewModel, Level, LevelUpRewards, LevelUpUnlocks, HasRewards, OnlyRewards, ContinueTrigger,
-         OnBackgroundClick, OnScrollRectChanged, OnAnimationReachEnd, Continue, _animatedRewardsDefaultTime);
+DESCRIBE(LevelUpPopupViewModel, ViewModel, Level, LevelUpRewards, LevelUpUnlocks, HasRewards, OnlyRewards,
+         ContinueTrigger, OnBackgroundClick, OnScrollRectChanged, OnAnimationReachEnd, Continue,
+         _animatedRewardsDefaultTime);
 DESCRIBE(LevelUpCongratsViewModel, ViewModel, LevelUpText);
 
 using Morvent::MessageRouter;

@@ -69,7 +69,7 @@ void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult
   NotifyServiceResult(result.ServiceFinishResult);
 }
 
-// A bought crate opens in the shop if that is free. Otherwise it waits for a place in a bank, like any other crate.
+// A bought crate opens in the shop if that costs no gems. Else it waits for a place in a bank, like any other.
 static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
   auto& locator = Glidan::ServiceFactory::Instance();
   auto crates = locator.Resolve<CrateFacade>(true);

@@ -35,7 +35,7 @@ class TeamSelectionStrategy : public Engine::Object {
   // ---- Which characters are listed
 
   const RosterFilterSets& CachedFilterSets() const;  // the properties by which the listed characters can be filtered
-  // Found: the characters that pass the filter; none: there is no filter.
+  // `found` are the characters that pass the filter; none: there is no filter.
   void ApplyFilter(std::optional<Characters> found);
   const std::optional<Characters>& FilteredCharacters() const { return _filteredCharacters; }
   Strengths GetSelectableCharacterAttributes() const;

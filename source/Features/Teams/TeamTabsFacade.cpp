@@ -97,7 +97,7 @@ void TeamTabsFacade::RequestGetTeams() {
   if (!mark) return;
   auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
     mark.LetGo();
-    // the answer may have been made before changes that were sent meanwhile
+    // The answer may have been made before changes that were sent meanwhile.
     if (changes != _changes) return RequestGetTeams();
     TakeTeams(config);
   };

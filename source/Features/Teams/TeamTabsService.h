@@ -28,7 +28,7 @@ class TeamTabsService : public IClientSubService {
   void RequestDeleteTeams(Ids teamIds, Done deleted, FailureListener failed = {});
   void RequestEvaluateTeams(Engine::Callback<void(const Client::TTeamsEvaluateResponse&)> done,
                             FailureListener failed = {});
-  // ActionType: one of the constants in TeamParameters.
+  // `actionType` is one of the constants in TeamParameters.
   void TrackTeamActionAnalytics(const Team& team, const std::string& actionType) const;
 
  private:

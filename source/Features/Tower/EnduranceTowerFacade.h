@@ -140,7 +140,7 @@ class EnduranceTowerFacade : public Engine::Object {
   std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;
   std::shared_ptr<TimedExecution> _nextEvaluation;
   ServerAlarm _nextEnd;                                 // when the next event ends
-  PendingCalls _evaluateCall, _stateCalls, _healCalls;  // the first two by event, the last one by character
+  PendingCalls _evaluateCall, _stateCalls, _healCalls;  // states by event, heals by character
   std::set<std::string> _eventsToShowInitialRewards;
 };
 

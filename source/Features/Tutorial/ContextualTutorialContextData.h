@@ -10,7 +10,7 @@ ENUM(EFtueContextualData, CompetitivePlays = 0, CampaignStagesBeaten = 1, Player
 
 // Counters that contextual tutorials ask for. They are stored on the device until the account is removed from it.
 struct ContextualTutorialContextData {
-  // DefaultValue: returned if the counter was never stored.
+  // Returns `defaultValue` if the counter was never stored.
   static int32_t GetValue(EFtueContextualData counter, int32_t defaultValue = 0);
   static void UpdateValue(EFtueContextualData counter, int32_t value);
   static void IncrementValue(EFtueContextualData counter);

@@ -50,7 +50,7 @@ class TutorialGroupsController : public Engine::Object {
   TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service);
   const TutorialGroup::StepsByName& StepsDictionary() const { return _steps; }
 
-  // Step: the first one of a group; false if another group is running, or this one is completed.
+  // `step` is the first one of a group. False: another group is running, or this one is completed.
   bool StartTutorialStep(const Step& step);
   void StartOnRailsTutorial();  // resumes where the player stopped
   void AdvanceTutorial();       // goes to the next moment, or to the next step, or ends the group

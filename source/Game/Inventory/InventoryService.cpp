@@ -139,8 +139,7 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
   }));
 }
 
-// Reads the items when only the server knows what the player has. The failure was shown already, so this repeats
-// without a message until it succeeds.
+// Reads the items when only the server knows what the player has, again and again until it succeeds, without a message.
 void InventoryService::ReadAnew() {
   const CallRules soon{.Priority = RequestQueue::High};
   const auto later = Engine::Bind<&InventoryService::ReadAnewLater>(this);

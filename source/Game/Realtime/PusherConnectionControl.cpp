@@ -63,7 +63,7 @@ void PusherConnectionControl::WaitForNetwork() {
   _waitForNetwork = Engine::Routines::Start(RefreshOnceConnected());
 }
 
-// Refreshes whatever closes the popup, because the channels of the lost connection get no news any more.
+// However the popup ends, a refresh follows: the channels of the lost connection get no news any more.
 Engine::Routine PusherConnectionControl::RefreshOnceConnected() {
   co_await ConnectionStatus::ShowNoInternetPopupCR();
   co_await Engine::Until(&ConnectionStatus::HasConnection);

@@ -100,7 +100,8 @@ static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 place) {
   return top;
 }
 
-// A software renderer leaves a thin seam where the two triangles of a turned rectangle meet: there the pixels around tell.
+// A software renderer leaves a thin seam where the two triangles of a turned rectangle meet: there the pixels around
+// tell.
 static bool Shows(const Seen::Screen& screen, int32_t x, int32_t y, uint32_t color) {
   int32_t around = 0;
   for (int32_t i = 0; i < 9; ++i) around += screen.At(x + i % 3 - 1, y + i / 3 - 1) == color;

@@ -1,5 +1,5 @@
-// What takes statuses off fighters, turns them round or hands them on. Whatever arrives anew is a plain status: a stolen
-// chilly no longer thaws with the others.
+// What takes statuses off fighters, turns them round or hands them on. Whatever arrives anew is a plain status: a
+// stolen chilly no longer thaws with the others.
 
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
@@ -136,7 +136,7 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   const StatusEffectUnit& unit = *status.Effect;
   VadovCharacter& giver = *status.Target;
   if (IsImmune(context, unit.StatusEffectType, effect, perpetrator, receiver)) return;
-  // The status's old tags go last: a fighter who gives it to itself has them all the while.
+  // The old tags go only once the status has begun anew: a fighter who gives it to itself still has them then.
   giver.ActiveEffects.EndButForTags(context, status);
   auto& received = context.VadovModel.Arena.Make<ActiveStatusEffect>(status, context, perpetrator, receiver);
   receiver.ActiveEffects.Scramble(context, received);

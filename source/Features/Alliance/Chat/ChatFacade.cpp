@@ -92,7 +92,7 @@ void ChatFacade::TakeMessages(const std::string& channelName, const std::vector<
 void ChatFacade::ReloadChatList(const std::string& channelName) {
   if (!IsSubscribedToChannel(channelName)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   const Messages known = GetStoredMessages(channelName);
-  // Else only what came since subscribing is stored.
+  // While the history is missing, only messages since the subscription are stored.
   if (known && !_needsHistory) return TakeMessages(channelName, *known);
   if (std::exchange(_isRunning, true)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   Retrieve(channelName);

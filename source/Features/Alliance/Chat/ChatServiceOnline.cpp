@@ -101,8 +101,8 @@ void ChatServiceOnline::BindChannelHandlers(Belvox::Channel& channel) {
   _presenceChannel = Engine::Ref(channel).As<Belvox::PresenceChannel>();
   if (!_presenceChannel) return;
   for (auto* change : {&_presenceChannel->MemberAdded, &_presenceChannel->MemberRemoved}) {
-    change->Remove(
-        Engine::Bind<&ChatServiceOnline::HandleMembers>(this));  // a channel that reconnects is bound once more
+    // A channel that reconnects is bound once more.
+    change->Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
     change->Add(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
   }
   TriggerMemberConnected();

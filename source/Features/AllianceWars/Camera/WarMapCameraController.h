@@ -53,7 +53,7 @@ class WarMapCameraController : public Engine::Component {
   float _cameraNearFov = 60, _cameraFarFov = 60;  // for a screen of 16 to 9
   float _zoomSpeed = 1;                           // in ways per second
   float _inertiaFalloffSpeed = 1;                 // after a drag the camera glides for one second, divided by this
-  Engine::Curve _curve;                           // size of the nodes' signs over the way, for their shaders
+  Engine::Curve _curve;                           // a value for the nodes' shaders, over the way
   float _squeezeDir = 2.5f, _scaleSpeed = 0.5f;
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;

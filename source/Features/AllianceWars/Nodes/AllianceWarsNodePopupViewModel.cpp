@@ -72,8 +72,8 @@ bool Popup::IsPlayers() const { return _node->IsAssignedBy(AccountSystem::Instan
 
 void Popup::Update() {
   if (!_node || !_node->Config) return Close();  // the war is over, or another one
-  if (!IsOwn() &&
-      UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {  // he came back past the choice of his team
+  // The player has come back past the choice of the team.
+  if (!IsOwn() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {
     return UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_INVASION);
   }
   ShowNode();

@@ -8,7 +8,7 @@ namespace Quib {
 class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewModel {
  public:
   PropertyBinding<bool> ShowInvasionPhase;       // the zone has something to win
-  PropertyBinding<std::string> NodesBeatenText;  // defeats so far, and until the zone has fallen
+  PropertyBinding<std::string> NodesBeatenText;  // "7/10": defeats that the zone can still take, of all
   PropertyBinding<bool> TriggerAnimation;        // a node with a buff was beaten once more
 
   void Setup(const Map& map);

@@ -170,7 +170,7 @@ void ArenaTournamentClaimRewardsViewModel::OnShowMilestoneContext() {
   Subtitle = StringUtils::TryFormat(The<LocalizationService>()->Localize("arena_lobby_milestone_title"),
                                     _milestone->MilestoneNumber);
   LoadArt(tournament);
-  if (_parentAnimator) _parentAnimator->SetTrigger("continue");  // follows once the rewards are closed
+  if (_parentAnimator) _parentAnimator->SetTrigger("continue");  // the animation goes on after the rewards
   The<RewardPopupFacade>()->ShowRewardsPopup(_milestone->ShopPurchasedItemGroup);
 }
 

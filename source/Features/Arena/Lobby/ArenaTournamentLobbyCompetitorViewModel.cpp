@@ -39,7 +39,7 @@ ArenaTournamentLobbyCompetitorViewModel::ECompetitorRank ArenaTournamentLobbyCom
   return rank >= 1 && rank <= 3 ? ECompetitorRank(rank - 1) : ECompetitorRank::Other;
 }
 
-// Another player's profile also gets what it shows about the tournament.
+// Another player's profile also shows that player's part in the tournament.
 void ArenaTournamentLobbyCompetitorViewModel::OnPlayerNameClick() {
   const std::string& id = _data->Competitor->Id;
   Morvent::UIManager::Instance().ChangeState(

@@ -80,7 +80,7 @@ void EndMatchViewModel::ShowTrophies() {
   RewardLimitRefreshTime = TimeFormat::FormatTime(int32_t(milliseconds / 1000), *The<LocalizationService>());
 }
 
-// The rewards are shown from their tables, to which events add their points.
+// The rewards' tables are loaded for their ids, by which events add points to the rewards.
 void EndMatchViewModel::AskForRewards() {
   HasRewards = true;
   const auto hashes = _stage->GetRewardsHashReference(_endMatchSystem->Stars);

@@ -46,7 +46,7 @@ void EndScoreMatchViewModel::StartScorePointsFeedback() {
 }
 
 Engine::Routine EndScoreMatchViewModel::CountUp() {
-  const float duration = _perItemDelay * float(_scores.size());  // 0 if no rule has given points
+  const float duration = _perItemDelay * float(_scores.size());  // 0 if there are no rows
   TotalScore = "0";
   for (float time = 0; time < duration;) {
     co_await Engine::NextFrame();

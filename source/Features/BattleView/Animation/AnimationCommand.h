@@ -43,7 +43,8 @@ class CommandCall {
 };
 
 // A word that clips say, with the fewest and the most arguments. It adds itself from the file of what it does:
-//   static const AnimationCommand _aim("aim", {2, 2}, [](CommandCall& call) { call.View.Places->AimObject(call[0], call[1]); });
+//   static const AnimationCommand _aim(
+//       "aim", {2, 2}, [](CommandCall& call) { call.View.Places->AimObject(call[0], call[1]); });
 class AnimationCommand {
  public:
   struct ArgumentCount {

@@ -75,8 +75,8 @@ static void Glide(const CommandCall& call) {
 }
 static const AnimationCommand _glide("glide", {4, 7}, [](CommandCall& call) { Glide(call); });
 
-// Moves the attacker's place, and the attacker with it, to where the aim is seen; without an aim back. It waits a
-// frame, until the other commands of the same text have moved the places that it reads.
+// Moves the attacker's place, and the attacker with it, to where the aim is seen, or back if there is no aim. It waits
+// a frame, until the other commands of the same text have moved the places that it reads.
 static Engine::Routine Leap(Engine::Ref<QuibVadovView> view, Engine::Ref<HelperComponent> place,
                             std::optional<Engine::Ref<ISceneObject>> aim) {
   co_await Engine::NextFrame();
@@ -119,7 +119,7 @@ static const AnimationCommand _show("show", {1, 1}, [](CommandCall& call) {
   call.View.Cameras->SetCamera(isHisOwn ? call[0] + "camera" : call[0]);
 });
 
-// ---- Playing clips. The skill goes on when they have ended, but doesn't wait for defenders
+// ---- Playing clips. The skill goes on when they have ended; only `play defender` isn't waited for
 
 static const AnimationCommand _play("play", {2}, [](CommandCall& call) {
   const auto says = [&](const char* word) {

@@ -13,7 +13,7 @@ using namespace Battle;
 
 DESCRIBE(VadovStudio, Engine::Component);
 
-// ---- The studio's fighters have no skills from the rules: their files name what they can show
+// ---- The fighters. The rules give them no skills: what they can show stands in their files
 
 static std::vector<VadovCharacter*> MakeTeam(const std::vector<std::string>& ids, EVadovTeam team, BattleArena& arena) {
   std::vector<VadovCharacter*> fighters;

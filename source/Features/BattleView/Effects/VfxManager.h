@@ -18,8 +18,8 @@ class VfxInstance {
   int32_t _playCount = 0;  // another count: the object is playing for somebody else now
 };
 
-// Plays effects at the places of the stage: one at each place that the name stands for. An unknown effect or place plays
-// nothing.
+// Plays effects at the places of the stage: one at each place that the name stands for. An unknown effect or place
+// plays nothing.
 class VfxManager : public StagePart {
  public:
   using StagePart::StagePart;

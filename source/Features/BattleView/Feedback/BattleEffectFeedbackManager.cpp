@@ -24,7 +24,7 @@ BattleEffectFeedbackManager::BattleEffectFeedbackManager(QuibVadovView& view)
 // ---- The timelines
 
 Engine::Routine BattleEffectFeedbackManager::LoadTimelines() {
-  co_await Engine::NextFrame();  // the other parts of the view are made after this one
+  co_await Engine::NextFrame();  // some parts of the view are made after this one
   const auto asset = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   if (asset) TakeTimelines(*asset);
 }

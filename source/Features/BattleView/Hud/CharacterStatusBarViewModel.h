@@ -49,7 +49,7 @@ class CharacterStatusBarViewModel : public ViewModel {
  protected:
   // One step of the health's animation; its value may lie between two whole numbers.
   virtual void ShowHealth(float health);
-  // For a change of this size: the share of the change that is added each second.
+  // How fast the bar animates a change of this size.
   virtual float HpLerpSpeed(int32_t) const { return _hpLerpSpeed; }
   void SetHealthBarValue(float fill, Engine::Color color, int32_t health);
 

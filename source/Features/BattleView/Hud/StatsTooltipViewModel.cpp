@@ -112,7 +112,7 @@ void StatsTooltipViewModel::UseLayout(const BuffTextListLayout& layout) {
 
 Engine::Routine StatsTooltipViewModel::Place(Engine::Ref<Engine::SceneObject> target) {
   PlaceBeside(*target);
-  // The layout needs them to find the balloon's height.
+  // The layout needs two frames to find the balloon's height.
   for (int32_t frame = 0; frame < 2; ++frame) co_await Engine::NextFrame();
   if (!target) co_return;
   const bool isTooHigh = BalloonRectTransform->Size().Y > VerticalLBuffsLayout.Size.Y;

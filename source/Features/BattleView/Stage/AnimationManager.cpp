@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// ---- What somebody can do
+// ---- The states of each object
 
 void AnimationManager::RegisterAnimationStates(const std::string& sceneObjectId, AnimationStates animationStates) {
   _actors[sceneObjectId].States = std::move(animationStates);
@@ -42,7 +42,7 @@ const IAnimationBuffer::Clips* AnimationManager::ChooseAnimation(const std::stri
   return GetAnimation(sceneObjectId, isIn(state, actor.DefaultState) ? actor.DefaultState : state);
 }
 
-// ---- Doing it
+// ---- Playing them
 
 void AnimationManager::PlayAnimation(const ISceneObject& sceneObject, const std::string& state, bool useBlend,
                                      bool needToWait) {

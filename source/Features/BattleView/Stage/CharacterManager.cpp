@@ -92,7 +92,7 @@ void CharacterManager::SendHome(const std::string& sceneObjectId) {
   if (follower) follower->ResetToDefault();
 }
 
-// The place changes to the fighter's side of the stage, so that the fighter isn't mirrored on the way.
+// The place changes to the fighter's side of the stage, since its followers take its layer.
 void CharacterManager::SendTo(HelperComponent& place, const ISceneObject& fighter) {
   const auto follower = fighter.GetSceneComponentOfType<FollowerComponent>();
   if (!follower) return;

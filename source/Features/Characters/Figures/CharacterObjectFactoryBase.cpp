@@ -58,7 +58,9 @@ static Engine::SceneObject& Instantiate(const Engine::Ref<Engine::SceneObject>& 
   return instance;
 }
 
-// ---- Hiding. Only renderers are switched off, so that all other components work. Returns those to switch on again
+// ---- Visibility
+
+// Switches off only renderers, so that all other components work, and returns them for Show.
 static std::vector<Engine::Ref<Engine::Renderer>> Hide(const Engine::SceneObject& instance) {
   std::vector<Engine::Ref<Engine::Renderer>> hidden;
   for (Engine::Renderer* renderer : instance.FindAllBelow<Engine::Renderer>(true)) {

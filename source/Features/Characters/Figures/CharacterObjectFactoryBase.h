@@ -18,7 +18,7 @@ struct FigurePlace {
   std::optional<Engine::Vector3> LocalScale;      // no value: the template's own
   Engine::Ref<Engine::Camera> Camera;             // if set, the head is placed before it, where the model marks one
 
-  // In the interface, where a unit is a pixel: on the podium of the kit's `figure`, which is its child Figure.
+  // In the interface, where a unit is a pixel: on the podium of the kit's `figure`, whose child Figure is passed.
   static FigurePlace OnPodium(const Engine::Ref<Engine::SceneObject>& figure) {
     return {figure, Engine::Vector3{160, 160, 160}, {}};
   }

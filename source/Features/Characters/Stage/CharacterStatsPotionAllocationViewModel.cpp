@@ -56,8 +56,7 @@ void CharacterStatsPotionAllocationViewModel::Close() {
 }
 void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
-// The character's level or the player's potions may have changed. If there was no affordable level before, the choice
-// starts anew.
+// The choice starts anew if the character has another level, or if only now the player can pay for one.
 void CharacterStatsPotionAllocationViewModel::HandleNews() {
   if (!_plan) return;
   const bool hadNone = _maxPossibleLevel <= ScrollMinValue && _plan->MaxLevelPossible() > ScrollMinValue;

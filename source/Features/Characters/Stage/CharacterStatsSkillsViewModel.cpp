@@ -88,7 +88,7 @@ static Skills ListOthers(const GICharacterAttributeData& character) {
   return list;
 }
 
-// Of each group of stats only the best unlocked one is listed.
+// Lists one stat of each group: the best unlocked one, else the first.
 static void AddStats(const GICharacterAttributeData& character, Skills& list) {
   const auto info = The<CharacterFacade>()->GetCharacterByGameItemId(character.GameItem->Id());
   if (!info) return;

@@ -36,7 +36,7 @@ class PrizeCharacterViewModel : public ViewModel {
   void HandleRankUp(const CharacterRankUpMessage& message);
   void HandleReveal(const CharacterPiecePrizeMessage& step);
 
-  Engine::Ref<Engine::SceneObject> _place;                    // the podium of the kit's `figure`
+  Engine::Ref<Engine::SceneObject> _place;                    // the child Figure of the kit's `figure`
   Engine::Ref<Engine::SceneObject> TargetRankUpStarPosition;  // moved to where the new star will be; may be missing
   ShownCharacter _character;
   std::shared_ptr<const RankUpAnimationInfo> _rankUp;

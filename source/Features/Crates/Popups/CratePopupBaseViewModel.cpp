@@ -113,7 +113,7 @@ void CratePopupBaseViewModel::OnInfoButtonClick() {
       CrateInfoPopupContext{Engine::Bind<&CratePopupBaseViewModel::TryOpenInstantCrate>(this), _currentCrate});
 }
 
-// ---- It leaves for a bank
+// ---- The crate leaves for a bank
 
 bool CratePopupBaseViewModel::CallCrateToBank() {
   if (!IsIdle() || !_currentCrate) return false;

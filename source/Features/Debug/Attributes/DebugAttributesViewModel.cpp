@@ -48,7 +48,7 @@ void DebugAttributesViewModel::Initialize() {
   UpdateValues();
 }
 
-// ---- Who is listed
+// ---- The listed characters
 
 void DebugAttributesViewModel::FillRegions() {
   const auto regions = The<RegionFacade>();
@@ -125,7 +125,7 @@ void DebugAttributesViewModel::Filter() {
   }
 }
 
-// ---- Who is ticked
+// ---- The selected characters
 
 void DebugAttributesViewModel::SelectCollection() {
   for (const auto& item : Items.Value()) {

@@ -100,7 +100,7 @@ void DebugGenericViewModel::ShowOnly(const Engine::Ref<Engine::SceneObject>& sho
   }
 }
 
-// ---- What there is to be taken
+// ---- The rows
 
 void DebugGenericViewModel::Fill() {
   _isFilled = true;
@@ -162,7 +162,7 @@ void DebugGenericViewModel::AddKinds() {
   AddType().Initialize(LoginCalendar, "LoginCalendars", {.IsRange = true}, ItemsContainer);
 }
 
-// ---- Taking it
+// ---- Their requests
 
 void DebugGenericViewModel::OnRequestButtonPress(Engine::Ref<DebugButtonBinding> pOrigin) {
   const auto view = pOrigin->View;

@@ -112,8 +112,8 @@ void GachaSpinButtonViewModel::SpinGacha() {
                             .DialogueCancelLocKey = "bt_cancel",
                             .ConfirmActionCallback =
                                 [button = *_button, wheel = wheels->CurrentGacha()] {
-                                  if (The<GachaFacade>()->CurrentGacha() == wheel)
-                                    Spin(button);  // the wheel may have been replaced meanwhile
+                                  // The wheel may have been replaced meanwhile.
+                                  if (The<GachaFacade>()->CurrentGacha() == wheel) Spin(button);
                                 },
                             .CloseOnBackgroundClick = true,
                             .MaterialId = price ? price->Id() : "",

@@ -147,7 +147,7 @@ void GachaViewModel::SelectedGacha(const std::string& tag) {
   if (tag != _wheels->CurrentGachaTag()) {
     _wheels->SelectGacha(tag);
   } else if (WheelMissing) {
-    _currentGachaTag = "";  // so that selecting the wheel tries again
+    _currentGachaTag = "";  // FollowChoice then loads the wheel once more
   }
 }
 void GachaViewModel::HandleRotated() {
@@ -166,7 +166,7 @@ void GachaViewModel::HandleItems(const InventoryItemsMessage& message) {
   if (std::ranges::any_of(message.Items, isOffer)) SideButtons = _sideButtons->RefreshButtonsAssets();
 }
 
-// ---- Its hero
+// ---- The wheel's character
 
 void GachaViewModel::LoadCharacter() {
   if (_currentGachaImpl->CharacterGameItemId.empty()) return;

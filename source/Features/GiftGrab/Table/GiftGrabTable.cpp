@@ -199,7 +199,7 @@ void GiftGrabTable::HandleHit(const GiftGrabHit& hit) {
   ChangeState(hit.HitResult == EHitResult::PRIZE ? &GiftGrabTable::RewardCard : &GiftGrabTable::BustCard);
 }
 
-// ---- It was a gift
+// ---- After a gift
 
 // The popup closes itself after its clip.
 Engine::Routine GiftGrabTable::RewardCard() {
@@ -244,7 +244,7 @@ Engine::Routine GiftGrabTable::UpdateStage() {
   ChangeState(&GiftGrabTable::DealCards);
 }
 
-// ---- It was none
+// ---- After a bust
 
 Engine::Routine GiftGrabTable::BustCard() {
   Engine::Time::SetScale(GiftGrabConstants::GIFT_GRAB_TIMESCALE);

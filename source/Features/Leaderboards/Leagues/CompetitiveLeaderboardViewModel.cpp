@@ -142,7 +142,7 @@ void CompetitiveLeaderboardViewModel::HideCompetitiveLeaderboard() {
   Forget();
   ShowCompetitiveLeaderboard = IsLoadingBadgeData = IsLoadingRewards = ShowRewardIsComming = false;
   ShowRewardsBinding = true;
-  RewardEloItem = nullptr;  // the rows would show it beside an event's points, which are of another kind
+  RewardEloItem = nullptr;  // or the rows would show it beside an event's points
 }
 
 // ---- From one league to the next

@@ -16,9 +16,9 @@ class LoginCalendarFacade;
 struct ExpiredCalendarPopupCloseMessage;
 struct PurchasingServiceInitializedMessage;
 
-// The screen of the calendars: a tab for each, and the days of the one that is selected. Its context may be the id of an
-// event, whose calendar shows first. Another calendar comes by a transition: the tabs know it at once, the rest of the
-// screen once the old one has faded away.
+// The screen of the calendars: a tab for each, and the days of the selected one. Its context may be the id of an event,
+// whose calendar shows first. Another calendar comes by a transition: the tabs know it at once, the rest of the screen
+// once the old one has faded away.
 class LoginCalendarHubViewModel : public InitializableViewModel {
  public:
   using Calendar = std::shared_ptr<LoginCalendarInfo>;

@@ -71,7 +71,7 @@ struct IdleMissionPredictionService {
 };
 
 struct PredictionVersionUtils {
-  // The version of these rules, which the server compares with its own.
+  // Each claim names this version of the rules to the server.
   static const char* GetVersion() { return "1.1.0.0"; }
 };
 

@@ -38,7 +38,7 @@ class IdleMissionCharacter : public Engine::Component, public IInteractable {
   void PlayAnimation(Engine::NameId trigger);
 
   float _minTimeRandom = 5, _maxTimeRandom = 20;  // how long a character rests, in seconds
-  float _timePropFalling = 1;                     // seconds between the character's look up and the fall
+  float _timePropFalling = 1;                     // seconds between the character's bad feeling and the fall
   Engine::Ref<Engine::SceneObject> _characterPivot, _propPivot;
   Engine::Ref<Engine::Animator> _animator;  // plays the character's end
   Engine::Ref<Engine::Walker> _agent;

@@ -42,7 +42,7 @@ void MissionsPropsController::HandleDisable() {
   MessageRouter::RemoveListener<CurtainTransitionMessage>(Engine::Bind<&MissionsPropsController::HandleCurtain>(this));
 }
 
-// Props that the player hasn't seen entering stay hidden until they do.
+// The props of a new place stay hidden until the player can see them enter.
 void MissionsPropsController::UpdateScenarioState() {
   const auto facade = The<MissionsFacade>();
   const auto mission = facade->GetIdleMission();

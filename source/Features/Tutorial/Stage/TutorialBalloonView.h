@@ -10,8 +10,8 @@ namespace Quib {
 // The speech balloon, with a tail that points at the speaker.
 class TutorialBalloonView : public Engine::Component {
  public:
-  // The descriptor's sizes and positions are for a screen of 16:9, whose ratio is 1. Descriptor none: hides the
-  // balloon.
+  // The descriptor's sizes and positions are for a screen of 16:9, whose ratio is 1. Without a descriptor
+  // the balloon is hidden.
   void Show(const std::shared_ptr<BalloonDescriptor>& descriptor, float ratio);
   void Hide();
 

@@ -1,4 +1,4 @@
-// Any call to the networks' libraries may break: the game goes on, and so do all ads that the call has nothing to do with.
+// Any call to the networks' libraries may break: the game goes on, and so do all ads that don't need the call.
 #include <set>
 
 #include "sdk/core/CorePackage.h"

@@ -74,8 +74,8 @@ TEST_F(RandomAssetBundlesTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-// Bundles that are whole, come late, stay damaged or may not be fetched need each other, and the game begins anew now and
-// then: each caller hears once, or never after a reset, and has what can be had.
+// Bundles that are whole, come late, stay damaged or may not be fetched need each other, and the game begins anew now
+// and then: each caller hears once, or never after a reset, and has what can be had.
 static void PlayWithFailuresAndResets(int32_t seed) {
   std::mt19937 random{uint32_t(seed)};
   const auto pick = [&](int32_t below) { return int32_t(random() % uint32_t(below)); };

@@ -74,7 +74,7 @@ TEST_F(AnimationBindingsTest, AnimatorsGetTheirParameters) {
   animator.SetInt("step", 8);
   Object("Door").SetActive(false);
   Object("Door").SetActive(true);
-  // The animator's own values outlast the switching off, and the binding doesn't overwrite them.
+  // The binding that keeps its value cached sets "open" anew; "step" stays as the animator had it.
   EXPECT_EQ(animator.Get("open"), 0);
   EXPECT_EQ(animator.Get("step"), 8);
 }

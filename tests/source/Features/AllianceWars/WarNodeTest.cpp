@@ -131,7 +131,7 @@ TEST_F(WarNodeTest, ThePlayerPlacesHisTeams) {
 
   const std::string id = gate.DefenderTeams[1]->Id;
   gate.UpdateTeam(1, *TeamOf({"judge"}));  // the same team: nothing changes
-  gate.UpdateTeam(3, *TeamOf({"judge"}));  // there is no third team to replace
+  gate.UpdateTeam(3, *TeamOf({"judge"}));  // there is no fourth team to replace
   EXPECT_EQ(changes, 3);
   gate.UpdateTeam(1, *TeamOf({"chief", "ember"}));
   EXPECT_EQ(gate.DefenderTeams[1]->CharacterIds, Ids({"chief", "ember"}));
@@ -199,7 +199,7 @@ TEST_F(WarBuffTest, ReachAllNodesBelow) {
   EXPECT_EQ(BuffsOf("low"), "wind10 fire10 wind20 ");  // the buffs of "top" arrive once, though two ways lead to "low"
   EXPECT_EQ(Own("low").GetBuffSet(false).TotalPowerBonus(), Battle::CustomFloat(4, -1));
 
-  Beat("left");  // A buff that comes over "left" is exhausted, and gives way to the same one over "right".
+  Beat("left");  // what comes over "left" is exhausted, and gives way to the same buff over "right"
   Begin(Invasion1);
   EXPECT_EQ(BuffsOf("low"), "wind10 fire1! wind10 ");
   Beat("right");

@@ -136,7 +136,7 @@ TEST_F(VadovDataProviderFactoryTest, ACharacterCanBeSeenAsAnotherOne) {
   catalogue.AddClientSideGameItem(MakeItem<GICharacter>(ember));
   Content.Pack();
 
-  // Without battle data the name itself is looked up.
+  // Without battle data each character has its own looks.
   EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "giantember");
   Device.Update(Versions("1"));
   EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "ember");

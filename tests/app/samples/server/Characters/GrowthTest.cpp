@@ -1,4 +1,4 @@
-// What makes a character stronger, by taps: potions, evolutions. What he can, and whoever may be unlocked.
+// What makes a character stronger, by taps: potions, evolutions. Its numbers and skills, and who may be unlocked.
 #include "engine/animation/Animator.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -41,7 +41,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
     for (const auto& potion : panel.AvailableXpPotions.Value()) text += " " + std::to_string(potion->AllocatedAmount);
     return text;
   };
-  EXPECT_EQ(plan(), "7: 9 2 0");  // all that his gold pays for
+  EXPECT_EQ(plan(), "7: 9 2 0");  // all that the gold pays for
   EXPECT_FALSE(Reads("Full"));
   EXPECT_FALSE(panel.PlusButtonEnabled);
   using Finder = Kestrix::Pandrel::TargetFinder;
@@ -175,12 +175,12 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Wait();
   const auto& numbers = The1<CharacterStatsAttributesViewModel>();
   EXPECT_TRUE(Sees("COLLECTION_STATS") && numbers.AttackUp);
-  EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // what he had, and has
+  EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // the strength before and after
   Tap("Info");
   EXPECT_FALSE(numbers.PowerUp || Reads("1,893"));
 }
 
-// ---- All his numbers
+// ---- All numbers of a character
 
 TEST_F(GrowthTest, OfAFighterWhomAStageBringsAlsoHisSkillsAreTold) {
   Open("chief");
@@ -204,7 +204,7 @@ TEST_F(GrowthTest, OfAFighterWhomAStageBringsAlsoHisSkillsAreTold) {
 // ---- Whoever may be unlocked
 
 struct ManualClaimTest : StartedGame {
-  void Play() {  // until he is offered
+  void Play() {  // until the character is offered
     Start();
     ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
       static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No"};

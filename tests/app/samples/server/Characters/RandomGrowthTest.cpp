@@ -1,4 +1,4 @@
-// Whatever a player taps on the screens of a character, also while answers fail: in the end they show what the server has.
+// Whatever is tapped on the screens of a character, also while answers fail: in the end they show what the server has.
 #include <random>
 
 #include "app/samples/server/Inventory.h"

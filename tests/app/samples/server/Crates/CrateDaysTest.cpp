@@ -1,5 +1,5 @@
-// Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end the
-// player has what the server says, and the next tap works.
+// Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end
+// the player has what the server says, and the next tap works.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/core/Random.h"

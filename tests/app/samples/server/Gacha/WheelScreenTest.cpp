@@ -1,5 +1,5 @@
-// The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at the last one, and whatever goes
-// wrong, the player can go on.
+// The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at the last one, and whatever
+// goes wrong, the player can go on.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"

@@ -1,4 +1,4 @@
-// The publisher's messages in the game: when they can be chosen, what the player sees of them, and what they leave at home.
+// The publisher's messages in the game: when they can be chosen, what the player sees of them, and what stays at home.
 #include "app/samples/game/ModePlayer.h"
 #include "app/samples/server/Stores.h"
 #include "framework/Messaging/MessageRouter.h"

@@ -1,5 +1,5 @@
-// A team put together by hand: its places, the cards to fill them, and what the screens for attackers, defenders and saved
-// teams make of it.
+// A team put together by hand: its places, the cards to fill them, and what the screens for attackers, defenders and
+// saved teams make of it.
 #include <random>
 
 #include "engine/assets/Resources.h"

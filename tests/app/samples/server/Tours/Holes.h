@@ -11,7 +11,7 @@ namespace Quib {
 // What a server can leave out of its answers to the game:
 //   field TQuest.Id            wherever the field occurs in its answers
 //   entry TCrate crate_wood    of the catalogue
-// the file can't be fetched
+//   bundle /bundles/VERSION/…  can't be fetched
 // The server itself keeps all of it.
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);

@@ -288,7 +288,7 @@ TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
   }
 }
 
-// Whatever a list has been through, the player gets to every item by swiping from end to end, and sees no gap on the way.
+// Whatever a list has been through, swipes from end to end lead to every item, and there is no gap on the way.
 TEST_F(PooledListTest, NoItemIsOutOfReach) {
   struct Kind {
     const char* Binding;
