@@ -4,6 +4,7 @@
 #include "engine/core/Error.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Hits.h"
 #include "engine/ui/Pointer.h"
 #include "sdk/qa/PandrelCommand.h"
 #include "sdk/qa/TargetTags.h"
@@ -22,24 +23,14 @@ static bool IsOnScreen(Vector2 place) {
   return Engine::Rect{0, 0, float(device.ScreenWidth), float(device.ScreenHeight)}.Contains(place);
 }
 
-// Of a label that lets taps through, like a sign in the landscape: no hit tells whether it is faded or cut off.
-static bool IsDrawnAt(Vector2 place, const Label& label) {
-  const auto groups = label.Owner().FindAllAbove<Engine::CanvasGroup>();
-  if (label.ReceivesPointer && std::ranges::all_of(groups, &Engine::CanvasGroup::BlocksPointer)) return false;
-  return (groups.empty() || groups[0]->EffectiveAlpha() == 1) &&
-         std::ranges::all_of(label.Owner().FindAllAbove<Engine::Mask>(),
-                             [place](const Engine::Mask* mask) { return mask->GetRect().Contains(place); });
-}
-
-static auto OrderOf(const Engine::SceneObject& graphic) { return graphic.FindAbove<Engine::Canvas>()->DrawOrder(); }
-
+// A label that lets taps through, like a sign in the landscape, is read once it isn't faded any more.
 static bool IsUncovered(const Label& label) {
   const Vector2 place = EventSystem::MiddleOf(label.GetRect());
   if (!IsOnScreen(place)) return false;
-  const auto hits = EventSystem::HitsAt(place);
-  if (!hits.empty() && hits[0] == &label.Owner()) return true;
-  const bool isOnTop = hits.empty() || label.Owner().IsBelow(*hits[0]) || OrderOf(label.Owner()) > OrderOf(*hits[0]);
-  return isOnTop && IsDrawnAt(place, label);
+  const auto hits = Engine::GraphicsAt(place);
+  const auto top =
+      std::ranges::find_if(hits, [&](const Engine::Hit& hit) { return hit.IsTouched || hit.Object == &label.Owner(); });
+  return top != hits.end() && top->Object == &label.Owner() && (top->IsTouched || top->Alpha == 1);
 }
 static bool IsUncovered(const UiRect& button) {  // hit by way of its parts, too
   const Vector2 place = EventSystem::MiddleOf(button);

@@ -69,7 +69,8 @@ TEST_F(UnlockTest, WhoIsRefusedCanGoOnToo) {
 TEST_F(UnlockTest, HeWaitsForTheServerButNotLongerThanItIsSilent) {
   Server.HoldBack(Path, 60'000);
   Unlock("fablorn://unlock?character=ember");
-  ASSERT_TRUE(Joins());
+  App->Frames(150);  // Joins() would stop the clock until the answer is there
+  ASSERT_TRUE(Reads("A new hero has joined you!")) << Texts();
   EXPECT_FALSE(GoesOn("COLLECTION_STATS"));
   Server.HoldBack(Path, 0);
   EXPECT_TRUE(GoesOn("COLLECTION_STATS", 600)) << Texts();
