@@ -19,9 +19,8 @@ struct Time {
   static double Real();  // read at the call; headless: equals UnscaledNow
   static int32_t Frame();
   static float Scale();
-  static void SetScale(float scale);         // 0 stops scaled waits, animators; not sound, not real waits
-  static constexpr float FixedStep = 0.02f;  // seconds; nothing runs in such steps
-  static DateTime Utc();                     // headless: runs with the frames
+  static void SetScale(float scale);  // 0 stops scaled waits, animators; not sound, not real waits
+  static DateTime Utc();              // headless: runs with the frames
   static void SetUtc(DateTime now);
 };
 bool IsMainThread();

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-DESCRIBE(Control, UiComponent, Interactable, Target, Transition, Sprites);
+DESCRIBE(Control, UiComponent, Interactable, Target, Sprites);
 DESCRIBE(Button, Control, Clicked);
 DESCRIBE(Toggle, Control, Group, On, Off, SwitchesItself, Changed);
 PROPERTIES(Toggle, IsOn);
@@ -126,7 +126,17 @@ bool Control::Takes(const PointerEvent& event) const { return event.Button == 0 
 
 void Control::HandleDown(PointerEvent& event) {
   Ref<EventSystem> system = EventSystem::Current();
-  if (system && Takes(event)) system->Select(Owner());
+  if (!Takes(event)) return;
+  if (system) system->Select(Owner());
+  auto* image = dynamic_cast<Image*>(Target.Get());
+  const auto pressed = Sprites.find("Pressed");
+  if (image && pressed != Sprites.end() && pressed->second) _released = std::exchange(image->Sprite, pressed->second);
+}
+
+void Control::HandleUp(PointerEvent&) {
+  const Ref<Engine::Sprite> released = std::exchange(_released, {});
+  auto* image = dynamic_cast<Image*>(Target.Get());
+  if (released && image && image->Sprite == Sprites["Pressed"]) image->Sprite = released;
 }
 
 void Button::HandleClick(PointerEvent& event) {

@@ -53,16 +53,17 @@ struct Control : UiComponent, IDownHandler, IUpHandler {
   bool Interactable = true;
   bool IsInteractable() const;  // and all groups above
   Ref<Graphic> Target;
-  // without effect, like Sprites: by "Highlighted", "Pressed", "Selected", "Disabled"
-  std::string Transition = "Color";
-  std::map<std::string, Ref<Sprite>> Sprites;
+  std::map<std::string, Ref<Sprite>> Sprites;  // "Pressed" takes the place of the target's while it is held down
 
   void HandleDown(PointerEvent& event) override;  // selects it
-  void HandleUp(PointerEvent&) override {}
+  void HandleUp(PointerEvent& event) override;
 
  protected:
   bool Takes(const PointerEvent& event) const;  // of the first button, while it can be used
   bool IsBeingFilled() const { return Owner().IsTemplate(); }
+
+ private:
+  Ref<Sprite> _released;  // the target's own, while "Pressed" is in its place
   DESCRIBED(Control)
 };
 

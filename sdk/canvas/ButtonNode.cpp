@@ -56,7 +56,6 @@ void ButtonNode::Dress(Engine::Image& image, Engine::Button& button) const {
   if (!swap.Default) return;
   image.Sprite = swap.Default;
   button.Target = image;
-  button.Transition = "SpriteSwap";
 }
 
 }  // namespace Kestrix::Canvas

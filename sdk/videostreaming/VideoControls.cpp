@@ -48,7 +48,6 @@ void VideoControls::AddButtons() {
   _invisibleButton = add("InvisibleButton", {}, Engine::Bind<&VideoControls::ResetUIVisibility>(this), screen,
                          _config->InvisibleButton);
   _invisibleButton->Target->Color.A = 0;
-  _invisibleButton->Transition = "None";
   _invisibleButton->Owner().SetActive(false);
 }
 

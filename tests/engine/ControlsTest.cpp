@@ -72,6 +72,20 @@ TEST_F(ControlsTest, ACallThatCannotBeWiredIsNamedAndTheRestWorks) {
   EXPECT_NE(lines[1].Text.find("Shop.Button.Clicked: #Shop has no operation Sell. A call is"), std::string::npos);
 }
 
+TEST_F(ControlsTest, AHeldButtonShowsItsPressedPicture) {
+  auto& button = Control<Engine::Button>("button");
+  auto& image = button.Owner().Require<Engine::Image>();
+  const auto usual = Engine::CreateAsset<Engine::Sprite>(), pressed = Engine::CreateAsset<Engine::Sprite>();
+  image.Sprite = usual;
+  button.Target = image;
+  button.Sprites["Pressed"] = pressed;
+  Engine::PointerEvent finger;
+  button.HandleDown(finger);
+  EXPECT_EQ(image.Sprite, pressed);
+  button.HandleUp(finger);
+  EXPECT_EQ(image.Sprite, usual);
+}
+
 TEST_F(ControlsTest, AControlOutOfUseTakesNothing) {
   auto& group = Canvas.Add<Engine::CanvasGroup>();
   auto& button = Control<Engine::Button>("button");

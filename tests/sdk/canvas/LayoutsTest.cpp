@@ -169,7 +169,6 @@ TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
     auto& control = *shown.Find<Engine::Button>();
     auto name = [](const Engine::Ref<Engine::Sprite>& sprite) { return sprite ? sprite->Name : "-"; };
     const std::string looks = name(shown.Find<Engine::Image>()->Sprite) + " " + name(control.Sprites["Pressed"]);
-    EXPECT_EQ(control.Transition == "SpriteSwap", looks != "- -") << id;
     Canvas().CloseCanvas();
     App->Frame();
     return looks;
