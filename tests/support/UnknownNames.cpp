@@ -1,8 +1,5 @@
 #include "tests/support/UnknownNames.h"
 
-#include <filesystem>
-#include <regex>
-
 #include "engine/assets/DataAsset.h"
 #include "engine/assets/Scenes.h"
 #include "engine/files/Files.h"
@@ -16,6 +13,7 @@
 #include "source/Common/Bindings/CommandBinding.h"
 #include "source/Common/ViewModels/Binding.h"
 #include "source/Common/ViewModels/ViewModel.h"
+#include "tests/support/ShownStates.h"
 
 namespace {
 using NameSet = std::set<std::string, std::less<>>;
@@ -26,8 +24,9 @@ const NameSet _operationFields{"_onChangeValue", "_onEndEdit", "_onPointerDown",
                                "_targetHitCommandBinding"};
 
 bool IsState(const std::string& name) {
+  static const std::set<std::string> shown = Quib::ShownStatesIn("Assets");
   return name == Morvent::StateEntry::EmptyStateName ||
-         Morvent::UIManager::Instance().PossibleStateMap.contains(name) || StatesWithViews().contains(name);
+         Morvent::UIManager::Instance().PossibleStateMap.contains(name) || shown.contains(name);
 }
 
 bool HasOperation(const Engine::SceneObject& object, const std::string& name) {
@@ -109,22 +108,4 @@ std::set<std::string> UnknownNamesIn(const std::string& state) {
     }
   }
   return unknown;
-}
-
-const std::set<std::string>& StatesWithViews() {
-  static const std::set<std::string> states = [] {
-    std::set<std::string> names;
-    const std::regex list("\"_showOnStateList\": *\\[([^\\]]*)\\]"), name("\"([^\"]+)\"");
-    for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Features")) {
-      if (file.path().extension() != ".scene" && file.path().extension() != ".template") continue;
-      const std::string text = Engine::Files::ReadText(file.path());
-      for (std::sregex_iterator view(text.begin(), text.end(), list), end; view != end; ++view) {
-        const std::string shown = (*view)[1];
-        for (std::sregex_iterator state(shown.begin(), shown.end(), name); state != end; ++state)
-          names.insert((*state)[1]);
-      }
-    }
-    return names;
-  }();
-  return states;
 }

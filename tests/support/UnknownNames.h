@@ -7,6 +7,3 @@
 // EventSystem too. A player hears of none of them.
 std::set<std::string> UnknownNames();
 std::set<std::string> UnknownNamesIn(const std::string& state);  // only in the views that it shows
-
-// The UI states that the views of the game's features show.
-const std::set<std::string>& StatesWithViews();

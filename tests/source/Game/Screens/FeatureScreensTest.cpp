@@ -7,6 +7,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/files/Files.h"
+#include "tests/support/ShownStates.h"
 
 namespace {
 
@@ -27,20 +28,6 @@ Names Twice(const std::vector<std::string>& names) {
     if (!known.insert(name).second) twice.insert(name);
   }
   return twice;
-}
-
-void AddShownStates(const Engine::Any& tree, Names& states) {
-  if (tree.Is<Engine::ValueMap>()) {
-    for (const auto& [name, value] : tree.Get<Engine::ValueMap>()) {
-      if (name != "_showOnStateList") {
-        AddShownStates(value, states);
-      } else {
-        for (const Engine::Any& state : value.Get<Engine::ValueList>()) states.insert(state.ToText());
-      }
-    }
-  } else if (tree.Is<Engine::ValueList>()) {
-    for (const Engine::Any& element : tree.Get<Engine::ValueList>()) AddShownStates(element, states);
-  }
 }
 
 struct FeatureScreensTest : testing::Test {
@@ -65,10 +52,7 @@ TEST_F(FeatureScreensTest, ASceneIsFoundByItsName) {
 }
 
 TEST_F(FeatureScreensTest, AStateBringsASceneOnceAndHasAView) {
-  Names shown;
-  for (const auto& [name, path] : FilesOf({".scene", ".template"})) {
-    AddShownStates(Engine::Json::Parse(Engine::Files::ReadText(path)), shown);
-  }
+  const Names shown = Quib::ShownStatesIn("Assets");
   std::vector<std::string> scenes;  // a state may bring several
   for (const Engine::Any& screen : Screens) {
     const std::string state = screen["UIState"].ToText();

@@ -10,6 +10,7 @@
 #include "engine/files/Files.h"
 #include "sdk/qa/PandrelTestRunner.h"
 #include "tests/support/Living.h"
+#include "tests/support/ShownStates.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/UnknownNames.h"
 
@@ -87,7 +88,7 @@ TEST(WholeGameTest, EachStateHasItsTour) {
     const auto states = Kestrix::Pandrel::PandrelTest::Load(recording)->ShownStates;
     shown.insert(states.begin(), states.end());
   }
-  std::set<std::string> known = StatesWithViews();
+  std::set<std::string> known = ShownStatesIn("Assets/Features");
   for (const char* tool : {"DEBUG_STATE_TEMP", "FTUE_RECOVERY_DEBUGGER", "MISSION_REWARDS_PROTOTYPE"})
     known.erase(tool);
   EXPECT_EQ(shown, std::multiset<std::string>(known.begin(), known.end()));  // each once
