@@ -9,7 +9,7 @@
 
 #include "engine/core/Callback.h"
 #include "source/Battle/Common/CustomFloat.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 
 namespace Quib::Battle {
 

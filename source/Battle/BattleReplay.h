@@ -7,13 +7,15 @@
 #include <string>
 #include <vector>
 
-#include "source/Battle/BattleInstance.h"
-#include "source/Battle/Model/VadovCharacterFactory.h"
+#include "source/Battle/BattleInstanceData.h"
+#include "source/Battle/Model/BattleGadget.h"
 
 // The records of battles that are played without a view: again, to check a finished one, or by computers alone. The
 // operations are those of BattleUtils.
 
 namespace Quib::Battle {
+
+class BattleInstance;
 
 struct BattleValidationCharacter {
   std::string Identifier, RegionIdentifier;

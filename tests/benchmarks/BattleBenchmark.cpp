@@ -3,9 +3,11 @@
 
 #include <benchmark/benchmark.h>
 
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Battle/Skills/Trigger.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/BattleView/Director/TurnForecast.h"

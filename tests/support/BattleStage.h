@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "engine/assets/Resources.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
 #include "source/Features/BattleView/Stage/CharacterManager.h"

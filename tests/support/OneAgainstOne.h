@@ -9,6 +9,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/Trigger.h"
 #include "source/Battle/Skills/VadovContext.h"
 
 // Battles on numbers and skills that the test itself names, without a file.

@@ -15,6 +15,7 @@
 #include "protocol/envelope.h"
 #include "protocol/matchmaking.h"
 #include "protocol/zaph_stages.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/Enumerations.h"
 
 namespace Quib::Battle {
 

@@ -8,7 +8,6 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 #include "source/Battle/Common/CustomFloat.h"
-#include "source/Battle/Skills/Enumerations.h"
 
 // Where the battle gets the designers' data from. What providers hand out never changes, and stays in its place as long
 // as they do: battles refer to it, others copy the pointer. Any thread may ask: validation plays battles on threads of
@@ -17,6 +16,7 @@
 namespace Quib::Battle {
 
 class CharacterData;
+enum class EGlobalVadovVariable : int32_t;
 struct ISkill;
 struct VadovAIBehavior;
 

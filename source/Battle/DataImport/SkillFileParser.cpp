@@ -8,6 +8,7 @@
 #include "source/Battle/DataImport/EffectPhrases.h"
 #include "source/Battle/DataImport/MomentPhrases.h"
 #include "source/Battle/DataImport/ValuePhrases.h"
+#include "source/Battle/Skills/Trigger.h"
 
 namespace Quib::Battle {
 

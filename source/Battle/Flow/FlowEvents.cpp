@@ -1,6 +1,7 @@
 #include "source/Battle/Flow/FlowEvents.h"
 
 #include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Skills/Effects.h"
 
 namespace Quib::Battle {
 

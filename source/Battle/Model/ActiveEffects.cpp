@@ -22,6 +22,11 @@ ActiveEffect::ActiveEffect(Form form, const VadovTriggerContext& triggerContext,
   if (isOnTurnOwner && effect.Duration.TickEvent == EDurationTickEvent::TurnEnd) AddTicks(1);
 }
 
+ActiveStatusEffect::ActiveStatusEffect(Form form, const VadovTriggerContext& triggerContext,
+                                       const StatusEffectUnit& effect, int32_t remainingTicks,
+                                       VadovCharacter& perpetrator, VadovCharacter& target)
+    : ActiveEffect(form, triggerContext, effect, remainingTicks, perpetrator, target), Effect(&effect) {}
+
 void ActiveEffect::HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent) {
   if (auto* status = As<ActiveStatusEffect>()) return StatusBehaviours::HandleEvent(context, *status, effectEvent);
   const EffectOperations& operations = EffectHandler::Operations(Effect->Kind);

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "source/Battle/Common/BattlePooledList.h"
-#include "source/Battle/Skills/Effects.h"
+#include "source/Battle/Skills/Enumerations.h"
 
 namespace Quib::Battle {
 
@@ -12,7 +12,10 @@ class VadovCharacter;
 class VadovContext;
 class VadovPassiveToggleSkill;
 class VadovTriggerContext;
+struct BaseEffect;
+struct BaseTimedEffect;
 struct ISkill;
+struct StatusEffectUnit;
 struct Trigger;
 
 // A lasting effect as it lies on a fighter: who caused it, by which skill, and how long it still lasts. It lies in the
@@ -59,8 +62,7 @@ class ActiveStatusEffect : public ActiveEffect {
 
   // Chilly and Frozen also end by events of their own.
   ActiveStatusEffect(Form form, const VadovTriggerContext& triggerContext, const StatusEffectUnit& effect,
-                     int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target)
-      : ActiveEffect(form, triggerContext, effect, remainingTicks, perpetrator, target), Effect(&effect) {}
+                     int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target);
   // The same status for somebody else; always a plain one.
   ActiveStatusEffect(const ActiveStatusEffect& other, const VadovTriggerContext& triggerContext,
                      VadovCharacter& perpetrator, VadovCharacter& target)

@@ -7,6 +7,7 @@
 #include "source/Battle/Common/BattleArena.h"
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Battle/Skills/Trigger.h"
 
 namespace Quib::Battle {
 
@@ -31,6 +32,9 @@ VadovPassiveSkill& VadovPassiveSkill::Create(const ISkill& skill, BattleArena& a
     return arena.Make<VadovPassiveToggleSkill>(*toggle);
   return arena.Make<VadovPassiveSkill>(skill);
 }
+
+VadovPassiveToggleSkill::VadovPassiveToggleSkill(const ToggleSkill& skill)
+    : VadovPassiveSkill(skill, true), Condition(&skill.Condition) {}
 
 static ECharacterArchetype GetArchetype(const VadovCharacterTags& tags) {
   if (tags.HasTag(TagManager::AttackerArchetype)) return ECharacterArchetype::Attacker;

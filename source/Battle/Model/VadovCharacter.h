@@ -18,6 +18,9 @@ namespace Quib::Battle {
 
 class BattleArena;
 class VadovContext;
+class VadovPassiveToggleSkill;
+struct Condition;
+struct ToggleSkill;
 
 ENUM(ECharacterArchetype, None, Attacker, Defender, Support)
 
@@ -56,8 +59,7 @@ class VadovPassiveSkill : public ISkill {
 
 class VadovPassiveToggleSkill : public VadovPassiveSkill {
  public:
-  explicit VadovPassiveToggleSkill(const ToggleSkill& skill)
-      : VadovPassiveSkill(skill, true), Condition(&skill.Condition) {}
+  explicit VadovPassiveToggleSkill(const ToggleSkill& skill);
   const Battle::Condition* const Condition;
   bool IsTurnedOn() const { return _isTurnedOn; }
   void Toggle(bool toggle) { _isTurnedOn = toggle; }

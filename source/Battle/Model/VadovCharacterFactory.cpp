@@ -8,26 +8,11 @@
 #include "source/Battle/Common/BattleArena.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringRules.h"
 
 namespace Quib::Battle {
-
-BattleGadget::BattleGadget(std::string rarityId, std::string setId, int32_t level, EStatBoostType primaryStatType,
-                           const std::map<int32_t, int32_t>& tGadgetStatBoosts)
-    : RarityId(std::move(rarityId)),
-      SetId(std::move(setId)),
-      Level(level),
-      PrimaryStatType(primaryStatType),
-      GadgetStatBoosts(BattleUtils::ParseBoostDictionary(tGadgetStatBoosts)) {}
-
-BattleGadgetSetBonus::BattleGadgetSetBonus(std::string setId, int32_t quantity,
-                                           std::vector<std::string> activatedInjectableSkills,
-                                           const std::map<int32_t, int32_t>& tActivatedSetStatBoosts)
-    : SetId(std::move(setId)),
-      Quantity(quantity),
-      ActivatedSetStatBoosts(BattleUtils::ParseBoostDictionary(tActivatedSetStatBoosts)),
-      ActivatedInjectableSkills(std::move(activatedInjectableSkills)) {}
 
 // Bosses have bounds of their own.
 #define BOUNDS(stat)                                                                                    \

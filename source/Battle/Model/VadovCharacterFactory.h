@@ -1,38 +1,16 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "source/Battle/BattleInstanceData.h"
-#include "source/Battle/Model/VadovCharacter.h"
 
 namespace Quib::Battle {
 
-struct BattleGadget {
-  std::string RarityId, SetId;
-  int32_t Level = 0;
-  EStatBoostType PrimaryStatType = EStatBoostType::Attack;
-  StatBoosts GadgetStatBoosts;
-
-  BattleGadget() = default;
-  BattleGadget(std::string rarityId, std::string setId, int32_t level, EStatBoostType primaryStatType,
-               const std::map<int32_t, int32_t>& tGadgetStatBoosts);  // in ten-thousandths
-};
-
-// What so many pieces of a set give.
-struct BattleGadgetSetBonus {
-  std::string SetId;
-  int32_t Quantity = 0;
-  StatBoosts ActivatedSetStatBoosts;
-  std::vector<std::string> ActivatedInjectableSkills;
-
-  BattleGadgetSetBonus() = default;
-  BattleGadgetSetBonus(std::string setId, int32_t quantity, std::vector<std::string> activatedInjectableSkills,
-                       const std::map<int32_t, int32_t>& tActivatedSetStatBoosts);
-};
+class BattleArena;
+class VadovCharacter;
 
 // One place of a team.
 struct VadovCharacterCtorData {

@@ -5,7 +5,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "source/Battle/Skills/Enumerations.h"
+#include "engine/core/Type.h"
 
 // Which characters count: for a scoring rule, or for the entry into an arena.
 

@@ -6,6 +6,7 @@
 
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/Trigger.h"
 #include "source/Battle/Skills/TriggerHandler.h"
 
 namespace Quib::Battle {

@@ -3,13 +3,11 @@
 #include <cstdint>
 
 #include "engine/core/Type.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 
 // The closed sets of the rules. Their numbers travel in records and recorded battles, their names in data and logs.
 
 namespace Quib::Battle {
-
-ENUM(EVadovTeam, Undefined = -1, Team1 = 0, Team2 = 1)  // Team1 is the attacker, the player's side
-ENUM(EVadovGameMode, None, Zaph, AllianceWars, Arena, Brawl, Campaign, EnduranceTower)
 
 ENUM(ESkillType, None, Active, Passive, Invisible, Rivalry, Friendship, Nemesis, Injectable, Gadget)
 ENUM(ETargetCardinality, One, Any, All, Each)
@@ -29,11 +27,6 @@ ENUM(ETargetType, None, SelectedTarget, TurnOwner, Self, AllTeamMembers, AllAlli
      EnemyWithHighestDefense, EnemyWithHighestSpeed, EnemyWithHighestTurnMeter, EnemyWithHighestRawHp)
 ENUM(ELogicalOperator, None, And, Or)
 ENUM(EComparisonOperator, None, Equals, GreaterThan, LessThan, GreaterOrEqual, LessOrEqual, NotEqual)
-ENUM(ECharacterStat, None, MaxHealth, CurrentHealth, Attack, Defense, Speed, CounterChance, CriticalChance, DodgeChance,
-     Lifesteal, IgnoreDefense, IgnoreDodge, Piercing, CriticalDefense, CriticalDamage, DebuffResistance, DebuffAccuracy,
-     OutgoingHealEfficiency, IncomingHealEfficiency, IgnoreCounter, OutgoingDamageMultiplier, IncomingDamageMultiplier)
-ENUM(EStatBoostType, Attack, Defense, Health, Speed, Piercing, CriticalDamage, CriticalDefense, DebuffResistance,
-     DebuffAccuracy)
 ENUM(EBuffPolarity, None, Buff, Debuff)
 ENUM(EPersonalityBuffType, None = -1, Rivalry = 0, Friendship = 1, Nemesis = 2)
 

@@ -1,5 +1,7 @@
 #include "source/Battle/Skills/ISkill.h"
 
+#include "source/Battle/Skills/Trigger.h"
+
 namespace Quib::Battle {
 
 Trigger::Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
@@ -18,6 +20,8 @@ std::string Trigger::ToString() const {
   }
   return text;
 }
+
+ISkill::Data::~Data() = default;
 
 ISkill::ISkill(const Data& data)
     : Id(data.Id),

@@ -6,23 +6,12 @@
 #include <string_view>
 #include <vector>
 
-#include "source/Battle/Skills/Effects.h"
-#include "source/Battle/Skills/MomentValidator.h"
+#include "source/Battle/Skills/Enumerations.h"
 #include "source/Battle/Skills/Occasion.h"
 
 namespace Quib::Battle {
 
-// When a skill fires, whether it does and how often, and what it does. Rules compare triggers by identity.
-struct Trigger {
-  Battle::MomentValidator MomentValidator;
-  Battle::Condition Condition;
-  std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
-  Occasions When;                                          // before them the trigger need not be asked
-
-  Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
-          std::vector<std::unique_ptr<const BaseEffect>> effects);
-  std::string ToString() const;
-};
+struct Trigger;
 
 // A skill as the data gives it, and base of the skills that fighters have. Those read all that never changes from the
 // data's, which stays as long as its provider, and that as long as the battle: whoever wants to keep a skill that an
@@ -69,6 +58,7 @@ struct ISkill {
     std::vector<Trigger> Triggers;
     Occasions When;
     std::vector<std::string_view> CalledSkills;
+    ~Data();
   };
   explicit ISkill(const Data& data);
   explicit ISkill(std::unique_ptr<Data> data);
@@ -77,14 +67,5 @@ struct ISkill {
   std::unique_ptr<Data> _ownData;  // none: a fighter's
 };
 using SkillImpl = ISkill;
-
-// On as long as its condition holds; what it gives goes when it switches off.
-struct ToggleSkill : ISkill {
-  const Battle::Condition Condition;
-
-  ToggleSkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
-              std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion,
-              ESkillType skillType, Battle::Condition condition, std::vector<Trigger> triggers);
-};
 
 }  // namespace Quib::Battle

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "source/Battle/Skills/Enumerations.h"
-#include "source/Battle/Skills/Outcomes.h"
+#include "source/Battle/Skills/OutcomeKinds.h"
 
 namespace Quib::Battle {
 

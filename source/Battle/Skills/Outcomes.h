@@ -8,6 +8,7 @@
 
 #include "source/Battle/Common/BattlePooledList.h"
 #include "source/Battle/Skills/Effects.h"
+#include "source/Battle/Skills/OutcomeKinds.h"
 
 // What happened in a battle, one record for each thing, in the order in which it happened. Conditions, scores,
 // achievements and the view read nothing else of an effect's result. They lie in the battle's arena: texts and tags in
@@ -30,13 +31,6 @@ ENUM(EOutcomeKind, AbsoluteResistVadovEffectOutcome, AOEDealsDamageOutcome, AOET
      ScrambleEffectOutcome, StatusEffectAddOutcome, StatusEffectEndedOutcome, StealStatusOutcome, StealGainsOutcome,
      StealLosesOutcome, SturdyOutcome, UseSkillOutcome, VisualEffectOutcome, ReceiveTagOutcome, RemoveTagOutcome,
      ExpireTagOutcome, ConvertTagOutcome, ScoreOutcome, BattleAchievementOutcome)
-
-// A set of outcome classes, one bit each.
-using OutcomeKinds = uint64_t;
-template <class... E>
-constexpr OutcomeKinds KindsOf(E... kinds) {
-  return ((OutcomeKinds(1) << int32_t(kinds)) | ... | OutcomeKinds(0));
-}
 
 struct BaseEffectOutcome {
   static constexpr OutcomeKinds Kinds = ~OutcomeKinds(0);

@@ -4,6 +4,7 @@
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringModule.h"
+#include "source/Battle/Skills/Trigger.h"
 #include "source/Battle/Skills/TriggerHandler.h"
 
 namespace Quib::Battle {

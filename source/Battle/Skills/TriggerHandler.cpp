@@ -4,6 +4,7 @@
 
 #include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Skills/EffectHandler.h"
+#include "source/Battle/Skills/Trigger.h"
 
 namespace Quib::Battle {
 

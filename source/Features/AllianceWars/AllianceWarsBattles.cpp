@@ -7,6 +7,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/ISkill.h"
+#include "source/Battle/Skills/Trigger.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"

@@ -6,6 +6,9 @@
 
 namespace Quib {
 
+namespace Battle {
+struct ISkill;
+}
 namespace Client {
 struct TBattleParameters;
 }

@@ -5,13 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "source/Battle/Model/VadovCharacterFactory.h"
+#include "source/Battle/Model/BattleGadget.h"
 
 namespace Quib {
 
 namespace Battle {
 class BattleInstance;
-}
+class VadovCharacter;
+}  // namespace Battle
 namespace Client {
 struct TBattleCharacter;
 struct TBattleGadget;

@@ -6,7 +6,6 @@
 #include <optional>
 #include <vector>
 #include "engine/core/Object.h"
-#include "source/Battle/Score/ScoringModule.h"
 #include "source/Battle/Skills/Enumerations.h"
 
 // Messages: what the battle's screens show about the fighters. A scene object names its fighter; a message about a
@@ -20,6 +19,7 @@ struct ISkill;
 class VadovCharacter;
 class VadovPassiveSkill;
 enum class ECharacterArchetype : int32_t;
+enum class ScoreType : int32_t;
 }  // namespace Battle
 struct BattleAchievementFeedbackContext;
 struct ISceneObject;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "source/Battle/Common/CustomFloat.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "source/Battle/Model/VadovCharacterFactory.h"
+#include "source/Battle/Model/BattleGadget.h"
 #include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
 #include "source/Game/Inventory/IGadgetService.h"

@@ -5,7 +5,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 #include "source/Battle/Common/CustomFloat.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
 

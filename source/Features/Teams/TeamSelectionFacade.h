@@ -4,7 +4,7 @@
 #include <set>
 
 #include "framework/Locator/IDisposable.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Features/Teams/TeamSelectionStrategy.h"
 
 namespace Quib {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/Type.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 
 namespace Quib {
 

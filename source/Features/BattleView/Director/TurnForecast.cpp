@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/Score/ScoringRules.h"
 
 namespace Quib {

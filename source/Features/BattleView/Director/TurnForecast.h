@@ -1,9 +1,17 @@
 #pragma once
 
-#include "source/Battle/BattleInstance.h"
+#include <cstdint>
+#include <optional>
+#include <vector>
 
 // Foretells the next turns from what the rules know at the moment of the call.
 namespace Quib {
+
+namespace Battle {
+class BattleInstance;
+class VadovCharacter;
+class VadovModel;
+}  // namespace Battle
 
 struct ForetoldTurn {
   Battle::VadovCharacter* Character;

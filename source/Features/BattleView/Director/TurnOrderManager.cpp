@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Director/TurnOrderManager.h"
 
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Game/Screens/TutorialStatus.h"

@@ -1,10 +1,17 @@
 #pragma once
 
 #include <deque>
+#include <memory>
 
+#include "engine/core/Object.h"
 #include "source/Features/BattleView/Director/TurnForecast.h"
 
 namespace Quib {
+
+namespace Battle {
+struct BaseVadovFlowEvent;
+struct VadovFlowEventArgs;
+}  // namespace Battle
 
 // Foretells the next turns to the interface. The rules are some turns ahead of the view, so each forecast waits until
 // the view shows the event with which it was made.

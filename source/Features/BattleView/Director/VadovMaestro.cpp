@@ -2,6 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/BossMusicStorage.h"
 #include "source/Features/BattleView/Director/IVadovView.h"

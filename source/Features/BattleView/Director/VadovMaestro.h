@@ -7,6 +7,9 @@
 
 namespace Quib {
 
+namespace Battle {
+struct StateChangeVadovFlowEvent;
+}
 enum class EAutoPlayBehavior : int32_t;
 struct IVadovView;
 

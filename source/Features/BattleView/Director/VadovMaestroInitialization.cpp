@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/Director/BattleSfxSetup.h"

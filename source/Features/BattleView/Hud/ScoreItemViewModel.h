@@ -1,6 +1,5 @@
 #pragma once
 
-#include "source/Battle/Score/ScoringModule.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
 namespace Engine {
@@ -9,6 +8,10 @@ struct UiRect;
 }  // namespace Engine
 
 namespace Quib {
+
+namespace Battle {
+enum class ScoreType : int32_t;
+}
 
 // The points of one kind. The line stays for a while after the last change.
 class ScoreItemViewModel : public ViewModel {

@@ -1,6 +1,7 @@
 #include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
 
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleView/Director/TurnForecast.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Features/BattleView/Director/StagePart.h"
 
 namespace Quib {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Characters/MaterialRequirementModel.h"
 #include "source/Game/Catalogue/Models/GIModel.h"

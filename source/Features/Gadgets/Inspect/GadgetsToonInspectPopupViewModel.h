@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Battle/Model/VadovCharacterFactory.h"
+#include "source/Battle/Model/BattleGadget.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Features/Rewards/GadgetLook.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "protocol/gadgets.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Game/Catalogue/Models/CatalogueItem.h"
 #include "source/Game/Catalogue/Models/GIPaymentItemCurve.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Any.h"
 #include "source/Battle/Common/CustomFloat.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 
 namespace Engine {

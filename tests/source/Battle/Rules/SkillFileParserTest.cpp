@@ -4,6 +4,7 @@
 
 #include "source/Battle/DataImport/AIBehavior.h"
 #include "source/Battle/DataImport/JsonProviders.h"
+#include "source/Battle/Skills/Trigger.h"
 #include "tests/support/TestFolder.h"
 
 using namespace Quib::Battle;

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "engine/core/Json.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Common/ReadInteger.h"
 #include "source/Battle/DataImport/AIBehavior.h"
@@ -21,6 +22,7 @@
 #include "source/Battle/DataImport/ValuePhrases.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Battle/Program/BattleFile.h"
+#include "source/Battle/Skills/ISkill.h"
 #include "source/Battle/Skills/Outcomes.h"
 #include "source/Battle/Skills/StatusEffectSets.h"
 

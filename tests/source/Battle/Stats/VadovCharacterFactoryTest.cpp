@@ -4,6 +4,7 @@
 
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/Score/ScoringRules.h"
+#include "source/Battle/Skills/Trigger.h"
 #include "tests/support/OneAgainstOne.h"
 
 using namespace Quib::Battle;

@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "framework/Framework.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/DataImport/AIBehavior.h"
 #include "source/Battle/DataImport/CharacterData.h"

@@ -1,4 +1,5 @@
 // What the player reads over the stage while he fights: numbers, points, and the time that is left.
+#include "source/Battle/Score/ScoringModule.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleView/BattleInputMessages.h"

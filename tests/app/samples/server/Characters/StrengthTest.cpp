@@ -4,6 +4,8 @@
 #include "protocol/battle_modes.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Common/BattleArena.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Model/VadovCharacterFactory.h"
 #include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/Characters/Attributes/PredefinedStatsCharacterAttributeData.h"

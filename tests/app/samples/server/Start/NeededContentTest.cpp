@@ -6,6 +6,7 @@
 #include "app/samples/game/ModePlayer.h"
 #include "app/samples/game/UnseenBattle.h"
 #include "engine/core/Json.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Content/BundleContentIO.h"

@@ -7,6 +7,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
