@@ -110,10 +110,10 @@ void TeamSectionViewModel::HandleTab(const Engine::Any&) {
   if (isNew) TrackTab(tab.ListTeams());
 }
 
-// The featured team is left out, since the screen shows it on top.
+// The featured team is left out, since the screen shows it on top. A tab that has no other lists it all the same.
 void TeamSectionViewModel::ListTeams(ERecyclerListBehavior behavior) {
   Teams teams = _screen->SelectedTab->ListTeams();
-  std::erase(teams, The<TeamTabsFacade>()->LiveOpsTeamsConfig().FeaturedTeam);
+  if (teams.size() > 1) std::erase(teams, The<TeamTabsFacade>()->LiveOpsTeamsConfig().FeaturedTeam);
   TeamsList = RecyclerContext{.Elements = std::move(teams), .Behavior = behavior};
 }
 

@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Teams.h"
 #include "engine/ui/Controls.h"
+#include "protocol/team_config.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -181,9 +182,21 @@ struct HeardTabs : Kestrix::Analytics::SilentEventApi {
 TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedBelowItself) {
   Open("COLLECTION_TEAMS");
   EXPECT_TRUE(Reads("The southern crew"));
-  const auto cards = Engine::Scenes::FindAll<TeamItemViewModel>();
-  const auto isFeatured = [](const auto* card) { return card->TeamName.Value() == "The northern guard"; };
-  EXPECT_EQ(std::ranges::count_if(cards, isFeatured), 1);
+  const auto count = [] {
+    const auto isFeatured = [](const auto* card) { return card->TeamName.Value() == "The northern guard"; };
+    return std::ranges::count_if(Engine::Scenes::FindAll<TeamItemViewModel>(), isFeatured);
+  };
+  EXPECT_EQ(count(), 1);
+
+  // Its tab has no other team: it isn't left empty.
+  auto& config = const_cast<LiveOpsTeamsConfig&>(The<TeamTabsFacade>()->LiveOpsTeamsConfig());
+  LiveOpsTabData section{Client::TTeamSectionConfig()};
+  section.Name = "team_section_regions";
+  section.AddTeam(config.FeaturedTeam);
+  config.LiveOpsSections = {section};
+  Open("HOME");
+  Open("COLLECTION_TEAMS");
+  EXPECT_EQ(count(), 2);
 }
 
 TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
