@@ -17,13 +17,7 @@ struct TappedEnds : PlayedModes {
         5000);
     if (State() == GameState::AllianceWars) Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
     App->FramesUntil([] { return !Shows("LOADING_01"); });
-    for (int32_t i = 0; isOut && i < 10; ++i) {
-      if (GoHome(300)) return true;
-      for (const char* later : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {  // a won crate asks for its place
-        if (Shows(later)) Morvent::UIManager::Instance().DisableLayer(1);
-      }
-    }
-    return false;
+    return isOut && GoHome();
   }
 };
 

@@ -28,11 +28,6 @@ struct HomeButtonsTest : QuestsTest {
 };
 
 TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
-  // Registers the states that the game doesn't know.
-  for (const char* coming : {"DAILY_GOALS", "LEADERBOARDS", "TOP_ALLIANCES_POPUP", "INBOX"}) {
-    auto& ui = Morvent::UIManager::Instance();
-    if (!ui.PossibleStateMap.contains(coming)) ui.RegisterState(0, coming);
-  }
   static constexpr std::pair<const char*, const char*> _doors[] = {
       {"Goals", "DAILY_GOALS"},       {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION_TEAMS"},
       {"BATTLE", "GAME_MODES"},       {"Letter", "INBOX"},           {"Alliances", "TOP_ALLIANCES_POPUP"},
