@@ -104,6 +104,7 @@ WarNodeBuffSet WarNodeStateInfo::GetBuffSet(bool connectionToTargetNodeIsBroken)
   return NodeBuffs(_map->BuffCache.get()).Of(*this, connectionToTargetNodeIsBroken);
 }
 
+// Nodes have the first level of their buff before anybody has paid for it, unlike attackers.
 Battle::CustomFloat WarNodeStateInfo::GetNodeSkillPowerBonus(const AllianceBuffCache& buffs, bool isExhausted) const {
   const auto pool = HasDefenseBuff() ? buffs.GetDefenseBuffById(Config->DefenseBuffId) : nullptr;
   return pool ? pool->GetCurrentBuff().BuffMapSkill.GetSkillPowerBonus(isExhausted) : Battle::CustomFloat::Zero;

@@ -107,7 +107,7 @@ void LoginCalendarHubViewModel::OnHide() {
 
 // ---- Which calendar shows
 
-// Calendars with a reward to claim come first.
+// Calendars with a reward to claim come first. Among the tabs the lowest priority leads, unlike in the cache's list.
 void LoginCalendarHubViewModel::UpdateCalendarsTabs() {
   Calendars calendars = _calendars->GetCalendars();
   std::ranges::stable_sort(calendars, {}, [now = Now()](const Calendar& calendar) {
