@@ -153,16 +153,14 @@ int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWins(const StageInfo& stage)
   if (!chapterModel || !act || !model) return 0;  // the catalogue lacks it
   if (chapter.IsChallenge()) return std::min(chapter.ChallengeRemainingCompletions, chapterModel->AllowedCompletions());
   const int32_t cost = model->BattleCost();
-  return cost < 1 ? 0 : OwnedEnergy(act->StageBattleCostItemId()) / cost;
+  return cost < 1 ? INT32_MAX : OwnedEnergy(act->StageBattleCostItemId()) / cost;
 }
 
 int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
   const int32_t possible = GetMaxPossibleAutoWins(stage);
   const auto act = stage.Act->GameItem();
-  const auto model = stage.GameItem();
-  if (possible > 0 || stage.Act->Chapter->IsChallenge() || !act || !model) return possible;
+  if (possible > 0 || stage.Act->Chapter->IsChallenge() || !act || !stage.GameItem()) return possible;
   const std::string energyId = act->StageBattleCostItemId();
-  if (OwnedEnergy(energyId) >= model->BattleCost()) return 0;
   const bool isCampaigns = energyId == _inventoryFacade->Token.CampaignEnergyId;
   const auto energy = isCampaigns ? nullptr : _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId);
   OfferEnergy(energyId, 0,

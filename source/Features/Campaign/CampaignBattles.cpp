@@ -25,10 +25,7 @@ namespace Quib {
 // ---- The team
 
 void CampaignBattleModeFacade::SelectCampaignStage(const Stage& stage) {
-  // A stage without a price can always be fought for, though GetMaxPossibleAutoWins gives 0 for it.
-  const auto model = stage->GameItem();
-  const bool isFree = !stage->Act->Chapter->IsChallenge() && model && model->BattleCost() < 1;
-  if (isFree || GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
+  if (GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
 }
 
 BattleFacade::Strengths CampaignBattleModeFacade::MakeDefenders(const StageInfo& stage) const {

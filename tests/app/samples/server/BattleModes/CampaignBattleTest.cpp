@@ -167,6 +167,17 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "win_all_battles");
 }
 
+TEST_F(CampaignBattleTest, AStageWithoutAPriceIsWonAtOnceWithoutEnergy) {
+  Client::TStage record;
+  record.Id = record.Name = "stage_pier";
+  Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIStage>(record));
+  Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 0;
+  Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Stage("stage_pier"));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Win at once"); })) << Texts();
+  Wait();
+  EXPECT_FALSE(Shows("BUY_ENERGY_POPUP"));
+}
+
 TEST_F(CampaignBattleTest, AStageThatTheCatalogueLacksIsNotFoughtFor) {
   Client::TStageInfo record;
   record.StageId = "unknown";
