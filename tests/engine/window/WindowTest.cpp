@@ -1,6 +1,7 @@
 // The window on a display that nobody sees: it shows the interface, and what is done there reaches the game.
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include <map>
 
@@ -233,7 +234,7 @@ TEST_F(WindowTest, TheProgramKnowsWhatItRunsOn) {
   }
   EXPECT_EQ(device.MemoryMb / 1024, sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 30);
   EXPECT_GT(device.GraphicsMemoryMb, 0);
-  EXPECT_GT(device.MemoryUsed, 0);
+  EXPECT_EQ(device.MemoryUsed > 0, mallinfo2().uordblks > 0);  // with address checks nobody counts
   EXPECT_GE(device.MemoryHeap, device.MemoryUsed);
 }
 
