@@ -128,6 +128,7 @@ void Control::HandleDown(PointerEvent& event) {
   Ref<EventSystem> system = EventSystem::Current();
   if (!Takes(event)) return;
   if (system) system->Select(Owner());
+  if (_released) return;  // another finger holds it already
   auto* image = dynamic_cast<Image*>(Target.Get());
   const auto pressed = Sprites.find("Pressed");
   if (image && pressed != Sprites.end() && pressed->second) _released = std::exchange(image->Sprite, pressed->second);

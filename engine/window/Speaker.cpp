@@ -177,8 +177,8 @@ void Start(const ApplicationSettings& settings) {
 }
 
 const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
-const FrameStep _listening(FrameStep::When::Animate,
-                           Listen);  // before the sources' clock: short ones are over after it
+// Before the sources' clock: short ones are over after it.
+const FrameStep _listening(FrameStep::When::Animate, Listen);
 
 }  // namespace
 

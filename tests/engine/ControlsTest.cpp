@@ -81,6 +81,7 @@ TEST_F(ControlsTest, AHeldButtonShowsItsPressedPicture) {
   button.Sprites["Pressed"] = pressed;
   Engine::PointerEvent finger;
   button.HandleDown(finger);
+  button.HandleDown(finger);  // a second finger
   EXPECT_EQ(image.Sprite, pressed);
   button.HandleUp(finger);
   EXPECT_EQ(image.Sprite, usual);

@@ -47,25 +47,6 @@ LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetPlayerEvents(ELiveOpsEve
   return events;
 }
 
-std::vector<std::shared_ptr<GILiveOpsEvent>> LiveOpsEventFacade::GetGameItems(ELiveOpsEventState state) const {
-  std::vector<std::shared_ptr<GILiveOpsEvent>> items;
-  for (const PlayerEvent& event : GetPlayerEvents(state)) items.push_back(event->GetGameItem<GILiveOpsEvent>());
-  return items;
-}
-
-std::vector<std::shared_ptr<Merchandising>> LiveOpsEventFacade::GetMerchandisings(ELiveOpsEventState state) const {
-  std::vector<std::shared_ptr<Merchandising>> all;
-  for (const PlayerEvent& playerEvent : GetPlayerEvents(state)) {
-    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
-    if (!event) continue;
-    for (const auto& element : event->GetMerchandisings()) {
-      element->SetRelatedPlayerEvent(playerEvent);
-      all.push_back(element);
-    }
-  }
-  return all;
-}
-
 LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetCarouselEvents() const {
   PlayerEvents events = GetPlayerEvents(ELiveOpsEventState::Unknown);
   std::erase_if(events, [](const PlayerEvent& event) { return !event->GetGameItem<GICarouselEvent>(); });
@@ -160,8 +141,15 @@ std::vector<std::shared_ptr<HomeIcon>> LiveOpsEventFacade::GetHomeIcons() const 
   return icons;
 }
 std::shared_ptr<GachaBanner> LiveOpsEventFacade::GetGachaBanner(const std::string& gachaTag) const {
-  for (const auto& banner : GetPlayerMerchandisings<GachaBanner>(ELiveOpsEventState::Unknown)) {
-    if (std::ranges::find(banner->Tags(), gachaTag) != banner->Tags().end()) return banner;
+  for (const PlayerEvent& playerEvent : GetPlayerEvents(ELiveOpsEventState::Unknown)) {
+    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
+    const auto elements = event ? event->GetMerchandisings() : GILiveOpsEvent::Merchandisings();
+    for (const auto& element : elements) {  // an event may have banners for several wheels
+      auto banner = std::dynamic_pointer_cast<GachaBanner>(element);
+      if (!banner || std::ranges::find(banner->Tags(), gachaTag) == banner->Tags().end()) continue;
+      banner->SetRelatedPlayerEvent(playerEvent);
+      return banner;
+    }
   }
   return nullptr;
 }

@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
@@ -9,15 +11,12 @@ namespace Quib {
 class AssetFacade;
 struct GachaBanner;
 class GIBaseProduct;
-class GILiveOpsEvent;
 class GIStoreOfferEvent;
 class GlobalTimeFacade;
 struct HomeIcon;
 class InterstitialOffer;
 class InventoryFacade;
 class LiveOpsEventService;
-class Merchandising;
-class PlayerItemLiveOpsEvent;
 class PurchasingStoreService;
 class QueueService;
 class StoreProduct;
@@ -40,14 +39,27 @@ class LiveOpsEventFacade : public Engine::Object {
 
   // ---- The player's events. Null: there is none
   PlayerEvents GetPlayerEvents(ELiveOpsEventState state) const;  // Unknown: all that haven't ended
-  // The catalogue's items of those events, or the elements that advertise them; only those of type T.
+  // The items of those events in the catalogue that are of type T.
   template <class T>
   std::vector<std::shared_ptr<T>> GetPlayerEventGameItems(ELiveOpsEventState state) const {
-    return Only<T>(GetGameItems(state));
+    std::vector<std::shared_ptr<T>> items;
+    for (const PlayerEvent& event : GetPlayerEvents(state)) {
+      if (auto item = event->GetGameItem<T>()) items.push_back(std::move(item));
+    }
+    return items;
   }
+  // What advertises them: of each event the first element of type T.
   template <class T>
   std::vector<std::shared_ptr<T>> GetPlayerMerchandisings(ELiveOpsEventState state) const {
-    return Only<T>(GetMerchandisings(state));
+    std::vector<std::shared_ptr<T>> elements;
+    for (const PlayerEvent& playerEvent : GetPlayerEvents(state)) {
+      const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
+      auto element = event ? event->GetMerchandising<T>() : nullptr;
+      if (!element) continue;
+      element->SetRelatedPlayerEvent(playerEvent);
+      elements.push_back(std::move(element));
+    }
+    return elements;
   }
   PlayerEvents GetCarouselEvents() const;
   PlayerEvent GetPlayerEventFromMerchandising(const Merchandising& merchandising) const;
@@ -89,16 +101,6 @@ class LiveOpsEventFacade : public Engine::Object {
   LiveOpsEventFacade() = default;
 
  private:
-  template <class T, class Base>
-  static std::vector<std::shared_ptr<T>> Only(const std::vector<std::shared_ptr<Base>>& all) {
-    std::vector<std::shared_ptr<T>> some;
-    for (const auto& one : all) {
-      if (auto typed = std::dynamic_pointer_cast<T>(one)) some.push_back(std::move(typed));
-    }
-    return some;
-  }
-  std::vector<std::shared_ptr<GILiveOpsEvent>> GetGameItems(ELiveOpsEventState state) const;
-  std::vector<std::shared_ptr<Merchandising>> GetMerchandisings(ELiveOpsEventState state) const;
   void TakeToonTagsEvents(const ToonTagsEventsData& data);
   void EvaluateLater();
 
