@@ -1,6 +1,7 @@
 """Draws all pictures of the game anew: python3 tools/draw
 
-The game reads the SVG files, which are kept in Assets: nobody needs this to build. To see them all:
+The game reads the SVG files, which are kept in Assets: nobody needs this to build. The Debian package
+python3-svgelements measures them: an icon that its own edge would cut off is refused. To see them all:
 ./run look look_icons, look_skills, look_houses or look_characters.
 """
 import json

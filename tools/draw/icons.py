@@ -781,6 +781,7 @@ def flags():
         + ring(32, 12, 7, WHITE, 5),
     }
     for name, body in emblems.items():
+        body = fitted(64, body)
         save(f"UI/Icons/Flags/{name}.svg", (64, 64), body)
         save(f"UI/Textures/Alliance/flag_source.{name}.svg", (64, 64), body)  # one bundle for all that can be chosen
         save(f"UI/Textures/Alliance/flag_source.{name}_small.svg", (32, 32), group("scale(.5)", body))

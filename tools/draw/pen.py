@@ -1,6 +1,9 @@
 """What all pictures are drawn with: one palette, one dark outline, a few shapes, each of which is a piece of SVG."""
 import math
 import pathlib
+from io import StringIO
+
+from svgelements import SVG, Shape  # the Debian package python3-svgelements
 
 ASSETS = pathlib.Path(__file__).resolve().parents[2] / "Assets"
 
@@ -116,6 +119,31 @@ def soft(name, *stops, radius=50):
     return f'<radialGradient id="{name}" cx="50%" cy="50%" r="{radius}%">{_stops(stops)}</radialGradient>'
 
 
+# ---- How far a drawing reaches
+
+
+def reach(*parts):
+    """Left, top, right and bottom, outlines included."""
+    drawing = SVG.parse(StringIO('<svg xmlns="http://www.w3.org/2000/svg">' + "".join(parts) + "</svg>"))
+    boxes = [shape.bbox(with_stroke=True) for shape in drawing.elements() if isinstance(shape, Shape)]
+    return [outermost(side) for outermost, side in zip((min, min, max, max), zip(*filter(None, boxes)))]
+
+
+def fitted(size, *parts):
+    """Leaves a margin in a square picture, 4 of 128: whatever reaches farther is made smaller and moved inside."""
+    left, top, right, bottom = reach(*parts)
+    margin, middle = size / 32, size / 2
+    if min(left, top) >= margin and max(right, bottom) <= size - margin:
+        return "".join(parts)
+    scale = min(1, (size - 2 * margin) / max(right - left, bottom - top))
+
+    def start(low, high):
+        low, high = (middle + (side - middle) * scale for side in (low, high))
+        return middle * (1 - scale) + max(0, margin - low) - max(0, high - size + margin)
+
+    return group(f"translate({start(left, right):.2f} {start(top, bottom):.2f}) scale({scale:.4f})", *parts)
+
+
 # ---- Files
 
 drawings = []  # what draws the pictures
@@ -130,6 +158,10 @@ def drawing(draw):
 def save(name, size, *parts, left=0):
     """`left`: how far the picture goes on to the left of 0."""
     width, height = size
+    if name.startswith("UI/Icons/") and not name.startswith("UI/Icons/Regions/"):  # those are views without an edge
+        sides = reach(*parts)
+        if min(sides[:2]) < 1 or sides[2] > width - 1 or sides[3] > height - 1:
+            raise SystemExit(f"{name} is cut off by its own edge: it reaches from {sides[:2]} to {sides[2:]}")
     file = ASSETS / name
     file.parent.mkdir(parents=True, exist_ok=True)
     file.write_text(
@@ -141,5 +173,5 @@ def save(name, size, *parts, left=0):
 
 def icon(name, *parts, folder="Materials"):
     """128 wide and high. The game asks for an item's picture by the item's name."""
-    save(f"UI/Icons/{folder}/{name}.svg", (128, 128), *parts)
+    save(f"UI/Icons/{folder}/{name}.svg", (128, 128), fitted(128, *parts))
     return "".join(parts)
