@@ -11,7 +11,7 @@ include_directories(${CMAKE_SOURCE_DIR})
 
 # What nearly every file includes is compiled once: the standard library and the engine's core, for tests GoogleTest too.
 # Tests run briefly and are compiled often, so they are not optimized; what they test is.
-file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")  # an equal file stays as old as it is
 function(add_precompiled name)
   add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
   target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp)
