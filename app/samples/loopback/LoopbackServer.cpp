@@ -1,50 +1,92 @@
 #include "app/samples/loopback/LoopbackServer.h"
 
 #include <sys/socket.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <array>
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <cctype>
+#include <condition_variable>
 #include <list>
 #include <map>
 #include <mutex>
 #include <thread>
 
+#include "app/samples/loopback/LoopbackDoor.h"
+
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 using asio::ip::tcp;
 
+// A thread for each caller, since an answer may take its time. Both are gone as soon as the connection has ended.
 struct LoopbackServer::State {
-  asio::io_context Context;
-  tcp::acceptor Door{Context, {asio::ip::address_v4::loopback(), 0}};
-  std::list<tcp::socket> Callers;
-  std::vector<int> Handles;        // of the same sockets, to end them from another thread
-  std::list<std::thread> Threads;  // the first accepts, one more for each caller
-  std::atomic<bool> IsEnding = false;
+  using Serve = std::function<void(tcp::socket&)>;
 
-  void Start(std::function<void(tcp::socket&)> serve) {
-    Threads.emplace_back([this, serve] {
-      while (true) {
-        tcp::socket& caller = Callers.emplace_back(Context);
-        beast::error_code code;
-        Door.accept(caller, code);
-        if (code || IsEnding) return;
-        Handles.push_back(dup(caller.native_handle()));
-        Threads.emplace_back([&caller, serve] {
-          beast::error_code ignored;
-          try {
-            serve(caller);
-          } catch (const boost::system::system_error&) {}  // the caller has left, or doesn't speak HTTP
-          caller.shutdown(tcp::socket::shutdown_both, ignored);
-        });
-      }
+  State(const LoopbackPlace& place, Serve serve) : Door(OpenDoor(Context, place)), ServeCaller(std::move(serve)) {
+    Accept();
+    Thread = std::thread([this] { Context.run(); });
+  }
+  void End() {
+    if (!Thread.joinable()) return;
+    Context.stop();
+    Thread.join();
+    std::unique_lock lock(Lock);
+    for (Caller& caller : Callers) shutdown(caller.Socket.native_handle(), SHUT_RDWR);
+    HasLeft.wait(lock, [this] { return Callers.empty(); });
+    if (LastToLeave.joinable()) LastToLeave.join();
+  }
+
+  struct Caller {
+    tcp::socket Socket;
+    std::thread Thread;
+  };
+
+  void Accept() {
+    Door.async_accept([this](beast::error_code code, tcp::socket socket) {
+      if (!code && Admit(std::move(socket))) return Accept();
+      // This process has no file or thread left. Whoever calls waits at the door until others have gone.
+      Pause.expires_after(std::chrono::milliseconds(20));
+      Pause.async_wait([this](beast::error_code) { Accept(); });
     });
   }
+  bool Admit(tcp::socket socket) {
+    std::lock_guard lock(Lock);
+    const auto caller = Callers.insert(Callers.end(), Caller{std::move(socket), {}});
+    try {
+      caller->Thread = std::thread([this, caller] {
+        try {
+          ServeCaller(caller->Socket);
+        } catch (const boost::system::system_error&) {}  // the caller has left, or doesn't speak HTTP
+        Leave(caller);
+      });
+      return true;
+    } catch (const std::system_error&) {
+      Callers.erase(caller);
+      return false;
+    }
+  }
+  void Leave(std::list<Caller>::iterator caller) {  // a thread can't join itself: the next one to leave does
+    std::thread before;
+    {
+      std::lock_guard lock(Lock);
+      before = std::exchange(LastToLeave, std::move(caller->Thread));
+      Callers.erase(caller);
+      HasLeft.notify_all();
+    }
+    if (before.joinable()) before.join();
+  }
+
+  asio::io_context Context{1};
+  tcp::acceptor Door;
+  asio::steady_timer Pause{Context};
+  std::thread Thread;  // accepts the callers
+  const Serve ServeCaller;
+  std::mutex Lock;
+  std::condition_variable HasLeft;
+  std::list<Caller> Callers;
+  std::thread LastToLeave;
 };
 
 // Reads on after the answer: if a connection is closed while the caller still sends, the answer is lost.
@@ -114,8 +156,8 @@ struct LoopbackServer::Site {
   }
 };
 
-LoopbackServer::LoopbackServer() : _site(std::make_shared<Site>()), _state(std::make_unique<State>()) {
-  _state->Start([site = _site](tcp::socket& caller) {
+LoopbackServer::LoopbackServer(const LoopbackPlace& place) : _site(std::make_shared<Site>()) {
+  _state = std::make_unique<State>(place, [site = _site](tcp::socket& caller) {
     ServeRequests(caller, [site](const Request& request) { return site->Reply(request); });
   });
 }
@@ -146,23 +188,10 @@ std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
 
 // ---- The server itself
 
-LoopbackServer::LoopbackServer(Reply answer) : _state(std::make_unique<State>()) {
-  _state->Start([answer](tcp::socket& caller) { ServeRequests(caller, answer); });
-}
+LoopbackServer::LoopbackServer(Reply answer)
+    : _state(
+          std::make_unique<State>(LoopbackPlace(), [answer](tcp::socket& caller) { ServeRequests(caller, answer); })) {}
 
 LoopbackServer::~LoopbackServer() { Stop(); }
-
-void LoopbackServer::Stop() {
-  if (_state->IsEnding.exchange(true)) return;
-  beast::error_code ignored;
-  tcp::socket last(_state->Context);
-  last.connect(_state->Door.local_endpoint(), ignored);  // wakes the thread that accepts callers, so that it ends
-  _state->Threads.front().join();
-  _state->Threads.pop_front();
-  for (int handle : _state->Handles) shutdown(handle, SHUT_RDWR), close(handle);
-  for (std::thread& thread : _state->Threads) thread.join();
-}
-
-std::string LoopbackServer::Address() const {
-  return "http://127.0.0.1:" + std::to_string(_state->Door.local_endpoint().port());
-}
+void LoopbackServer::Stop() { _state->End(); }
+std::string LoopbackServer::Address() const { return "http://" + AddressOf(_state->Door); }

@@ -8,8 +8,10 @@
 #include <string>
 #include <vector>
 
-// A web server on a free port of this machine, with threads of its own, for as long as it lives. Requests of the game
-// reach it by Engine::WebRequest::Route("https://host", server.Address()).
+#include "app/samples/loopback/LoopbackPlace.h"
+
+// A web server on this machine, with threads of its own, for as long as it lives. Requests of the game reach it by
+// Engine::WebRequest::Route("https://host", server.Address()).
 class LoopbackServer {
  public:
   struct Request {
@@ -25,7 +27,7 @@ class LoopbackServer {
   };
   using Answer = std::function<Page(const Request&)>;  // called by a thread of the server
 
-  LoopbackServer();  // 404 for every path without a page
+  explicit LoopbackServer(const LoopbackPlace& place = {});  // 404 for every path without a page
   // At any time; a new page replaces the old one. The path is without query. One that ends with "/" answers for all
   // paths below that have no page of their own.
   void Serve(const std::string& path, Page page);

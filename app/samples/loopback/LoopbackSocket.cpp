@@ -9,12 +9,16 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
 #include <deque>
 #include <set>
 #include <thread>
+
+#include "app/samples/loopback/LoopbackDoor.h"
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -80,10 +84,8 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
 }  // namespace
 
 struct LoopbackSocket::State {
-  explicit State(Events events)
-      : Tell(std::move(events)),
-        Door(*Network, {asio::ip::address_v4::loopback(), 0}),
-        Port(Door.local_endpoint().port()) {
+  State(Events events, const LoopbackPlace& place)
+      : Tell(std::move(events)), Door(OpenDoor(*Network, place)), Address("ws://" + AddressOf(Door)) {
     asio::co_spawn(*Network, Accept(), asio::detached);
     Thread = std::thread([this] { Network->run(); });
   }
@@ -96,8 +98,17 @@ struct LoopbackSocket::State {
   }
 
   asio::awaitable<void> Accept() {
+    asio::steady_timer pause(*Network);
     while (true) {
-      auto line = std::make_shared<SocketLine>(Network, co_await Door.async_accept(use_awaitable));
+      beast::error_code code;
+      tcp::socket socket = co_await Door.async_accept(asio::redirect_error(use_awaitable, code));
+      if (!Door.is_open()) co_return;
+      if (code) {  // this process has no file left: whoever calls waits at the door until others have gone
+        pause.expires_after(std::chrono::milliseconds(20));
+        co_await pause.async_wait(use_awaitable);
+        continue;
+      }
+      auto line = std::make_shared<SocketLine>(Network, std::move(socket));
       Lines.insert(line);
       asio::co_spawn(*Network, Serve(line), asio::detached);
     }
@@ -122,11 +133,12 @@ struct LoopbackSocket::State {
   Events Tell;
   Context Network = std::make_shared<asio::io_context>(1);
   tcp::acceptor Door;
-  uint16_t Port;
+  const std::string Address;
   std::set<std::shared_ptr<SocketLine>> Lines;
   std::thread Thread;
 };
 
-LoopbackSocket::LoopbackSocket(Events events) : _state(std::make_unique<State>(std::move(events))) {}
+LoopbackSocket::LoopbackSocket(Events events, const LoopbackPlace& place)
+    : _state(std::make_unique<State>(std::move(events), place)) {}
 LoopbackSocket::~LoopbackSocket() = default;
-std::string LoopbackSocket::Address() const { return "ws://127.0.0.1:" + std::to_string(_state->Port); }
+std::string LoopbackSocket::Address() const { return _state->Address; }

@@ -4,7 +4,9 @@
 #include <memory>
 #include <string>
 
-// A WebSocket server on a free port of this machine, with a thread of its own, for as long as it lives.
+#include "app/samples/loopback/LoopbackPlace.h"
+
+// A WebSocket server on this machine, with a thread of its own, for as long as it lives.
 class LoopbackSocket {
  public:
   // A connection. Any thread may use it, also once it has ended.
@@ -22,7 +24,7 @@ class LoopbackSocket {
     std::function<void(const Peer&)> Closed;
   };
 
-  explicit LoopbackSocket(Events events);
+  explicit LoopbackSocket(Events events, const LoopbackPlace& place = {});
   ~LoopbackSocket();
   std::string Address() const;  // "ws://127.0.0.1:40123"
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Where a server waits for its callers. A server whose place is taken, or isn't on this machine, throws a
+// std::runtime_error that says so in a sentence.
+struct LoopbackPlace {
+  std::string Host = "127.0.0.1";  // "0.0.0.0": other machines reach it, too
+  uint16_t Port = 0;               // 0: any free one
+};

@@ -1,0 +1,111 @@
+// However many connections there were: files and threads are given back.
+#include <netinet/in.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "app/samples/loopback/LoopbackServer.h"
+#include "app/samples/loopback/LoopbackSocket.h"
+#include "engine/net/WebRequest.h"
+#include "engine/net/WebSocket.h"
+#include "tests/engine/net/NetTest.h"
+#include "tests/support/Handles.h"
+
+using namespace Engine;
+
+struct OpenLinesTest : NetTest {
+  static void Ask(const std::string& url) {
+    WebRequest request("POST", url);
+    request.SendsOnce = true;  // each on a connection of its own
+    auto answer = request.Send();
+    if (url.ends_with("silent")) request.Abort();
+    ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  }
+  static void Talk(const std::string& url, bool waitsForTheEnd) {
+    WebSocket socket;
+    socket.Connect(url);
+    ASSERT_TRUE(Until([&] { return socket.IsOpen(); }));
+    bool hasClosed = false;
+    socket.Closed.Add([&] { hasClosed = true; });
+    socket.Send("bye");
+    if (waitsForTheEnd) ASSERT_TRUE(Until([&] { return hasClosed; }));
+  }
+  static int Port(const std::string& address) { return std::stoi(address.substr(address.rfind(':') + 1)); }
+};
+
+TEST_F(OpenLinesTest, WhatHasEndedHoldsNoFileAndNoThread) {
+  LoopbackServer server([](const LoopbackServer::Request& request) -> std::optional<std::string> {
+    if (request.Target == "/silent") return "";
+    if (request.Target == "/hangsup") return {};
+    return "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+  });
+  LoopbackSocket channel({.Received = [](const auto& peer, const std::string&) { peer->Cut(); }});
+  WebRequest::Route("http://x", server.Address());
+  WebRequest::Route("ws://x", channel.Address());
+  const auto play = [] {
+    for (int i = 0; i < 30; ++i) {
+      for (const char* page : {"/", "/silent", "/hangsup"}) Ask(std::string("http://x") + page);
+      Talk("ws://x", i % 2 == 0);
+    }
+  };
+  play();
+  const size_t files = Handles::Files(), threads = Handles::Threads();
+  for (int hour = 0; hour < 3; ++hour) play();
+  EXPECT_TRUE(Until([&] { return Handles::Files() <= files && Handles::Threads() <= threads; }))
+      << Handles::Files() << " files after " << files << ", " << Handles::Threads() << " threads after " << threads;
+  EXPECT_LT(files, 60u);
+  EXPECT_LT(threads, 30u);
+}
+
+// A caller for whom the process has no file left waits until others have gone.
+TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
+  LoopbackServer server([](const auto&) { return "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi"; });
+  LoopbackSocket channel({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
+  WebRequest::Route("http://x", server.Address());
+  WebRequest::Route("ws://x", channel.Address());
+  Ask("http://x");  // whatever is opened once is open
+  Talk("ws://x", false);
+
+  int callers[40];
+  for (int& caller : callers) caller = socket(AF_INET, SOCK_STREAM, 0);
+  rlimit before{};
+  getrlimit(RLIMIT_NOFILE, &before);
+  const rlimit noMore{rlim_t(callers[39] + 1), before.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &noMore);
+  for (int i = 0; i < 40; ++i) {
+    sockaddr_in place{.sin_family = AF_INET,
+                      .sin_port = htons(uint16_t(Port(i % 2 ? server.Address() : channel.Address())))};
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    EXPECT_EQ(connect(callers[i], reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
+  }
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // both servers try in vain
+  for (int caller : callers) close(caller);
+  setrlimit(RLIMIT_NOFILE, &before);
+  WebRequest request("GET", "http://x");
+  auto answer = request.Send();
+  ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_EQ(request.Reply().Text(), "hi");
+  Talk("ws://x", false);
+}
+
+TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
+  const LoopbackServer first;
+  const LoopbackPlace taken{.Port = uint16_t(Port(first.Address()))};
+  const auto problem = [](const auto& open) -> std::string {
+    try {
+      return open(), "";
+    } catch (const std::runtime_error& error) { return error.what(); }
+  };
+  const std::string isTaken = "Port " + std::to_string(taken.Port) + " of 127.0.0.1 is taken.";
+  EXPECT_EQ(problem([&] { LoopbackServer second(taken); }), isTaken);
+  EXPECT_EQ(problem([&] { LoopbackSocket second({}, taken); }), isTaken);
+  EXPECT_NE(problem([] { LoopbackServer nowhere({.Host = "192.0.2.1"}); }).find("192.0.2.1"), std::string::npos);
+
+  auto gone = std::make_unique<LoopbackServer>();
+  const LoopbackPlace place{.Host = "localhost", .Port = uint16_t(Port(gone->Address()))};
+  WebRequest::Route("http://x", gone->Address());
+  Ask("http://x");
+  gone.reset();
+  const LoopbackServer again(place);  // at once, though the system still remembers the old connection
+  EXPECT_EQ(Port(again.Address()), place.Port);
+}
