@@ -10,11 +10,17 @@ fi
 # Compilers and tests ask for memory all the time: in large pages they take up to a fifth less time.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
 
-# Installs the Debian packages that are missing (packages.txt).
+# Installs the Debian packages that are missing (packages.txt). Other systems have to bring the same tools themselves.
 install_packages() {
   local stamp=build/.packages missing
   [ -f "$stamp" ] && [ "$stamp" -nt packages.txt ] && return
   mkdir -p build
+  if ! command -v dpkg-query >/dev/null; then
+    echo "Debian 12 is expected, which has what packages.txt names. Going on with the tools that are here."
+    missing=$(for tool in clang++-19 mold cmake ninja ccache python3; do command -v $tool >/dev/null || echo $tool; done)
+    [ -z "$missing" ] || { echo "These are missing:" $missing; exit 1; }
+    return
+  fi
   missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' 2>/dev/null |
     awk 'NR == FNR { if ($2 == "ii") have[$1] = 1; next } !have[$1]' - packages.txt)
   if [ -n "$missing" ]; then
