@@ -3,6 +3,7 @@
 The game reads the WAV files, which are kept in Assets: nobody needs this to build.
 """
 import array
+import functools
 import math
 import pathlib
 import random
@@ -54,19 +55,76 @@ def ticks(*starts):  # of a wheel against its pointer
     return mixed(*((tone(1500, 0.04, 900, (1, 0.4), fade=6), 1, start) for start in starts))
 
 
+@functools.cache
+def pluck(pitch, seconds):
+    return tone(pitch, seconds, overtones=(1, 0.35, 0.12), fade=4)
+
+
+@functools.cache
+def flute(pitch, seconds):
+    """Sings for as long as it is blown, and trembles a little once it has begun."""
+    phase, samples = 0, []
+    for i in range(int(seconds * RATE)):
+        at = i / RATE
+        phase += pitch * (1 + 0.004 * min(1, at / 0.4) * math.sin(math.tau * 5 * at)) / RATE
+        breath = min(1, at / 0.05, (seconds - at) / 0.12) * (0.8 + 0.2 * math.exp(-3 * at))
+        samples.append(breath * sum(loud * math.sin(math.tau * phase * (n + 1)) for n, loud in enumerate((1, 0.22, 0.1))))
+    return samples
+
+
+@functools.cache
+def horn(pitch, seconds):
+    """Brighter than the flute, and at its loudest when it begins."""
+    samples = tone(pitch, seconds, overtones=(1, 0.7, 0.5, 0.3, 0.15), fade=0.8)
+    return [sample * min(1, (seconds - i / RATE) / 0.08) for i, sample in enumerate(samples)]
+
+
+@functools.cache
+def shaker(_, seconds):
+    return noise(min(seconds, 0.07), 0.2, fade=5, rise=0.3)
+
+
+@functools.cache
+def drum(pitch, _):
+    return mixed((tone(pitch, 0.2, pitch / 2, fade=7), 1, 0), (noise(0.05, 0.6, fade=7), 0.2, 0))
+
+
+NOTES = ["c", "c#", "d", "eb", "e", "f", "f#", "g", "g#", "a", "bb", "b"]
+
+
+def pitch_of(note):  # "c#5"; a4 has 440
+    return 440 * 2 ** ((NOTES.index(note[:-1]) - NOTES.index("a")) / 12 + int(note[-1]) - 4)
+
+
 def tune(beat, *voices):
-    """Music that begins anew without a gap. A voice: how loud it is, how many beats a note rings, and its notes, a beat
-    each, in half tones above a'; a dot is a rest."""
-    longest = max(len(notes.split()) for _, _, notes in voices)
+    """Music that begins anew without a gap. A voice: how loud it is, how many beats a note rings, its notes, a beat each,
+    where a dot is a rest, and what plays them. Shorter voices are repeated."""
+    voices = [(loud, rings, notes.split(), *(who or [pluck])) for loud, rings, notes, *who in voices]
+    longest = max(len(notes) for _, _, notes, _ in voices)
     samples = [0.0] * int(longest * beat * RATE)
-    for loud, rings, notes in voices:
-        for i, note in enumerate(notes.split()):
+    for loud, rings, notes, play in voices:
+        for i in range(longest):
+            note = notes[i % len(notes)]
             if note == ".":
                 continue
-            sound = tone(440 * 2 ** (int(note) / 12), rings * beat, overtones=(1, 0.35, 0.12), fade=4)
+            to_next = next(k for k in range(1, len(notes) + 1) if notes[(i + k) % len(notes)] != ".")
+            is_blown = play in (flute, horn)  # with one breath for one note at a time
+            sound = play(pitch_of(note), (min(rings, to_next) if is_blown else rings) * beat)
             for k, sample in enumerate(sound, int(i * beat * RATE)):
                 samples[k % len(samples)] += loud * sample  # the last notes ring into the first
     return samples
+
+
+def broken(octave, chords, pattern):
+    """Each chord in the same pattern, from the f below its octave on: 1, 3 and 5 are its notes. "Am" is a minor."""
+    notes = []
+    for chord in chords.split():
+        root = (NOTES.index(chord.rstrip("m").lower()) + 7) % 12 - 7
+        steps = {"1": 0, "3": 3 if chord.endswith("m") else 4, "5": 7}
+        for step in pattern.split():
+            height = root + steps.get(step, 0)
+            notes.append("." if step == "." else f"{NOTES[height % 12]}{octave + height // 12}")
+    return " ".join(notes)
 
 
 SOUNDS = {
@@ -86,30 +144,85 @@ SOUNDS = {
     "steel": lambda: mixed((tone(1480, 0.4, overtones=(1, 0, 0.6, 0, 0.4), fade=6), 0.4, 0), (noise(0.06, 0.2, fade=6), 0.5, 0)),
 }
 
+def town():
+    """A stroll through the street, a song over the roofs, the stroll for two, and a quiet corner that leads back."""
+    rest = ". " * 64  # eight bars
+    stroll = (
+        "c5 . e5 g5 . e5 c5 . d5 . f5 a5 . f5 d5 . c5 . e5 g5 . c6 b5 . a5 g5 f5 d5 . b4 g4 . "
+        "a4 . c5 e5 . c5 a4 . f4 . a4 c5 . d5 c5 . b4 . d5 g5 . f5 e5 d5 {} "
+    )
+    song = (
+        "a5 . . . g5 . f5 . g5 . . . . . d5 . g5 . . . f5 . e5 . e5 . . . . . c5 . "
+        "f5 . . . e5 . d5 . d5 . e5 . f5 . a5 . g5 . . . . . . . . . . . . . . . "
+    )
+    second = (  # sings below the stroll
+        "e4 . . . g4 . . . f4 . . . a4 . . . g4 . . . e4 . . . f4 . . . d4 . . . "
+        "c4 . . . e4 . . . f4 . . . a4 . . . g4 . . . b4 . . . c5 . . . . . . . "
+    )
+    corner = (
+        "a4 . c5 . e5 . . . g4 . b4 . e5 . . . f4 . a4 . c5 . d5 . e5 . . . . . . . "
+        "f5 . e5 . d5 . . . e5 . c5 . a4 . . . a4 . c5 . f5 . e5 . d5 . . . . g4 a4 b4 "
+    )
+    walk = "C Dm C G Am F G C "
+    roofs = "F G Em Am F Dm G G "
+    quiet = "Am Em F C Dm Am F G "
+    return tune(
+        0.25,
+        (0.42, 3, stroll.format("c5 . . e5 d5 . c5 .") + rest[:112] + "b4 . d5 . f5 . d5 . "
+         + stroll.format("c5 . e5 . c5 . . .") + corner),
+        (0.2, 12, rest + song + rest + rest, flute),
+        (0.13, 8, rest + rest + second + rest, flute),
+        (0.4, 4, broken(3, walk + roofs + walk, "1 . . . 5 . . .") + " " + broken(3, quiet, "1 . . . . . . .")),
+        (0.15, 2, broken(4, walk + roofs + walk, ". . 3 . . . 3 .") + " " + broken(4, quiet, ". . 3 . 5 . 3 .")),
+        (0.15, 2, broken(4, walk + roofs + walk, ". . 5 . . . 5 .") + " " + rest),
+        (0.035, 1, ". . a4 . . . a4 a4 " * 24 + rest, shaker),
+    )
+
+
+def battle():
+    """Marches on, looks up to the banner, and marches on with the horns."""
+    rest = ". " * 64
+    march = (
+        "a4 . a4 c5 . . e5 . d5 . c5 . b4 . g4 . a4 . a4 c5 . . e5 . f5 . e5 . d5 . e5 . "
+        "c5 . c5 e5 . . g5 . f5 . e5 . d5 . c5 . b4 . b4 d5 . . f5 . e5 . d5 . c5 . b4 . "
+    )
+    banner = (
+        "e5 . . d5 c5 . g4 . d5 . . c5 b4 . g4 . c5 . . b4 a4 . c5 . b4 . . . e5 . . . "
+        "a5 . . g5 f5 . c5 . g5 . . f5 e5 . c5 . f5 . e5 . d5 . f5 . e5 . . . g#4 . b4 . "
+    )
+    horns = (
+        "a3 . . . e4 . . . a4 . . . g4 . . . f4 . . . c4 . . . f4 . . . a4 . . . "
+        "g4 . . . e4 . . . c5 . . . g4 . . . d4 . . . g4 . . . e4 . . . g#4 . . . "
+    )
+    chords = "Am Am F F C C G E "
+    every = chords + "C G Am Em F C Dm E " + chords
+    return tune(
+        0.18,
+        (0.3, 2, march + rest + march),
+        (0.16, 4, rest + banner + rest, horn),
+        (0.09, 4, rest + rest + horns, horn),
+        (0.5, 2, broken(3, every, "1 . 1 1 . . 5 .")),
+        (0.12, 6, broken(4, every, "3 . . . . . . .")),
+        (0.12, 6, broken(4, every, "5 . . . . . . .")),
+        (0.3, 1, "a2 . . . a2 . . . a2 . . . a2 . a2 a2 ", drum),
+        (0.03, 1, ". . a4 . ", shaker),
+    )
+
+
 MUSIC = {
-    "Features/Home/music_town_bg_loop": lambda: tune(
-        0.22,
-        (0.5, 3, "3 . 7 10 . 7 3 . 5 . 8 12 . 8 5 . 3 . 7 10 . 15 14 . 12 10 8 5 . 2 3 ."),
-        (0.4, 4, "-21 . . . -14 . . . -16 . . . -9 . . . -21 . . . -14 . . . -16 . . . -14 . . ."),
-        (0.2, 2, ". . -9 . . . -5 . . . -4 . . . 0 . . . -9 . . . -5 . . . -4 . . . -2 ."),
-    ),
+    "Features/Home/music_town_bg_loop": town,
     "Features/Missions/music_missions_bg_loop": lambda: tune(  # strolls along, and whistles
         0.24,
-        (0.35, 3, "7 . 12 . 11 7 9 . 7 . 4 . 2 . . . 5 . 9 . 7 4 5 . 4 . 2 . 0 . . ."),
-        (0.45, 3, "-24 . -17 . -24 . -17 . -24 . -17 . -22 . -17 . -19 . -12 . -19 . -12 . -17 . -22 . -24 . -17 ."),
-        (0.15, 1, ". . -8 . . . -8 . . . -8 . . . -10 . . . -7 . . . -7 . . . -10 . . . -8 ."),
+        (0.35, 3, "e5 . a5 . g#5 e5 f#5 . e5 . c#5 . b4 . . . d5 . f#5 . e5 c#5 d5 . c#5 . b4 . a4 . . ."),
+        (0.45, 3, "a2 . e3 . a2 . e3 . a2 . e3 . b2 . e3 . d3 . a3 . d3 . a3 . e3 . b2 . a2 . e3 ."),
+        (0.15, 1, ". . c#4 . . . c#4 . . . c#4 . . . b3 . . . d4 . . . d4 . . . b3 . . . c#4 ."),
     ),
-    "Features/BattleView/music_battle_bg_loop": lambda: tune(  # marches on
-        0.18,
-        (0.3, 2, "0 . 0 3 . . 7 . 5 . 3 . 2 . -2 . 0 . 0 3 . . 7 . 8 . 7 . 5 . 7 . 3 . 3 7 . . 10 . 8 . 7 . 5 . 3 . 2 . 2 5 . . 8 . 7 . 5 . 3 . 2 ."),
-        (0.5, 2, "-24 . -24 -24 . . -17 . -24 . -24 -24 . . -17 . -28 . -28 -28 . . -21 . -28 . -28 -28 . . -21 . -21 . -21 -21 . . -14 . -21 . -21 -21 . . -14 . -26 . -26 -26 . . -19 . -29 . -29 -29 . . -17 ."),
-        (0.15, 6, "-12 . . . . . . . -9 . . . . . . . -16 . . . . . . . -12 . . . . . . . -9 . . . . . . . -5 . . . . . . . -14 . . . . . . . -10 . . . . . . ."),
-    ),
+    "Features/BattleView/music_battle_bg_loop": battle,
     "audio/music/city/music_endurance_tower_bg_loop": lambda: tune(  # climbs, and looks down from ever higher
         0.2,
-        (0.35, 6, "-12 -5 0 3 7 3 0 -5 -16 -9 -4 0 3 0 -4 -9 -14 -7 -2 2 5 2 -2 -7 -17 -10 -5 -1 2 5 7 11"),
-        (0.5, 12, "-24 . . . . . . . -28 . . . . . . . -26 . . . . . . . -29 . . . . . . ."),
-        (0.3, 8, ". . . . 12 . . . . . . . 15 . . . . . . . 14 . . . . . . . 11 . . ."),
+        (0.35, 6, "a3 e4 a4 c5 e5 c5 a4 e4 f3 c4 f4 a4 c5 a4 f4 c4 g3 d4 g4 b4 d5 b4 g4 d4 e3 b3 e4 g#4 b4 d5 e5 g#5"),
+        (0.5, 12, "a2 . . . . . . . f2 . . . . . . . g2 . . . . . . . e2 . . . . . . ."),
+        (0.3, 8, ". . . . a5 . . . . . . . c6 . . . . . . . b5 . . . . . . . g#5 . . ."),
     ),
 }
 
