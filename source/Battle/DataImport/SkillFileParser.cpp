@@ -20,7 +20,7 @@ void JsonSkillFileParser::ParseFile(std::string_view json, const IJsonParser& js
 void JsonSkillFileParser::ParseFile(const JsonSkillFile& jsonSkillFile,
                                     std::vector<std::shared_ptr<const ISkill>>& skills) {
   for (const JsonSkillData& data : jsonSkillFile.SkillList) {
-    if (auto skill = ParseSkill(data)) {
+    if (auto skill = ParseSkill(data, jsonSkillFile.SkillList)) {
       skills.push_back(std::move(skill));
     } else {
       std::fputs("[JsonSkillFileParser::ParseFile] Trying to parse an empty skill file.", stderr);
@@ -55,6 +55,18 @@ static std::vector<Trigger> GetTriggers(const std::vector<TriggerData>& list) {
   return triggers;
 }
 
+// Whether the skill upgrades one that is itself an upgrade of the skill.
+static bool UpgradesItself(const JsonSkillData& skill, std::span<const JsonSkillData> group) {
+  const JsonSkillData* earlier = &skill;
+  for (size_t step = 0; step < group.size() && !earlier->PrevUpgradeId.empty(); ++step) {
+    const auto found = std::ranges::find(group, earlier->PrevUpgradeId, &JsonSkillData::SkillId);
+    if (found == group.end()) return false;
+    earlier = &*found;
+    if (earlier->SkillId == skill.SkillId) return true;
+  }
+  return false;
+}
+
 static int32_t GetTurns(const std::string& text) {
   int32_t turns = 0;
   return ReadInteger(text, turns) ? std::min(turns, INT32_MAX - 1) : 0;  // a fighter's counter starts one higher
@@ -74,10 +86,12 @@ static std::shared_ptr<const ISkill> GetSkill(const JsonSkillData& data) {
                                        skillType, GetCondition(data.ToggleCondition), std::move(triggers));
 }
 
-std::shared_ptr<const ISkill> JsonSkillFileParser::ParseSkill(const JsonSkillData& jsonSkillData) {
+std::shared_ptr<const ISkill> JsonSkillFileParser::ParseSkill(const JsonSkillData& jsonSkillData,
+                                                              std::span<const JsonSkillData> group) {
   const JsonSkillData& data = jsonSkillData;
   if (data.SkillId.empty()) return nullptr;
   try {
+    if (UpgradesItself(data, group)) throw Engine::FormatError("The skills that it upgrades lead back to it.");
     return GetSkill(data);
   } catch (const std::exception& error) {
     auto skill = std::make_shared<SkillImpl>(data.SkillId, data.SkillId, data.IconAsset, data.AnimationAsset,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,7 +22,9 @@ struct JsonSkillFileParser {
   static void ParseFile(std::string_view json, const IJsonParser& jsonParser,
                         std::vector<std::shared_ptr<const ISkill>>& skills);
   static void ParseFile(const JsonSkillFile& jsonSkillFile, std::vector<std::shared_ptr<const ISkill>>& skills);
-  static std::shared_ptr<const ISkill> ParseSkill(const JsonSkillData& jsonSkillData);  // null: has no id
+  // Null: has no id. `group`: the skills of the same file.
+  static std::shared_ptr<const ISkill> ParseSkill(const JsonSkillData& jsonSkillData,
+                                                  std::span<const JsonSkillData> group = {});
 };
 
 }  // namespace Quib::Battle

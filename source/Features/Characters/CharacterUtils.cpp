@@ -33,4 +33,14 @@ std::shared_ptr<const Battle::ISkill> CharacterUtils::FindArchetypeSkill(const B
   return nullptr;
 }
 
+std::vector<std::shared_ptr<const Battle::ISkill>> CharacterUtils::VersionsUpTo(
+    std::shared_ptr<const Battle::ISkill> skill, Battle::IVadovSkillDataProvider& skills) {
+  std::vector<std::shared_ptr<const Battle::ISkill>> versions;
+  while (skill && std::ranges::find(versions, skill) == versions.end()) {
+    versions.push_back(skill);
+    skill = skill->Dependency.empty() ? nullptr : skills.GetSkill(skill->Dependency);
+  }
+  return versions;
+}
+
 }  // namespace Quib

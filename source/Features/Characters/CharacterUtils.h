@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Quib {
 
@@ -13,14 +14,18 @@ struct ISkill;
 struct IVadovSkillDataProvider;
 }  // namespace Battle
 
-// What a character's combat tags say. Each operation returns the first tag of a kind, or "".
+// What a character's battle data say.
 struct CharacterUtils {
+  // The first combat tag of a kind, or "".
   static std::string GetFilteredTag(std::span<const std::string> combatTags, std::string_view tagStart);
   static std::string GetCharacterRegionTag(std::span<const std::string> combatTags);
   static std::string GetCharacterArchetypeTag(std::span<const std::string> combatTags);
   // The skill that describes the character's role, among all that it can ever learn; null: there is none.
   static std::shared_ptr<const Battle::ISkill> FindArchetypeSkill(const Battle::CharacterData& character,
                                                                   Battle::IVadovSkillDataProvider& skills);
+  // The skill, the one that it upgrades, and so on. Each comes only once, even if they upgrade each other in a circle.
+  static std::vector<std::shared_ptr<const Battle::ISkill>> VersionsUpTo(std::shared_ptr<const Battle::ISkill> skill,
+                                                                         Battle::IVadovSkillDataProvider& skills);
 };
 
 }  // namespace Quib

@@ -9,6 +9,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterSkillModel.h"
 #include "source/Features/Characters/CharacterStatValuesModel.h"
+#include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
@@ -31,10 +32,10 @@ static std::shared_ptr<const Battle::ISkill> SkillAt(const Battle::CharacterData
 }
 
 // True also for upgrades of the basic attack.
-static bool IsBasicAttack(std::shared_ptr<const Battle::ISkill> skill, const std::string& basicId, Skills& skills) {
-  while (skill && skill->Id != basicId)
-    skill = skill->Dependency.empty() ? nullptr : skills.GetSkill(skill->Dependency);
-  return skill != nullptr;
+static bool IsBasicAttack(const std::shared_ptr<const Battle::ISkill>& skill, const std::string& basicId,
+                          Skills& skills) {
+  return std::ranges::any_of(CharacterUtils::VersionsUpTo(skill, skills),
+                             [&](const auto& version) { return version->Id == basicId; });
 }
 
 EvolutionModel::EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int32_t evolutionLevel,

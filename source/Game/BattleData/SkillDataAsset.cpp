@@ -10,7 +10,7 @@ DESCRIBE(SkillImporter, Engine::DataAsset);
 std::vector<std::shared_ptr<const Battle::ISkill>> SkillDataAsset::GetSkillData() const {
   std::vector<std::shared_ptr<const Battle::ISkill>> skills;
   for (const Battle::JsonSkillData& data : SkillList) {
-    if (auto skill = Battle::JsonSkillFileParser::ParseSkill(data)) skills.push_back(std::move(skill));
+    if (auto skill = Battle::JsonSkillFileParser::ParseSkill(data, SkillList)) skills.push_back(std::move(skill));
   }
   return skills;
 }

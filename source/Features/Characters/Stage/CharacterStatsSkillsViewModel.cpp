@@ -9,6 +9,7 @@
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
@@ -28,16 +29,6 @@ using Skills = CharacterStatsSkillsViewModel::Skills;
 static bool IsPersonal(const Battle::ISkill& skill) {
   return skill.SkillType == ESkillType::Friendship || skill.SkillType == ESkillType::Rivalry ||
          skill.SkillType == ESkillType::Nemesis;
-}
-
-static const std::string& FirstVersion(const Battle::ISkill& skill, Battle::IVadovSkillDataProvider& skills) {
-  const Battle::ISkill* first = &skill;
-  while (!first->Dependency.empty()) {
-    const auto& earlier = skills.GetSkill(first->Dependency);
-    if (!earlier) break;
-    first = earlier.get();
-  }
-  return first->Id;
 }
 
 // All skills that the character can ever have, and those that are unlocked.
@@ -75,7 +66,8 @@ static Skills ListOthers(const GICharacterAttributeData& character) {
   const HisSkills his(character);
   std::set<std::string> reached;  // the first version of each skill of which the character has any version
   for (const std::string_view id : his.Unlocked) {
-    if (const auto& skill = his.Data.GetSkill(id)) reached.insert(FirstVersion(*skill, his.Data));
+    if (const auto& skill = his.Data.GetSkill(id))
+      reached.insert(CharacterUtils::VersionsUpTo(skill, his.Data).back()->Id);
   }
   Skills list = his.List(character, [&](const Battle::ISkill& skill) {
     const bool isFirst = skill.Dependency.empty() && !reached.contains(skill.Id);
@@ -99,7 +91,8 @@ static void AddStats(const GICharacterAttributeData& character, Skills& list) {
   const auto isUnlocked = [&](const auto& stat) { return std::ranges::find(unlocked, stat) != unlocked.end(); };
   for (const auto& stat : all) {
     if (!stat) continue;
-    const auto known = std::ranges::find(shown, stat->Group, [](const auto& other) -> auto& { return other->Group; });
+    const auto known = std::ranges::find(
+        shown, stat->Group, [](const auto& other) -> auto& { return other->Group; });
     if (known == shown.end()) {
       shown.push_back(stat);
     } else if (isUnlocked(stat)) {

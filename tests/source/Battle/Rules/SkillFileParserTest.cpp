@@ -76,6 +76,18 @@ TEST(SkillFileParserTest, AFaultySkillSaysWhyAndHarmsNoOther) {
   }
 }
 
+TEST(SkillFileParserTest, SkillsThatUpgradeEachOtherAreRefused) {
+  const auto skills = Parse(R"({"SkillId":"a","SkillType":"passive","PrevUpgradeId":"c"},
+                               {"SkillId":"b","SkillType":"passive","PrevUpgradeId":"a"},
+                               {"SkillId":"c","SkillType":"passive","PrevUpgradeId":"b"},
+                               {"SkillId":"d","SkillType":"passive","PrevUpgradeId":"c"},
+                               {"SkillId":"e","SkillType":"passive","PrevUpgradeId":"e"},
+                               {"SkillId":"f","SkillType":"passive","PrevUpgradeId":"of another file"})");
+  std::string available;
+  for (const auto& skill : skills) available += skill->Available ? skill->Id : "-";
+  EXPECT_EQ(available, "---d-f");
+}
+
 TEST(JsonAIBehaviorProviderTest, AFileIsReadWholeOrMissing) {
   TestFolder folder;
   folder.Write("plan.json", R"({"Conditions":[{"AlwaysExecute":true,"Condition":"never"},
