@@ -87,6 +87,9 @@ void CharacterLevelModel::ResetXpPotions() {
   _hasManualAllocations = false;
 }
 
+// A newer catalogue may have taken a potion's experience since the potions were listed.
+static bool GivesExperience(const std::shared_ptr<CharacterXpPotionModel>& potion) { return potion->XpValue() > 0; }
+
 // First takes the strongest potions that stay below the need, then the weakest ones that meet it, and at last removes
 // those that are no longer needed.
 void CharacterLevelModel::Plan(int32_t needed, int32_t affordable) {
@@ -94,18 +97,19 @@ void CharacterLevelModel::Plan(int32_t needed, int32_t affordable) {
   if (needed < 1) return;
   int32_t gained = 0;
   const auto take = [&gained](const std::shared_ptr<CharacterXpPotionModel>& potion, int32_t count) {
-    count = std::clamp(count, -potion->AllocatedAmount, potion->AvailableAmount());
+    count = std::clamp(count, -potion->AllocatedAmount, potion->Room());
     potion->AllocatedAmount += count;
     gained += count * potion->XpValue();
   };
-  for (const auto& potion : _potions | std::views::reverse) {
+  auto useful = _potions | std::views::filter(&GivesExperience);
+  for (const auto& potion : useful | std::views::reverse) {
     take(potion, std::max(0, (std::min(affordable, needed - 1) - gained) / potion->XpValue()));
   }
-  for (const auto& potion : _potions) {
+  for (const auto& potion : useful) {
     const int32_t xp = potion->XpValue();
     take(potion, std::max(0, std::min((needed - gained + xp - 1) / xp, (affordable - gained) / xp)));
   }
-  for (const auto& potion : _potions | std::views::reverse) {
+  for (const auto& potion : useful | std::views::reverse) {
     take(potion, -std::max(0, (gained - needed) / potion->XpValue()));
   }
 }
@@ -122,7 +126,8 @@ void CharacterLevelModel::FetchPotionsForDesiredLevel(int32_t targetLevel, bool 
 }
 
 bool CharacterLevelModel::CanAllocate(const CharacterXpPotionModel& potion) const {
-  return _character->Unlocked() && potion.AvailableAmount() > 0 && PreviewLevel() < _character->CharacterMaxLevel() &&
+  return _character->Unlocked() && potion.Room() > 0 && potion.XpValue() > 0 &&
+         PreviewLevel() < _character->CharacterMaxLevel() &&
          _character->GetCostForXpUpgrade(PlannedXp() + potion.XpValue()) <= Gold();
 }
 void CharacterLevelModel::AllocateOne(CharacterXpPotionModel& potion) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 
 #include "engine/core/Object.h"
@@ -17,6 +18,8 @@ struct CharacterXpPotionModel : Engine::Object {
   int32_t XpValue() const;
   int32_t InventoryAmount() const;
   int32_t AvailableAmount() const { return InventoryAmount() - AllocatedAmount; }
+  // How many more the plan can take: one call uses so many of a kind at most.
+  int32_t Room() const { return std::min(AvailableAmount(), INT16_MAX - AllocatedAmount); }
 };
 
 }  // namespace Quib

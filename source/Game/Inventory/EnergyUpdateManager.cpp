@@ -16,9 +16,10 @@ void EnergyUpdateManager::Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem
   _playerItem = std::move(playerItem);
   WaitForRefill();
   _fillTimestamp.reset();
-  const int64_t missing = int64_t(_energy->RechargeCap()) - _playerItem->Quantity, step = _energy->RechargeAmount();
-  if (missing > 0 && step > 0) {
-    _fillTimestamp = _playerItem->LastUpdate + _energy->RechargePeriod() * ((missing + step - 1) / step);
+  const int64_t missing = int64_t(_energy->RechargeCap()) - _playerItem->Quantity;
+  const int64_t step = _energy->RechargeAmount(), period = _energy->RechargePeriod();
+  if (missing > 0 && step > 0 && period > 0) {
+    _fillTimestamp = _playerItem->LastUpdate + period * ((missing + step - 1) / step);
   }
   OnEnergyUpdateCallback.Raise();
 }
@@ -31,12 +32,13 @@ void EnergyUpdateManager::WaitForRefill() {
 }
 
 void EnergyUpdateManager::Refill() {  // all periods at once: the device may have slept
-  const int64_t now = _globalTimeFacade->ServerTime();
-  const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / _energy->RechargePeriod());
+  const int64_t now = _globalTimeFacade->ServerTime(), period = _energy->RechargePeriod();
+  if (period <= 0) return;  // since a newer catalogue
+  const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / period);
   const int64_t refilled = _playerItem->Quantity + periods * _energy->RechargeAmount();
   const int32_t cap = _energy->RechargeCap();
   if (_playerItem->Quantity < cap) _playerItem->Quantity = int32_t(std::min<int64_t>(cap, refilled));
-  _playerItem->LastUpdate = std::min(now, _playerItem->LastUpdate + periods * _energy->RechargePeriod());
+  _playerItem->LastUpdate = std::min(now, _playerItem->LastUpdate + periods * period);
   WaitForRefill();
   OnEnergyUpdateCallback.Raise();
 }

@@ -222,6 +222,33 @@ TEST_F(CharacterDataInfoTest, PotionsForALevelArePlannedAsByHand) {
   }
 }
 
+TEST_F(CharacterDataInfoTest, APotionThatANewerCatalogueHasEmptiedIsNotPlanned) {
+  Client::TListPlayerModelsResponse answer;
+  for (const char* id : {"juice", "milk"}) {
+    Client::TPotion potion;
+    potion.Id = id;
+    potion.ExperiencePoints = 20;
+    Know<GIPotion>(potion);
+    auto& record = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+    record.Id = std::string("my_") + id;
+    record.ItemId = id;
+    record.Quantity = 9;
+  }
+  Receive(answer);
+  Own(1);
+  Facade.Currency.Gold = 1000;
+  CharacterLevelModel plan(Ember);
+  ASSERT_EQ(plan.AvailableXpPotions().size(), 2u);
+  Client::TPotion empty;
+  empty.Id = "juice";
+  Know<GIPotion>(empty);
+  plan.FetchPotionsForDesiredLevel(2, false);
+  EXPECT_EQ(plan.PreviewLevel(), 2);
+  const auto& juice = plan.AvailableXpPotions()[0];
+  EXPECT_EQ(juice->AllocatedAmount, 0);
+  EXPECT_FALSE(plan.CanAllocate(*juice));
+}
+
 TEST_F(CharacterDataInfoTest, WhoLacksTheGoldIsLedToTheStore) {
   Own(1);
   Client::TPotion potion;

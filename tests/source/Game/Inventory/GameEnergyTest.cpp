@@ -38,11 +38,11 @@ struct GameEnergyTest : OwnedItemsTest {
     Facade.Initialize();
     Energies.Start();
   }
-  void KnowEnergy(const std::string& id, int32_t step = 1) {
+  void KnowEnergy(const std::string& id, int32_t step = 1, int64_t period = Period) {
     Client::TGameEnergy energy;
     energy.Id = energy.Name = id;
     energy.DefaultCap = 5;
-    energy.RechargePeriod = Period;
+    energy.RechargePeriod = period;
     energy.RechargeAmount = step;
     Know<GIGameEnergy>(energy);
   }
@@ -100,6 +100,16 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   Own("arena", 5, Time->ServerTime());
   EXPECT_FALSE(Energies.GetFillTimestamp("arena"));
   EXPECT_EQ(Energies.GetEnergyAmount("unknown"), 0);
+}
+
+TEST_F(GameEnergyTest, ItStaysAsItIsOnceANewerCatalogueNamesNoPeriod) {
+  KnowEnergy("arena");
+  Own("arena", 3, Begin);
+  KnowEnergy("arena", 1, 0);
+  Pass(601);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
+  Own("arena", 3, Begin);
+  EXPECT_FALSE(Energies.GetFillTimestamp("arena"));
 }
 
 TEST_F(GameEnergyTest, TheyCountThoughTheCatalogueHearsOfThemLater) {
