@@ -8,6 +8,7 @@
 #include "engine/core/Frame.h"
 #include "engine/ui/Hits.h"
 #include "engine/ui/PointerFilter.h"
+#include "engine/ui/Taps.h"
 #include "engine/ui/UiRect.h"
 
 namespace Engine {
@@ -182,6 +183,11 @@ bool EventSystem::Send(SceneObject& object, PointerKind kind, PointerEvent& even
 
 // ---- Pointers
 
+Event<SceneObject&>& Tapped() {
+  static Event<SceneObject&> tapped;
+  return tapped;
+}
+
 namespace {
 
 // A finger or mouse button, with whom its press concerns.
@@ -255,6 +261,7 @@ struct PointerRun {
     const bool isClick = Clicked && Nearest(hit, {PointerKind::Click}) == Clicked;
     Ref<SceneObject> still = hit;
     Send(Down, PointerKind::Up);
+    if (isClick) Tapped().Raise(*Clicked);
     if (isClick) Send(Clicked, PointerKind::Click);
     if (Event.IsDragging) EndDrag();
     Event.Pressed = Down = Clicked = Dragged = nullptr;

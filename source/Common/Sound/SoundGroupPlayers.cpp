@@ -1,5 +1,6 @@
 #include "source/Common/Sound/SoundGroupPlayers.h"
 
+#include "engine/ui/Taps.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Locator/ServiceFactory.h"
 
@@ -7,6 +8,7 @@ namespace Quib {
 
 DESCRIBE(BaseSoundPlayer, Engine::Component, _soundName, SetSoundGroupName, AppendSoundGroupName);
 DESCRIBE(ButtonClickSoundPlayer, BaseSoundPlayer, _playerType, _inputType, _deactivatedSoundName, _stateObject);
+DESCRIBE(TapSoundPlayer, BaseSoundPlayer);
 DESCRIBE(ProgressBarSoundPlayer, BaseSoundPlayer, _bar, _minPitch, _maxPitch, _pitchIncrement);
 
 Engine::Ref<IAudioPlayerFacade> BaseSoundPlayer::AudioPlayer() {
@@ -34,12 +36,24 @@ void ButtonClickSoundPlayer::HandleSelect(Engine::PointerEvent&) {
   if (_inputType == ESoundPlayerInputType::OnSelect) Play();
 }
 
+static bool CanBePressed(const Engine::SceneObject& object) {
+  const auto control = object.Find<Engine::Control>();
+  return !control || control->IsInteractable();
+}
+
 void ButtonClickSoundPlayer::Play() {
-  const auto control = Owner().Find<Engine::Control>();
   const auto player = AudioPlayer();
-  if (!player || (control && !control->IsInteractable())) return;
+  if (!player || !CanBePressed(Owner())) return;
   if (_playerType == EButtonClickSoundPlayerType::Basic) return player->Play2DAndForget(_soundName);
   if (_stateObject) player->Play2DAndForget(_stateObject->IsActive() ? _soundName : _deactivatedSoundName);
+}
+
+void TapSoundPlayer::HandleEnable() { Engine::Tapped().Add(Engine::Bind<&TapSoundPlayer::HandleTap>(this)); }
+void TapSoundPlayer::HandleDisable() { Engine::Tapped().Remove(Engine::Bind<&TapSoundPlayer::HandleTap>(this)); }
+
+void TapSoundPlayer::HandleTap(Engine::SceneObject& tapped) {
+  const auto player = AudioPlayer();
+  if (player && CanBePressed(tapped) && !tapped.Find<ButtonClickSoundPlayer>()) player->Play2DAndForget(_soundName);
 }
 
 // ---- Bars

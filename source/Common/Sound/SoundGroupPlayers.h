@@ -43,6 +43,17 @@ class ButtonClickSoundPlayer : public BaseSoundPlayer, public Engine::IClickHand
   DESCRIBED(ButtonClickSoundPlayer)
 };
 
+// The sound of whatever is tapped, but for what has a ButtonClickSoundPlayer: one that is switched off means silence.
+class TapSoundPlayer : public BaseSoundPlayer {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  void HandleTap(Engine::SceneObject& tapped);
+  DESCRIBED(TapSoundPlayer)
+};
+
 // Sounds while a bar grows, the higher the fuller it is, and the more rounds it has made.
 class ProgressBarSoundPlayer : public BaseSoundPlayer {
  public:

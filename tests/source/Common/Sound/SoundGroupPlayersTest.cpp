@@ -40,6 +40,26 @@ TEST_F(SoundGroupPlayersTest, AButtonSoundsAsLongAsItCanBePressed) {
   EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(SoundGroupPlayersTest, WhateverIsTappedClicksUnlessItHasASoundOfItsOwn) {
+  Play(R"({ "name": "events", "EventSystem": {}, "TapSoundPlayer": { "_soundName": "click" } },
+    { "name": "screen", "Canvas": {}, "children": [
+      { "name": "row", "Image": {}, "ClickBinding": {} },
+      { "name": "tab", "UiRect": { "AnchoredPosition": [0, 200] }, "Image": {}, "ClickBinding": {},
+        "ButtonClickSoundPlayer": { "_soundName": "turn" } },
+      { "name": "paper", "UiRect": { "AnchoredPosition": [200, 0] }, "Image": {}, "Button": {},
+        "ButtonClickSoundPlayer": { "enabled": false } },
+      { "name": "picture", "UiRect": { "AnchoredPosition": [200, 200] }, "Image": {} },
+      { "name": "sold", "UiRect": { "AnchoredPosition": [0, -200] }, "Image": {},
+        "Button": { "Interactable": false } } ] })");
+  const std::pair<const char*, std::string> heard[] = {
+      {"row", "click "}, {"tab", "turn "}, {"paper", ""}, {"picture", ""}, {"sold", ""}};
+  for (const auto& [name, sound] : heard) {
+    Tap(name);
+    EXPECT_EQ(Heard(), sound) << name;
+  }
+  EXPECT_EQ(Problems(), "");
+}
+
 TEST_F(SoundGroupPlayersTest, ABarSoundsWhileItGrows) {
   Play(R"({ "name": "bar", "UiRect": { "AnchorMax": [0, 1] },
             "ProgressBarSoundPlayer": { "_soundName": "fill", "_maxPitch": 2, "_pitchIncrement": 0.5 } })");

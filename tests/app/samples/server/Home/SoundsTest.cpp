@@ -1,5 +1,6 @@
 // What the player hears at home, and what the two switches of the settings silence.
 #include "engine/audio/Audio.h"
+#include "engine/files/Files.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/Town.h"
@@ -42,6 +43,37 @@ TEST_F(SoundsTest, TheTownHasItsMusicATapItsClickAndEachSwitchItsSilence) {
   EXPECT_EQ(tapHouse(), Heards());
   mixer->SetSfxEnabled(true);
   EXPECT_EQ(tapHouse(), Heards{"door"});
+}
+
+// It plays for hours.
+TEST(MusicTest, ATuneIsNotHeardAgainAfterAFewSeconds) {
+  const auto length = [](const std::string& path) {
+    auto clip = Engine::CreateAsset<Engine::AudioClip>();
+    EXPECT_TRUE(clip->Decode(Engine::Files::ReadBytes("Assets/Features/" + path))) << path;
+    return clip->Length;
+  };
+  EXPECT_GE(length("Home/music_town_bg_loop.wav"), 60);
+  EXPECT_GE(length("BattleView/music_battle_bg_loop.wav"), 30);
+}
+
+TEST_F(SoundsTest, EachTapIsHeardOnce) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto heard = [](const char* target) {
+    Wait(1);
+    Tap(target);
+    auto sounds = Heard();
+    sounds.erase("Music");
+    return sounds;
+  };
+  using Heards = std::set<std::string>;
+  Morvent::UIManager::Instance().ChangeState("GAME_SETTINGS");
+  EXPECT_EQ(heard("Accounts"), Heards{"tab"});
+  EXPECT_EQ(heard("Game"), Heards{"tab"});
+  EXPECT_EQ(heard("Close"), Heards{"click"});
+  Morvent::UIManager::Instance().ChangeState("COLLECTION");
+  EXPECT_EQ(heard("Ember"), Heards{"click"});  // a hero's card
+  EXPECT_EQ(heard("Home"), Heards{"click"});
 }
 
 }  // namespace

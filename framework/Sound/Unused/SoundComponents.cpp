@@ -1,4 +1,4 @@
-#include "framework/Sound/SoundComponents.h"
+#include "framework/Sound/Unused/SoundComponents.h"
 
 #include "framework/Sound/DoctorAudio.h"
 

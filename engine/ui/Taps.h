@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+namespace Engine {
+
+struct SceneObject;
+
+// Raised for each tap, with the object that handles it, just before it does.
+Event<SceneObject&>& Tapped();
+
+}  // namespace Engine
