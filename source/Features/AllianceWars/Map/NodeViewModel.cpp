@@ -16,8 +16,8 @@
 
 namespace Quib {
 
-DESCRIBE(NodeViewModel, ViewModel, TotalHealth, HealthFill, ShowHealthBar, HasBuff, MoveBuffUp, AnimateAvailableIn,
-         AnimateAssigningIn, AnimateAssignedIn, AnimateUnderAttackIn, AnimateAvailableToAttackIn,
+DESCRIBE(NodeViewModel, ViewModel, TotalHealth, HealthFill, IsOwn, ShowHealthBar, HasBuff, MoveBuffUp,
+         AnimateAvailableIn, AnimateAssigningIn, AnimateAssignedIn, AnimateUnderAttackIn, AnimateAvailableToAttackIn,
          AnimateMaxDefeatsReachedIn, AnimateDefeatedIn, AnimateOtherAssignedIn, AnimateOtherAvailableToAttackIn,
          BuffLevel, BuffPalette, TopLabel, BottomLabel, CurrentPlayerWins, ShowTopLabel, ShowBottomLabel,
          ShowCurrentPlayerWins, TextColor, ShowCheckMark, ShowAvailableIcon, ShowBusyIcon, ShowUnderAttackIcon,
@@ -140,6 +140,7 @@ void NodeViewModel::Show(const WarNodeStateInfo& nodeState, ENodeState state, in
     Set(this->*flag, std::ranges::find(look.Shown, flag) != look.Shown.end() ||
                          flag == (isPlayers ? look.IfPlayers : look.IfOthers));
   }
+  Set(IsOwn, nodeState.AllianceId == The<AllianceFacade>()->GetCurrentAllianceId());
   Set(MoveBuffUp, look.HasStructure);
   Set(ShowTopLabel, look.Top != nullptr);
   Set(ShowBottomLabel, look.Bottom != nullptr);

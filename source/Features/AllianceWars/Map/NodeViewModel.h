@@ -13,6 +13,7 @@ enum class ENodeState : int32_t;
 class NodeViewModel : public ViewModel {
  public:
   PropertyBinding<float> TotalHealth, HealthFill;  // TotalHealth: defeats until the node falls, divided by 255
+  PropertyBinding<bool> IsOwn;                     // the player's alliance holds it
   PropertyBinding<bool> ShowHealthBar, HasBuff, MoveBuffUp;
   PropertyBinding<bool> AnimateAvailableIn, AnimateAssigningIn, AnimateAssignedIn, AnimateUnderAttackIn,
       AnimateAvailableToAttackIn, AnimateMaxDefeatsReachedIn, AnimateDefeatedIn, AnimateOtherAssignedIn,

@@ -59,9 +59,9 @@ static Engine::Ref<WarMapStateInfo> MapOf(const Node& node) {
 }
 
 // Says why the player can't defend the node. Officers who may lock the node read it beside that button.
-static void Refuse(NodeCard& card, const Node& node, const char* reason) {
+static void Refuse(NodeCard& card, const char* reason) {
   card.HasBottomArea = true;
-  if (!node.DefenderTeams.empty()) (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Text(reason);
+  (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Text(reason);
 }
 
 static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
@@ -79,8 +79,8 @@ static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
     card.Feedback = Text(Key::NodeAlreadyBeingAssignedMessage, node.NodeBusyInfo.PlayerName);
   } else {
     card.HasOfficerSection = MayLock(node, role);
-    if (MapOf(node)->IsMaxAssignedNodesReached()) return Refuse(card, node, Key::NodeMaxDefendedMessage);
-    if (state == Locked) return Refuse(card, node, Key::NODE_LOCKED_LABEL_NON_LEADER);
+    if (MapOf(node)->IsMaxAssignedNodesReached()) return Refuse(card, Key::NodeMaxDefendedMessage);
+    if (state == Locked) return Refuse(card, Key::NODE_LOCKED_LABEL_NON_LEADER);
     card.HasOfficerSection &= state == Available;
     card.HasBottomArea = card.HasOfficerSection;
   }

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-DESCRIBE(AllianceWarsInvasionZoneItemViewModel, AllianceWarsZoneItemViewModel, ShowInvasionPhase, NodesBeatenText,
-         TriggerAnimation);
+DESCRIBE(AllianceWarsInvasionZoneItemViewModel, AllianceWarsZoneItemViewModel, ShowInvasionPhase, IsOwn,
+         NodesBeatenText, TriggerAnimation);
 
 void AllianceWarsInvasionZoneItemViewModel::Setup(const Map& map) {
   CheckInitialized();
@@ -41,6 +41,7 @@ void AllianceWarsInvasionZoneItemViewModel::UpdateZone() {
       _warMapData ? _warMapData->GetTotalDefeatedTeamsByZone(_zone) : WarMapStateInfo::Count();
   NodesBeatenText = std::to_string(total - defeats) + "/" + std::to_string(total);
   ShowInvasionPhase = total > 0;
+  IsOwn = _warMapData && !_warMapData->IsEnemy;
   if (total > 0) UpdateBar(defeats, total);
   Buffs = _warMapData ? BuffsIn(*_warMapData, _zone) : std::vector<BuffInfo>();
   _previousBeatenNodes = defeats;

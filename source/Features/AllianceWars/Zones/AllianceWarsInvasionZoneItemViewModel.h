@@ -8,6 +8,7 @@ namespace Quib {
 class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewModel {
  public:
   PropertyBinding<bool> ShowInvasionPhase;       // the zone has something to win
+  PropertyBinding<bool> IsOwn;                   // the player's alliance defends it
   PropertyBinding<std::string> NodesBeatenText;  // "7/10": defeats that the zone can still take, of all
   PropertyBinding<bool> TriggerAnimation;        // a node with a buff was beaten once more
 

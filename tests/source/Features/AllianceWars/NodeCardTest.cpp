@@ -52,6 +52,19 @@ TEST_F(NodeCardTest, FollowsFromTheNodeAndWhoLooksAtIt) {
   }
 }
 
+// He sees that the place is free, and would wonder why he can't take it.
+TEST_F(NodeCardTest, AFreeNodeSaysWhyThePlayerCannotDefendIt) {
+  for (const char* id : {"gate", "keep", "tower"}) Place(id);
+  Node("owls", "gate") = Node("owls", "tower") = Defended("");
+  Node("owls", "tower").MinimumDefenderRoleId = 0;
+  Begin(Preparation);
+  EXPECT_EQ(Shown(NodeCard::Of(Own("gate"), ERoleInAlliance::Officer)), "");
+  EXPECT_EQ(Shown(NodeCard::Of(Own("tower"), ERoleInAlliance::Officer)), "bottom feedback ");  // for leaders only
+  Node("owls", "keep") = Defended("ann", 1);
+  Begin(Preparation);
+  EXPECT_EQ(Shown(NodeCard::Of(Own("gate"), ERoleInAlliance::Officer)), "bottom feedback ");
+}
+
 TEST_F(NodeCardTest, WhoHoldsANodeForLongCountsAsGone) {
   Place("gate");
   Node("owls", "gate") = Defended("");

@@ -68,7 +68,7 @@ TEST_F(WarMapSignsTest, EachStateHasItsSignAndLeavesNothingBehind) {
         if (before.Phase != phase || now.Phase != phase) continue;
         Tell(Own("gate"), before.Node);
         Tell(Own("gate"), now.Node);
-        EXPECT_EQ(Shown("gate"), now.Shown) << "after " << before.Shown;
+        EXPECT_EQ(Shown("gate"), "IsOwn " + now.Shown) << "after " << before.Shown;
       }
     }
   }
@@ -110,9 +110,11 @@ TEST_F(WarMapSignsTest, BlowsAreSeenWhenTheyFallAndNotWhenAnotherMapIsShown) {
   Map->SetupNodes("owls");
   EXPECT_EQ(playing(), 0);
   EXPECT_EQ(health(), 2);
+  EXPECT_TRUE(Sign("gate").IsOwn);
   Map->SetupNodes("foxes");
   EXPECT_EQ(playing(), 0);
   EXPECT_EQ(health(), 5);
+  EXPECT_FALSE(Sign("gate").IsOwn);
 
   Tell(Enemy("gate"), Defended("eve", 3, 3));
   EXPECT_EQ(playing(), 1);

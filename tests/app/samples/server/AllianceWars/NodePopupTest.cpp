@@ -123,6 +123,9 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams"), 1);
   EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // now from the server's answer
+
+  Open("keep");  // is free
+  EXPECT_TRUE(Reads("You already defend another building.")) << Texts();
 }
 
 TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
