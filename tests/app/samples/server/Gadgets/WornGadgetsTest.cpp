@@ -103,6 +103,14 @@ TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
   EXPECT_TRUE(bonuses[3].IsRestrictedEffect);
 }
 
+// A gadget that is worn tells of one bonus of each effect, so an effect of these sets has no second one.
+TEST_F(WornGadgetsTest, AWornGadgetTellsOfAllThatItsSetGives) {
+  for (const char* name : {"guard", "storm", "thunder"}) {
+    const auto worn = Gadgets->GetSingleGadgetSetDescriptionsContexts(*Set(name), 4, 4, "chief", true, false);
+    EXPECT_EQ(worn.size(), Gadgets->GetRawGadgetSetBonusDescriptions(*Set(name), false).size()) << name;
+  }
+}
+
 TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
   // This gadget has 2 stats at first and at most 4; one comes every 3 levels.
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
