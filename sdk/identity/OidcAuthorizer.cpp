@@ -1,6 +1,7 @@
 #include "sdk/identity/OidcAuthorizer.h"
 
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/files/Crypto.h"
 #include "sdk/identity/IdTokenStorage.h"
@@ -33,6 +34,10 @@ void OidcAuthorizer::Login(ResultHandler resultHandler, bool forceNewSession) {
   BeginAnew();
   _isLoggingIn = true;
   _resultHandler = std::move(resultHandler);
+  _isInGame = true;
+  _hasLeft = false;
+  ServiceBehaviourRegister::Remove(*this);
+  ServiceBehaviourRegister::Add(*this);
   _running = Engine::Routines::Start(RunLogin(forceNewSession));
 }
 
@@ -41,6 +46,21 @@ Engine::Routine OidcAuthorizer::RunLogin(bool forceNewSession) {
   _redirectUri = GetLoginRedirectUri();
   bool isShown = PresentLoginUrlToUser(LoginUrl(forceNewSession));
   if (!isShown && _isLoggingIn) FinishLogin({.Error = "Unable to open browser for authentication"});
+  if (_isLoggingIn && !IsHeadless) co_await AwaitPlayer();
+}
+
+// No platform says that a page didn't open, or that it was closed: but then the player stays in the game.
+Engine::Routine OidcAuthorizer::AwaitPlayer() {
+  static constexpr float _untilItOpens = 5, _untilItsAnswer = 1, _longestFrame = 0.1f;
+  for (float seconds = 0; seconds < (_hasLeft ? _untilItsAnswer : _untilItOpens);) {
+    co_await Engine::NextFrame();
+    seconds = _isInGame ? seconds + std::min(Engine::Time::UnscaledDelta(), _longestFrame) : 0;
+  }
+  FinishLogin({.Error = _hasLeft ? "The player has come back without an answer" : "The page didn't open"});
+}
+void OidcAuthorizer::HandlePresence(bool isInGame) {
+  _isInGame = isInGame;
+  if (!isInGame) _hasLeft = true;
 }
 
 // A new session begins with the end of the one before, or at least with the password.
@@ -59,6 +79,7 @@ std::string OidcAuthorizer::LoginUrl(bool forceNewSession) const {
 
 void OidcAuthorizer::HandleLoginRequest(const QueryMembers& query) {
   if (!_isLoggingIn) return;
+  Engine::Routines::Stop(_running);  // the page has answered
   auto member = [&](const char* name) { return query.contains(name) ? query.at(name) : ""; };
   auto refuse = [&](const std::string& why) {
     KestrixIdLog::Write(Engine::Severity::Warning, why);
@@ -92,6 +113,7 @@ void OidcAuthorizer::HandleNativeAuthError(const NativeAuthError& error) {
 // The result is told outside this call, since the caller may then begin a new login or destroy this authorizer.
 void OidcAuthorizer::FinishLogin(const AuthResult& result) {
   _isLoggingIn = false;
+  ServiceBehaviourRegister::Remove(*this);
   IdTokenStorage::SetIdToken(result.IdToken);
   if (auto analytics = KestrixId::Analytics()) analytics->TrackLoginEnd(result.Success);
   Engine::OnMainThread([handler = std::exchange(_resultHandler, {}), result] { handler(result); }, true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
+#include "sdk/core/ServiceBehaviours.h"
 #include "sdk/identity/HttpParser.h"
 
 namespace Kestrix::Identity {
@@ -18,11 +19,11 @@ struct NativeAuthError {
 
 // Signs the player in to an account with the publisher, in the browser: opens the page, takes the code that it sends
 // back, has it exchanged for tokens. Derived classes say how the page is shown and how its answer comes back.
-class OidcAuthorizer : public Engine::Object {
+class OidcAuthorizer : public AbstractServiceBehaviour {
  public:
   using ResultHandler = Engine::Callback<void(const AuthResult&)>;
 
-  // Waits for the player without a time limit. A login that is followed by another one is never answered.
+  // Waits as long as the player is on the page; whoever comes back without an answer has given up. A login that is followed by another one is never answered.
   void Login(ResultHandler resultHandler, bool forceNewSession);
   void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": the stored one
   bool IsLoggingIn() const { return _isLoggingIn; }
@@ -33,6 +34,10 @@ class OidcAuthorizer : public Engine::Object {
   void HandleLogoutRequest();
   void HandleNativeAuthError(const NativeAuthError& error);
   Engine::Event<const NativeAuthError&> OnNativeAuthenticationError;
+
+  int32_t Priority() const override { return 0; }
+  void OnApplicationFocus(bool hasFocus) override { HandlePresence(hasFocus); }
+  void OnApplicationPause(bool paused) override { HandlePresence(!paused); }
 
  protected:
   virtual void Reset() { Engine::Routines::Stop(_running); }  // nobody waits any more
@@ -46,6 +51,8 @@ class OidcAuthorizer : public Engine::Object {
  private:
   Engine::Routine RunLogin(bool forceNewSession);
   Engine::Routine RunLogout(std::string idToken, Engine::Callback<void()> onComplete);
+  Engine::Routine AwaitPlayer();
+  void HandlePresence(bool isInGame);
   void BeginAnew();
   std::string LoginUrl(bool forceNewSession) const;
   std::string GetLogoutUrl(const std::string& idToken, const std::string& redirectUrl) const;  // "": not configured
@@ -55,6 +62,7 @@ class OidcAuthorizer : public Engine::Object {
   std::string _redirectUri;
   ResultHandler _resultHandler;
   bool _isLoggingIn = false, _isLoggingOut = false;
+  bool _isInGame = true, _hasLeft = false;  // the player, since the page was asked for
   Engine::RoutineHandle _running;
 };
 

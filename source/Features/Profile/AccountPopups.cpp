@@ -105,9 +105,14 @@ void SocialLoginManualConnectViewModel::Restore() {
 }
 void SocialLoginManualConnectViewModel::OnCancel() { AnswerLater(*this, _data.OnCancel); }
 
+void AccountBindErrorViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* provider = data.As<std::string>();
+  _provider = provider ? *provider : Localized(GooglePlayLocalizationKey);
+}
 void AccountBindErrorViewModel::OnShow() {
   ViewModel::OnShow();
-  Header = Engine::ToUpper(Localized(GooglePlayLocalizationKey));
+  Header = Engine::ToUpper(_provider);
 }
 
 }  // namespace Quib

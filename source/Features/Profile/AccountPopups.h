@@ -66,12 +66,17 @@ class SocialLoginManualConnectViewModel : public ViewModel {
   DESCRIBED(SocialLoginManualConnectViewModel)
 };
 
+// An account could not be connected. Its context is the provider's name; without one it is the platform's.
 class AccountBindErrorViewModel : public ViewModel {
  public:
   std::string GooglePlayLocalizationKey = "google_play_games", GameCenterLocalizationKey = "game_center";
   PropertyBinding<std::string> Header;
 
+  void SetData(const Engine::Any& data) override;
   void OnShow() override;
+
+ private:
+  std::string _provider;
   DESCRIBED(AccountBindErrorViewModel)
 };
 

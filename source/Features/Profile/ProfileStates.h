@@ -5,6 +5,7 @@ namespace Quib {
 // The UI states of this feature that code names.
 struct ProfileStates {
   static constexpr const char* MANUAL_CONNECT_ARE_YOU_SURE = "MANUAL_CONNECT_ARE_YOU_SURE";
+  static constexpr const char* ACCOUNT_BIND_ERROR = "ACCOUNT_BIND_ERROR";
   static constexpr const char* CONNECT_GAMECENTER = "CONNECT_GAMECENTER";
   static constexpr const char* CONNECT_GOOGLEPLAY = "CONNECT_GOOGLEPLAY";
   static constexpr const char* CONFLICT_RESOLUTION_POPUP = "CONFLICT_RESOLUTION_POPUP";

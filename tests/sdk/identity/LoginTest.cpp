@@ -310,6 +310,32 @@ TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
   }
 }
 
+// The platform tells neither that a page didn't open nor that it was closed.
+TEST_F(LoginTest, WhoIsInTheGameAndNotOnThePageEndsTheLogin) {
+  Login();
+  App->Frames(200);
+  EXPECT_EQ(Result(), "");
+  App->Frames(100);
+  EXPECT_EQ(Result(), "[AuthResult Success=False Error=The page didn't open]");
+
+  for (const bool hasAnswer : {true, false}) {
+    Login();
+    Shown();
+    App->SetPause(true);
+    App->Frames(1000);
+    App->SetPause(false);
+    App->Frame(60);  // the frame lasts as long as the player was away
+    EXPECT_EQ(Result(), "");
+    if (hasAnswer) {
+      ComeBack("quib://loggedin/?code=c&state=" + State);
+    } else {
+      App->Frames(100);
+    }
+    EXPECT_EQ(Result(), hasAnswer ? "[AuthResult Success=True Error=]secret-access"
+                                  : "[AuthResult Success=False Error=The player has come back without an answer]");
+  }
+}
+
 TEST_F(LoginTest, ACodeMayHoldAQuestionMark) {
   Login();
   Shown();
@@ -419,6 +445,7 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
     size_t before = Bridge::Calls("App.OpenAddress").size();
     Login();
     while (Bridge::Calls("App.OpenAddress").size() == before) App->Frame(), usleep(1000);
+    Engine::Application::SetFocus(false);  // the player is on the page
     auto query = HttpParser::ParseQueryString(Bridge::Calls("App.OpenAddress").back().Arguments[0].ToText());
     State = query.at("state");
     Redirect = query.at("redirect_uri");

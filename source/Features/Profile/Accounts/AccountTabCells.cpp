@@ -52,6 +52,11 @@ void Cell::DisplayUnbindConfirmationPopup(const ExternalProfileInfo& profile) {
                                         })});
 }
 
+void Cell::TellFailure() const {
+  UIManager::Instance().ChangeState(ProfileStates::ACCOUNT_BIND_ERROR,
+                                    AccountConflictHelper::LocalizeSocialConnection(SocialProviderType()));
+}
+
 // Whether it has worked or not, the tab asks the server for the present state.
 AccountSystem::Done Cell::UnbindResponse() {
   return Engine::Bind(this, [this](bool) { AccountBoundStateChanged(); });
@@ -72,6 +77,7 @@ AccountSystem::BindHandler Cell::BindResponse() {
                           CallLater(1, [isNew = WhileHeld(AccountLinkedAnimationBinding)] {});
                         } else {
                           analytics.TrackClientSocialError("Unknown bind error", "", known.UserId);
+                          TellFailure();
                         }
                         AccountBoundStateChanged();
                       });
@@ -169,8 +175,9 @@ void LoginAccountTabCellViewModel::UpdateAccountBoundState(Held busy) {
 void LoginAccountTabCellViewModel::UnbindAccount() {
   if (!IsSignedIn()) return BindAccount(false);
   GetCredentials(true, Engine::Bind(this, [this](const std::optional<ExternalProfileInfo>& profile) {
-                   if (!profile) return EnableButtons();  // the player has cancelled the login
-                   DisplayUnbindConfirmationPopup(*profile);
+                   if (profile) return DisplayUnbindConfirmationPopup(*profile);
+                   EnableButtons();
+                   TellFailure();
                  }));
 }
 

@@ -35,6 +35,7 @@ class BaseAccountTabCellViewModel : public ViewModel {
   AccountSystem::BindHandler BindResponse();
   AccountSystem::Done UnbindResponse();
   void EnableButtons() { AccountEnableBindingChanged(true); }
+  void TellFailure() const;
 
  private:
   void TellConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin, const PlayerInfo& otherPlayer);

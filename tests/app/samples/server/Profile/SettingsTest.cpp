@@ -1,4 +1,5 @@
 // The player's settings, and accounts with other providers.
+#include "engine/core/Text.h"
 #include "engine/files/Preferences.h"
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -69,6 +70,7 @@ TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
   Wait();
   Tap("Delete account");
   Wait();
+  EXPECT_NE(Texts().find("opens in your browser"), std::string::npos) << Texts();
   Tap("Delete");
   Wait();
   EXPECT_TRUE(IsHome()) << Texts();
@@ -105,6 +107,27 @@ TEST_F(SettingsTest, WhoRefusesASignInCanTryAgain) {
   LetIntoFacebook();
   Tap("Connect", "Facebook");
   EXPECT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
+}
+
+// The page of the first one needs an app that isn't here; that of the second one doesn't open, or is closed again.
+TEST_F(SettingsTest, WhoeverCannotBeConnectedIsToldAndCanTryAgain) {
+  OpenAccounts();
+  for (const auto& [provider, leaves] : {std::pair("Facebook", false), {"Kestrix", false}, {"Kestrix", true}}) {
+    Tap("Connect", provider);
+    if (leaves) {
+      Engine::Application::SetFocus(false);
+      Wait(20);
+      EXPECT_FALSE(Reads("Your account could not be connected."));
+      Engine::Application::SetFocus(true);
+    }
+    ASSERT_TRUE(Until([] { return Reads("Your account could not be connected."); })) << provider << Texts();
+    EXPECT_TRUE(Reads(Engine::ToUpper(provider))) << Texts();
+    Wait();
+    Tap("OK");
+    UntilAnswered();
+    Wait();
+    EXPECT_TRUE(CanTap("Connect")) << provider << Texts();
+  }
 }
 
 struct Choice {
