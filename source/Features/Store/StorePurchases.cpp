@@ -19,6 +19,7 @@
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreResultHandler.h"
 #include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -239,7 +240,7 @@ void StoreFacade::ShowPurchased(const Purchase& purchase, const GIItemDropEntity
 
 std::shared_ptr<StorePurchasedItemGroupData> StoreFacade::GetPurchasedData(const GIBaseProduct& product,
                                                                            const GIItemDropEntity::List& drops) const {
-  const std::string title = product.GetLocalizationKey("TITLE");
+  const std::string title = LocalizationFacade::GetLocalizationKey(product, "", "TITLE", EAssetType::TitleKey);
   StorePurchasedItemGroupData::CharacterList characters;
   StorePurchasedItemGroupData::MaterialList materials, duplicatedPromotions;
   auto rewards = Locator().Resolve<RewardPopupFacade>(true);
@@ -247,9 +248,8 @@ std::shared_ptr<StorePurchasedItemGroupData> StoreFacade::GetPurchasedData(const
     if (rewards) rewards->AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions);
   }
   return std::make_shared<StorePurchasedItemGroupData>(
-      Locator().Resolve<LocalizationService>()->Localize(title.empty() ? product.Name() : title),
-      product.HasSpecialReveal(), std::move(characters), std::move(materials), "", product.HashReference(),
-      product.Id(), std::move(duplicatedPromotions));
+      Locator().Resolve<LocalizationService>()->Localize(title), product.HasSpecialReveal(), std::move(characters),
+      std::move(materials), "", product.HashReference(), product.Id(), std::move(duplicatedPromotions));
 }
 
 }  // namespace Quib

@@ -7,6 +7,7 @@
 #include "source/Features/Rewards/RewardCards.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Store/StoreFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -27,8 +28,8 @@ void StoreRewardsPopupViewModel::Initialize() { ListenWhileShown<&StoreRewardsPo
 static std::string TitleOfPurchase() {
   const auto product = The<StoreFacade>()->CurrentProduct;
   if (!product) return "";
-  const std::string key = product->GetLocalizationKey("TITLE");
-  return The<LocalizationService>()->Localize(key.empty() ? product->Name() : key);
+  return The<LocalizationService>()->Localize(
+      LocalizationFacade::GetLocalizationKey(*product, "", "TITLE", EAssetType::TitleKey));
 }
 
 void StoreRewardsPopupViewModel::OnShow() {

@@ -7,9 +7,13 @@
 #include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
@@ -64,6 +68,23 @@ TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
   PressBackKey();
   Wait();
   EXPECT_TRUE(IsHome());
+}
+
+// The catalogue may name a product's title by an asset, as the shop's card reads it.
+TEST_F(PurchasePopupsTest, WhatHeHasBoughtIsCalledAsInTheShop) {
+  Client::TAsset asset;
+  asset.Id = "wood_title";
+  asset.EnginePath = "settings_title";
+  The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIAsset>(asset));
+  Client::TConversionProduct record;
+  record.Id = record.Name = "product_internal";
+  record.AssetsMap[Client::TEAssetType::TITLE_KEY] = asset.Id;
+  const auto product = MakeItem<GIConversionProduct>(record);
+  const auto store = The<StoreFacade>();
+  EXPECT_EQ(store->GetPurchasedData(*product, {})->PurchasedItemName, "Settings");
+  store->CurrentProduct = product;
+  UIManager::Instance().ChangeState("CRATES_REWARD");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Settings"); })) << Texts();
 }
 
 TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
