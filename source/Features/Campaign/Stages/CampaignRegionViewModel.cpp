@@ -4,7 +4,6 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignInfo.h"
-#include "source/Features/Campaign/CampaignRequirements.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -23,9 +22,7 @@ static std::string TitleOf(const ActInfo& act) {
   const auto texts = The<LocalizationService>();
   const auto item = act.GameItem();
   if (act.Status.Enabled) return Engine::ToUpper(texts->Localize(item->Name() + "_short"));
-  const auto level =
-      std::dynamic_pointer_cast<BelowLevelRequirement>(item->GetUnlockRequirement(ELockReason::BelowLevel));
-  return StringUtils::TryFormat(texts->Localize("campaign_region_locked_required_level"), level ? level->Level : 0);
+  return StringUtils::TryFormat(texts->Localize("campaign_region_locked_required_level"), item->RequiredPlayerLevel());
 }
 
 void CampaignRegionViewModel::OnShow() {

@@ -10,11 +10,13 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Campaign/Stages/BottomCampaignStageViewModel.h"
+#include "source/Features/Campaign/Stages/CampaignRegionViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/PlayedModes.h"
@@ -100,6 +102,24 @@ TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes
   Wait();
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Energies(), "");
+}
+
+TEST_F(CampaignScreensTest, AClosedActTellsTheLevelOfThePlayerThatItRequires) {
+  Client::TAct record;
+  record.Id = record.Name = "act_glacier";
+  record.RequiredPlayerLevel = 7;
+  record.LevelRequirement->MinLevel = 9;
+  The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIAct>(record));
+  auto& region = Engine::SceneObject::Create("Region").Add<CampaignRegionViewModel>();
+  for (const auto& campaign : The<CampaignBattleModeFacade>()->Campaigns()) {
+    for (const auto& chapter : campaign->Chapters) {
+      for (const auto& act : chapter->Acts) {
+        if (act->ActId() == record.Id) region.SetData(act);
+      }
+    }
+  }
+  region.OnShow();
+  EXPECT_EQ(region.Title, "Reach level 7");
 }
 
 TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) {
