@@ -1,5 +1,6 @@
 #include "source/Features/Alliance/Chat/AllianceChatViewModel.h"
 
+#include "framework/Frames/EventProxy.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -15,7 +16,7 @@ namespace Quib {
 using Self = AllianceChatViewModel;
 
 DESCRIBE(AllianceChatViewModel, TabElementViewModel, ChatMessages, MessageField, SendButtonEnabled, LoadingChat,
-         MessageFieldChanged, OnSendChatMessageClick);
+         MessageFieldChanged, OnSendChatMessageClick, OnSubmit);
 
 int32_t AllianceChatViewModel::GetTabId() const { return int32_t(EAllianceInfoTab::Chat); }
 
@@ -104,6 +105,11 @@ void AllianceChatViewModel::OnSendChatMessageClick() {
   const std::string text = MessageField;
   MessageFieldChanged("");
   _chatFacade->SendChatMessage(_chatChannelId, text);
+}
+
+// What was typed last is cleaned only at the end of the frame.
+void AllianceChatViewModel::OnSubmit() {
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::OnSendChatMessageClick>(this));
 }
 
 bool AllianceChatViewModel::CanSendChatMessage() {

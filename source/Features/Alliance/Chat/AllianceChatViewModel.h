@@ -21,6 +21,7 @@ class AllianceChatViewModel : public TabElementViewModel {
 
   void MessageFieldChanged(const std::string& text);
   void OnSendChatMessageClick();
+  void OnSubmit();  // by the Enter key
 
  private:
   using Messages = std::optional<std::vector<ChatMessage>>;  // no value: they can't be had

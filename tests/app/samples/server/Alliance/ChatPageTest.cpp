@@ -1,5 +1,6 @@
 // The chat of an alliance, as its members read and write it.
 #include "app/samples/server/Alliances.h"
+#include "engine/device/Bridge.h"
 #include "engine/ui/Controls.h"
 #include "source/Features/Alliance/Chat/AllianceChatViewModel.h"
 #include "source/Features/Alliance/Chat/ChatMessageLists.h"
@@ -25,7 +26,7 @@ struct ChatPageTest : AllianceGame {
     throw Engine::MissingError("There is nowhere to write.");
   }
   static void Write(const std::string& text) {
-    Field().Type(text);
+    Field().Type(text, false);
     Wait(0.1f);
   }
 };
@@ -47,6 +48,17 @@ TEST_F(ChatPageTest, HeReadsWhatWasSaidSpeaksAndIsAnswered) {
   Tap("Members");
   Tap("Chat");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("bHello"); })) << Texts();
+}
+
+TEST_F(ChatPageTest, TheEnterKeySendsWhatWasTypedWithoutItsMarks) {
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  const auto keyboard = Engine::MakeOwned<Engine::Keyboard>();
+  Engine::Bridge::Answer("App.OpenKeyboard", Engine::Ref<Engine::Object>(*keyboard));
+  Field().Activate();
+  keyboard->Text = "<i>Bye";
+  keyboard->IsDone = true;
+  EXPECT_TRUE(UntilHeard([] { return Field().Text().empty() && Reads("iBye"); })) << Texts();
 }
 
 TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
@@ -142,8 +154,12 @@ TEST_F(ChatPageTest, ARowTellsHowLongAgoItWas) {
   const auto rows = Engine::Scenes::FindAll<ChatMessageViewModel>();
   ASSERT_FALSE(rows.empty());
   constexpr int64_t day = 24 * 60 * 60;
-  const std::pair<int64_t, const char*> _cases[] = {
-      {-500, ""}, {59, ""}, {61, "1m 00s"}, {2 * day + 3 * 3600, "2d 3h"}, {30 * day + 1, "30d"}, {31 * day, "Over a month ago"}};
+  const std::pair<int64_t, const char*> _cases[] = {{-500, ""},
+                                                    {59, ""},
+                                                    {61, "1m 00s"},
+                                                    {2 * day + 3 * 3600, "2d 3h"},
+                                                    {30 * day + 1, "30d"},
+                                                    {31 * day, "Over a month ago"}};
   for (const auto& [ago, text] : _cases) {
     rows[0]->SetData(Said("Hello", ago));
     EXPECT_EQ(rows[0]->MessageTime, text) << ago;
