@@ -1,5 +1,6 @@
 // What lies over the town: the ways to other screens, the quest beside them, and news of what has happened.
 #include "app/samples/server/Inventory.h"
+#include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
@@ -8,6 +9,7 @@
 #include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Leaderboards/EventLeaderboardDeltaDispatcher.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Dialogs/DialogMessages.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -40,9 +42,23 @@ TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
     Morvent::UIManager::Instance().ChangeState("HOME");
     ASSERT_TRUE(GoHome()) << button;
   }
+}
+
+TEST_F(HomeButtonsTest, TheBackKeyLeavesAPhonesGameRunningAndAsksWhereItWouldEnd) {
+  ASSERT_TRUE(GoHome());
+  Engine::Device().IsMobile = true;
+  int32_t told = 0;
+  Morvent::MessageRouter::AddListener<QuitApplicationMessage>([&told](const auto&) { ++told; });
+  PressBackKey();
+  Wait();
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(Engine::Bridge::Calls("App.MoveToBackground").size(), 1u);
+  EXPECT_TRUE(IsHome()) << Texts();
+  Engine::Device().IsMobile = false;
   PressBackKey();
   Wait();
   EXPECT_TRUE(Reads("Do you want to leave the game?"));
+  EXPECT_EQ(told, 1);
 }
 
 // ---- The quest
