@@ -26,9 +26,14 @@ static LocalizationService& Texts() { return *Glidan::ServiceFactory::Instance()
 
 // ---- Lesser stats
 
+// No gadget has a stat twice, whatever number the catalogue gives.
+static int32_t MostSubStats(const GIGadgetRarity& rarity) {
+  return std::min(rarity.MaxSubStats(), int32_t(Battle::BattleUtils::AllStatBoostTypes.size()));
+}
+
 std::vector<SubStatContext> GadgetService::GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const {
   std::vector<SubStatContext> lines;
-  for (int32_t i = 0; i < rarity.MaxSubStats(); ++i) {
+  for (int32_t i = 0; i < MostSubStats(rarity); ++i) {
     const int32_t later = i - rarity.InitialSubStats() + 1;  // counts the stats that later levels unlock, from 1 on
     lines.push_back({.IsLocked = true,
                      .IsRewardPreview = later < 1,
@@ -52,7 +57,7 @@ std::vector<LevelUpSubStatContext> GadgetService::GetLevelUpSubStatsContexts(
     if (previous != previousSubStats.end() && amount > previous->second) line.PreviousSubStat = previous->second;
     if (int32_t(lines.size()) > rarity->InitialSubStats()) level += rarity->SubStatUpgradeInterval();
   }
-  for (; int32_t(lines.size()) < rarity->MaxSubStats(); level += rarity->SubStatUpgradeInterval()) {
+  for (; int32_t(lines.size()) < MostSubStats(*rarity); level += rarity->SubStatUpgradeInterval()) {
     LevelUpSubStatContext& line = lines.emplace_back();
     line.IsLocked = true;
     line.Level = level;

@@ -6,6 +6,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
@@ -128,6 +129,16 @@ TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
   const auto levelUp = Gadgets->GetLevelUpSubStatsContexts(*gadget, {{EStatBoostType::Speed, CustomFloat(40, -4)}});
   EXPECT_EQ(levelUp[0].PreviousSubStat, CustomFloat(40, -4));
   EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "+10.5 to 11.3% Attack");
+}
+
+TEST_F(WornGadgetsTest, ThereAreNoMoreLinesThanStatsWhateverTheCatalogueSays) {
+  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
+  Client::TGadgetRarity rarity;
+  rarity.Identifier = gadget->GadgetRarityId;
+  rarity.MaxSubStats = 100'000;
+  Service<GameItemService>()->AddClientSideGameItem(MakeItem<GIGadgetRarity>(rarity));
+  EXPECT_EQ(Gadgets->GetSubStatsContexts(*gadget).size(), 9u);
+  EXPECT_EQ(Gadgets->GetRandomSubStatDescriptions(*Gadgets->GetGadgetRarityById(rarity.Identifier)).size(), 9u);
 }
 
 TEST_F(WornGadgetsTest, EachOrderCanBeTurnedRound) {
