@@ -45,10 +45,10 @@ void PlatformService::RequestInvalidated(Request& request) {
 
 // ---- Replies
 
-static constexpr int32_t _undecodable = 0, _unreachable = 408;
+static constexpr int32_t _undecodable = 0, _ok = 200, _nothingToTell = 204, _unreachable = 408;
 static constexpr size_t _largeAnswer = 100'000;  // bytes; the frame would notice, were it read there
 
-static bool IsSuccess(int32_t status) { return status == 200 || status == 204; }
+static bool IsSuccess(int32_t status) { return status == _ok || status == _nothingToTell; }
 
 // Null for an answer that can't be read.
 static std::shared_ptr<ParsedServiceResponse> Parse(Request::AnswerParser parse, const std::string& path,
@@ -107,6 +107,7 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
   auto mapped = _executorMap.extract(&request);  // first: the reply may make its caller send the request anew
   parsed->Context = request.Context;
   parsed->ServerTime = std::atoll(executor.ServerTime().c_str());
+  parsed->IsLost = executor.GetResponseCode() == _ok && executor.GetData().empty();
   request.RequestState = ERequestState::Success;
   request.HandleParsedServiceResponse(parsed);
   // After the callers: whoever is woken by the new time finds what the answer has changed.

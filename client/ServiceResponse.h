@@ -45,6 +45,7 @@ class ParsedServiceResponse {
 
   Engine::Any Context;     // the request's
   int64_t ServerTime = 0;  // when the server gave it, in Unix milliseconds; 0: it did not say
+  bool IsLost = false;     // only the status has come, which promises more: a gateway has dropped the server's words
 
  protected:
   // `table`: of the answer's kind, null for none.

@@ -35,9 +35,14 @@ void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerList
   Call<TCall>(record, {.Group = group, .Priority = priority, .SendsOnce = true}, std::move(done),
               Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
-                if (_gadgetService && !error.customError) _gadgetService->MarkListOutdated();
-                ReadAnew();
+                error.customError ? ReadAnew() : ReadLostChanges();
               }));
+}
+
+// For an answer that doesn't bring what was paid for.
+void InventoryService::LookOnceRead(Done look) {
+  _onceRead.push_back(std::move(look));
+  ReadAnew();
 }
 
 // ---- The player's level
@@ -46,13 +51,14 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Do
   if (!_claimedItems.insert(recipeId).second) return;
   TUpgradePlayerLevelRecipeRequest request;
   request.RecipeId = recipeId;
-  auto take = [this, recipeId](const ParsedServiceResponse& reply) {
-    _claimedItems.erase(recipeId);
-    AnnounceLevelUp(reply.ModifiedPlayerModels().IsSet() ? LevelUpIn(reply) : LevelUpMessage());
-  };
   auto look = [this, level = ExperienceFilter->Level] {
     if (ExperienceFilter->Level <= level) return Morvent::MessageRouter::RaiseMessage(LevelUpRefusedMessage{});
     AnnounceLevelUp({GetItemsByType(EPlayerItemType::Experience).at(0), {}, {}});
+  };
+  auto take = [this, recipeId, look](const ParsedServiceResponse& reply) {
+    _claimedItems.erase(recipeId);
+    const auto& progress = reply.ModifiedPlayerModels()->PlayerAccountProgressionListResponse;
+    progress->PlayerAccountProgressionList.empty() ? LookOnceRead(look) : AnnounceLevelUp(LevelUpIn(reply));
   };
   auto giveUp = [this, recipeId, look = std::move(look), failed = std::move(failed)] {
     _claimedItems.erase(recipeId);
@@ -68,8 +74,7 @@ LevelUpMessage InventoryService::LevelUpIn(const ParsedServiceResponse& reply) c
   LevelUpMessage message;
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), message.ItemDrops);
   const auto& progress = changed.PlayerAccountProgressionListResponse->PlayerAccountProgressionList;
-  message.Experience =
-      std::make_shared<PlayerItemExperience>(progress.empty() ? TPlayerAccountProgression::None() : progress[0]);
+  message.Experience = std::make_shared<PlayerItemExperience>(progress.at(0));
   for (const TPlayerBank& bank : changed.PlayerBankListResponse->PlayerBankList) {
     if (auto building = GetItemByPlayerItemId<PlayerItemBank>(bank.Id)) message.NewBuildings.push_back(building);
   }
@@ -79,7 +84,6 @@ LevelUpMessage InventoryService::LevelUpIn(const ParsedServiceResponse& reply) c
 void InventoryService::AnnounceLevelUp(const LevelUpMessage& message) {
   _featureService->RequestGameFeatures();
   if (auto energies = _parent.Get<GameEnergyService>()) energies->RequestUpdatedPlayerEnergy();
-  if (!message.Experience) return;
   AnalyticsManager::Instance().TrackLevelUp(ExperienceFilter->Level);
   Morvent::MessageRouter::RaiseMessage(message);
 }
@@ -111,16 +115,14 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
   TUnlockCharacterRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  auto announce = [this, characterId] {
-    if (Item character = GetItemByItemId(characterId)) PurchaseListeners.Raise({character, {}});
+  auto look = [this, characterId] {
+    const Item character = GetItemByItemId(characterId);
+    if (!character) return Morvent::MessageRouter::RaiseMessage(CharacterUnlockRefusedMessage{characterId});
+    PurchaseListeners.Raise({character, {}});
   };
-  auto take = [this, characterId, announce](const ParsedServiceResponse&) {
+  auto take = [this, characterId, look](const ParsedServiceResponse&) {
     _claimedItems.erase(characterId);
-    announce();
-  };
-  auto look = [this, characterId, announce] {
-    if (!GetItemByItemId(characterId)) Morvent::MessageRouter::RaiseMessage(CharacterUnlockRefusedMessage{characterId});
-    announce();
+    GetItemByItemId(characterId) ? look() : LookOnceRead(look);
   };
   auto giveUp = [this, characterId, look = std::move(look)] {
     _claimedItems.erase(characterId);

@@ -34,6 +34,7 @@ InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureIt
       _featureService(std::move(featureService)),
       _gameItemService(std::move(gameItemService)) {
   parent.ChangesReceived.Add(Engine::Bind<&InventoryService::TakeChanges>(this));
+  parent.ChangesLost.Add(Engine::Bind<&InventoryService::ReadLostChanges>(this));
   _gameItemService->OnListModelsReceived.Add(Engine::Bind<&InventoryService::TakeEarlyAnswers>(this));
   _featureService->OnFeaturesReceived.Add(Engine::Bind(
       this, [this](const FeatureItemService::Answer& answer) { CachePlayerFeatures(answer->FeatureMap); }));
@@ -106,6 +107,7 @@ static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayer
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
+  if (reply.IsLost) return ReadAnewLater();
   CheckOrder(reply);
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const OwnedItems& owned = answer ? *answer : OwnedItems::None();
@@ -132,6 +134,7 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
 }
 
 void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
+  if (reply.IsLost) return ReadAnewLater();
   CheckOrder(reply);
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const Items crates = PlayerList::Read(answer ? *answer : SharedItems::None(), *_gameItemService);
@@ -146,6 +149,10 @@ void InventoryService::ReadAnew() {
   Call<ListSharedModels>(soon, Engine::Bind<&InventoryService::TakeSharedModels>(this), later);
   Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this),
                          later);
+}
+void InventoryService::ReadLostChanges() {
+  if (_gadgetService) _gadgetService->MarkListOutdated();
+  ReadAnew();
 }
 void InventoryService::ReadAnewLater() {
   Morvent::EventProxy::StopCoroutine(_nextReading);
@@ -200,7 +207,8 @@ InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResp
 }
 
 void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {
-  auto take = [this, callback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
+  auto take = [this, callback, errorCallback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
+    if (reply.IsLost) return errorCallback();
     CheckOrder(reply);
     TListSharedModelsResponse shared;
     if (const auto answer = reply.ServiceResponse()) shared.SharedCrateListResponse = *answer;

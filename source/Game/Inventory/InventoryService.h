@@ -147,6 +147,7 @@ class InventoryService : public IClientSubService {
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
   void ReadAnew();
   void ReadAnewLater();
+  void ReadLostChanges();  // an answer is lost that may have told of anything, also of gadgets
   void OnceCatalogueIsReady(Done take);
   void TakeEarlyAnswers();
   void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
@@ -164,6 +165,7 @@ class InventoryService : public IClientSubService {
   template <class TCall, class T>
   void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {},
            RequestQueue priority = RequestQueue::High);
+  void LookOnceRead(Done look);
   LevelUpMessage LevelUpIn(const Client::ParsedServiceResponse& reply) const;
   void AnnounceLevelUp(const LevelUpMessage& message);
   template <class TCall, class T>

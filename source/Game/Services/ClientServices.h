@@ -47,6 +47,7 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   void Dispose() override;
 
   Engine::Event<const Client::ParsedServiceResponse&> ChangesReceived;  // what a call has changed for the player
+  Engine::Event<> ChangesLost;  // a call has changed something, but its answer doesn't say what
 
  private:
   using Maker = void (*)(ClientServices& services);

@@ -9,6 +9,7 @@ namespace Quib {
 void ServiceCaller::NotifyCriticalError(const BaseServiceError& error) { _parent.CriticalError(*this, error); }
 
 void ServiceCaller::PassOnChanges(const Client::ParsedServiceResponse& reply) { _parent.PassOnChanges(reply); }
+void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
 
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {

@@ -6,6 +6,9 @@
 
 namespace Quib {
 
+namespace Client {
+class BattleFinish;
+}
 class ClientServices;
 struct BaseServiceError;
 
@@ -48,16 +51,20 @@ class ServiceCaller : public Engine::Object {
   }
   template <class TCall>
   void Listen(TCall& call, const CallRules& rules, AnswerListener<typename TCall::Answer> done) {
-    call.ParsedServiceResponseCallback =
-        Engine::Bind(this, [this, takesChanges = rules.TakesChanges, done = std::move(done)](
-                               const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-          if (takesChanges) PassOnChanges(reply);
+    call.ParsedServiceResponseCallback = Engine::Bind(
+        this,
+        [this, rules, done = std::move(done)](const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
+          // A battle's end may be sent again, but it changes as much as what is paid for.
+          const bool hasChanged = rules.SendsOnce || std::same_as<TCall, Client::BattleFinish>;
+          if (reply.IsLost && hasChanged) TellOfLostChanges();
+          if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);
         });
   }
   void Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record, const CallRules& rules,
             FailureListener failed, std::source_location caller);
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
+  void TellOfLostChanges();
 };
 
 }  // namespace Quib

@@ -3,6 +3,8 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "tests/support/LostAnswers.h"
+#include "tests/support/SameAmounts.h"
 
 namespace Quib {
 namespace {
@@ -43,6 +45,15 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
     EXPECT_EQ(Has(mode.Price), before - mode.Cost + gained);
     EXPECT_TRUE(Leave());
   }
+}
+
+TEST_P(ModesTest, WhatAGatewayLosesOfTheEndIsReadAnew) {
+  LoseAnswers(Server, "/battle/finish");
+  ASSERT_TRUE(Fight());
+  EXPECT_TRUE(IsOver());
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_TRUE(Leave());
 }
 
 TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {

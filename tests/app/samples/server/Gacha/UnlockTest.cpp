@@ -1,10 +1,13 @@
 // A new character is revealed, and the player can go on whatever the server answers.
 #include "engine/animation/Animator.h"
+#include "protocol/envelope.h"
+#include "protocol/player_models.h"
 #include "source/Features/Gacha/Unlock/PrizeCharacterVfxComponent.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/ClockedGame.h"
+#include "tests/support/LostAnswers.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
@@ -64,6 +67,23 @@ TEST_F(UnlockTest, WhoIsRefusedCanGoOnToo) {
   ASSERT_TRUE(GoHomeOrOn("COLLECTION")) << Texts();
   EXPECT_FALSE(Has("ember") || Reads("A new hero has joined you!"));
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(UnlockTest, WhoIsMissingInTheAnswerIsLookedFor) {
+  Server.Alter([](Client::TBase& told) {
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
+    if (reply) reply->ModifiedPlayerModels = Client::TListPlayerModelsResponse();
+  });
+  Unlock("fablorn://unlock?character=ember");
+  EXPECT_TRUE(GoesOn("COLLECTION_STATS", 1000)) << Texts();
+  EXPECT_TRUE(Has("ember"));
+}
+
+TEST_F(UnlockTest, HeGoesOnThoughAGatewayLosesAllThatTheServerSays) {
+  LoseAnswers(Server, Path);
+  Unlock("fablorn://unlock?character=ember");
+  EXPECT_TRUE(GoesOn("COLLECTION_STATS", 1000)) << Texts();
+  EXPECT_TRUE(Has("ember"));
 }
 
 TEST_F(UnlockTest, HeWaitsForTheServerButNotLongerThanItIsSilent) {

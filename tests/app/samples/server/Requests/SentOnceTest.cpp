@@ -36,7 +36,8 @@
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/IBattleLog.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/LostAnswers.h"
+#include "tests/support/SameAmounts.h"
 #include "tests/support/TestBattle.h"
 
 namespace Quib {
@@ -152,6 +153,21 @@ TEST_F(SentOnceTest, WhateverPaysOrClaimsAlsoOnALineThatClosesWithoutAByte) {
     EXPECT_TRUE(UntilAnswered());
     EXPECT_EQ(Server.Count(path) - before, 1) << path;
     Server.Heal();
+  }
+}
+
+TEST_F(SentOnceTest, WhenAGatewayLosesTheAnswerTheGameReadsWhatHeHas) {
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  Start();
+  ASSERT_TRUE(GoHome());
+  for (const auto& [path, act] : _deeds) {
+    EXPECT_TRUE(UntilAnswered());
+    LoseAnswers(Server, path);
+    const int32_t before = Server.Count("/playermodel/listPlayerModels");
+    act();
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/playermodel/listPlayerModels") > before; })) << path;
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << path;
   }
 }
 

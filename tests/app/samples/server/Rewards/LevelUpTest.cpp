@@ -11,6 +11,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/LostAnswers.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -80,6 +81,17 @@ TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
     experience = row.Rises ? 3000 : 3500;  // after a failure only more experience has the game try again
     EXPECT_EQ(The<InventoryFacade>()->PlayerExperience.Level, level) << row.What;
   }
+}
+
+TEST_F(LevelUpTest, AnAnswerWithoutTheLevelIsLookedFor) {
+  LoseAnswers(Server, _call);
+  HaveExperience(2000);
+  ASSERT_TRUE(UntilOpen());
+  EXPECT_TRUE(App->FramesUntil([] { return The<InventoryFacade>()->PlayerExperience.Level == 8; }));
+  Wait(3);
+  TapAt({40, 360});
+  Wait();
+  EXPECT_TRUE(IsHome()) << Texts();
 }
 
 TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
