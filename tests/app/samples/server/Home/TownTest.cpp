@@ -1,6 +1,10 @@
 // The town as the player walks through it.
 #include "app/samples/server/Catalogue.h"
 #include "engine/animation/Animator.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "sdk/qa/TargetFinder.h"
+#include "source/Features/Home/Town/HomeScreenCamera.h"
+#include "source/Features/Home/Town/SignFader.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
@@ -49,6 +53,38 @@ TEST_F(TownTest, AClosedHouseSaysWhyAndOpensBeforeHisEyes) {
   EXPECT_TRUE(model->State().IsNamed("Open"));
   Tap("WAR BOOSTS");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("STAT_BOOST_V2_MAIN_MENU"); }));
+}
+
+TEST_F(TownTest, NoSignIsReadUnderTheButtonsAtTheSides) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  size_t count = 0;
+  for (int32_t i = 0; i < 16; ++i) {
+    Swipe({500, 300}, {560, 300});
+    Wait(0.3f);
+    for (const Engine::Label* label : Kestrix::Pandrel::TargetFinder::Labels()) {
+      if (!label->Owner().FindAbove<SignFader>()) continue;
+      const float place = Engine::EventSystem::MiddleOf(label->GetRect()).X;
+      EXPECT_TRUE(place > 132 && place < 1280 - 132) << label->PlainText() << " at " << place;
+      ++count;
+    }
+  }
+  EXPECT_GT(count, 16u);
+}
+
+TEST_F(TownTest, ALongScreenShowsNoMoreHousesAroundTheCastle) {
+  Start();
+  Engine::Device().ScreenWidth = 1600;
+  ASSERT_TRUE(GoHome());
+  Morvent::MessageRouter::RaiseMessage(CentralizeCameraMessage{});
+  Wait(2);
+  const auto camera = HomeScreenCamera::Instance()->GetCamera();
+  for (const char* neighbour : {"Store", "Arena"}) {
+    const Engine::Vector3 middle = Town::House(neighbour).Owner().Position();
+    const float inner = middle.X - std::copysign(1.8f, middle.X);
+    const float place = camera->ToScreen({inner, middle.Y, middle.Z}).X;
+    EXPECT_TRUE(place < 0 || place > 1600) << neighbour << " at " << place;
+  }
 }
 
 }  // namespace
