@@ -1,6 +1,6 @@
 """Where there is something to fight for: the pictures of campaigns, towers and bosses."""
 from pen import *
-from places import cloud, house, lighthouse, palm, place, rock, sail, tree, waves
+from places import cloud, house, lighthouse, longship, palm, place, rock, sail, tree, waves
 
 SIZE = (480, 270)
 DAY, EVENING, NIGHT_SKY = ("#3FA4F0", "#C8F0FF"), ("#5B4BB8", "#F7A98A"), ("#2B2C6E", "#8A5AA8")
@@ -174,41 +174,28 @@ def towers():
 
 @drawing
 def bosses():
-    def arm(x, turn, colour="#B04AA0"):
-        reach = f"M{x} 250 q{turn * 10} -90 {turn * 60} -96 q{turn * 40} 0 {turn * 34} -40"
-        return line(reach, NIGHT, 38) + line(reach, colour, 26) + line(reach, lighter(colour, 0.3), 6, 0.7)
-
+    """Those who are fought, at sea."""
+    sea = path(
+        "M12 274 Q60 240 120 258 Q180 276 240 258 Q300 240 348 274 Q352 296 316 296 H44 Q8 296 12 274 Z", "#2F86D6", 7
+    ) + waves([(40, 278, 14), (230, 280, 14)])
     save(
-        "UI/Fights/kraken.svg",
+        "UI/Fights/crew.svg",
         (360, 300),
-        arm(140, -1),
-        arm(220, 1),
-        arm(110, -0.6, "#C65AB4"),
-        arm(250, 0.6, "#C65AB4"),
-        path("M96 210 Q84 60 180 40 Q276 60 264 210 Q270 262 180 262 Q90 262 96 210 Z", "#C65AB4", 8),
-        path("M120 120 Q130 70 176 60 Q140 84 138 130 Z", "#E79AD8"),
-        oval(142, 168, 26, WHITE, 7),
-        oval(218, 168, 26, WHITE, 7),
-        oval(148, 172, 11, NIGHT),
-        oval(212, 172, 11, NIGHT),
-        line("M112 132 L164 146 M248 132 L196 146", NIGHT, 10),
-        path("M148 216 Q180 200 212 216 Q196 238 180 232 Q164 238 148 216 Z", NIGHT),
-        path("M12 274 Q60 240 120 258 Q180 276 240 258 Q300 240 348 274 Q352 296 316 296 H44 Q8 296 12 274 Z", "#2F86D6", 7),
-        waves([(40, 278, 14), (230, 280, 14)]),
+        longship(
+            picture("thorn", 84, 160, 104, "Characters"),
+            picture("ash", 276, 160, 104, "Characters"),
+            picture("ogre", 180, 138, 156, "Characters"),
+        ),
+        sea,
     )
     save(
-        "UI/Fights/whale.svg",
+        "UI/Fights/ice.svg",
         (360, 300),
-        stroke("M150 84 Q146 40 112 36 M150 84 Q154 40 190 36", "#BDEBFF", 10),
-        path("M300 150 Q300 100 340 84 Q330 110 352 120 Q330 130 322 176 Z", "#E9EEF9", 8),
-        path("M30 200 Q30 96 150 92 Q260 92 324 166 Q300 258 170 262 Q40 262 30 200 Z", "#F4F7FF", 8),
-        path("M36 214 Q120 244 250 228 Q210 258 150 258 Q60 256 36 214 Z", "#C5D0EC"),
-        line("M70 232 q10 10 14 20 M110 240 q8 8 10 16 M150 242 q6 8 6 16", "#9FB0CC", 5),
-        oval(104, 174, 11, NIGHT),
-        line("M82 152 L118 158", NIGHT, 8),
-        line("M34 204 Q70 218 116 208", NIGHT, 7),
-        path("M12 274 Q60 240 120 258 Q180 276 240 258 Q300 240 348 274 Q352 296 316 296 H44 Q8 296 12 274 Z", "#2F86D6", 7),
-        waves([(40, 278, 14), (230, 280, 14)]),
+        path("M30 270 L58 150 L100 170 L132 76 L180 40 L232 84 L256 150 L306 128 L332 270 Z", "#A9D6F6", 8),
+        path("M64 164 L98 182 L84 262 H44 Z M138 82 L180 50 L168 130 L112 190 Z M304 140 L262 162 L276 262 H322 Z", "#E3F4FF"),
+        picture("frost", 180, 156, 184, "Characters"),
+        path("M84 270 L98 214 L136 226 L186 214 L228 228 L262 212 L280 270 Z", "#C9E8FF", 8),
+        sea,
     )
 
 

@@ -1,6 +1,7 @@
 """What all pictures are drawn with: one palette, one dark outline, a few shapes, each of which is a piece of SVG."""
 import math
 import pathlib
+import re
 from io import StringIO
 
 from svgelements import SVG, Shape  # the Debian package python3-svgelements
@@ -175,3 +176,11 @@ def icon(name, *parts, folder="Materials"):
     """128 wide and high. The game asks for an item's picture by the item's name."""
     save(f"UI/Icons/{folder}/{name}.svg", (128, 128), fitted(128, *parts))
     return "".join(parts)
+
+
+def picture(name, x, y, size, folder="Materials"):
+    """An icon on another picture; x and y: its middle."""
+    text = (ASSETS / f"UI/Icons/{folder}/{name}.svg").read_text()
+    inside = re.search(r"<svg[^>]*>(.*)</svg>", text, re.S).group(1)
+    inside = re.sub(r'(id="|#)([a-z]\w*)(?=["\)])', rf"\1{name}_\2", inside)
+    return group(f"translate({x - size / 2},{y - size / 2}) scale({size / 128})", inside)

@@ -1,18 +1,8 @@
 """The town in which the player is at home: its houses, and what lies behind and before them."""
-import re
-
 from pen import *
-from places import castle, cloud, tree
+from places import castle, cloud, longship, tree
 
 FOOT = 400  # where a house stands; its middle is at 200
-
-
-def picture(name, x, y, size, folder="Materials"):
-    """An icon on a house; x and y: its middle."""
-    text = (ASSETS / f"UI/Icons/{folder}/{name}.svg").read_text()
-    inside = re.search(r"<svg[^>]*>(.*)</svg>", text, re.S).group(1)
-    inside = re.sub(r'(id="|#)([a-z]\w*)(?=["\)])', rf"\1{name}_\2", inside)
-    return group(f"translate({x - size / 2},{y - size / 2}) scale({size / 128})", inside)
 
 
 def building(name, *parts):
@@ -213,8 +203,8 @@ def houses():
         path("M348 396 Q382 340 348 306 Q322 288 312 316 Q334 322 322 350 Q308 376 306 396 Z", "#2FA88E", 6),
     )
     building(
-        "zaph_kraken",
-        picture("kraken", 98, 132, 112, "../Fights"),
+        "zaph_crew",
+        group("translate(20,58)", longship()),
         box(20, 316, 360, 84, 22, "#C5D0EC", 8),
         box(28, 372, 344, 20, 8, "#A9B7DC"),
         line("M28 358 H372 M92 324 V356 M176 324 V356 M260 324 V356 M332 324 V356 M60 360 V392 M136 360 V392 M220 360 V392 M300 360 V392", "#8FA0C4", 5),
@@ -262,6 +252,17 @@ def houses():
         door(200, 76, 108, LEATHER),
         pennant(200, 110, 22, RED),
         picture("war", 200, 212, 106),
+    )
+
+
+@drawing
+def shade():
+    """Behind the buttons at the sides of the screen: half of a soft dark disc, which the game stretches."""
+    save(
+        "Features/Home/side_shade.svg",
+        (100, 200),
+        soft("s", (0, NIGHT, 0.62), (0.4, NIGHT, 0.54), (0.7, NIGHT, 0.25), (0.88, NIGHT, 0.06), (1, NIGHT, 0)),
+        oval(0, 100, 100, "url(#s)"),
     )
 
 

@@ -22,7 +22,7 @@ class SampleServer;
 //                            "become abroad": lives outside of the EU
 //   war begin                the player's alliance is in a war against the Foxes; "war full": the next one to enlist
 //                            begins it; "war next": its next phase; "war move": others attack
-//   boss kraken_reef 900 kraken_points   the player has won there, with that score and achievement
+//   boss crew_reef 900 crew_points   the player has won there, with that score and achievement
 //   calendars open           and "calendars close"
 //   steal                    another player takes a crate from the player's bank
 //   festival crates          what the crates of today's festival bring

@@ -45,7 +45,7 @@ struct BackToTheTeamTest : PlayedModes {
     return rivals.at(0);
   }
   static void Challenge(size_t stage) {
-    const auto event = Locator().Resolve<ZaphEventFacade>()->GetEventById("zaph_kraken");
+    const auto event = Locator().Resolve<ZaphEventFacade>()->GetEventById("zaph_crew");
     Locator().Resolve<ZaphBattleModeFacade>()->StartMatchSetup(event->Stages.at(stage));
   }
   static void Climb(size_t stage) {
@@ -65,8 +65,8 @@ TEST_F(BackToTheTeamTest, ComeBackHeFightsForWhatHeHadChosenThere) {
   GoToWar(*this);
   Locator().Resolve<AllianceWarsFacade>()->Evaluate({}, {}, true);
   ASSERT_TRUE(App->FramesUntil([] {
-    const auto kraken = Locator().Resolve<ZaphEventFacade>()->GetEventById("zaph_kraken");
-    return kraken && !Locator().Resolve<ZaphEventFacade>()->GetCachedStages(kraken).empty() &&
+    const auto crew = Locator().Resolve<ZaphEventFacade>()->GetEventById("zaph_crew");
+    return crew && !Locator().Resolve<ZaphEventFacade>()->GetCachedStages(crew).empty() &&
            Locator().Resolve<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent() &&
            Locator().Resolve<AllianceWarsFacade>()->GetWarGroupStateInfo();
   }));
@@ -87,7 +87,7 @@ TEST_F(BackToTheTeamTest, ComeBackHeFightsForWhatHeHadChosenThere) {
       {targets[0]->GetStageId(), [&] { raids->StartRaidMatchSetup(targets[0]); },
        [&] { raids->StartRaidMatchSetup(targets[1]); }},
       {"arena_harbour", [&] { arena->StartMatchSetup(rival); }, [&] { arena->StartMatchSetup(elsewhere); }},
-      {"kraken_shallows", [] { Challenge(0); }, [] { Challenge(1); }},
+      {"crew_shallows", [] { Challenge(0); }, [] { Challenge(1); }},
       {"cellar_door", [] { Climb(0); }, [] { Climb(1); }},
       {"gate", [] { Attack("gate"); }, [] { Attack("keep"); }}};
   const auto back = Locator().Resolve<BackButtonFacade>();

@@ -76,7 +76,7 @@ TEST_F(EndScreensTest, WhoHasAllThatRaidsBringIsToldUntilWhenAndOnlyThere) {
 }
 
 TEST_F(EndScreensTest, ANewBestIsMoreThanTheBestBefore) {
-  ModePlayer::Stage = "kraken_shallows";
+  ModePlayer::Stage = "crew_shallows";
   for (const int32_t battle : {1, 2, 3}) {
     SCOPED_TRACE(battle);
     int64_t best = 0;

@@ -59,7 +59,7 @@ TEST_F(ScoredBattlesTest, PointsStandThereForASecondBeforeTheyCount) {
 
 TEST_F(ScoredBattlesTest, RibbonsOfAchievementsTakeTurns) {
   ASSERT_TRUE(BeginBattle("zaph"));
-  for (const char* title : {"kraken_points_title", "kraken_court_title"}) {
+  for (const char* title : {"crew_points_title", "crew_court_title"}) {
     Morvent::MessageRouter::RaiseMessage(BattleAchievementFeedbackMessage{
         std::make_shared<const BattleAchievementFeedbackContext>(title, "", "#8C55E0")});
   }

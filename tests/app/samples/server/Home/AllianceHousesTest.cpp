@@ -84,10 +84,10 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   Wait(3);
   Town::GoTo("ZaphEvent");
   auto& cave = Shown<HomeScreenZaphEventItem>("ZaphEvent");
-  EXPECT_NE(cave.Owner().Name, "zaph_kraken");
+  EXPECT_NE(cave.Owner().Name, "zaph_crew");
 
   // An event without a boss has a totem.
-  cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_whale"), EZaphEventState::Preview);
+  cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_ice"), EZaphEventState::Preview);
   EXPECT_TRUE(App->FramesUntil([&] { return !cave.IsLoading && Shown<StageTotemLoader>("ZaphEvent").LoadedTotem(); }));
   Wait(1);
 }

@@ -137,9 +137,9 @@ TEST_F(AllianceEventTest, MembersSailTogether) {
 }
 
 TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
-  Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 650, "zaph_kraken"); });
+  Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 650, "zaph_crew"); });
   The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
-  const auto hunt = [] { return The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("kraken_race"); };
+  const auto hunt = [] { return The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("crew_race"); };
   ASSERT_TRUE(App->FramesUntil([&] { return hunt() != nullptr; }));
   Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_INFO_EVENTS", hunt());
   Wait(3);

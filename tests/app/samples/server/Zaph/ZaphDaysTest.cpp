@@ -12,25 +12,25 @@ namespace {
 struct ZaphDaysTest : RandomDays {
   using Event = ZaphEventFacade::Event;
   static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
-  static Event Kraken() {                                           // with its stages and achievements
+  static Event Crew() {                                             // with its stages and achievements
     if (!Locator().Resolve<ZaphEventFacade>(true)) return nullptr;  // the game is starting anew
-    const Event event = Events()->GetEventById("zaph_kraken");
+    const Event event = Events()->GetEventById("zaph_crew");
     return event && !Events()->GetCachedStages(event).empty() && !event->BattleAchievementsStatusDirty ? event
                                                                                                        : nullptr;
   }
 
   void Do(const std::string& deed, std::mt19937& random) override {
-    if (!App->FramesUntil([] { return usleep(100), Kraken() != nullptr; }, 500)) return;
-    const Event kraken = Kraken();
+    if (!App->FramesUntil([] { return usleep(100), Crew() != nullptr; }, 500)) return;
+    const Event crew = Crew();
     if (deed == "claim") {
-      for (const auto& achievement : kraken->BattleAchievements) {
-        const auto* statuses = kraken->GetCachedBattleAchievementStatusList(achievement->Id());
+      for (const auto& achievement : crew->BattleAchievements) {
+        const auto* statuses = crew->GetCachedBattleAchievementStatusList(achievement->Id());
         const bool isThere = statuses && std::ranges::any_of(*statuses, [](const auto& one) { return !one.second; });
-        if (isThere) Events()->ClaimBattleAchievement(kraken, achievement->Id(), {}, {});
+        if (isThere) Events()->ClaimBattleAchievement(crew, achievement->Id(), {}, {});
       }
       return;
     }
-    const auto& stage = kraken->Stages.at(random() % kraken->Stages.size());
+    const auto& stage = crew->Stages.at(random() % crew->Stages.size());
     if (!stage->IsUnlocked()) return;
     ModePlayer::Stage = stage->StageId;
     UnseenBattle::Decide = {};
@@ -44,14 +44,14 @@ struct ZaphDaysTest : RandomDays {
   }
 
   std::string Seen() override {
-    const Event kraken = Kraken();
-    if (!kraken) return "nothing";
+    const Event crew = Crew();
+    if (!crew) return "nothing";
     std::string seen;
-    for (const auto& stage : kraken->Stages) {
+    for (const auto& stage : crew->Stages) {
       seen += stage->StageId + (stage->IsBeaten() ? "! " : " ") + std::to_string(stage->HighestScore()) + ", ";
     }
-    for (const auto& achievement : kraken->BattleAchievements) {
-      const auto* statuses = kraken->GetCachedBattleAchievementStatusList(achievement->Id());
+    for (const auto& achievement : crew->BattleAchievements) {
+      const auto* statuses = crew->GetCachedBattleAchievementStatusList(achievement->Id());
       if (!statuses) continue;
       for (const auto& [stage, isClaimed] : *statuses) {
         seen += achievement->Id() + " " + stage + (isClaimed ? " claimed, " : ", ");

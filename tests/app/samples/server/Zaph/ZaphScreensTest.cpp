@@ -27,10 +27,10 @@ struct ZaphScreensTest : PlayedModes {
     PlayedModes::SetUp();
     The<AllianceFacade>()->JoinAlliance("Green Star", {}, {});
     ASSERT_TRUE(App->FramesUntil([] { return The<AllianceFacade>()->IsPlayerInAlliance(); }));
-    ASSERT_TRUE(App->FramesUntil([] { return Kraken() != nullptr; }));
+    ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
     GoHome();
   }
-  static ZaphEventFacade::Event Kraken() { return The<ZaphEventFacade>()->GetEventById("zaph_kraken"); }
+  static ZaphEventFacade::Event Crew() { return The<ZaphEventFacade>()->GetEventById("zaph_crew"); }
   static bool IsWaiting() {  // a wheel turns
     const auto turns = [](const auto* part) { return part->IsShown() && part->IsLoading; };
     const auto cards = Engine::Scenes::FindAll<ZaphStageCardViewModel>();
@@ -43,11 +43,11 @@ struct ZaphScreensTest : PlayedModes {
   }
   void BeatThreeStages() {
     Server.Act([](Samples::Visit& visit) {
-      for (const char* stage : {"kraken_shallows", "kraken_deep"}) Samples::BeatBossStage(visit, stage, 300);
-      Samples::BeatBossStage(visit, "kraken_reef", 900, {"kraken_points"});
+      for (const char* stage : {"crew_shallows", "crew_deep"}) Samples::BeatBossStage(visit, stage, 300);
+      Samples::BeatBossStage(visit, "crew_reef", 900, {"crew_points"});
     });
-    Kraken()->BattleAchievementsStatusDirty = true;
-    Kraken()->Stages.clear();
+    Crew()->BattleAchievementsStatusDirty = true;
+    Crew()->Stages.clear();
   }
   bool Until(const std::string& target) {  // until this can be tapped and stands still
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
@@ -58,13 +58,13 @@ struct ZaphScreensTest : PlayedModes {
 
 TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   Morvent::UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Event);
-  ASSERT_TRUE(Until("THE KRAKEN")) << Texts();
-  Tap("THE KRAKEN");
-  ASSERT_TRUE(Until("The kraken")) << Texts();
+  ASSERT_TRUE(Until("THE OGRE'S CREW")) << Texts();
+  Tap("THE OGRE'S CREW");
+  ASSERT_TRUE(Until("The ogre's crew")) << Texts();
   Wait(3);
   EXPECT_TRUE(Reads("0/50")) << Texts();
   EXPECT_EQ(Engine::Scenes::FindAll<AllianceEventIcon>().size(), 1u);
-  Tap("The kraken");
+  Tap("The ogre's crew");
   ASSERT_TRUE(Until("The shallows")) << Texts();
   Tap("About");
   Wait(2);
@@ -82,14 +82,14 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   Tap("Battle");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
   Wait(1);
-  const auto& trending = Kraken()->Stages.at(0)->TrendingToons;
+  const auto& trending = Crew()->Stages.at(0)->TrendingToons;
   ASSERT_FALSE(trending.empty());
   EXPECT_TRUE(The<TeamSelectionFacade>()->GetCharacterRecommendationInfo(trending[0]));
 }
 
 TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
   BeatThreeStages();
-  The<ZaphEventFacade>()->OpenZaphEventOnAchievement(Kraken());
+  The<ZaphEventFacade>()->OpenZaphEventOnAchievement(Crew());
   ASSERT_TRUE(Until("Claim")) << Texts();
   Wait(2);
   Tap("Stages");
@@ -111,7 +111,7 @@ TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
 
 TEST_F(ZaphScreensTest, TheWayBackFromACharacterLeadsToWhereHeReadOfHim) {
   BeatThreeStages();
-  The<ZaphEventFacade>()->OpenZaphEvent(Kraken());
+  The<ZaphEventFacade>()->OpenZaphEvent(Crew());
   ASSERT_TRUE(Until("About")) << Texts();
   Tap("About");
   Wait(1);
@@ -131,7 +131,7 @@ TEST_F(ZaphScreensTest, NothingRemainsOfAVisit) {
   BeatThreeStages();
   const auto visit = [this] {
     The<ZaphEventFacade>()->OpenZaphHub();
-    for (const char* target : {"The kraken", "About", "Alliance", "Close", "Achievements", "Stages"}) {
+    for (const char* target : {"The ogre's crew", "About", "Alliance", "Close", "Achievements", "Stages"}) {
       EXPECT_TRUE(Until(target)) << target << ": " << Texts();
       Tap(target);
       Wait(1);
@@ -170,10 +170,10 @@ TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
     for (const Mishap mishap : _mishaps) {
       SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
       ASSERT_TRUE(GoHome());
-      ASSERT_TRUE(App->FramesUntil([] { return Kraken() != nullptr; }));
+      ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
       BeatThreeStages();
       Server.Spoil(question, mishap, 3);
-      The<ZaphEventFacade>()->OpenZaphEvent(Kraken());
+      The<ZaphEventFacade>()->OpenZaphEvent(Crew());
       for (int32_t step = 0; step < 12; ++step) {
         for (const char* target : {"OK", "Retry", "About", "Alliance", "Close", "Achievements"}) {
           if (CanTap(target)) Tap(target);
@@ -190,8 +190,8 @@ TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
 // Each stage shows its own defenders and rewards, and no wheel turns for ever.
 TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
   static const std::vector<std::string> _targets{
-      "The kraken", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
-      "Stages",     "Claim", "OK",     "Continue", "Battle",   "Back",      "The reef", "Home"};
+      "The ogre's crew", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
+      "Stages",          "Claim", "OK",     "Continue", "Battle",   "Back",      "The reef", "Home"};
   static constexpr const char* _calls[] = {"getZaphAllianceStages", "getPlayerBossAchievement", "getStageMembersScores",
                                            "claimBossAchievement"};
   static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
@@ -203,7 +203,7 @@ TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
           !App->FramesUntil([] { return Shows("ZAPH_EVENT_HUB") || Shows("ZAPH_EVENT") || Shows("ZAPH_ACHIEVEMENTS"); },
                             100)) {
         ASSERT_TRUE(GoHome()) << Texts();
-        ASSERT_TRUE(App->FramesUntil([] { return Kraken() != nullptr; }));
+        ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
         if (random() % 2) BeatThreeStages();
         The<ZaphEventFacade>()->OpenZaphHub();
       }
@@ -216,9 +216,9 @@ TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
       ASSERT_TRUE(UntilHeard([] { return !IsWaiting(); })) << Texts();
       for (const auto* card : Engine::Scenes::FindAll<ZaphStageCardViewModel>()) {
         if (!card->IsShown()) continue;
-        const auto& stages = Kraken()->Stages;
+        const auto& stages = Crew()->Stages;
         const auto stage = std::ranges::find_if(stages, [card](const auto& one) { return card->IsTarget(one); });
-        if (stage == stages.end()) continue;  // a stage of the whale
+        if (stage == stages.end()) continue;  // a stage of the ice
         EXPECT_EQ(card->Title.Value(), (*stage)->Title);
         EXPECT_EQ(card->TotalPower, (*stage)->GetTotalPower());
         EXPECT_EQ(card->Locked, !(*stage)->IsUnlocked());

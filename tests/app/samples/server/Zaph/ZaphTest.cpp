@@ -19,12 +19,12 @@ struct ZaphTest : PlayedModes {
   using Event = ZaphEventFacade::Event;
 
   static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
-  Event Kraken() {
+  Event Crew() {
     EXPECT_TRUE(App->FramesUntil([] {
-      const Event event = Events()->GetEventById("zaph_kraken");
+      const Event event = Events()->GetEventById("zaph_crew");
       return event && !Events()->GetCachedStages(event).empty() && !event->BattleAchievementsStatusDirty;
     }));
-    return Events()->GetEventById("zaph_kraken");
+    return Events()->GetEventById("zaph_crew");
   }
   // The badges at home: running events, achievements.
   std::pair<int32_t, int32_t> Badges() {
@@ -43,12 +43,12 @@ struct ZaphTest : PlayedModes {
 };
 
 TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
-  const Event kraken = Kraken();
-  const auto shallows = kraken->Stages.at(0), deep = kraken->Stages.at(1);
+  const Event crew = Crew();
+  const auto shallows = crew->Stages.at(0), deep = crew->Stages.at(1);
   EXPECT_FALSE(deep->IsUnlocked());
-  EXPECT_EQ(shallows->GetTotalPower(), 9000);  // the number that the server tells, not the sum of the defenders
+  EXPECT_EQ(shallows->GetTotalPower(), 1900);  // the number that the server tells, not the sum of the defenders
   EXPECT_EQ(Badges(), std::pair(1, 0));
-  const auto standing = Locator().Resolve<EventLeaderboardFacade>()->GetEventLeaderboardInfo("kraken_race");
+  const auto standing = Locator().Resolve<EventLeaderboardFacade>()->GetEventLeaderboardInfo("crew_race");
   ASSERT_TRUE(standing);
 
   ModePlayer::Team = {"chief", "mend", "sage"};
@@ -70,21 +70,21 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
 
   const int32_t gems = Has("gems");
   ZaphEventFacade::Drops drops;
-  Events()->ClaimBattleAchievement(kraken, "kraken_points", [&](const auto& given) { drops = given; }, {});
-  EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());  // before the server has answered
+  Events()->ClaimBattleAchievement(crew, "crew_points", [&](const auto& given) { drops = given; }, {});
+  EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());  // before the server has answered
   ASSERT_TRUE(App->FramesUntil([&] { return !drops.empty(); }));
   EXPECT_EQ(Has("gems"), gems + 3);
   EXPECT_EQ(Badges(), std::pair(0, 0));
 
   // The game has counted as the server has.
-  Events()->GetZaphEventStages(kraken, true);
-  ASSERT_TRUE(App->FramesUntil([&] { return kraken->Stages.at(0) != shallows; }));
-  EXPECT_TRUE(kraken->Stages.at(0)->IsBeaten());
-  EXPECT_EQ(kraken->Stages.at(0)->HighestScore(), score);
+  Events()->GetZaphEventStages(crew, true);
+  ASSERT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0) != shallows; }));
+  EXPECT_TRUE(crew->Stages.at(0)->IsBeaten());
+  EXPECT_EQ(crew->Stages.at(0)->HighestScore(), score);
 }
 
 TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
-  const std::string id = Kraken()->Id;
+  const std::string id = Crew()->Id;
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[id][0].RiggedStageDefenderList[0].Level = 7;
   ModePlayer::Team = {"chief", "mend", "sage"};
   ASSERT_TRUE(Fight("zaph"));
@@ -92,45 +92,45 @@ TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
 }
 
 TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
-  const Event kraken = Kraken();
+  const Event crew = Crew();
   Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
   ASSERT_TRUE(Fight("zaph"));
   Server.Heal();
-  EXPECT_TRUE(App->FramesUntil([&] { return kraken->Stages.at(0)->IsBeaten(); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0)->IsBeaten(); }));
 }
 
 TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
-  const Event kraken = Kraken();
+  const Event crew = Crew();
   ModePlayer::Team = {"chief", "mend", "sage"};
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
   const int32_t gems = Has("gems");
   Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Fails, 10);
   bool hasFailed = false;
-  Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, [&] { hasFailed = true; });
-  EXPECT_TRUE(App->FramesUntil([&] { return hasFailed && kraken->AreClaimableAchievementsAvailable(); }));
+  Events()->ClaimBattleAchievement(crew, "crew_points", {}, [&] { hasFailed = true; });
+  EXPECT_TRUE(App->FramesUntil([&] { return hasFailed && crew->AreClaimableAchievementsAvailable(); }));
   Server.Heal();
   Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
-  Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, {});
+  Events()->ClaimBattleAchievement(crew, "crew_points", {}, {});
   EXPECT_TRUE(UntilHeard([&] { return Has("gems") == gems + 3; }));
   Play(0.4);
   EXPECT_FALSE(Shows("ERROR"));
-  EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());
+  EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());
 }
 
 TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
-  const Event kraken = Kraken();
+  const Event crew = Crew();
   const auto asked = [this] { return Server.Count("/zaph/alliance/getZaphAllianceStages"); };
-  Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_kraken"].clear();
+  Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_crew"].clear();
   const int32_t before = asked();
-  Events()->GetZaphEventStages(kraken, true);
+  Events()->GetZaphEventStages(crew, true);
   Play(4);
   EXPECT_EQ(asked(), before + 1);
-  EXPECT_FALSE(kraken->Stages.empty());  // the known stages stay
+  EXPECT_FALSE(crew->Stages.empty());  // the known stages stay
 }
 
 TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
-  const Event kraken = Kraken();
+  const Event crew = Crew();
   auto stagesFor = [](const std::string& item) {
     ResourceSearchZaphStages::Places stages;
     Events()->ResourceSearchZaphStages->GetZaphStagesSources(item, stages);
@@ -139,8 +139,8 @@ TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
     return ids;
   };
   ASSERT_TRUE(App->FramesUntil([&] { return !stagesFor("gold").empty(); }));
-  EXPECT_EQ(stagesFor("gold"), "kraken_shallows ");
-  EXPECT_EQ(stagesFor("iron"), "kraken_shallows ");
+  EXPECT_EQ(stagesFor("gold"), "crew_shallows ");
+  EXPECT_EQ(stagesFor("iron"), "crew_shallows ");
   const auto& achievements = *Events()->ResourceSearchZaphAchievements;
   EXPECT_EQ(achievements.GetZaphAchievementsSources("gems").size(), 2u);
   EXPECT_TRUE(achievements.GetZaphAchievementsSources("gold").empty());
@@ -148,14 +148,14 @@ TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
   // The first stage brings less after its first victory.
-  ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "kraken_deep "; }));
-  EXPECT_EQ(stagesFor("gold"), "kraken_deep kraken_shallows ");
+  ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "crew_deep "; }));
+  EXPECT_EQ(stagesFor("gold"), "crew_deep crew_shallows ");
 }
 
 TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
-  const Event kraken = Kraken();
+  const Event crew = Crew();
   const auto opens = [&] {
-    Events()->OpenZaphEvent("zaph_kraken");
+    Events()->OpenZaphEvent("zaph_crew");
     App->Frames(5);
     return Shows("ZAPH_EVENT");
   };
@@ -164,15 +164,15 @@ TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
   ASSERT_TRUE(App->FramesUntil([] { return Locator().Resolve<AllianceFacade>()->IsPlayerInAlliance(); }));
   // Home has shown the event by now.
   PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LastActiveZaphEvent, "");
-  EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Activation);
-  kraken->SetAsLastActiveEvent();
-  EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Active);
+  EXPECT_EQ(Events()->GetState(*crew), EZaphEventState::Activation);
+  crew->SetAsLastActiveEvent();
+  EXPECT_EQ(Events()->GetState(*crew), EZaphEventState::Active);
   EXPECT_TRUE(opens());
   EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());
-  Events()->OpenZaphEventOnAchievement(kraken);
+  Events()->OpenZaphEventOnAchievement(crew);
   EXPECT_TRUE(Events()->ShouldRedirectToAchievementsTab());
-  EXPECT_TRUE(Events()->ShouldShowEventAnimation("zaph_kraken"));
-  EXPECT_FALSE(Events()->ShouldShowEventAnimation("zaph_kraken"));
+  EXPECT_TRUE(Events()->ShouldShowEventAnimation("zaph_crew"));
+  EXPECT_FALSE(Events()->ShouldShowEventAnimation("zaph_crew"));
   Locator().Resolve<BackButtonFacade>()->GoHome();
   Server.TurnTime(5 * Day);
   ASSERT_TRUE(UpdateList());
@@ -180,7 +180,7 @@ TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
 }
 
 TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
-  const Event kraken = Kraken();
+  const Event crew = Crew();
   ModePlayer::Team = {"chief", "mend", "sage"};
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
@@ -196,8 +196,8 @@ TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
   Server.TurnTime(5 * Day);
   ASSERT_TRUE(UpdateList());
   EXPECT_EQ(changes, 0);  // the same events, in a later state
-  EXPECT_EQ(Events()->GetEventById("zaph_kraken"), kraken);
-  EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Ended);
+  EXPECT_EQ(Events()->GetEventById("zaph_crew"), crew);
+  EXPECT_EQ(Events()->GetState(*crew), EZaphEventState::Ended);
   EXPECT_FALSE(isListed());
   EXPECT_EQ(Badges(), std::pair(0, 0));
   Server.TurnTime(Day);
