@@ -120,12 +120,20 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
     const std::vector<std::string>& characters = Find<TStatBoostGroup>(Known().Groups, groupId).CharacterIds;
     return std::ranges::count(characters, characterId) > 0;
   };
-  const bool isInAGroup = std::ranges::any_of(Known().Groups, [&](const auto& group) { return hasHim(group.first); });
-  for (const auto& [groupId, categories] : player.Of<PlayerStatBoosts>().Levels) {
+  const auto& all = player.Of<PlayerStatBoosts>().Levels;
+  // The boosts for everybody don't reach a group whose own ones have all been handed back.
+  const auto isReached = [&](const auto& group) {
+    const auto levels = all.find(group.first);
+    return hasHim(group.first) && (levels == all.end() || levels->second.empty() ||
+                                   std::ranges::any_of(levels->second, [](const auto& one) { return one.second > 0; }));
+  };
+  const bool hasThoseForAll = std::ranges::any_of(Known().Groups, isReached);
+  for (const auto& [groupId, categories] : all) {
     for (const auto& [categoryId, level] : categories) {
-      if (level < 1 || !isInAGroup) continue;
+      if (level < 1) continue;
       const TStatBoostLevel& reached = LevelAt(groupId, categoryId, level);
       if (hasHim(groupId)) add(reached.StatBoosts);
+      if (!hasThoseForAll) continue;
       for (const auto& boost : reached.SecondaryBoosts) add(boost.SecondaryBoosts);
     }
   }

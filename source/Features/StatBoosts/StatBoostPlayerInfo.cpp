@@ -1,5 +1,7 @@
 #include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
 
+#include <algorithm>
+
 #include "protocol/stat_boost_operations.h"
 #include "source/Battle/BattleUtils.h"
 
@@ -68,12 +70,18 @@ void StatBoostPlayerInfo::Recompute() {
     }
   }
   for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);
-  for (const auto& [groupId, levels] : _levels) Add(_boostsByGroup[groupId], _totalGlobalBoosts);
+  for (const auto& [groupId, levels] : _levels) {
+    const bool isHandedBack =
+        !levels.empty() && std::ranges::all_of(levels, [](const auto& one) { return !one.second; });
+    if (!isHandedBack) Add(_boostsByGroup[groupId], _totalGlobalBoosts);
+  }
 }
 
 Battle::StatBoosts StatBoostPlayerInfo::GetCharacterBoosts(const std::string& characterId) const {
   const auto group = _groupByCharacter.find(characterId);
-  return group == _groupByCharacter.end() ? Battle::StatBoosts() : _boostsByGroup.at(group->second);
+  if (group == _groupByCharacter.end()) return {};
+  const auto boosts = _boostsByGroup.find(group->second);
+  return boosts == _boostsByGroup.end() ? Battle::StatBoosts() : boosts->second;
 }
 Battle::CustomFloat StatBoostPlayerInfo::GetTotalGlobalBoostByCategory(Battle::EStatBoostType stat) const {
   return Battle::BattleUtils::GetBoostAmountByType(stat, _totalGlobalBoosts);

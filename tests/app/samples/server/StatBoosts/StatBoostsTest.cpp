@@ -75,7 +75,7 @@ struct StatBoostsTest : StartedGame {
     for (const auto& item : player->Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
       compare(item.ItemId, Has(item.ItemId), item.Quantity);
     }
-    auto& levels = player->Of<Samples::PlayerStatBoosts>().Levels;
+    auto levels = player->Of<Samples::PlayerStatBoosts>().Levels;  // a copy: asking adds what is missing
     for (const auto& group : Boosts->GetConfig()->Groups) {
       for (const auto& [category, steps] : group->BoostsMap) {
         compare(group->Identifier + " " + category, LevelOf(group->Identifier, category),
@@ -227,6 +227,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
     EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, price);
     refund();
   }
+  EXPECT_TRUE(Boosts->GetCharacterBoosts("chief").empty());  // nor those that the south has bought for everybody
   EXPECT_EQ(drops, Cube + " 6;");
   EXPECT_EQ(Has("gold"), gold - 50);
   EXPECT_EQ(Has(Cube), 20);
