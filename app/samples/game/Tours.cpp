@@ -1,5 +1,6 @@
 #include "app/samples/game/Tours.h"
 
+#include "client/Request.h"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Time.h"
@@ -45,6 +46,26 @@ void ScreensSeen::Look() {
   }
 }
 
+// ---- What it has asked
+
+void CallRate::Follow() {
+  if (!Facade::Initialized()) return;
+  const auto count = Engine::Bind<&CallRate::Count>(this);
+  Facade::Instance().OnRequestQueueUpdated.Remove(count);
+  Facade::Instance().OnRequestQueueUpdated.Add(count);
+}
+
+void CallRate::Count(Engine::Ref<Client::Request> request, Client::ERequestQueueMode,
+                     Facade::RequestQueueUpdateAction action) {
+  if (action != Facade::RequestQueueUpdateAction::RequestQueued) return;
+  const std::string path = request->GetPath().substr(request->BasePath.size());
+  std::deque<double>& times = _times[path];
+  const double now = Engine::Time::UnscaledNow();
+  while (!times.empty() && (times.front() <= now - 1 || times.front() > now)) times.pop_front();
+  times.push_back(now);
+  if (Flood.empty() && times.size() > MostPerSecond) Flood = path;
+}
+
 // ---- Playing
 
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn) {
@@ -59,11 +80,13 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
   for (const auto& command : tour->Commands) command->IsRequired &= !isStubborn;
   runner.Play(tour);
   constexpr int32_t most = 100'000;  // half an hour of the game
-  const auto isOver = [&] { return seen.Look(), !runner.IsPlaying(); };
+  CallRate calls;
+  const auto isOver = [&] { return seen.Look(), calls.Follow(), !runner.IsPlaying(); };
   if (!Engine::Application::Running().FramesUntil(isOver, most)) {
     return "Nothing happens any more after: " + runner.Controller.ProgressMessage;
   }
-  return runner.HasFailed() ? runner.Controller.ProgressMessage : "";
+  if (runner.HasFailed()) return runner.Controller.ProgressMessage;
+  return calls.Flood.empty() ? "" : "The server is flooded with " + calls.Flood;
 }
 
 }  // namespace Quib

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <set>
 #include <string>
+
+#include "client/QuibPlatformFacade.h"
 
 namespace Quib {
 
@@ -19,8 +22,25 @@ class ScreensSeen {
   std::map<std::string, float> _since;  // the states of this moment
 };
 
+// Finds a game that floods its server: because an answer leads to the same call again, say.
+class CallRate : public Engine::Object {
+ public:
+  static constexpr size_t MostPerSecond = 20;
+  std::string Flood;  // the first call that went out more often; "": none
+
+  void Follow();  // listens to the running game; to be called again after each start
+
+ private:
+  using Facade = Client::QuibPlatformFacade;
+  void Count(Engine::Ref<Client::Request> request, Client::ERequestQueueMode mode,
+             Facade::RequestQueueUpdateAction action);
+
+  std::map<std::string, std::deque<double>> _times;  // by path: the calls of the last second
+};
+
 // Plays a recording of Assets/Samples/tours in the running game, frame by frame to its end. Tells which command has
-// failed, and where; "" when none has. With `isStubborn` a command that fails is left out, and the tour goes on.
+// failed, and where, or which call has flooded the server; "" when all went well. With `isStubborn` a command that fails
+// is left out, and the tour goes on.
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn = false);
 
 }  // namespace Quib

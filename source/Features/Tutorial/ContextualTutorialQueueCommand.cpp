@@ -4,8 +4,8 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ std::string ContextualTutorialQueueCommand::ToString() {
 
 bool ContextualTutorialQueueCommand::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
 bool ContextualTutorialQueueCommand::CanExecute() {
-  return BaseQueueCommand::CanExecute() && UIManagerUtils::IsAtUIState(_uiState);
+  return BaseQueueCommand::CanExecute() && TutorialManagerV2::IsOnTop(_uiState);
 }
 
 void ContextualTutorialQueueCommand::Execute() {

@@ -109,23 +109,28 @@ void TutorialFacade::Refresh() {
 
 void TutorialFacade::UpdateAvailableSteps() {
   if (!_groupsController) return;
-  _availableSteps.clear();
+  const Steps before = std::exchange(_availableSteps, {});
   if (_groupsController->CurrentStep) _availableSteps.push_back(_groupsController->CurrentStep);
   if (_groupsController->CurrentGroup) return;
   _onRailsTutorialCompleted = _groupsController->IsOnRailsCompleted();
   if (!OnRailsTutorialCompleted()) return;
   // True: the player has completed the first tutorial on another device.
   const bool wasOpen = _groupsController->CompleteOnRailsGroup();
-  if (!wasOpen) QueueLessons();
+  if (!wasOpen) QueueLessons(before);
 }
 
-void TutorialFacade::QueueLessons() {
+// A lesson whose turn has come stays available until it begins. Its turn is announced, and some of those who listen ask
+// the server; if their answers led to another turn, the calls would never end.
+void TutorialFacade::QueueLessons(const Steps& available) {
   const auto queue = The<QueueService>();
   for (const auto& group : _groupsController->Groups) {
     const Step& step = group->FirstStepEntry;
-    const bool isWaiting = queue->QueueContainsCommand<ContextualTutorialQueueCommand>(step->TutorialStep);
-    if (isWaiting || !_groupsController->CanStart(*group)) continue;
-    queue->Enqueue(std::make_shared<ContextualTutorialQueueCommand>(step));
+    if (!_groupsController->CanStart(*group)) continue;
+    if (std::ranges::count(available, step) > 0) {
+      _availableSteps.push_back(step);
+    } else if (!queue->QueueContainsCommand<ContextualTutorialQueueCommand>(step->TutorialStep)) {
+      queue->Enqueue(std::make_shared<ContextualTutorialQueueCommand>(step));
+    }
   }
 }
 

@@ -122,7 +122,7 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   void HandleScene(const SceneFinishedLoadMessage& message);
   void Update();  // does nothing before Initialize
   void UpdateAvailableSteps();
-  void QueueLessons();
+  void QueueLessons(const Steps& available);
 
   void SetUp(const Step& step);
   void Skip(Step step);

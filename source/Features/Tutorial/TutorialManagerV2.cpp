@@ -139,6 +139,8 @@ static std::string TopState() {
   return "";
 }
 
+bool TutorialManagerV2::IsOnTop(const std::string& uiState) { return TopState() == uiState; }
+
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
   co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
@@ -154,7 +156,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = moment;
   if (moment) {
     if (IsHeldBack(*moment)) co_return;
-    if (TopState() != moment->UIState) {  // when the UI state changes, CheckTutorial is called again
+    if (!IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
       const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
       if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
       co_return;
@@ -320,7 +322,8 @@ void TutorialManagerV2::AwaitEnd(const TutorialStepConfig& moment) {
       MessageRouter::AddGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
       return;
     default:
-      return;
+      StopRoutine(_waitAndAdvanceTutorial);
+      _waitAndAdvanceTutorial = StartRoutine(LeaveDeadEnd(_shown));
   }
 }
 
@@ -328,6 +331,17 @@ Engine::Routine TutorialManagerV2::AdvanceAfter(float seconds) {
   co_await Engine::Seconds(seconds);
   _waitAndAdvanceTutorial = {};
   AdvanceTutorial();
+}
+
+// Where the only button that the player may tap stays dead, the rest of the step is skipped.
+Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
+  static constexpr float _patience = 5;
+  for (float dead = 0; dead < _patience; dead += Engine::Time::Delta()) {
+    co_await Engine::NextFrame();
+    if (!_availableMarkers.IsDeadEnd(*moment)) dead = 0;
+  }
+  _waitAndAdvanceTutorial = {};
+  CompleteAllSubsteps();
 }
 
 void TutorialManagerV2::HandleMessage(const Engine::Any& message) {
@@ -398,7 +412,7 @@ void TutorialManagerV2::CompleteAllSubsteps() {
   _instance->_currentStepEntry = nullptr;  // cleared first, because the next step may begin during the call
   tutorial->CompleteAllSubsteps();
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
-  _instance->ResetTutorialEntities(Reset::Partial);
+  _instance->ResetTutorialEntities(tutorial->AvailableSteps().empty() ? Reset::Full : Reset::Partial);
 }
 
 // ---- Marked objects

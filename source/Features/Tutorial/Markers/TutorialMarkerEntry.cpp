@@ -74,6 +74,18 @@ bool TutorialMarkerRegistry::AreThere(const TutorialStepConfig& moment) {
   return std::ranges::all_of(moment.Markers, isThere) && (!hasArrow || Find(moment.ArrowReferenceMarker));
 }
 
+bool TutorialMarkerRegistry::IsDeadEnd(const TutorialStepConfig& moment) {
+  bool hasDeadButton = false;
+  for (const TutorialStepMarkerConfig& wanted : moment.Markers) {
+    const TutorialMarkerEntry* entry = Find(wanted.Marker);
+    if (!entry || !entry->HasBehaviour<AdvanceTutorialBehavior>()) continue;
+    const auto button = entry->SceneObject->Find<Engine::Control>();
+    if (!button || button->IsInteractable()) return false;
+    hasDeadButton = true;
+  }
+  return hasDeadButton;
+}
+
 bool TutorialMarkerRegistry::Apply(const TutorialStepConfig& moment) {
   bool doesAnything = false;
   for (auto& [name, entry] : _entries) {

@@ -43,8 +43,9 @@ class TutorialMarkerRegistry {
   void DropGone();
   void Clear() { _entries.clear(); }
 
-  bool AreThere(const TutorialStepConfig& moment);  // whether all objects that the moment needs exist
-  bool Apply(const TutorialStepConfig& moment);     // returns whether any object got a behaviour
+  bool AreThere(const TutorialStepConfig& moment);   // whether all objects that the moment needs exist
+  bool IsDeadEnd(const TutorialStepConfig& moment);  // whether a tap has to end the moment, and none can
+  bool Apply(const TutorialStepConfig& moment);      // returns whether any object got a behaviour
   void Restore();
 
  private:

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "app/samples/game/Tours.h"
 #include "engine/ui/Controls.h"
 #include "sdk/qa/PandrelTest.h"
 #include "sdk/qa/TargetFinder.h"
@@ -21,6 +22,7 @@ struct Walker : ClockedGame {
   std::mt19937 Random;
   std::map<std::string, int32_t> Taps;  // by state and button
   Engine::Ref<PandrelTest> Walk;        // the recording of this game's taps
+  CallRate Calls;
 
   uint32_t Any(uint32_t count) { return Random() % count; }
 
@@ -52,6 +54,7 @@ struct Walker : ClockedGame {
     TapAt(least->Place);
   }
   void Act() {
+    Calls.Follow();
     const auto middle = [] { return Engine::Vector2{640, 360}; };
     const auto houses = Engine::Scenes::FindAll<BaseHomeScreenSlot>();
     const uint32_t deed = Any(40);
@@ -75,6 +78,7 @@ struct Walker : ClockedGame {
     Server.Heal();
     Server.HoldBack("/", 0);
     UntilAnswered();
+    EXPECT_EQ(std::exchange(Calls.Flood, ""), "") << "floods the server";
     const double end = Engine::Time::UnscaledNow() + 10;
     EXPECT_TRUE(
         App->FramesUntil([&] { return !TargetFinder::Buttons().empty() || Engine::Time::UnscaledNow() > end; }));

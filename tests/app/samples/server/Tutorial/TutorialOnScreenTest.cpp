@@ -2,7 +2,9 @@
 #include <random>
 #include <set>
 
+#include "app/samples/game/Tours.h"
 #include "engine/device/Bridge.h"
+#include "protocol/game_models.h"
 #include "source/Features/Tutorial/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
@@ -98,19 +100,61 @@ TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
   ASSERT_TRUE(PlayTo("none")) << Story;
 }
 
+struct NoWayToLevelUpTest : TutorialOnScreenTest {
+  void SetUp() override {
+    Server.Alter([](Client::TBase& told) {
+      auto* models = dynamic_cast<Client::TListModelsResponse*>(&told);
+      if (!models) return;
+      for (auto& character : models->CharacterListResponse->CharacterList) character.ExperienceReference = "";
+    });
+    TutorialOnScreenTest::SetUp();
+  }
+};
+TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkipped) {
+  ASSERT_TRUE(PlayTo("first_level 3")) << Story;
+  ASSERT_TRUE(PlayTo("none", 1000)) << Story << Texts();
+  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  EXPECT_EQ(Level("chief"), 1);
+  EXPECT_TRUE(GoHome() || (PressBackKey(), GoHome())) << Texts();
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("My teams"); }));
+}
+
 // ---- Lessons
 
-TEST_F(TutorialOnScreenTest, ALessonIsToldOnceAtHome) {
-  ASSERT_TRUE(PlayTo("none")) << Story;
-  ASSERT_TRUE(GoHome());
-  InventoryItemsMessage message;
-  message.Items.push_back(std::make_shared<PlayerItem>("gadgets", "gadgets", EPlayerItemType::GadgetsUnlocker, 1));
-  Service<FeatureItemService>()->UpdatePlayerFeatures(message);
-  static constexpr const char* _words = "Gadgets! Each of your heroes can wear some of them.";
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(_words); }));
+struct LessonTest : TutorialOnScreenTest {
+  static constexpr const char* Words = "Gadgets! Each of your heroes can wear some of them.";
+  void SetUp() override {
+    TutorialOnScreenTest::SetUp();
+    ASSERT_TRUE(PlayTo("none")) << Story;
+    ASSERT_TRUE(GoHome());
+  }
+  static void OpenGadgets() {
+    InventoryItemsMessage message;
+    message.Items.push_back(std::make_shared<PlayerItem>("gadgets", "gadgets", EPlayerItemType::GadgetsUnlocker, 1));
+    Service<FeatureItemService>()->UpdatePlayerFeatures(message);
+  }
+};
+
+TEST_F(LessonTest, ItIsToldOnceAtHome) {
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   EXPECT_FALSE(CanTap("Heroes"));
   TapAt({640, 400});
-  EXPECT_TRUE(App->FramesUntil([] { return !Reads(_words) && CanTap("Heroes"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return !Reads(Words) && CanTap("Heroes"); }));
+}
+
+TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
+  Morvent::UIManager::Instance().ChangeState("QUIT_GAME");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Do you want to leave the game?"); }));
+  CallRate calls;
+  calls.Follow();
+  OpenGadgets();
+  Wait(3);
+  EXPECT_EQ(calls.Flood, "");
+  EXPECT_FALSE(Reads(Words));
+  Tap("No");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
 }
 
 // ---- For developers
