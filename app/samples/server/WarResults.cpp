@@ -103,12 +103,15 @@ static const Answer _claim("/alliancewar/claim", &Claim);
 
 // ---- The log
 
-// An alliance sees what happens on its own map, and its own attacks on the enemy's.
+// What an alliance reads: its members' deeds, and how the attacks on its own map end. The game knows the names of the
+// present enemy only, so the attacks of earlier ones are left out.
 static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
-  if (entry.AllianceId == own) return true;
+  const bool isOwnMap = entry.AllianceId == own;
   const bool isAttack = entry.LogType == AttackStarted || entry.LogType == AttackFinished || entry.LogType == Exhausted;
+  if (!isAttack) return isOwnMap;
+  if (isOwnMap) return entry.LogType != AttackStarted && entry.Invasion == int32_t(war.Phase);
   const int32_t invasion = entry.Invasion - int32_t(EAllianceWarsPhase::PreInvasion);
-  return isAttack && EnemyOf(war, own, invasion) == entry.AllianceId;
+  return EnemyOf(war, own, invasion) == entry.AllianceId;
 }
 
 static void TellLog(const TAllianceWarLogRequest& asked, TAllianceWarLogResponse& told, Visit& visit) {

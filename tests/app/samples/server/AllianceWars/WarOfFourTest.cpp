@@ -48,7 +48,10 @@ TEST_F(WarOfFourTest, TheirAttacksAreSeenOnHisMapAndInHisLog) {
   std::string log;
   Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) {
     log.clear();
-    for (const auto& entry : entries) log += entry->Message;
+    for (const auto& entry : entries) {
+      log += entry->Message;
+      EXPECT_NE(entry->ActorName, "") << entry->Message;
+    }
   });
   const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
   MoveResidents();
@@ -56,6 +59,11 @@ TEST_F(WarOfFourTest, TheirAttacksAreSeenOnHisMapAndInHisLog) {
   MoveResidents();
   EXPECT_TRUE(UntilHeard([&] { return keep()->GetCurrentState() == ENodeState::Defeated; }));
   EXPECT_TRUE(UntilHeard([&] { return log.find("has destroyed The keep") != std::string::npos; })) << log;
+  BeginNextPhase();
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  log.clear();
+  Wars()->UpdateWarLog();
+  EXPECT_TRUE(UntilHeard([&] { return log.find("defends The keep") != std::string::npos; })) << log;
 }
 
 }  // namespace
