@@ -2,6 +2,7 @@
 
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Profiles.h"
+#include "app/samples/server/Quests.h"
 #include "app/samples/server/Residents.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/account.h"
@@ -120,6 +121,22 @@ struct AllianceWish {
   bool IsLooking = false;
 };
 
+// Whom a player has, whom he has fought with last, and what he has done.
+static void TellDeeds(ServerPlayer& player, TPlayerProfile& profile) {
+  profile.Characters.clear();
+  for (const auto& owned : player.Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+    TPlayerProfileCharacter& character = profile.Characters.emplace_back();
+    character.Id = owned.ItemId;
+    character.Level = owned.Level;
+    character.Quality = owned.Quality;
+    character.Evolution = owned.Evolution;
+    character.Promotion = owned.PromotionLevel;
+  }
+  const auto& lastTeam = player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds;
+  if (!lastTeam.empty()) profile.Pvp->LastBattleCharacterIds = lastTeam;
+  if (player.Of<PlayerQuests>().BeginsAtNothing) profile.Quests = TPlayerProfileQuests();
+}
+
 static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
   auto profile = Authored<TPlayerProfile>("profile");
   profile.League = ListedProfile(visit.World, player.Id).League;
@@ -132,6 +149,8 @@ static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
   if (IsResident(player)) {  // a resident's strength follows from the level
     for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
+  } else {
+    TellDeeds(player, profile);
   }
   PlaceInLeagues(visit.World, profile);
   const auto& alliances = visit.World.Of<Alliances>().ById;

@@ -71,9 +71,12 @@ static PlayerQuests& QuestsOf(Visit& visit) {
   const auto keep = [&](TQuest& quest) {
     if (const TQuest* his = quests.Find(quest.Id)) {
       quest = TQuest(*his);
-    } else {
-      quests.ChangedAt[quest.Id] = visit.Time;
+      return;
     }
+    quests.ChangedAt[quest.Id] = visit.Time;
+    if (!quests.BeginsAtNothing) return;
+    quest.Progress->CurrentProgress = 0;
+    quest.Progress->State = AVAILABLE;
   };
   keep(*now.DailyQuestsHeader);
   for (auto list : _lists) std::ranges::for_each(now.*list, keep);

@@ -15,6 +15,7 @@ struct PlayerQuests {
   std::map<std::string, int64_t> ChangedAt;  // by quest
   std::set<std::string> Refused;             // quests whose claims fail
   bool HasPremiumBattlePass = false;
+  bool BeginsAtNothing = false;  // a newcomer's new quests; others find some progress in each, so there is more to see
 
   Client::TQuest* Find(const std::string& id);  // null: the player has none of that id
 };

@@ -6,7 +6,11 @@
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Profiles.h"
+#include "app/samples/server/Quests.h"
+#include "app/samples/server/Teams.h"
 #include "protocol/envelope.h"
+#include "protocol/team_operations.h"
 
 namespace Quib::Samples {
 
@@ -20,6 +24,10 @@ void BecomeNewcomer(Visit& visit) {
   player.Of<Inventory>().Items = NewcomersItems();
   player.Of<CampaignProgress>().Stages["stage_pier"] = {.Stars = 3, .Wins = 1};
   player.Of<LockedFeatures>().insert({"alliances", "gadgets"});
+  player.Of<PlayerQuests>() = {.BeginsAtNothing = true};
+  player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend", "wall"};  // who have won that battle
+  TPlayerProfile& profile = ListedProfile(visit.World, player.Id);
+  profile.League->CurrentTrophies = profile.League->HighestTrophies = 0;
 }
 
 void CompleteTutorial(Visit& visit) {

@@ -61,8 +61,8 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   EXPECT_EQ(name, "ann");
   ASSERT_EQ(shown.LatestPvpTeam->size(), 2u);  // an unknown one takes no place
   EXPECT_EQ(shown.HighestPowerGICharacterIcon, shown.LatestPvpTeam->at(1));
-  EXPECT_EQ(shown.TotalPvpTeamPower, shown.CollectionPower);
-  EXPECT_EQ(shown.CollectionCount, 2);
+  EXPECT_GT(shown.CollectionPower, shown.TotalPvpTeamPower);
+  EXPECT_EQ(shown.CollectionCount, 5);
   Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Answers; });
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "");

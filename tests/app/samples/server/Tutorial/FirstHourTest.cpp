@@ -5,6 +5,10 @@
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/Profile/PlayerProfileService.h"
 #include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
 #include "source/Features/Tutorial/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialRecoveryFacade.h"
@@ -221,6 +225,11 @@ TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
   };
   open();
   ASSERT_TRUE(App->FramesUntil([this] { return Place() == "gadgets 0"; }));
+  UntilAnswered();
+  const int32_t asked = Server.Count("/campaign/v2/listCoreCampaigns");
+  Play(2);
+  UntilAnswered();
+  EXPECT_LE(Server.Count("/campaign/v2/listCoreCampaigns"), asked + 1) << "its turn leads to another one";
   ASSERT_TRUE(BeginStep());
   EXPECT_FALSE(Tutorial->IsTutorialCompleted());
   EXPECT_TRUE(Tutorial->OnRailsTutorialCompleted());
@@ -231,6 +240,32 @@ TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
   open();
   App->Frames(50);
   EXPECT_EQ(Place(), "none");
+}
+
+// ---- His first day
+
+TEST_F(FirstHourTest, NothingIsDoneYetAndHisTeamIsHisOwn) {
+  PlayTo("none");
+  ASSERT_TRUE(GoHome());
+  const auto goals = Service<DailyGoalsAndQuestsService>();
+  bool isRead = false;
+  const auto end = [&] { isRead = true; };
+  goals->LoadQuestsIfNotLoadingYet(0, end, end);
+  ASSERT_TRUE(App->FramesUntil([&] { return isRead; }));
+  const auto season = Service<EventQuestServiceOnline>()->GetQuestsCached(false);
+  EXPECT_FALSE(goals->CachedDailyGoals.empty() || season.empty());
+  for (const auto& quests : {goals->CachedDailyGoals, goals->CachedQuests, season}) {
+    for (const auto& quest : quests) {
+      EXPECT_EQ(quest->CurrentProgress, 0) << quest->UniqueId;
+      EXPECT_EQ(quest->State, EGoalQuestState::Available) << quest->UniqueId;
+    }
+  }
+  std::optional<PlayerProfileData> profile;
+  Service<PlayerProfileService>()->GetPlayerProfileData([&](const auto& told) { profile = told; }, {});
+  ASSERT_TRUE(App->FramesUntil([&] { return profile.has_value(); }));
+  EXPECT_EQ(profile->LatestPvpTeam->size(), 3u);
+  EXPECT_EQ(profile->CollectionCount, 3);
+  EXPECT_EQ(profile->CompletedQuests, "-");
 }
 
 // ---- Whatever happens
