@@ -57,7 +57,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   std::string GetAnalyticsSelection() const;
 
   ETeamSelectionKind CurrentTeamSelectionKind() const;  // None: the player sees no editor
-  void ClearTeamSelectionKind() { _isEditorHidden = true; }
+  void HideEditor(bool isHidden) { _isEditorHidden = isHidden; }
 
   // ---- The end of it, once the mode has accepted the team
 

@@ -26,6 +26,7 @@
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Teams/TeamTazoCharacterContext.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/SilentEventApi.h"
@@ -338,6 +339,22 @@ TEST_F(TeamChoiceTest, WhoeverWaitsForDefendersHearsOnceWhetherThereAreAny) {
   Wait();
   EXPECT_EQ(heard, "yes no ");
   EXPECT_TRUE(Shows("HOME"));
+}
+
+TEST_F(TeamChoiceTest, DefendersCanStillBeExchangedAfterALookAtOneOfThem) {
+  auto context = std::make_shared<SetDefendersTeamSelectionContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Bank;
+  Teams()->OpenDefenseScreen(context);
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  Teams()->SelectCharacter(0, Who("chief"));
+  Teams()->OpenCharacterDetailsScreen("chief");
+  Wait();
+  The<BackButtonFacade>()->GoBack();
+  Wait();
+  ASSERT_TRUE(Shows("SET_DEFENDERS"));
+  Teams()->OpenCharacterSelectionPopup(0);
+  Wait();
+  EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
 }
 
 // ---- Teams to save
