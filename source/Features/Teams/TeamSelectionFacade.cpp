@@ -400,6 +400,12 @@ void TeamSelectionFacade::ReturnTo(const Context& context, const Team& team) {
   _strategy->Refresh();
 }
 
+// The player may have left while a slot was open: whoever stood there counts as a member again.
+void TeamSelectionFacade::ShowEditor() {
+  _isEditorHidden = false;
+  RecoverLastSelectedCharacter();
+}
+
 void TeamSelectionFacade::OnScreenReady() {
   const std::string id = std::exchange(_characterToReopen, "");
   if (!id.empty() && GetPlayerTeam()->HasCharacter(id)) {

@@ -57,7 +57,8 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   std::string GetAnalyticsSelection() const;
 
   ETeamSelectionKind CurrentTeamSelectionKind() const;  // None: the player sees no editor
-  void HideEditor(bool isHidden) { _isEditorHidden = isHidden; }
+  void ShowEditor();
+  void HideEditor() { _isEditorHidden = true; }
 
   // ---- The end of it, once the mode has accepted the team
 

@@ -54,7 +54,7 @@ void TeamSelectionViewModel::ForEachListener(F change) {
 }
 
 void TeamSelectionViewModel::OnScreenShow() {
-  The<TeamSelectionFacade>()->HideEditor(false);  // the player may have come back from another screen
+  The<TeamSelectionFacade>()->ShowEditor();
   ViewModel::OnShow();
   ForEachListener([](auto& event, const auto& listener) {
     event.Remove(listener);  // removed first, so that it isn't added twice if the screen is shown twice
@@ -75,7 +75,7 @@ void TeamSelectionViewModel::ShowBanner(bool state) {
 void TeamSelectionViewModel::OnScreenHide() {
   TeamSelectionAnalytics::TrackScreen();
   ForEachListener([](auto& event, const auto& listener) { event.Remove(listener); });
-  The<TeamSelectionFacade>()->HideEditor(true);
+  The<TeamSelectionFacade>()->HideEditor();
   _topBar = nullptr;
   _art.Unload();
   _totem.Unload();

@@ -7,6 +7,7 @@
 #include "protocol/team_config.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
@@ -344,14 +345,24 @@ TEST_F(TeamChoiceTest, WhoeverWaitsForDefendersHearsOnceWhetherThereAreAny) {
 TEST_F(TeamChoiceTest, DefendersCanStillBeExchangedAfterALookAtOneOfThem) {
   auto context = std::make_shared<SetDefendersTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Bank;
+  GISlotRule rule;
+  rule.Identifier = "boss";
+  rule.AffectedSlots = 1;
+  rule.Mandatory = true;
+  rule.RequiredCharacters = {"chief"};
+  context->Restrictions = std::make_shared<StageRestrictions>();
+  context->Restrictions->SlotRules = {rule};
   Teams()->OpenDefenseScreen(context);
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
   Teams()->SelectCharacter(0, Who("chief"));
+  Teams()->OpenCharacterSelectionPopup(0);
+  Wait();
   Teams()->OpenCharacterDetailsScreen("chief");
   Wait();
   The<BackButtonFacade>()->GoBack();
   Wait();
   ASSERT_TRUE(Shows("SET_DEFENDERS"));
+  EXPECT_FALSE(Teams()->IsBlockedByMandatoryRules());
   Teams()->OpenCharacterSelectionPopup(0);
   Wait();
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
