@@ -9,6 +9,7 @@
 #include <boost/beast/http.hpp>
 #include <cctype>
 #include <condition_variable>
+#include <deque>
 #include <list>
 #include <map>
 #include <mutex>
@@ -127,7 +128,7 @@ struct LoopbackServer::Site {
   std::function<Page(const Request&, const Answer&)> Gate = [](const Request& request, const Answer& page) {
     return page(request);
   };
-  std::vector<Request> Requests;
+  std::deque<Request> Requests;
 
   static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
   Answer Find(std::string path) const {  // its own, else that of the nearest folder
@@ -183,7 +184,7 @@ int32_t LoopbackServer::Count(const std::string& path) const {
 }
 std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
   std::lock_guard lock(_site->Lock);
-  return _site->Requests;
+  return {_site->Requests.begin(), _site->Requests.end()};
 }
 
 // ---- The server itself

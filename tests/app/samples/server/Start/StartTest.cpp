@@ -16,6 +16,7 @@
 #include "source/Features/Legal/TermsOfServiceService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/BaseLoadingStep.h"
+#include "tests/support/Handles.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
@@ -157,7 +158,7 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
   ASSERT_TRUE(GoHome());
   std::string stoppedAt;
   int32_t interruptions = 0;
-  size_t memory = 0, requests = 0;
+  size_t memory = 0, requests = 0, files = 0, threads = 0;
   for (int32_t reset = 0; reset < 100; ++reset) {
     Reset();
     App->Frames(2);
@@ -173,11 +174,14 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
     const auto exception = std::ranges::find(lines, Engine::Severity::Exception, &Engine::LogLine::Level);
     EXPECT_EQ(exception, lines.end()) << exception->Text << " after " << stoppedAt;
     Engine::Log::Clear();
+    if (reset == 5) files = Handles::Files(), threads = Handles::Threads();
     if (reset == 50) memory = mallinfo2().uordblks, requests = Server.Asked().size();
   }
   EXPECT_GE(interruptions, 15);
   // The sample server, which runs in this process, notes that much for each request.
-  EXPECT_LT((mallinfo2().uordblks - memory) / (Server.Asked().size() - requests), 650u);
+  EXPECT_LT((mallinfo2().uordblks - memory) / (Server.Asked().size() - requests), 700u);
+  EXPECT_LT(Handles::Files(), files + 30) << "some connections stay open for the next calls";
+  EXPECT_LT(Handles::Threads(), threads + 20);
 }
 
 }  // namespace
