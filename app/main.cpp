@@ -3,14 +3,10 @@
 #include <iostream>
 
 #include "app/samples/server/GameStory.h"
-#include "engine/Application.h"
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
-#include "source/Features/InAppMessages/InAppMessageService.h"
 
 int main() {
-  using Engine::Application;
-  Application::AtStart(Engine::StartPhase::Registration, Quib::InAppMessageService::SetupMessagingConnection);
   try {
     Quib::Samples::TellGame(std::cout, "build/player");
   } catch (const Engine::Error& error) {

@@ -30,6 +30,8 @@ LINES = [
     ["engine", "framework", "client", "sdk", "source"],  # the features
     ["engine", "sdk"],
     ["engine", "framework", "client", "sdk", "source", "app"],
+    ["engine", "framework", "client", "sdk", "source", "app/start"],
+    ["engine", "framework", "client", "sdk", "source", "app/start", "app/client.cpp"],  # players get nothing of the samples
 ]
 UNUSED = "/Unused/"
 AUTHORED = (".asset", ".clip", ".controller", ".scene", ".template")

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/game/SampleFiles.h"
+#include "app/samples/texts/SampleFiles.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/Model/VadovModel.h"

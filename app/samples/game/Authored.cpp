@@ -1,6 +1,6 @@
 #include "app/samples/game/Authored.h"
 
-#include "app/samples/game/SampleFiles.h"
+#include "app/samples/texts/SampleFiles.h"
 #include "client/RecordTable.h"
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
@@ -78,6 +78,28 @@ void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
       ReadValue(*field->Kind, value, place);
     }
     reinterpret_cast<char*>(&record)[field->FlagPlace] = true;
+  }
+}
+
+static void ChangeTexts(const ValueKind& kind, char* place, const std::function<void(std::string&)>& change) {
+  if (kind.Type == WireType::Text && !kind.IsBytes) return change(*reinterpret_cast<std::string*>(place));
+  if (kind.Type == WireType::Record) return ChangeTexts(*reinterpret_cast<Client::TBase*>(place), change);
+  if (kind.Type != WireType::List && kind.Type != WireType::Map) return;  // what a set or a key says is no text
+  const Client::ContainerKind& held = *kind.Container;
+  const auto [first, count] = held.Elements(place);
+  for (size_t i = 0; i < count; ++i) {
+    ChangeTexts(held.Element, const_cast<char*>(first) + i * held.Stride + held.ElementPlace, change);
+  }
+}
+
+void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>& change) {
+  for (const FieldEntry& field : record.Table()) {
+    char* place = reinterpret_cast<char*>(&record) + field.Place;
+    if (field.Type != WireType::Record) {
+      ChangeTexts(*field.Kind, place, change);
+    } else if (Client::TBase* nested = FieldAccess::Record(*reinterpret_cast<Client::NestedBase*>(place))) {
+      ChangeTexts(*nested, change);
+    }
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "client/Record.h"
@@ -19,6 +20,8 @@ T Authored(const std::string& name) {
   ReadAuthored(name, record);
   return record;
 }
+// Lets `change` rewrite each text of the record, and of all records in it.
+void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>& change);
 void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // the same out of a part of a file
 
 }  // namespace Quib::Samples

@@ -26,6 +26,7 @@ inline Client::TGetGameContentVersionConfigResponse Versions(const std::string& 
 // A host that keeps every version of the content that was published.
 struct ContentHost : LoopbackServer {
   using Types = BundleEntry::Types;
+  using LoopbackServer::LoopbackServer;
 
   void PublishTexts(const std::string& version) { PublishTexts(version, "texts " + version); }
   void PublishTexts(const std::string& version, const std::string& texts) {  // a line each: key|text

@@ -1,6 +1,7 @@
 #include "app/samples/game/GameBundles.h"
 
-#include "app/samples/game/SampleFiles.h"
+#include <filesystem>
+
 #include "app/samples/game/TutorialRecording.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Reader.h"
@@ -123,21 +124,6 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
   Publish(host, version, Types::FtueBundles, {{AssetBundlePaths::FTUE_BUNDLE_PATH, {MakeTutorial(folder)}}}, folder);
   Engine::Files::Delete(folder);
-}
-
-std::string AllTexts() {
-  std::string all;
-  for (const std::string& file : SampleFiles("texts.csv")) all += Engine::Files::ReadText(file);
-  return all;
-}
-
-void MakePackage(const std::string& folder) {
-  const std::string texts = AllTexts();
-  for (const std::string name : {"en_US", "en_US_liveops"}) {
-    Engine::Files::Write(folder + "/Localization/" + name + ".version", "0");
-    Engine::Files::Write(folder + "/Localization/Content/" + name + ".tgz",
-                         ContentHost::Archive("data/" + name + ".csv", texts));
-  }
 }
 
 }  // namespace Quib

@@ -1,6 +1,7 @@
 #include "app/samples/loopback/LoopbackServer.h"
 
 #include <sys/socket.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -129,7 +130,19 @@ struct LoopbackServer::Site {
     return page(request);
   };
   std::deque<Request> Requests;
+  std::pair<std::string, std::function<void(int)>> Taker;
 
+  bool HandsOver(int caller) {
+    std::unique_lock lock(Lock);
+    const auto [firstWords, take] = Taker;
+    lock.unlock();
+    if (!take) return false;
+    std::string heard(firstWords.size(), ' ');
+    const auto count = recv(caller, heard.data(), heard.size(), MSG_PEEK | MSG_WAITALL);
+    if (count != ssize_t(heard.size()) || heard != firstWords) return false;
+    if (const int socket = dup(caller); socket >= 0) take(socket);
+    return true;
+  }
   static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
   Answer Find(std::string path) const {  // its own, else that of the nearest folder
     while (true) {
@@ -159,6 +172,7 @@ struct LoopbackServer::Site {
 
 LoopbackServer::LoopbackServer(const LoopbackPlace& place) : _site(std::make_shared<Site>()) {
   _state = std::make_unique<State>(place, [site = _site](tcp::socket& caller) {
+    if (site->HandsOver(caller.native_handle())) return;
     ServeRequests(caller, [site](const Request& request) { return site->Reply(request); });
   });
 }
@@ -176,6 +190,10 @@ void LoopbackServer::Remove(const std::string& path) {
 void LoopbackServer::Through(std::function<Page(const Request&, const Answer&)> gate) {
   std::lock_guard lock(_site->Lock);
   _site->Gate = std::move(gate);
+}
+void LoopbackServer::HandOver(const std::string& firstWords, std::function<void(int)> take) {
+  std::lock_guard lock(_site->Lock);
+  _site->Taker = {firstWords, std::move(take)};
 }
 int32_t LoopbackServer::Count(const std::string& path) const {
   std::lock_guard lock(_site->Lock);

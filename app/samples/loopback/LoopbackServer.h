@@ -35,6 +35,8 @@ class LoopbackServer {
   void Remove(const std::string& path);
   // From now on every request goes to `gate` first, which may ask for the page and return it, or return another one.
   void Through(std::function<Page(const Request& request, const Answer& page)> gate);
+  // A caller whose first words are these wants no web page. `take` gets the socket, still unread, and closes it.
+  void HandOver(const std::string& firstWords, std::function<void(int socket)> take);
   int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
   std::vector<Request> Requests() const;              // all that have come, in order
 

@@ -108,10 +108,13 @@ struct LoopbackSocket::State {
         co_await pause.async_wait(use_awaitable);
         continue;
       }
-      auto line = std::make_shared<SocketLine>(Network, std::move(socket));
-      Lines.insert(line);
-      asio::co_spawn(*Network, Serve(line), asio::detached);
+      Admit(std::move(socket));
     }
+  }
+  void Admit(tcp::socket socket) {
+    auto line = std::make_shared<SocketLine>(Network, std::move(socket));
+    Lines.insert(line);
+    asio::co_spawn(*Network, Serve(line), asio::detached);
   }
   asio::awaitable<void> Serve(std::shared_ptr<SocketLine> line) {
     bool isOpen = false;
@@ -141,4 +144,8 @@ struct LoopbackSocket::State {
 LoopbackSocket::LoopbackSocket(Events events, const LoopbackPlace& place)
     : _state(std::make_unique<State>(std::move(events), place)) {}
 LoopbackSocket::~LoopbackSocket() = default;
+void LoopbackSocket::Take(int caller) {
+  asio::post(*_state->Network,
+             [state = _state.get(), caller] { state->Admit(tcp::socket(*state->Network, tcp::v4(), caller)); });
+}
 std::string LoopbackSocket::Address() const { return _state->Address; }

@@ -26,6 +26,7 @@ class LoopbackSocket {
 
   explicit LoopbackSocket(Events events, const LoopbackPlace& place = {});
   ~LoopbackSocket();
+  void Take(int caller);        // a socket that has come by another door
   std::string Address() const;  // "ws://127.0.0.1:40123"
 
  private:

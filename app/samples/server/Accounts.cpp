@@ -28,7 +28,17 @@ World::World() {
   Settle(*this);
 }
 
+ServerPlayer& World::OwnerOf(const std::string& deviceId) {
+  const std::string id = "player_" + deviceId;
+  if (const auto known = Players.find(id); known != Players.end()) return known->second;
+  ServerPlayer& player = Register(id);
+  player.Name = "Player " + deviceId.substr(0, 4);
+  player.Level = _freePlayer->Level;  // who has the sample player's goods has come as far
+  return player;
+}
+
 ServerPlayer& World::Welcome(const std::string& deviceId) {
+  if (IsShared) return OwnerOf(deviceId);
   if (NamedDevices.contains(deviceId)) return Register(deviceId);
   return _freePlayer ? *_freePlayer : Register("player");
 }
@@ -43,7 +53,7 @@ ServerPlayer& World::Register(const std::string& name) {
 }
 
 std::string World::LogIn(const ServerPlayer& player) {
-  if (&player == _freePlayer) _freePlayer = nullptr;
+  if (&player == _freePlayer && !IsShared) _freePlayer = nullptr;
   const std::string token = Engine::Uuid();
   Tokens[token] = player.Id;
   return token;
@@ -85,8 +95,9 @@ static ServerPlayer& Known(World& world, const TCredentials& shown) {
 
 static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) {
   World& world = visit.World;
+  const bool isForgotten = world.IsShared && !world.Players.contains(asked.Credentials->Owner);
   const ServerPlayer& player =
-      asked.Credentials.IsSet() ? Known(world, asked.Credentials) : world.Welcome(asked.DeviceId);
+      asked.Credentials.IsSet() && !isForgotten ? Known(world, asked.Credentials) : world.Welcome(asked.DeviceId);
   told.AccessToken = NewToken(world, player);
   told.Credentials = CredentialsOf<TCredentials>(player);
   told.SocialProfile = ProfileOf<TSocialProfile>(player);

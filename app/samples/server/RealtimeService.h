@@ -14,6 +14,7 @@ class RealtimeService {
  public:
   RealtimeService();
   std::string Address() const { return _socket.Address(); }
+  void Take(int caller) { _socket.Take(caller); }  // a socket that has come by another door
 
   // Sends an event to all who listen; `data` is JSON. With a sender it comes from that member, else from the server.
   void Push(const std::string& channel, const std::string& event, const std::string& data,

@@ -1,14 +1,9 @@
 #include "app/samples/server/SampleGame.h"
 
-#include "app/samples/game/GameBundles.h"
 #include "app/samples/server/Cheats.h"
 #include "engine/device/Bridge.h"
-#include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
-#include "framework/Framework.h"
-#include "sdk/Sdk.h"
 #include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Game/Scenes/SceneConstants.h"
 
 namespace Quib::Samples {
 
@@ -22,19 +17,12 @@ static void KnowDevice() {
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
 }
 
-static Engine::ApplicationSettings Settings(const std::string& dataFolder, bool isSeen) {
-  Morvent::AddFramework();
-  Kestrix::AddSdk();
-  return {.Data = dataFolder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP, .IsHeadless = !isSeen};
-}
-
-SampleGame::SampleGame(const std::string& dataFolder, bool isSeen) : App(Settings(dataFolder, isSeen)) {
+SampleGame::SampleGame(const std::string& dataFolder, bool isSeen)
+    : Client({.Player = dataFolder, .IsHeadless = !isSeen}) {
   Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // answers what the sample server isn't asked for
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
-  App.Start();
   KnowDevice();
-  MakePackage(Engine::Device().ShippedFolder = dataFolder + "/package");
   SampleServer::Reach(Server.Address());
   TakeCheats(Server);
 }

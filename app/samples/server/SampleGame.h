@@ -3,7 +3,7 @@
 #include <string>
 
 #include "app/samples/server/SampleServer.h"
-#include "engine/Application.h"
+#include "app/start/ShippedGame.h"
 
 namespace Quib::Samples {
 
@@ -11,7 +11,8 @@ namespace Quib::Samples {
 // player.
 struct SampleGame {
   SampleServer Server;
-  Engine::Application App;
+  ShippedGame Client;
+  Engine::Application& App = Client.App;
 
   explicit SampleGame(const std::string& dataFolder, bool isSeen = Engine::HasDisplay());
 };

@@ -93,7 +93,12 @@ static auto SystemTime() {
   };
 }
 
-SampleServer::SampleServer() : _clock(SystemTime()) {
+SampleServer::SampleServer() : SampleServer({}, false) {}
+SampleServer::SampleServer(const LoopbackPlace& place) : SampleServer(place, true) {}
+SampleServer::SampleServer(const LoopbackPlace& place, bool isShared) : _clock(SystemTime()), _web(place) {
+  const std::lock_guard lock(_lock);  // who calls already waits until all is there
+  _world.IsShared = isShared;
+  if (isShared) _web.HandOver("GET /app/", [this](int caller) { Channel.Take(caller); });
   _web.Through([this](const auto& request, const auto& page) {
     const Page passed = Pass(request, page);
     const auto start = std::chrono::steady_clock::now();
@@ -154,6 +159,14 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
   }
 }
 
+// Pictures are authored with the address that they have for a game in this process.
+static void TellAddresses(Client::TBase& told, const std::string& host) {
+  static const std::string _authored = "https://cdn/";
+  ChangeTexts(told, [&](std::string& text) {
+    if (text.starts_with(_authored)) text.replace(0, _authored.size(), "https://" + host + "/");
+  });
+}
+
 std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Request& request) {
   Client::TResponseWrapper reply;
   Visit visit(_world, Channel, Time(), request.Target, reply);
@@ -165,8 +178,10 @@ std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Reque
     visit.Player();
     CheckVersion(_world, HeaderOf(request, "x-client-dmversion"));
   }
+  if (_world.IsShared) visit.ContentHost = HeaderOf(request, "host");  // the caller knows this machine by that name
   answer._call(answer, visit);
   if (!visit._text.empty()) return visit._text;
+  if (_world.IsShared && visit._told) TellAddresses(*visit._told, visit.ContentHost);
   if (_change && visit._told) _change(*visit._told);
   if (visit._told) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*visit._told);
   if (_change) _change(reply);

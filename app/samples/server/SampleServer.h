@@ -20,6 +20,9 @@ ENUM(Mishap, Refused, Fails, Silence, Broken, Swallowed, Garbled);
 class SampleServer {
  public:
   SampleServer();
+  // A server for other processes. All is at this one address: the calls, the content and the realtime service. Each
+  // installation of the game has a player of its own.
+  explicit SampleServer(const LoopbackPlace& place);
   std::string Address() const;
   // Connects the game of this process with its server, its content and the realtime service there. After
   // Application::Start.
@@ -79,6 +82,7 @@ class SampleServer {
 
  private:
   using Page = LoopbackServer::Page;
+  SampleServer(const LoopbackPlace& place, bool isShared);
   struct Trouble {
     std::string Path;
     Mishap Kind;

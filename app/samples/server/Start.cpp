@@ -36,8 +36,9 @@ const std::string& ContentVersion() {
 static void TellVersion(std::string& told) { told = "sample"; }
 static const Answer _version("/version", &TellVersion, Answer::Anybody);
 
-static void TellContentVersions(TGetGameContentVersionConfigResponse& told) {
+static void TellContentVersions(TGetGameContentVersionConfigResponse& told, Visit& visit) {
   told = Versions(ContentVersion());
+  told.GameContentInfo->CdnPath = visit.ContentHost;
   told.GameContentInfo->GameContentVersion[TEGameContentType::BATTLE_HISTORY_CDN_PATH] = "https://cdn/battles";
 }
 static const Answer _contentVersions("/content/getGameContentVersionConfig", &TellContentVersions, Answer::Anybody);

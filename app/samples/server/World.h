@@ -44,9 +44,13 @@ struct World : Keeper {
   // NamedDevices: then the player is named after the device.
   ServerPlayer& Welcome(const std::string& deviceId);
   std::set<std::string> NamedDevices;
+  // Many devices play here, and nobody gets the sample player: each has one of its own, whom it finds again, also after
+  // the server has forgotten all.
+  bool IsShared = false;
   std::string LogIn(const ServerPlayer& player);  // a new access token for the player
 
  private:
+  ServerPlayer& OwnerOf(const std::string& deviceId);
   ServerPlayer* _freePlayer;  // the sample player, until somebody has logged in as that
 };
 

@@ -34,15 +34,13 @@ Engine::Routine SocialProfileGooglePlay::SignIn() {
   if (IsSignedIn()) {
     RequestServerSideAccess();
   } else {
-    Engine::Bridge::Ask("PlayGames.Authenticate", {},
-                        Engine::Bind(this,
-                                     [this](Engine::Any status) {
-                                       if (_time > Timeout) return;
-                                       if (status.ToText() == "Success") return RequestServerSideAccess();
-                                       _connectionState = State::Initialized;
-                                       AnswerToken("");
-                                     }),
-                        "Canceled");
+    Engine::Bridge::Ask("PlayGames.Authenticate", {}, Engine::Bind(this, [this](Engine::Any status) {
+                          if (_time > Timeout) return;
+                          if (status.IsNone()) return GiveUp();
+                          if (status.ToText() == "Success") return RequestServerSideAccess();
+                          _connectionState = State::Initialized;
+                          AnswerToken("");
+                        }));
   }
   for (_time = 0; _connectionState != State::Authenticated; _time += Engine::Time::Delta()) {
     if (_time > Timeout) {
@@ -54,6 +52,15 @@ Engine::Routine SocialProfileGooglePlay::SignIn() {
     co_await Engine::NextFrame();
   }
   _onAuthenticationResult.Raise(Result::Success);
+}
+
+// No platform is here that could sign anybody in.
+void SocialProfileGooglePlay::GiveUp() {
+  if (_connectionState != State::Authenticating) return;
+  Engine::Routines::Stop(_signIn);
+  _connectionState = State::Initialized;
+  AnswerToken("");
+  _onAuthenticationResult.Raise(Result::Disabled);
 }
 
 void SocialProfileGooglePlay::RequestServerSideAccess() {

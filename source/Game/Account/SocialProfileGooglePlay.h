@@ -27,6 +27,7 @@ class SocialProfileGooglePlay : public Engine::Object, public ISocialProfile {
  private:
   using TokenHandler = Engine::Callback<void(const std::string&)>;
   Engine::Routine SignIn();
+  void GiveUp();
   void RequestServerSideAccess();
   void AnswerToken(const std::string& token) { std::exchange(_waitsForToken, {})(token); }
 

@@ -10,7 +10,8 @@
 
 namespace Belvox {
 
-struct RealtimeHost : Engine::DataAsset {  // where the service is, and what the client calls itself
+// Where the service is, and what the client calls itself. Without a host it is beside the game's server.
+struct RealtimeHost : Engine::DataAsset {
   std::string Host, ClientName;
   DESCRIBED(RealtimeHost)
 };
@@ -112,10 +113,16 @@ Pusher::Pusher(PusherSettings settings, PusherEventDispatcher& dispatcher)
   }
 }
 
+static std::string HostOf(const std::string& url) {
+  const size_t start = url.find("://") + 3;
+  return url.substr(start, url.find('/', start) - start);
+}
+
 std::string Pusher::Url() const {
   const auto host = Engine::Resources::Load<RealtimeHost>("data/RealtimeHost");
   if (!host) throw PusherException("Nobody has named the realtime service", ErrorCodes::ConnectionFailed);
-  return (_settings.Encrypted ? "wss://" : "ws://") + host->Host + "/app/" + _settings.AppKey +
+  const std::string place = host->Host.empty() ? HostOf(_settings.HttpAuthUrl) : host->Host;
+  return (_settings.Encrypted ? "wss://" : "ws://") + place + "/app/" + _settings.AppKey +
          "?protocol=5&client=" + host->ClientName + "&version=" + std::string(PusherSettings::ClientVersion);
 }
 

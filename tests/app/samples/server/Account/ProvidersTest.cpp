@@ -112,6 +112,11 @@ TEST_F(ProvidersTest, WhoWaitsForAPlatformTokenHearsOnceHoweverTheSignInEnds) {
   profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });
   auto ask = [&] { profile.GenerateNewAccessToken([&](const std::string& token) { tokens.push_back(token); }); };
   ask();
+  App->Frames(3);  // no platform is here
+  EXPECT_EQ(std::exchange(tokens, {}), std::vector<std::string>{""});
+  EXPECT_EQ(std::exchange(results, {}), std::vector{Result::Disabled});
+  Bridge::Answer("PlayGames.Authenticate", "Canceled");
+  ask();
   App->Frames(600);  // 12 s: refused at once, then timed out
   EXPECT_EQ(tokens, std::vector<std::string>{""});
   EXPECT_EQ(results, std::vector{Result::TimedOut});

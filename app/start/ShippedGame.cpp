@@ -1,0 +1,68 @@
+#include "app/start/ShippedGame.h"
+
+#include <filesystem>
+
+#include "engine/core/Error.h"
+#include "engine/device/Device.h"
+#include "engine/net/WebRequest.h"
+#include "framework/Framework.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "sdk/Sdk.h"
+#include "source/Common/Environment/EnvironmentSelectorService.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Game/Scenes/SceneConstants.h"
+
+namespace Quib {
+
+std::string BesideProgram(const std::string& name) {
+  return std::filesystem::read_symlink("/proc/self/exe").replace_filename(name).string();
+}
+
+static void AddAll() {
+  static bool isAdded = false;
+  if (std::exchange(isAdded, true)) return;
+  Engine::Application::AtStart(Engine::StartPhase::Registration, InAppMessageService::SetupMessagingConnection);
+  Morvent::AddFramework();
+  Kestrix::AddSdk();
+}
+
+static Engine::ApplicationSettings Settings(const GamePlace& place) {
+  AddAll();
+  return {.Assets = BesideProgram("../Assets"),
+          .Data = place.Player,
+          .FirstScene = SceneConstants::SCENE_BOOTSTRAP,
+          .IsHeadless = place.IsHeadless};
+}
+
+static std::string ReadServer(const std::string& address) {
+  if (address.empty()) return "";
+  auto server = Engine::Address::Parse(address);
+  const bool isWhole = server && server->Scheme.starts_with("http") && server->Path.size() < 2 && server->Query.empty();
+  if (!isWhole)
+    throw Engine::ArgumentError("This is no server's address: " + address + ". One reads http://host:port.");
+  server->Path = "";
+  return server->Text();
+}
+
+// The game asks for content and news with encryption only. A server that has none for its calls has none for them.
+static void AskWithoutEncryption(const std::string& server) {
+  const std::string scheme = "http://";
+  if (!server.starts_with(scheme)) return;
+  const std::string place = server.substr(scheme.size()) + "/";
+  Engine::WebRequest::Route("https://" + place, "http://" + place);
+  Engine::WebRequest::Route("wss://" + place, "ws://" + place);
+}
+
+ShippedGame::ShippedGame(const GamePlace& place)
+    : App(Settings({place.Player, ReadServer(place.Server), place.IsHeadless})) {
+  App.Start();
+  Engine::Device().ShippedFolder = BesideProgram("package");
+  if (const std::string server = ReadServer(place.Server); !server.empty()) {
+    const auto environments = Glidan::ServiceFactory::Instance().Resolve<EnvironmentSelectorService>();
+    QuibServiceConfiguration::SetNewConfiguration(*environments->GetEnvironmentByUrl(server));
+  }
+  AskWithoutEncryption(QuibServiceConfiguration::Instance().APIEndpoint);
+}
+
+}  // namespace Quib

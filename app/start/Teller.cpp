@@ -1,0 +1,59 @@
+#include "app/start/Teller.h"
+
+#include <limits>
+#include <ostream>
+
+#include "engine/core/Time.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "sdk/qa/TargetFinder.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+
+namespace Quib {
+
+using Kestrix::Pandrel::TargetFinder;
+
+static constexpr double _pause = 0.5;
+
+Teller::Teller(std::ostream& out, GameState end)
+    : _out(out), _end(end), _endsAt(std::numeric_limits<double>::infinity()) {}
+
+// Each frame, since a game that begins anew forgets all who listen.
+void Teller::Listen() {
+  const auto listener = Engine::Bind<&Teller::HandleScene>(this);
+  Morvent::MessageRouter::RemoveListener<SceneFinishedLoadMessage>(listener);
+  Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(listener);
+}
+
+void Teller::HandleScene(const SceneFinishedLoadMessage& message) {
+  if (message.NewState == _end) _endsAt = Engine::Time::UnscaledNow() + _pause;
+}
+
+bool Teller::PlayFrame() {
+  Listen();
+  Look();
+  if (Engine::Time::UnscaledNow() >= _nextTap) {
+    _nextTap = Engine::Time::UnscaledNow() + _pause;
+    Accept();
+  }
+  return Engine::Time::UnscaledNow() >= _endsAt;
+}
+
+void Teller::Look() {
+  for (const Engine::Label* label : TargetFinder::Labels()) {
+    if (_read.insert(label->Text).second) _out << "  " << label->Text << std::endl;
+  }
+}
+
+void Teller::Accept() {
+  for (const char* wanted : {"Agree", "Accept", "Retry", "OK"}) {
+    if (TargetFinder::Labels(wanted).empty()) continue;
+    _out << "> " << wanted << std::endl;
+    Engine::Input::Press(TargetFinder::PlaceOf(wanted));
+    Engine::Input::Release();
+    return;
+  }
+}
+
+}  // namespace Quib

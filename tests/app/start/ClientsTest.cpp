@@ -1,0 +1,3 @@
+#include "app/start/Options.h"
+
+#include <gtest/gtest.h>
