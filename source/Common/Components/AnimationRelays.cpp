@@ -5,12 +5,9 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Components/AnimationMessages.h"
 
 namespace Quib {
 
-DESCRIBE(AnimationMessageInvoker, Engine::Component, ToggleOn, ToggleOff);
 DESCRIBE(AnimateWholeUI, Engine::Component);
 DESCRIBE(AnimateUIDispatcher, Engine::Component, DispatchUIAnimationTrigger);
 DESCRIBE(HideMeWhenEnabled, Engine::Component, _hideMyCanvas);
@@ -19,9 +16,6 @@ DESCRIBE(TriggerAnimatorListInterval, Engine::Component, _animatorList, _trigger
 DESCRIBE(RemoteAnimatorParameter, Engine::Component, AnimatorsRemoteControl, TriggerAnimator, BoolAnimator,
          ActiveAndTriggerAnimator, CloseBalloonsAndTexts);
 DESCRIBE(ActivateObjectAfterDelay, Engine::Component, _songLoopReference, _timer);
-
-void AnimationMessageInvoker::ToggleOn() { Morvent::MessageRouter::RaiseMessage(ToggleOnAnimationMessage()); }
-void AnimationMessageInvoker::ToggleOff() { Morvent::MessageRouter::RaiseMessage(ToggleOffAnimationMessage()); }
 
 // ---- The whole interface
 

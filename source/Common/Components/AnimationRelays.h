@@ -9,14 +9,6 @@
 // What lets an animation, or a button, reach other animators and the game. Scenes wire these.
 namespace Quib {
 
-// Says ToggleOnAnimationMessage and ToggleOffAnimationMessage.
-class AnimationMessageInvoker : public Engine::Component {
- public:
-  void ToggleOn();
-  void ToggleOff();
-  DESCRIBED(AnimationMessageInvoker)
-};
-
 // The animator that moves the whole interface: the last one that has started.
 class AnimateWholeUI : public Engine::Component {
  public:

@@ -4,6 +4,14 @@
 
 namespace Quib {
 
+// Lets the events of an animation say ToggleOnAnimationMessage and ToggleOffAnimationMessage.
+class AnimationMessageInvoker : public Engine::Component {
+ public:
+  void ToggleOn();
+  void ToggleOff();
+  DESCRIBED(AnimationMessageInvoker)
+};
+
 // Lets the events of an animation tell whether the main camera is needed (MainCameraActiveValueChanged).
 class DeactivateMainCamera : public Engine::Component {
  public:

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Components/AnimationMessages.h"
 #include "source/Common/Components/AnimationRelays.h"
 #include "source/Common/Components/CardMaterials.h"
 #include "source/Common/Components/InputTap.h"
@@ -10,6 +9,7 @@
 #include "source/Common/Components/RendererHelpers.h"
 #include "source/Common/Components/SetUITextMaxRectAfterLength.h"
 #include "source/Common/Components/SwitchHelpers.h"
+#include "source/Common/Components/Unused/AnimationMessages.h"
 #include "source/Common/Components/Unused/MaterialHelpers.h"
 #include "source/Common/Components/Unused/OverlappingAssets.h"
 #include "tests/support/TestScene.h"
