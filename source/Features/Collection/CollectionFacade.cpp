@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Time.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -19,6 +20,7 @@
 #include "source/Features/Characters/CharacterManualClaimQueueCommand.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -231,6 +233,8 @@ void CollectionFacade::SelectCharacterByName(const std::string& charName) {
   SetSelectedCharacter(character->GameItemId());
 }
 void CollectionFacade::SetSelectedCharacter(const std::string& characterGameItemId) {
+  const int32_t frame = Engine::Time::Frame();
+  if (std::exchange(_selectionFrame, frame) != frame) _formerCharacter = _selectedCharacter;
   _selectedCharacter = characterGameItemId;
   MessageRouter::RaiseMessage(CollectionSelectedCharacterChanged{});
 }
@@ -238,11 +242,15 @@ CollectionFacade::Character CollectionFacade::GetSelectedCharacterInfo() const {
   return _characterFacade->GetCharacterByGameItemId(_selectedCharacter);
 }
 
-// The back button leads to the character whose screen the player has left, even if another one is selected by then.
+// The back button leads to the character whose screen the player has left, even if another one is selected by then. A
+// tap on another character selects it just before its own screen opens, so a selection of this frame doesn't count.
 void CollectionFacade::HandleViewState(const std::string& previous, const std::string&, int32_t, const Engine::Any&) {
-  if (_backButtonFacade->IsGoingBack() || previous != CharactersStates::COLLECTION_STATS) return;
+  static constexpr std::string_view _screens[] = {
+      CharactersStates::COLLECTION_STATS, CharactersStates::CHARACTER_EVOLUTION, GadgetsStates::GADGETS_INVENTORY};
+  if (_backButtonFacade->IsGoingBack() || std::ranges::find(_screens, previous) == std::end(_screens)) return;
+  const bool isNew = _selectionFrame == Engine::Time::Frame();
   _backButtonFacade->AddBeforeBackButtonListener(
-      Engine::Bind(this, [this, selected = _selectedCharacter] { SelectCharacter(selected); }));
+      Engine::Bind(this, [this, shown = isNew ? _formerCharacter : _selectedCharacter] { SelectCharacter(shown); }));
 }
 
 // ---- Characters to unlock

@@ -104,6 +104,8 @@ class CollectionFacade : public ServiceCaller {
   ESortingCriteria _sorting = ESortingCriteria::Default;
   Characters _sortedCharacters;
   std::string _region, _selectedCharacter;
+  std::string _formerCharacter;  // who was selected before the frame of the last selection
+  int32_t _selectionFrame = -1;
   // As the player has marked them; as the server knows them.
   std::unordered_set<std::string> _favorites, _confirmedFavorites;
   std::unordered_set<std::string> _offeredPieces;  // their characters were already offered in a popup

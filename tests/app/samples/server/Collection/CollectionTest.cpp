@@ -271,6 +271,19 @@ TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
   Locator().Resolve<BackButtonFacade>()->GoBack();
   App->Frames(10);
   EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "chief");
+
+  // From there to his evolution or his gadgets, and on to another hero whom a popup names.
+  for (const char* screen : {"CHARACTER_EVOLUTION", "GADGETS_INVENTORY"}) {
+    SCOPED_TRACE(screen);
+    visit(screen);
+    Collection()->SelectCharacter("wall");
+    Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS", std::string("wall"));
+    App->Frames(10);
+    EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "wall");
+    Locator().Resolve<BackButtonFacade>()->GoBack();
+    App->Frames(10);
+    EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "chief");
+  }
 }
 
 }  // namespace
