@@ -23,6 +23,9 @@ void CharacterTextFeedbackViewModel::SetUpperFeedbackPosition(Engine::Vector2 po
   _upperRow->AnchoredPosition = point;
 }
 void CharacterTextFeedbackViewModel::SetLowerFeedbackPosition(Engine::Vector2 point) {
+  const float room = Owner().Parent()->Find<Engine::UiRect>()->Size().X / 2 - _lowerRow->Size().X / 2;
+  const float place = Owner().LocalPosition().X;
+  if (room > 0) point.X = std::clamp(place + point.X, -room, room) - place;
   _lowerRow->AnchoredPosition = point;
 }
 

@@ -79,7 +79,7 @@ void MissionsPossibleRewardItemViewModel::SetData(const Engine::Any& data) {
   const auto shorten = [](int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount)); };
   IsLocked = _data->IsPreview;
   IsCurrentTier = _data->IsPreview || (mission && _data->Tier == mission->TierConfig.CurrentTier);
-  Amount = Engine::Format("{0}-{1}", shorten(_data->Min), shorten(_data->Max));
+  Amount = shorten(_data->Min) + (_data->Min == _data->Max ? "" : "-" + shorten(_data->Max));
   GameItem = The<GameItemFacade>()->GetModelById(_data->ItemId);
   IsCharacter = _data->Type == GameItemType::CharacterPiece;
   const auto character = IsCharacter ? The<CharacterFacade>()->GetCharacterByCharPieceId(_data->ItemId) : nullptr;

@@ -1,5 +1,7 @@
 // What floats up from the fighters when something has happened to them.
+#include "engine/ui/UiRect.h"
 #include "source/Features/BattleView/Feedback/FeedbackPayloads.h"
+#include "source/Features/BattleView/Hud/CharacterTextFeedbackViewModel.h"
 #include "source/Features/BattleView/Hud/VadovTextFeedback.h"
 #include "tests/support/HudStage.h"
 
@@ -138,6 +140,22 @@ TEST_F(FloatingTextsTest, BelowAFighterThreeStandAtOnceWhileBlowsWaitForNone) {
   EXPECT_EQ(Floating(), "-7|Stunned|Sturdy|Stunned|");
   Wait(1.5f);
   EXPECT_EQ(Floating(), "Sturdy|");
+}
+
+TEST_F(FloatingTextsTest, WhoStandsAtTheEdgeHasHisWordsOnTheScreen) {
+  for (const char* name : {"dan", "hal"}) Say(name, GrantStatusEffectResistancePayload());
+  App.Frames(1);
+  const auto areas = Engine::Scenes::FindAll<CharacterTextFeedbackViewModel>();
+  const auto texts = Engine::Scenes::FindAll<VadovTextFeedback>();
+  const auto screen = areas.at(0)->Owner().Parent()->Find<Engine::UiRect>()->WorldCorners();
+  int32_t seen = 0;
+  for (const auto* text : texts) {
+    if (!text->Owner().IsActiveInScene()) continue;
+    const auto corners = text->Owner().Find<Engine::UiRect>()->WorldCorners();
+    EXPECT_TRUE(corners[0].X >= screen[0].X && corners[2].X <= screen[2].X) << corners[0].X << " " << corners[2].X;
+    ++seen;
+  }
+  EXPECT_EQ(seen, 2);
 }
 
 }  // namespace
