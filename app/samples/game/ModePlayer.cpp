@@ -65,7 +65,7 @@ static Engine::Routine PressFight() {
     if (Presses("FIGHT") || Presses("Fight")) {
       hasPressed = true;
     } else if (!hasPressed && !Presses("OK")) {
-      Presses("Not him");  // the offer to unlock a character
+      Presses("Later");  // the offer to unlock a character
     }
     for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to answer
       co_await Engine::NextFrame();

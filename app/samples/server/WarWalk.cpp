@@ -107,7 +107,7 @@ class Walker : Hands {
     _server.Act([coin](Visit& visit) { Give(visit, coin, 500); });
     The<InventoryFacade>()->UpdatePlayerModels({});
     Await("coin", [&] { return coins() > 0; });
-    Press("Boosts");
+    Press("Blessings");
     See("ALLIANCE_WARS_STORE");
     Press("Give coins");
     See("ALLIANCE_WARS_UPGRADE_BUFF");

@@ -23,7 +23,7 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   void AddLowerFeedback(const Template& look, TextFeedbackContext context) { Add(look, _lowerRow, std::move(context)); }
   void HideAllFeedbacks();  // those that wait still appear later
   void SetUpperFeedbackPosition(Engine::Vector2 point);
-  void SetLowerFeedbackPosition(Engine::Vector2 point);  // at the screen's edge further in: its texts are long
+  void SetLowerFeedbackPosition(Engine::Vector2 point);    // at the screen's edge further in: its texts are long
   void RefreshLeftAnimation(Engine::Vector2 screenPoint);  // texts move towards the middle of the screen
   void HandleDestruction() override;
 

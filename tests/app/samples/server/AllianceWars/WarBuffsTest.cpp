@@ -28,7 +28,7 @@ struct WarBuffsTest : PlayedWar {
 
 TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
   ASSERT_TRUE(Enter());
-  Tap("Boosts");
+  Tap("Blessings");
   Wait(1);
   ASSERT_TRUE(Reads("Sharp blades") && Reads("Quick feet") && Reads("0/100")) << Texts();
   Tap("Give coins");
@@ -54,14 +54,14 @@ TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
 
 TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
   ASSERT_TRUE(Enter());
-  Tap("Boosts");
+  Tap("Blessings");
   Wait(1);
   Blades()->UpdateBuffPoolDonation(1500);  // as gifts of other members do
   Wait(1);
   EXPECT_TRUE(Reads("1500/1500") && Reads("5/5")) << Texts();
   Tap("Complete");
   Wait(1);
-  EXPECT_TRUE(Reads("This boost can't get any stronger.") && !CanTap("Give")) << Texts();
+  EXPECT_TRUE(Reads("This blessing can't get any stronger.") && !CanTap("Give")) << Texts();
 }
 
 // Other members give meanwhile, and the connection is bad.
@@ -78,8 +78,8 @@ TEST_F(WarBuffsTest, RandomTaps) {
         Wars()->OpenScene({});
         ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
       }
-      story += TapAnything(random, {"Boosts", "War shop", "Give coins", "Give", "Slider", "Score", "Ranking", "Larger",
-                                    "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
+      story += TapAnything(random, {"Blessings", "War shop", "Give coins", "Give", "Slider", "Score", "Ranking",
+                                    "Larger", "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
       if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
       if (random() % 10 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
       Wait(float(random() % 8) / 10);

@@ -236,8 +236,9 @@ TEST_F(WarCameraTest, RandomTaps) {
         Server.Heal();
         ASSERT_TRUE(ComesHome() && Enter()) << story << ": " << Texts();
       }
-      story += TapAnything(random, {"The heart", "Snowfields", "Old wood", "Purple rocks", "The sands", "Zoom", "Zoom",
-                                    "Defend", "Attack", "Score", "Log", "Boosts", "Chat", "Close", "OK", "Continue"});
+      story +=
+          TapAnything(random, {"The heart", "Snowfields", "Old wood", "Purple rocks", "The sands", "Zoom", "Zoom",
+                               "Defend", "Attack", "Score", "Log", "Blessings", "Chat", "Close", "OK", "Continue"});
       const bool isOver = Server.World()->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration;
       if (!isOver && random() % 20 == 0) BeginNextPhase(), story += ", next phase";
       if (random() % 20 == 0) Server.Spoil("/alliancewar/", Samples::Mishap::Refused), story += ", refused";

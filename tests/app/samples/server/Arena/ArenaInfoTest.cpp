@@ -27,7 +27,7 @@ TEST_F(ArenaInfoTest, EachPageTellsItsPart) {
   Open("arena_island", Tab::Rules);
   const std::pair<const char*, std::vector<std::string>> pages[] = {
       {"Rules", {"The island", "+50", "For each knockout", "4 players in each group", "Ends in"}},
-      {"Totem", {"Overture", "The whole team has 5% more health and counters 5% more often."}},
+      {"Blessing", {"Overture", "The whole team has 5% more health and counters 5% more often."}},
       {"Rewards", {"Paper league", "+0", "-?"}},
       {"Milestones", {"First steps", "40", "1,000"}},
       {"Entry", {"Reach level 5", "Unlock 1 of the court"}}};

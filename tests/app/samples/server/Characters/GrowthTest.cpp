@@ -225,7 +225,7 @@ TEST_F(ManualClaimTest, IsAskedForUntilThePlayerHasDecided) {
   Wait();
   EXPECT_FALSE(Reads("A new hero!"));
   Play();  // the next time
-  Tap("Not him");
+  Tap("Later");
   ASSERT_TRUE(GoHome());
   Start();
   ASSERT_TRUE(GoHome());

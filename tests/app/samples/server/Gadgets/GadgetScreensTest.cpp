@@ -212,9 +212,9 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   auto& screen = The1<GadgetsInventoryViewModel>();
   EXPECT_TRUE(screen.ShowFullGadgetSetPanel);
   EXPECT_EQ(screen.AllButtonAmount, 8);
-  Tap("LargeSet");  // the set of which the player has most: the storm, with the thunder that is based on it
+  Tap("LargeSet");  // the set of which the player has most: the lightning, with the fury that is based on it
   Wait();
-  EXPECT_TRUE(Reads("Storm") && Reads("Find more"));
+  EXPECT_TRUE(Reads("Lightning") && Reads("Find more"));
   EXPECT_EQ(Listed().size(), 6u);
   Tap("ListedSet");
   Wait();
@@ -315,7 +315,7 @@ TEST_F(GadgetScreensTest, WhoHoldsTooManyIsAskedToRecycle) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
   StartedGame::Start();
   ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-    static constexpr const char* _answers[] = {"Agree", "Accept", "Not him"};
+    static constexpr const char* _answers[] = {"Agree", "Accept", "Later"};
     const char* answer = _answers[++frame / 5 % std::size(_answers)];
     if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
     return Sees("GADGETS_INVENTORY_FULL_POPUP");

@@ -31,7 +31,7 @@ struct BattlePassScreenTest : QuestsTest {
 TEST_F(BattlePassScreenTest, AllThatWaitsIsClaimedAtOnce) {
   BeginAtNoon();
   Open();
-  EXPECT_TRUE(Reads("Season of storms") && Reads("20/30") && Reads("Unlock")) << Texts();
+  EXPECT_TRUE(Reads("Storm's season") && Reads("20/30") && Reads("Unlock")) << Texts();
   Server.HoldBack("/battlePass/claimAllQuests", 500);
   Tap("Claim all");
   EXPECT_FALSE(CanTap("Claim all"));

@@ -36,7 +36,7 @@ TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
   EXPECT_TRUE(Until([] { return Gone("Win 3 battles"); }));
   EXPECT_TRUE(Reads("Use 2 potions"));
   EXPECT_EQ(OwnAmounts(Server).at("gold"), gold + 100);
-  for (const char* goal : {"Use 2 potions", "Spins of the wheel: 1"}) Tap("Claim", goal);
+  for (const char* goal : {"Use 2 potions", "Spin the wheel"}) Tap("Claim", goal);
   EXPECT_TRUE(Until([] { return Reads("All done! The next goals are on their way."); })) << Texts();
   Tap("Claim");  // the reward of the whole day
   EXPECT_TRUE(Until([] { return Reads("Well done! A new day, a new reward."); })) << Texts();

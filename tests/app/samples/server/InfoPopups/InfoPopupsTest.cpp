@@ -190,7 +190,7 @@ TEST_F(InfoPopupsTest, WhoMayFightLeadsToHisScreenAndBack) {
   Tap("Info");
   ASSERT_TRUE(Settles());
   ASSERT_TRUE(Sees("BRAWL_RESTRICTIONS_INFO_POPUP"));
-  Tap("Totem");
+  Tap("Blessing");
   Wait();
   EXPECT_TRUE(Reads("Overture")) << Texts();
   Tap("Who may fight");

@@ -39,7 +39,7 @@ struct MissionScreensTest : ClockedGame {
     Tap("Slot1");
     Wait();
     Choose({"1,922", "1,893", "1,737"});
-    EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+    EXPECT_TRUE(Reads("What they can bring")) << Texts();
     Tap("Close");
     Wait();
   }
@@ -161,7 +161,7 @@ TEST_F(MissionScreensTest, ACharacterIsExchanged) {
   Tap("Slot2");
   Wait();
   Choose({"1,746"});  // fills the last place, so the three go
-  EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+  EXPECT_TRUE(Reads("What they can bring")) << Texts();
   EXPECT_EQ(Mission()->GetCharacterAtIndex(1)->Power(), 1746);
   Tap("Close");
   Wait();
@@ -172,7 +172,7 @@ TEST_F(MissionScreensTest, ACharacterIsExchanged) {
   Wait();
   EXPECT_TRUE(Reads("Who shall go? 0 of 3"));
   Choose({"1,922", "1,746", "1,737"});  // the same three as before: the server needn't hear of it
-  EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+  EXPECT_TRUE(Reads("What they can bring")) << Texts();
   EXPECT_EQ(Server.Count("/missions/assignToons"), sent);
 }
 
@@ -249,7 +249,7 @@ TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
   EXPECT_TRUE(Reads("Gold")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("What 168 hours can bring")) << Texts();
+  EXPECT_TRUE(Reads("What they can bring")) << Texts();
 }
 
 TEST_F(MissionScreensTest, WhoBecomesStrongerSeesTheBarFill) {

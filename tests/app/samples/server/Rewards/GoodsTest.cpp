@@ -77,7 +77,7 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   EXPECT_TRUE(Reads("12/10  pieces"));
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
-  EXPECT_TRUE(Reads("Set: Thunder"));
+  EXPECT_TRUE(Reads("Set: Fury"));
   EXPECT_FALSE(Reads("Sets fire to whoever comes near."));  // that is a text of Ember's
   show(InfoRewardPopupData{
       .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{

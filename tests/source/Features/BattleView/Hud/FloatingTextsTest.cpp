@@ -131,8 +131,8 @@ TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
 }
 
 TEST_F(FloatingTextsTest, BelowAFighterThreeStandAtOnceWhileBlowsWaitForNone) {
-  for (const auto type : {EStatusEffectType::Stun, EStatusEffectType::Sturdy, EStatusEffectType::Stun,
-                          EStatusEffectType::Sturdy}) {
+  for (const auto type :
+       {EStatusEffectType::Stun, EStatusEffectType::Sturdy, EStatusEffectType::Stun, EStatusEffectType::Sturdy}) {
     Affect("ann", type);
   }
   Damage("ann", 7);
