@@ -53,8 +53,8 @@ static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
 void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error error) {
   Call<GetMyProfile>({.Priority = RequestQueue::Immediate},
                      Engine::Bind(this,
-                                  [this, success](const TPlayerProfileResponse& answer) {
-                                    if (!answer.PlayerProfile.IsSet()) return;
+                                  [this, success, error](const TPlayerProfileResponse& answer) {
+                                    if (!answer.PlayerProfile.IsSet()) return error();
                                     PlayerProfileData = Describe(answer);
                                     success(*PlayerProfileData);
                                   }),
@@ -66,7 +66,12 @@ void PlayerProfileService::GetOtherPlayerProfileData(const std::string& id, Prof
   request.PlayerIdentifier = id;
   Call<GetPlayerProfile>(
       request, {.Priority = RequestQueue::Immediate},
-      Engine::Bind(this, [success](const TPlayerProfileResponse& answer) { success(Describe(answer)); }), error);
+      Engine::Bind(this,
+                   [success, error](const TPlayerProfileResponse& answer) {
+                     if (!answer.PlayerProfile.IsSet()) return error();
+                     success(Describe(answer));
+                   }),
+      error);
 }
 
 void PlayerProfileService::RequestToggleLookingForAlliance(bool lookingForAlliance,

@@ -1,5 +1,6 @@
 // What players see of each other, and what they may call themselves.
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/player_profiles.h"
 #include "protocol/profile_settings.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Profile/PlayerProfileService.h"
@@ -67,6 +68,21 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "");
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
+}
+
+TEST_F(ProfileTest, AnAnswerWithoutAProfileIsAFailure) {
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* told = dynamic_cast<Client::TPlayerProfileResponse*>(&answer)) *told = {};
+  });
+  int32_t found = 0, failed = 0;
+  const auto take = [&](const PlayerProfileData&) { ++found, ++Answers; };
+  const auto fail = [&] { ++failed, ++Answers; };
+  Service->GetPlayerProfileData(take, fail);
+  EXPECT_TRUE(UntilAnswered());
+  Service->GetOtherPlayerProfileData("ann", take, fail);
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(found, 0);
+  EXPECT_EQ(failed, 2);
 }
 
 TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
