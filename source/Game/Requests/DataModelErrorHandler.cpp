@@ -4,6 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/platform.h"
 #include "protocol/error_codes.h"
+#include "protocol/game_models.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -28,11 +29,12 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // The newest catalogue was refused, too.
     if (CountFailure(request) > _maxRetry) return request.OnErrorCallback(error);
-    const bool isUpdating = _update.IsRunning();
-    if (isUpdating && IsOfUpdate(request)) return request.OnErrorCallback(error);  // the update waits for this request
-    if (!isUpdating) _refused.clear();                                             // left by a game that was reset
+    const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
+    // The update waits for this request.
+    if (isUpdating && !isPausing && IsOfUpdate(request)) return request.OnErrorCallback(error);
+    if (!isUpdating) _refused.clear();  // left by a game that was reset
     // The update may need the login, so it is sent again at once, without a version.
-    const bool isLogin = IsLogin(request);
+    const bool isLogin = IsLogin(request) && !isPausing;
     if (!isLogin) _refused.push_back({request.shared_from_this(), error});
     if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
     if (isLogin) SendAgain(request.shared_from_this());
@@ -61,15 +63,24 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   }
   Engine::Routine Update();
   Engine::Routine UpdateCatalogue();
+  void SendRefusedAgain();
   bool IsInventoryRefused() const;
+  bool IsPausing() const { return Engine::Time::Real() < _pauseEnd; }
 
   static constexpr int32_t _maxRetry = 3;
+  static constexpr double _pauseSeconds = 15;
   std::vector<Refusal> _refused;
   Engine::RoutineHandle _update;
+  double _pauseEnd = 0;  // until then the server's catalogue is what it was
 };
 static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(3);
 
 // ---- What comes with a new catalogue
+
+static std::shared_ptr<const Client::TListModelsResponse> Catalogue() {
+  const Engine::Ref<GameItemService> service = Collaborator();
+  return service ? service->Answer() : nullptr;
+}
 
 // Updates the content. NeedsRestart: the game can't go on with what it has in memory.
 struct ContentUpdate : Engine::Object {
@@ -84,11 +95,17 @@ struct ContentUpdate : Engine::Object {
 };
 
 Engine::Routine DataModelErrorHandler::Update() {
+  if (IsPausing()) {
+    co_await Engine::RealSeconds(_pauseEnd - Engine::Time::Real());
+    co_return SendRefusedAgain();
+  }
+  const std::weak_ptr before = Catalogue();
+  std::string version;
   auto config = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
   {
     OneByOne calls;
     // Without a version the server can't refuse what the update itself asks.
-    const std::string version = std::exchange(QuibPlatformFacade::Instance().DataModelVersion, "");
+    version = std::exchange(QuibPlatformFacade::Instance().DataModelVersion, "");
     ContentUpdate content;
     auto& manager = QuibStaticContentManager::Instance();
     if (manager.IsInitialized()) {
@@ -112,6 +129,14 @@ Engine::Routine DataModelErrorHandler::Update() {
     }
     co_await UpdateCatalogue();
   }
+  // The server has sent what it refuses. If it still does, it is changing its catalogue, and to fetch that again at once
+  // would not help.
+  const auto now = Catalogue();
+  if (now && now != before.lock() && now->DataModelVersion == version) _pauseEnd = Engine::Time::Real() + _pauseSeconds;
+  SendRefusedAgain();
+}
+
+void DataModelErrorHandler::SendRefusedAgain() {
   for (const Refusal& refusal : std::exchange(_refused, {})) SendAgain(refusal.Request, RequestQueue::Default);
 }
 

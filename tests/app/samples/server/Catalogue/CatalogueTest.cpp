@@ -191,5 +191,24 @@ TEST_F(CatalogueTest, AnUpdateThatIsRefusedItselfIsMadeOnceMore) {
   EXPECT_TRUE(App->FramesUntil([] { return Region()->Name() == "arctic"; }, 2000));
 }
 
+// The server changes its catalogue just now: it still sends the one that it refuses already.
+TEST_F(CatalogueTest, ACatalogueThatComesAgainUnchangedIsNotFetchedAgainAtOnce) {
+  const auto countModels = [this] {
+    return std::ranges::count_if(Server.Asked(),
+                                 [](const auto& path) { return path.starts_with("/model/listModels"); });
+  };
+  Server.Alter([](Client::TBase& told) {
+    if (auto* models = dynamic_cast<Client::TListModelsResponse*>(&told)) models->DataModelVersion = "11;7";
+  });
+  Start();
+  EXPECT_FALSE(GoHome(50));
+  ASSERT_TRUE(App->FramesUntil([&] { return countModels() == 2; }));
+  Play(12);
+  EXPECT_EQ(countModels(), 2);
+  Server.Alter(nullptr);
+  EXPECT_TRUE(GoHome());
+  EXPECT_EQ(countModels(), 3);
+}
+
 }  // namespace
 }  // namespace Quib
