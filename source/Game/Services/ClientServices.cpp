@@ -101,8 +101,9 @@ void ClientServices::AnalyticsUpdate() {
         "IBattleLog", "ChatMessageStorageService", "ChatServiceOnline", "TutorialServiceOnline"}) {
     if (auto service = Named(key); service && !service->AnalyticsInitComplete) return;
   }
-  bool isSuccess =
-      std::ranges::all_of(_cacheServices, [](const auto& service) { return service.second->AnalyticsInitSuccess; });
+  bool isSuccess = std::ranges::none_of(_cacheServices, [](const auto& service) {  // most services report nothing
+    return service.second->AnalyticsInitComplete && !service.second->AnalyticsInitSuccess;
+  });
   AnalyticsManager::Instance().TrackClientServicesInitializationParallel(isSuccess);
   _analyticsInitialized = true;
 }

@@ -9,6 +9,7 @@
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/SegmentationService.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
+#include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -51,6 +52,25 @@ const InitializeInventoryFacade::Step _step(1002, [] { _facadesMadeAt = Engine::
 const InitializeInventoryFacade::Condition _condition([] { return Engine::Time::Now() > _facadesMadeAt + 2; });
 
 struct ServicesTest : StartedGame {};
+
+struct HeardStarts : Kestrix::Analytics::SilentEventApi {
+  using SilentEventApi::TrackCustomEvent;
+  void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& values,
+                        Kestrix::Analytics::EventPriority) override {
+    if (name == "client_services_initialization_parallel")
+      Successes.push_back(*values.find("success")->second.As<bool>());
+  }
+  std::vector<bool> Successes;
+};
+
+TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
+  HeardStarts publisher;
+  Start();
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = publisher;
+  ASSERT_TRUE(GoHome());
+  App->FramesUntil([&] { return publisher.Successes.size() == 2; });
+  EXPECT_EQ(publisher.Successes, std::vector({true, true}));
+}
 
 TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
   _told.clear();  // an earlier test may have started the game
