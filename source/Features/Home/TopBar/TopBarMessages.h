@@ -18,7 +18,6 @@ ENUM(UIRewardType, Gold = 0, Gem = 1, Trophy = 2, Ticket = 3, Material = 4, XP =
 
 // Message: these values of the bar have changed.
 struct PreviewChangedMessage {
-  std::vector<std::string> ItemsIds;  // only for materials
   std::vector<UIRewardType> ItemsList;
 };
 

@@ -89,7 +89,6 @@ void TopBarPreviewFacade::UpdateLevel() {
 
 void TopBarPreviewFacade::HandleInventory(const InventoryItemsMessage& message) {
   std::vector<Type> changed;
-  std::vector<std::string> materials;
   auto follow = [&](Type type) {  // values with rewards on their way change only as these arrive
     if (!IsPreviewModeActive(type)) changed.push_back(type);
     return !IsPreviewModeActive(type);
@@ -102,18 +101,15 @@ void TopBarPreviewFacade::HandleInventory(const InventoryItemsMessage& message) 
       }
     }
     if (item->Type == EPlayerItemType::Experience && follow(Type::XP)) UpdateLevel();
-    if (item->Type != EPlayerItemType::Material) continue;
-    _materials[item->ItemId] = item->Quantity;
-    materials.push_back(item->ItemId);
-    changed.push_back(Type::Material);
+    if (item->Type == EPlayerItemType::Material) changed.push_back(Type::Material);
   }
   const bool hasOtherTotals = !message.Items.empty() && UpdateTotals();
-  if (hasOtherTotals || !changed.empty()) Tell(changed, std::move(materials));
+  if (hasOtherTotals || !changed.empty()) Tell(changed);
 }
 
-void TopBarPreviewFacade::Tell(const std::vector<Type>& types, std::vector<std::string> materialIds) {
+void TopBarPreviewFacade::Tell(const std::vector<Type>& types) {
   OnPreviewChanged.Raise(types);
-  MessageRouter::RaiseMessage(PreviewChangedMessage{std::move(materialIds), types});
+  MessageRouter::RaiseMessage(PreviewChangedMessage{types});
 }
 
 void TopBarPreviewFacade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage& message) {
@@ -162,7 +158,7 @@ void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& m
     _levelExperience = _previewTargetXp == 0 ? 0 : value / float(_previewTargetXp);
     if (preview.Pending == 0) _currentXp = int32_t(value);
   }
-  MessageRouter::RaiseMessage(PreviewChangedMessage{{}, {type}});
+  MessageRouter::RaiseMessage(PreviewChangedMessage{{type}});
 }
 
 // ---- Its places

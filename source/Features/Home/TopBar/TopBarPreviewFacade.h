@@ -55,8 +55,6 @@ class TopBarPreviewFacade : public Engine::Object {
   int32_t MaxLevel() const { return _totals.Level; }
   int32_t PlayerLevel() const { return _playerLevel; }
   float LevelExperience() const { return _levelExperience; }  // 0..1 of the way to the next level
-  // By item; only those that have changed.
-  const std::map<std::string, int32_t>& Materials() const { return _materials; }
 
   void UpdateFromInventory();
   void ResetPreviews() { _previews.clear(); }  // forgets rewards that are still on their way
@@ -115,7 +113,7 @@ class TopBarPreviewFacade : public Engine::Object {
   bool IsPreviewModeActive(UIRewardType type) const;
   bool UpdateTotals();
   void UpdateLevel();
-  void Tell(const std::vector<UIRewardType>& types, std::vector<std::string> materialIds = {});
+  void Tell(const std::vector<UIRewardType>& types);
 
   void HandleInventory(const InventoryItemsMessage& message);
   void HandlePreview(const HUDInfoPreviewMessage& message);
@@ -129,7 +127,6 @@ class TopBarPreviewFacade : public Engine::Object {
   int32_t _playerLevel = 0;
   float _levelExperience = 0;
   int32_t _currentXp = 0;  // the experience within the level that the bar shows
-  std::map<std::string, int32_t> _materials;
   std::vector<std::weak_ptr<const Places>> _heldPlaces;  // the newest last
   std::map<UIRewardType, Preview> _previews;
   int32_t _previewTargetXp = 0;  // the experience that the level takes, when rewards were announced

@@ -170,6 +170,7 @@ void TopCurrenciesViewModel::OnHide() {
 
 void TopCurrenciesViewModel::HandleFrame() {
   if (!IsShown()) return;
+  UpdateSlots();
   UpdateEnergyTimers();
   UpdateTrophyPayout();
 }
@@ -255,16 +256,20 @@ void TopCurrenciesViewModel::AddWarEnergy(std::vector<DynamicItem>& items) {
   }
 }
 
+static RollingValueContext AmountOf(const std::string& itemId) {
+  const auto owned = itemId.empty() ? nullptr : The<InventoryFacade>()->GetItem(itemId);
+  return {.Value = float(owned ? owned->Quantity : 0),
+          .Cap = float(PlayerItemGameEnergy::GetGameEnergyCap(owned.get()))};
+}
+
 void TopCurrenciesViewModel::FillSlots(std::vector<DynamicItem> items) {
   items.resize(_materials.size());
-  const auto inventory = The<InventoryFacade>();
   for (size_t i = 0; i < items.size(); ++i) {
     const MaterialSlot& slot = _slots[i];
     const std::string& id = items[i].ItemId;
-    const auto owned = id.empty() ? nullptr : inventory->GetItem(id);
-    this->*slot.Text = RollingValueContext{.Value = float(owned ? owned->Quantity : 0),
-                                           .SetImmediate = !id.empty(),
-                                           .Cap = float(PlayerItemGameEnergy::GetGameEnergyCap(owned.get()))};
+    RollingValueContext amount = AmountOf(id);
+    amount.SetImmediate = !id.empty();
+    this->*slot.Text = amount;
     const auto item = id.empty() ? nullptr : The<GameItemFacade>()->GetGameItemById(id);
     if (item) Show(this->*slot.Icon, item);
     Show(this->*slot.IsShown, !id.empty());
@@ -274,19 +279,21 @@ void TopCurrenciesViewModel::FillSlots(std::vector<DynamicItem> items) {
 
 // ---- What they show
 
+// Looks each frame, because energies also refill by themselves, without a message.
+void TopCurrenciesViewModel::UpdateSlots() {
+  for (size_t i = 0; i < _materials.size(); ++i) {
+    if (_materials[i].ItemId.empty()) continue;
+    auto& text = this->*_slots[i].Text;
+    const RollingValueContext amount = AmountOf(_materials[i].ItemId);
+    if (text.Value().Value != amount.Value || text.Value().Cap != amount.Cap) text = amount;
+  }
+}
+
 void TopCurrenciesViewModel::HandlePreview(const PreviewChangedMessage& message) {
   for (const UIRewardType type : message.ItemsList) {
     const auto counter = std::ranges::find(_counters, type, &Counter::Type);
     if (counter != std::end(_counters) && type != UIRewardType::Unknown) ShowValue(*counter, false);
     if (type == UIRewardType::CampaignEnergy || type == UIRewardType::WarEnergy) UpdateEnergies();
-  }
-  if (message.ItemsList.empty()) return;
-  for (const std::string& id : message.ItemsIds) {
-    const auto amount = _topBar->Materials().find(id);
-    for (size_t i = 0; i < _materials.size(); ++i) {
-      if (amount == _topBar->Materials().end() || _materials[i].ItemId != id) continue;
-      this->*_slots[i].Text = RollingValueContext{float(amount->second)};
-    }
   }
 }
 

@@ -86,6 +86,7 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   void FillSlots(std::vector<DynamicItem> items);
 
   // ---- What they show
+  void UpdateSlots();
   void HandlePreview(const PreviewChangedMessage& message);
   void HandleCampaign(const CampaignUpdatedMessage&) { UpdateEnergies(); }
   void HandleAlliance(const AllianceUpdatedMessage&) { UpdateFlag(); }

@@ -2,6 +2,7 @@
 #include "app/samples/server/Inventory.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
@@ -71,6 +72,17 @@ TEST_F(TopBarTest, TheyCountUpToWhatHeHas) {
   ASSERT_TRUE(UntilAnswered());
   EXPECT_FALSE(Reads("5,500"));  // the number counts up to it
   EXPECT_TRUE(App->FramesUntil([] { return Reads("5,500"); }, 200));
+}
+
+TEST_F(TopBarTest, EnergyThatAScreenAsksForIsCountedToo) {
+  Open("COLLECTION");
+  ASSERT_TRUE(App->FramesUntil([] { return !Reads("5/5"); }, 200));  // the town's houses show it, too
+  const Held bar = The<TopBarPreviewFacade>()->Hold({}, {{"energy_arena", {}}});
+  Wait();
+  ASSERT_TRUE(Reads("5/5")) << Texts();
+  const Engine::Ref<InventoryService> inventory = Collaborator();
+  inventory->ConsumeItem("energy_arena", 2);
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("3/5"); }, 200)) << Texts();
 }
 
 TEST_F(TopBarTest, ATapLeadsToMore) {

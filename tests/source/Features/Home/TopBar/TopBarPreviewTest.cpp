@@ -74,7 +74,6 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_EQ(Bar->Gold(), 900);
   Own({{"wood", 3}, {"iron", 4}}, EPlayerItemType::Material);
   Own({{"chair", 1}}, EPlayerItemType::Vanity);
-  EXPECT_EQ(Bar->Materials(), (std::map<std::string, int32_t>{{"iron", 4}, {"wood", 3}}));
   EXPECT_EQ(Told, "Gold ; Material Material ; ");
   EXPECT_EQ(Bar->TryGetCurrencyType("gold"), ECurrencyType::Gold);
   EXPECT_FALSE(Bar->TryGetCurrencyType("chair"));
