@@ -35,8 +35,6 @@ class MobileFacade : public Engine::Object {
   void CancelNotifications();
   void UpdatePushNotificationInfo();  // asks the player's permission, and tells the server the player's choice
 
-  bool BlockAndroidBackButton = false;
-
  private:
   void HandleGameState(GameState oldState, GameState newState);
 

@@ -5,11 +5,9 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/UiRect.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Pools/PooledList.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/SpamBlocker.h"
-#include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/SkipPopup.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -38,11 +36,6 @@ bool AndroidBackButtonBinding::ValidateBackButtonOnTop() const {
   return _backButtonsStack.empty() || _backButtonsStack.back() == this;
 }
 
-static bool IsBackKeyBlocked() {
-  const auto device = Glidan::ServiceFactory::Instance().Resolve<MobileFacade>(true);
-  return (device && device->BlockAndroidBackButton) || !TutorialStatus::IsCompleted();
-}
-
 // Whether a locked screen covers the button. What can't be tapped must not answer the back key either.
 static bool IsBehindLock(const Engine::SceneObject& button) {
   if (!UIManagerUtils::IsAtOneOfTheseStates({UIStateConstants::BLOCKER, UIStateConstants::BLOCKER_LOADING}))
@@ -61,7 +54,7 @@ void AndroidBackButtonBinding::HandleFrame() {
   std::erase(states, UIStateConstants::LOADING_ZIPPLET);  // the runner of a slow answer is no popup
   const bool hasPopup = states.size() >= 2;
   if (!isPressed && !hasPopup) return;
-  if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || IsBackKeyBlocked()) return;
+  if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || !TutorialStatus::IsCompleted()) return;
   if (IsBehindLock(Owner())) return;
   // This answer may uncover the next back button, which must not take the same press for its own.
   static int32_t answeredFrame = -1;

@@ -12,7 +12,6 @@
 #include "source/Common/ViewModels/StaticViewModelsHelper.h"
 #include "source/Common/ViewModels/Unused/RecyclableElementViewModel.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/AndroidBackButtonBinding.h"
 #include "source/Game/Screens/SkipPopup.h"
 #include "source/Game/Screens/Tabs.h"
@@ -325,7 +324,6 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
       { "name": "Popup", "active": false, "UiRect": {}, "NotingViewModel": {}, "AndroidBackButtonBinding": { "_isCloseButton": true },
         "Button": { "Clicked": [["#Popup:NotingViewModel", "GoBack"]] } } ] })");
   auto& services = Glidan::ServiceFactory::Instance();
-  auto device = services.Resolve<Quib::MobileFacade>();
   auto tutorial = services.RegisterSingleton<Quib::TutorialFacade>(Engine::MakeOwned<Tutorial>());
   UIManager& manager = UIManager::Instance();
   const auto press = [this] {
@@ -342,9 +340,6 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   EXPECT_EQ(press(), "");  // the popup has no close button, and the screen behind it must not go back
   Object("Popup").SetActive(true);
   EXPECT_EQ(press(), "Popup:back ");
-  device->BlockAndroidBackButton = true;
-  EXPECT_EQ(press(), "");
-  device->BlockAndroidBackButton = false;
   tutorial->IsCompleted = false;
   EXPECT_EQ(press(), "");
   tutorial->IsCompleted = true;
