@@ -1,12 +1,25 @@
 #include "source/Features/Alliance/AllianceTexts.h"
 
+#include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Alliance/AllianceEnumerations.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
 DESCRIBE(AlliancePolicySearchResultTextBinding, TextBinding);
 DESCRIBE(AllianceRoleTextBinding, TextBinding);
+
+std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey) {
+  const auto texts = The<LocalizationService>();
+  const int64_t minutes = (The<GlobalTimeFacade>()->ServerTime() - timestamp) / 60'000;
+  if (minutes <= 0) return "";
+  if (minutes > mostMinutes) return texts->Localize(longAgoKey);
+  return Engine::Format(texts->Localize("alliance_requests_receive_time"),
+                        TimeFormat::FormatTime(int32_t(minutes * 60), *texts));
+}
 
 void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {
   TextBinding::SetValue(_localization().GetLocalizedAlliancePolicySearchResult(EAlliancePolicy(value.ToInt())));

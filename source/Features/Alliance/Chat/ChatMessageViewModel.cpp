@@ -1,12 +1,10 @@
 #include "source/Features/Alliance/Chat/ChatMessageViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Alliance/AllianceTexts.h"
 #include "source/Features/Alliance/Chat/ChatFacade.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -54,12 +52,7 @@ void ChatMessageViewModel::HandleFrame() {
 }
 
 void ChatMessageViewModel::UpdateMessageTime() {
-  static constexpr int64_t _month = 30 * 24 * 60;
-  const auto texts = The<LocalizationService>();
-  const auto time = The<GlobalTimeFacade>();
-  const int64_t minutes = (time->ServerTime() - _data->Timestamp) / 60'000;
-  MessageTime = minutes > _month ? texts->Localize("over_a_month_ago")
-                                 : TimeFormat::GetLastTimeFromTimestampFormatted(_data->Timestamp, *time, *texts);
+  MessageTime = AgeText(_data->Timestamp, int64_t(30) * 24 * 60, "over_a_month_ago");
 }
 
 // ---- Commands

@@ -6,13 +6,11 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Alliance/AllianceTexts.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -44,21 +42,13 @@ void AllianceWarsWarLogEntryViewModel::HandleDestruction() {
   ViewModelOf::HandleDestruction();
 }
 
-// In whole minutes; empty during the first one.
-static std::string AgeOf(const Entry& entry) {
-  const int64_t minutes = std::max<int64_t>(The<GlobalTimeFacade>()->ServerTime() - entry.Date, 0) / 60'000;
-  const auto seconds = int32_t(std::min<int64_t>(minutes * 60, INT32_MAX));
-  return seconds == 0 ? ""
-                      : TimeFormat::FormatTimeWithCap(seconds, *The<LocalizationService>(), 86'400, "over_a_day_ago");
-}
-
 void AllianceWarsWarLogEntryViewModel::Show() {
   if (!_data) return;
   PlayerNameColor = ColorOf(*_data);
   IsEnemyLogEntry = _data->IsEnemyLog;
   PlayerName = _data->ActorName;
   Message = MessageOf(*_data);
-  Time = AgeOf(*_data);
+  Time = AgeText(_data->Date, 24 * 60, "over_a_day_ago");
   IsBuffIcon = _data->BuffIcon.has_value();
   if (_data->BuffIcon) {
     BuffIcon = *_data->BuffIcon;

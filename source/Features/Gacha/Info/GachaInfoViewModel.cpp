@@ -116,7 +116,7 @@ void GachaInfoItemViewModel::SetData(const Engine::Any& data) {
   if (!line) return;
   const auto item = The<GameItemFacade>()->GetModelById(line->ItemId);
   Name = line->Name;
-  Amount = std::to_string(line->Min) + " - " + std::to_string(line->Max);
+  Amount = std::to_string(line->Min) + (line->Min == line->Max ? "" : " - " + std::to_string(line->Max));
   EvoLevel = line->EvoLevel;
   IsCharacter = line->IsCharacter;
   IsSpecialDrop = line->IsSpecialDrop;

@@ -156,9 +156,9 @@ TEST_F(ChatPageTest, ARowTellsHowLongAgoItWas) {
   constexpr int64_t day = 24 * 60 * 60;
   const std::pair<int64_t, const char*> _cases[] = {{-500, ""},
                                                     {59, ""},
-                                                    {61, "1m 00s"},
-                                                    {2 * day + 3 * 3600, "2d 3h"},
-                                                    {30 * day + 1, "30d"},
+                                                    {61, "1m 00s ago"},
+                                                    {2 * day + 3 * 3600, "2d 3h ago"},
+                                                    {30 * day + 1, "30d ago"},
                                                     {31 * day, "Over a month ago"}};
   for (const auto& [ago, text] : _cases) {
     rows[0]->SetData(Said("Hello", ago));
