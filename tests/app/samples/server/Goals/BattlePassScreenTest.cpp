@@ -1,6 +1,7 @@
 // The season's milestones on their screen, and the premium rewards that can be bought.
 #include "app/samples/server/AppStore.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 
 namespace Quib {
@@ -84,7 +85,8 @@ TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
   ASSERT_TRUE(Load());
   Open();
   EXPECT_TRUE(Reads("Unlock"));
-  Play(45);
+  const auto left = double(end - Locator().Resolve<GlobalTimeFacade>()->ServerTime()) / Second;
+  Play(left - 20);  // however long the start took
   EXPECT_TRUE(Reads("Over soon")) << Texts();
   Tap("Goals");
   Wait();
