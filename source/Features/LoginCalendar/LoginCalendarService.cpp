@@ -53,7 +53,6 @@ void LoginCalendarService::EvaluateFirstTime() {
   RequestEvaluate(true);
   ExpectNextEvent();
   OnFirstEvaluateFinished.Raise();
-  if (const auto eventId = std::exchange(_awaitedEventId, {})) ClearAndEnqueueLoginCalendarCommand(*eventId);
 }
 
 // ---- What the server says
@@ -118,6 +117,7 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
   } else {
     OfferClaimable();
   }
+  if (const auto eventId = std::exchange(_awaitedEventId, {})) ClearAndEnqueueLoginCalendarCommand(*eventId, hasNew);
 }
 
 void LoginCalendarService::UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state,
@@ -282,14 +282,14 @@ void LoginCalendarService::ScheduleClearAndEnqueueLoginCalendarCommand(const std
   if (GetCalendars().empty()) {
     _awaitedEventId = eventId;
   } else {
-    ClearAndEnqueueLoginCalendarCommand(eventId);
+    ClearAndEnqueueLoginCalendarCommand(eventId, false);
   }
 }
 
-void LoginCalendarService::ClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
+void LoginCalendarService::ClearAndEnqueueLoginCalendarCommand(const std::string& eventId, bool hasNewCalendars) {
   _queueService->RemoveAllCommandsOfType<LoginCalendarQueueCommand>();
-  _queueService->Enqueue(
-      std::make_shared<LoginCalendarQueueCommand>(false, *this, EQueuePriority::UIState_LoginCalendar, eventId));
+  _queueService->Enqueue(std::make_shared<LoginCalendarQueueCommand>(hasNewCalendars, *this,
+                                                                     EQueuePriority::UIState_LoginCalendar, eventId));
 }
 
 }  // namespace Quib

@@ -60,7 +60,7 @@ class LoginCalendarService : public IClientSubService {
 
   void OfferClaimable();
   void EnqueueLoginCalendarCommand(bool hasNewCalendars);
-  void ClearAndEnqueueLoginCalendarCommand(const std::string& eventId);
+  void ClearAndEnqueueLoginCalendarCommand(const std::string& eventId, bool hasNewCalendars);
 
   LoginCalendarCache _cache;
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
@@ -70,7 +70,7 @@ class LoginCalendarService : public IClientSubService {
   static inline bool _isFailureKnown = false;
   std::set<std::string> _claims;               // keys of the calendars whose claims the server hasn't answered yet
   std::string _selectedEventKey;               // "": none
-  std::optional<std::string> _awaitedEventId;  // the calendar to open once the first evaluation is over
+  std::optional<std::string> _awaitedEventId;  // the calendar to open after the server's next answer
   bool _hasShownAfterInitialization = false;   // whether the screen has been shown by itself since the game has started
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;

@@ -85,8 +85,9 @@ void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& m
 void InboxViewModel::SelectFirst() {
   const std::string id = std::exchange(_linkedMessageId, "");
   if (id.empty() && _inbox->GetSelectedMessage()) return;  // the list has come again: the player's choice stays
-  const auto found =
-      id.empty() ? _items.begin() : std::ranges::find(_items, id, [](const Item& item) { return item->Id; });
+  // Links are written in small letters.
+  const auto isLinked = [&id](const Item& item) { return Engine::ToLower(item->Id) == Engine::ToLower(id); };
+  const auto found = id.empty() ? _items.begin() : std::ranges::find_if(_items, isLinked);
   MessageIndexFromDeepLink = found == _items.end() ? 0 : int32_t(found - _items.begin());
   if (found != _items.end()) _inbox->SelectMessage(Item(*found));
 }

@@ -132,7 +132,10 @@ void LoginCalendarHubViewModel::UpdateSelectedCalendar(bool isPreviousCalendarEx
     if (!isTold) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
     return;
   }
-  auto chosen = std::ranges::find(calendars, _targetEventId, [](const Calendar& one) { return one->EventId; });
+  // Links are written in small letters.
+  auto chosen = std::ranges::find_if(calendars, [this](const Calendar& one) {
+    return Engine::ToLower(one->EventId) == Engine::ToLower(_targetEventId);
+  });
   if (chosen == calendars.end()) {
     _targetEventId.clear();
     chosen = calendars.begin();

@@ -1,5 +1,6 @@
 // The player reads the mail.
 #include "app/samples/server/Mail.h"
+#include "protocol/inbox.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
@@ -65,6 +66,18 @@ TEST_F(InboxScreenTest, ALetterLeadsToItsPlace) {
   Open(std::string("welcome"));
   Tap("Go");
   EXPECT_TRUE(Until([] { return !Shows("INBOX"); })) << Texts();
+}
+
+TEST_F(InboxScreenTest, ALinkFindsItsLetterWhateverTheIdsCapitals) {
+  Server.Alter([](Client::TBase& told) {
+    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
+    if (!mail) return;
+    for (auto& letter : mail->InboxMessages) {
+      if (letter.Id == "late") letter.Id = "Late";
+    }
+  });
+  Open(std::string("late"));  // as a link gives it
+  EXPECT_TRUE(Reads("These potions won't keep for long.")) << Texts();
 }
 
 TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {

@@ -1,6 +1,10 @@
 // The screen of the calendars, by taps.
 #include "app/samples/server/LoginCalendars.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/player_login_calendar.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomTaps.h"
@@ -123,6 +127,20 @@ TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
   EXPECT_FALSE(Shows("CALENDAR_COMING_SOON_POPUP")) << Texts();
   Tap("Back");
   EXPECT_TRUE(Until([] { return IsHome(); })) << Texts();
+}
+
+// Links are written in small letters, ids as the server likes.
+TEST_F(CalendarScreenTest, ALinkThatComesBeforeTheCalendarsLeadsToItsOwn) {
+  Server.Alter([](Client::TBase& told) {
+    auto* all = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told);
+    if (all && all->Calendars.contains("my_week")) all->Calendars["my_week"].LoginCalendarLiveOpsEventId = "Week";
+  });
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Week");
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up at home
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game asks for calendars again
+  EXPECT_TRUE(Until([] { return Reads("Come every day, and win pieces of Frost!"); })) << Texts();
 }
 
 TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
