@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Util/TimeDiffHelper.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -34,6 +35,7 @@ DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQu
                                                      Engine::Ref<EventQuestServiceOnline> eventQuestService,
                                                      Engine::Ref<IGacha> gachaService,
                                                      Engine::Ref<EndMatchSystem> endMatchSystem,
+                                                     Engine::Ref<ArenaBattleModeFacade> arenaFacade,
                                                      Engine::Ref<CampaignBattleModeFacade> campaignFacade,
                                                      Engine::Ref<GlobalTimeFacade> globalTimeFacade,
                                                      Engine::Ref<MobileFacade> mobileFacade)
@@ -46,6 +48,7 @@ DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQu
   const auto reload = Engine::Bind(this, [this](const auto&...) { ForceGetAllQuestsRequestNextTime(); });
   gachaService->GachaDropListeners.Add(reload);
   endMatchSystem->OnEndMatchRequestResponseReceived.Add(reload);
+  arenaFacade->OnEndMatchResponse.Add(reload);  // EndMatchSystem doesn't tell of the arena's battles
   campaignFacade->AutoWinSucceededCallback.Add(reload);
   MessageRouter::AddListener<CharacterLevelUpMessage>(reload);
   MessageRouter::AddListener<LevelUpMessage>(reload);

@@ -6,6 +6,7 @@
 
 namespace Quib {
 
+class ArenaBattleModeFacade;
 class CampaignBattleModeFacade;
 class EndMatchSystem;
 class GlobalTimeFacade;
@@ -27,6 +28,7 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
                             Engine::Ref<EventQuestServiceOnline> eventQuestService, Engine::Ref<IGacha> gachaService,
                             Engine::Ref<EndMatchSystem> endMatchSystem,
+                            Engine::Ref<ArenaBattleModeFacade> arenaFacade,
                             Engine::Ref<CampaignBattleModeFacade> campaignFacade,
                             Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade);
 

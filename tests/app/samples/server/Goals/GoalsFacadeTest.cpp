@@ -1,5 +1,6 @@
 // What the screens learn of goals, quests and the battle pass.
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Goals/BattlePassFacade.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/EventQuestInfo.h"
@@ -44,6 +45,9 @@ TEST_F(GoalsFacadeTest, WhatHeDoesHasThemAskedForAgain) {
   MessageRouter::RaiseMessage(LevelUpMessage());
   Play(3);
   EXPECT_EQ(Server.Count(Path), asked + 1);
+  Locator().Resolve<ArenaBattleModeFacade>()->OnEndMatchResponse.Raise();
+  Play(3);
+  EXPECT_EQ(Server.Count(Path), asked + 2);
 }
 
 TEST_F(GoalsFacadeTest, RewardsThatWaitShowOnTheirTabs) {
