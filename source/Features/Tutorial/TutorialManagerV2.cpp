@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/QuibPlatformFacade.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -333,11 +334,14 @@ Engine::Routine TutorialManagerV2::AdvanceAfter(float seconds) {
   AdvanceTutorial();
 }
 
-// Where the only button that the player may tap stays dead, the rest of the step is skipped.
+// Where the only button that the player may tap stays dead, the rest of the step is skipped. While the server owes an
+// answer nobody knows whether it does: the answer may wake the button.
 Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
   static constexpr float _patience = 5;
-  for (float dead = 0; dead < _patience; dead += Engine::Time::Delta()) {
+  for (float dead = 0; dead < _patience;) {
     co_await Engine::NextFrame();
+    const bool isWaiting = Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0;
+    if (!isWaiting) dead += Engine::Time::Delta();
     if (!_availableMarkers.IsDeadEnd(*moment)) dead = 0;
   }
   _waitAndAdvanceTutorial = {};

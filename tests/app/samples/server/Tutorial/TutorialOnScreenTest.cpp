@@ -110,8 +110,14 @@ struct NoWayToLevelUpTest : TutorialOnScreenTest {
     TutorialOnScreenTest::SetUp();
   }
 };
-TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkipped) {
+TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
   ASSERT_TRUE(PlayTo("first_level 3")) << Story;
+  EngineRequestExecutor::TransferTimeoutSeconds = 60;
+  Server.HoldBack("/", 60'000);
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  Wait(10);
+  EXPECT_EQ(Place(), "first_level 3");
+  Server.HoldBack("/", 0);
   ASSERT_TRUE(PlayTo("none", 1000)) << Story << Texts();
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
   EXPECT_EQ(Level("chief"), 1);
