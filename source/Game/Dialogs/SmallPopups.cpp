@@ -25,6 +25,9 @@ void NotificationViewModel::OnShow() {
 
 void QuitGamePopupViewModel::OnQuitGamePressed() {
   ClosePopup(*this);
+  HandleQuitGameRequest();
+}
+void QuitGamePopupViewModel::HandleQuitGameRequest() {
   Morvent::MessageRouter::RaiseMessage(QuitApplicationMessage{});
   if (Engine::Device().Platform == Engine::Platform::Android) {
     Engine::MoveToBackground();

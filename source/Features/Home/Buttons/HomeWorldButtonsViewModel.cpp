@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/device/Device.h"
-#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
 #include "source/Common/Util/StringUtils.h"
@@ -24,7 +23,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Dialogs/DialogMessages.h"
+#include "source/Game/Dialogs/SmallPopups.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Links/DeepLinkManager.h"
@@ -118,11 +117,8 @@ void HomeWorldButtonsViewModel::OnCollectionButtonPressed() {
 // On a phone the game only goes to the background; elsewhere it would end, so the player is asked.
 void HomeWorldButtonsViewModel::OnBackButtonPressed() {
   const Engine::DeviceFacts& device = Engine::Device();
-  if (device.Platform != Engine::Platform::Android || !device.IsMobile) {
-    return UIManager::Instance().ChangeState(UI::QUIT_GAME);
-  }
-  Morvent::MessageRouter::RaiseMessage(QuitApplicationMessage{});
-  Engine::MoveToBackground();
+  const bool isPhone = device.Platform == Engine::Platform::Android && device.IsMobile;
+  isPhone ? QuitGamePopupViewModel::HandleQuitGameRequest() : UIManager::Instance().ChangeState(UI::QUIT_GAME);
 }
 
 void HomeWorldButtonsViewModel::OnBattleButtonPressed() {
