@@ -261,7 +261,7 @@ def shade():
     save(
         "Features/Home/side_shade.svg",
         (100, 200),
-        soft("s", (0, NIGHT, 0.62), (0.4, NIGHT, 0.54), (0.7, NIGHT, 0.25), (0.88, NIGHT, 0.06), (1, NIGHT, 0)),
+        soft("s", (0, NIGHT, 0.5), (0.4, NIGHT, 0.42), (0.7, NIGHT, 0.18), (0.88, NIGHT, 0.04), (1, NIGHT, 0)),
         oval(0, 100, 100, "url(#s)"),
     )
 

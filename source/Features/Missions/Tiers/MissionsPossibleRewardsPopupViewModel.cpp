@@ -53,7 +53,7 @@ void MissionsPossibleRewardsPopupViewModel::UpdateMission() {
   RibbonText = StringUtils::TryFormat(texts->Localize("idle_show_possible_rewards_popup_title_new"),
                                       WholeHours(_idleMission->EventDuration));
   VaultInfoText = StringUtils::TryFormat(texts->Localize("idle_show_possible_rewards_popup_info"),
-                                         WholeHours(_idleMission->TimeVault));
+                                         WholeHours(_idleMission->TimeVault), WholeHours(_idleMission->EventDuration));
   ShowNoRewardsText = !_idleMission->HasCharacterSelected();
   PossibleReward::List rewards;
   _idleMission->GetPossibleRewardsForTierNonAlloc(_currentTierView, rewards);
