@@ -23,7 +23,8 @@ class OidcAuthorizer : public AbstractServiceBehaviour {
  public:
   using ResultHandler = Engine::Callback<void(const AuthResult&)>;
 
-  // Waits as long as the player is on the page; whoever comes back without an answer has given up. A login that is followed by another one is never answered.
+  // Waits as long as the player is on the page; whoever comes back without an answer has given up. A login that is
+  // followed by another one is never answered.
   void Login(ResultHandler resultHandler, bool forceNewSession);
   void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": the stored one
   bool IsLoggingIn() const { return _isLoggingIn; }
