@@ -12,7 +12,7 @@ Options ReadOptions(int count, char** arguments, Options known) {
   for (int i = 1; i < count; i += 2) {
     const auto option = known.find(arguments[i]);
     if (option == known.end()) {
-      throw Engine::ArgumentError("Nobody knows " + std::string(arguments[i]) + ". There are:" + all);
+      throw Engine::ArgumentError("Nobody knows " + std::string(arguments[i]) + ". There are:" + all + ".");
     }
     if (i + 1 == count) throw Engine::ArgumentError(option->first + " needs a value.");
     option->second = arguments[i + 1];

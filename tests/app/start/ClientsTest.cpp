@@ -1,3 +1,179 @@
-#include "app/start/Options.h"
+// The shipped game in processes of its own, and the sample server in another one.
 
 #include <gtest/gtest.h>
+#include <sys/prctl.h>
+
+#include <iostream>
+#include <thread>
+
+#include "app/samples/game/Hands.h"
+#include "app/start/Options.h"
+#include "app/start/ShippedGame.h"
+#include "app/start/Teller.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/GameProcess.h"
+#include "tests/support/TestFolder.h"
+
+namespace Quib {
+namespace {
+
+// ---- A player
+
+std::optional<ShippedGame> _game;
+std::string _heard;
+
+void Start(const std::string& folder, const std::string& server) {
+  _game.emplace(GamePlace{.Player = folder, .Server = server});
+}
+
+void LetFramePass() {  // at the pace of the real clock, as `Run` does
+  _game->App.Frame();
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+}
+bool Until(const std::function<bool()>& holds, int32_t seconds = 60) {
+  for (int32_t frame = 0; frame < seconds * 50 && !holds(); ++frame) LetFramePass();
+  return holds();
+}
+
+std::string ComeHome() {
+  Teller teller(std::cout);
+  return Until([&] { return teller.PlayFrame(); }) ? "home" : Hands::Texts();
+}
+
+std::string Ask(const std::function<void(Engine::Callback<void()> done, Engine::Callback<void()> failed)>& call) {
+  std::string answer;
+  call([&] { answer = "done"; }, [&] { answer = "refused"; });
+  return Until([&] { return !answer.empty(); }) ? answer : "no answer";
+}
+
+std::string Channel() {
+  return The<ChatFacade>()->GetChannelName(EChannelCategory::Alliance, The<AllianceFacade>()->GetCurrentAllianceId());
+}
+
+std::string Join(const std::string& alliance) {
+  The<ChatFacade>()->ChatMessageReceived.Add(
+      [](const std::string&, const ChatMessage& message) { _heard += message.Message + ";"; });
+  The<ChatFacade>()->ChatMessagesRefreshed.Add([](const std::string&, const ChatFacade::Messages& messages) {
+    if (!messages) return;
+    for (const ChatMessage& message : *messages) _heard += message.Message + ";";  // said while the line was made anew
+  });
+  const std::string answer =
+      Ask([&](auto done, auto failed) { The<AllianceFacade>()->JoinAlliance(alliance, done, failed); });
+  if (answer != "done") return answer;
+  The<ChatFacade>()->SubscribeToChannel(Channel(), true);
+  return Until([] { return The<ChatFacade>()->IsSubscribedToChannel(Channel()); }) ? "joined" : "deaf";
+}
+
+std::string Goods() {  // as the server has them
+  Ask([](auto done, auto) { The<InventoryFacade>()->UpdatePlayerModels(done); });
+  const auto offer = The<StoreFacade>()->GetStoreProductById("offer_wood");
+  return std::to_string(The<InventoryFacade>()->GetItemQuantity("wood")) + " wood, bought " +
+         std::to_string(offer->PurchasesCount) + ";";
+}
+
+std::string Buy() {
+  const auto offer = The<StoreFacade>()->GetStoreProductById("offer_wood");
+  return Ask([&](auto done, auto failed) {
+    The<StoreFacade>()->TryPurchaseStoreProduct(offer, false, [=](bool isBought) { isBought ? done() : failed(); });
+  });
+}
+
+std::string Do(const std::string& command) {
+  const std::string word = command.substr(0, command.find(' ')), rest = command.substr(command.find(' ') + 1);
+  if (word == "home") return ComeHome();
+  if (word == "join") return Join(rest);
+  if (word == "say") return The<ChatFacade>()->SendChatMessage(Channel(), rest), "said";
+  if (word == "hear") return Until([&] { return _heard.find(rest) != std::string::npos; }) ? "heard" : _heard;
+  if (word == "goods") return Goods();
+  if (word == "ask") return The<InventoryFacade>()->UpdatePlayerModels({}), "asked";
+  if (word == "buy") return Buy();
+  return Until([&] { return Hands::Reads(rest); }) ? "read" : Hands::Texts();  // see WORDS
+}
+[[maybe_unused]] const auto* _home =
+    testing::AddGlobalTestEnvironment(new GameProcess::Home(&Start, &Do, &LetFramePass));
+
+// ---- The server
+
+class ServerProcess {
+ public:
+  explicit ServerProcess(const std::string& port = "0") {
+    int told[2];
+    if (pipe(told)) throw Engine::Error("There is no pipe.");
+    _process = fork();
+    if (_process == 0) {
+      prctl(PR_SET_PDEATHSIG, SIGKILL);
+      dup2(told[1], 1);
+      execl(BesideProgram("server").c_str(), "server", "--port", port.c_str(), nullptr);
+      _exit(3);
+    }
+    close(told[1]);
+    std::string words;
+    for (char letter; read(told[0], &letter, 1) == 1 && letter != '\n';) words += letter;
+    close(told[0]);
+    const size_t start = words.find("http://");
+    if (start != std::string::npos) Address = words.substr(start, words.find(". ") - start);
+  }
+  ~ServerProcess() { End(SIGKILL); }
+  int End(int signal) {  // what it has ended with
+    int status = 0;
+    if (_process) kill(_process, signal), waitpid(std::exchange(_process, 0), &status, 0);
+    return status;
+  }
+  std::string Address;  // "": it hasn't started
+
+ private:
+  pid_t _process = 0;
+};
+
+TEST(ClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
+  const TestFolder annsFolder, bensFolder;
+  std::optional<ServerProcess> server(std::in_place);
+  ASSERT_NE(server->Address, "");
+  const std::string address = server->Address;
+  GameProcess ann(annsFolder.Path, address), ben(bensFolder.Path, address);
+  const auto both = [&](const std::string& command) {
+    ann.Tell(command), ben.Tell(command);
+    return ann.Hear() + " " + ben.Hear();
+  };
+  ASSERT_EQ(both("home"), "home home");
+  ASSERT_EQ(both("join Foxes"), "joined joined");
+  EXPECT_EQ(ann.Do("say Hello, Ben!"), "said");
+  EXPECT_EQ(ben.Do("hear Hello, Ben!"), "heard");
+
+  EXPECT_EQ(both("goods"), "20 wood, bought 0; 20 wood, bought 0;");
+  EXPECT_EQ(ann.Do("buy"), "done");
+  EXPECT_EQ(both("goods"), "30 wood, bought 1; 20 wood, bought 0;");
+
+  server->End(SIGKILL);
+  both("ask");
+  EXPECT_EQ(both("see The connection was lost."), "read read");
+  server.emplace(address.substr(address.rfind(':') + 1));
+  ASSERT_EQ(server->Address, address);
+  EXPECT_EQ(both("home"), "home home");
+  EXPECT_EQ(both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
+  EXPECT_EQ(server->End(SIGINT), 0);
+}
+
+TEST(OptionsTest, WhatNobodyKnowsIsToldInASentence) {
+  const auto read = [](std::vector<std::string> words) {
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    try {
+      return ReadOptions(int(arguments.size()), arguments.data(), {{"--host", "here"}, {"--port", "80"}}).at("--port");
+    } catch (const Engine::ArgumentError& error) { return std::string(error.what()); }
+  };
+  EXPECT_EQ(read({"x"}), "80");
+  EXPECT_EQ(read({"x", "--port", "81", "--host", "there"}), "81");
+  EXPECT_EQ(read({"x", "--port"}), "--port needs a value.");
+  EXPECT_EQ(read({"x", "81"}), "Nobody knows 81. There are: --host --port.");
+}
+
+}  // namespace
+}  // namespace Quib

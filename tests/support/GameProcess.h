@@ -1,0 +1,106 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <poll.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <iostream>
+#include <string>
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+// Another game. A process holds one, so each is this program once more. A command is a line to it, the answer a line
+// back.
+//   std::string Do(const std::string& command) { … }                    // with the game that `Start` has started
+//   [[maybe_unused]] const auto* _home = testing::AddGlobalTestEnvironment(new GameProcess::Home(&Start, &Do));
+//   GameProcess ann(folder, server);
+//   EXPECT_EQ(ann.Do("found Owls"), "done");
+class GameProcess {
+ public:
+  class Home : public testing::Environment {
+   public:
+    using Start = void (*)(const std::string& folder, const std::string& server);
+    using Play = std::string (*)(const std::string& command);
+    // With `rest`, which lets a frame pass, the game goes on between the commands.
+    Home(Start start, Play play, void (*rest)() = nullptr) : _start(start), _play(play), _rest(rest) {}
+
+    void SetUp() override {
+      if (!getenv("MEMBER_FOLDER")) return;
+      _start(getenv("MEMBER_FOLDER"), getenv("MEMBER_SERVER"));
+      for (std::string command; Await(), std::getline(std::cin, command);) Answer(command);
+      _exit(0);
+    }
+
+   private:
+    void Await() const {
+      pollfd commands{0, POLLIN, 0};
+      while (_rest && poll(&commands, 1, 0) == 0) _rest();
+    }
+    void Answer(const std::string& command) const {
+      std::string answer;
+      try {
+        answer = _play(command);
+      } catch (const std::exception& error) { answer = std::string("failed: ") + error.what(); }
+      std::ranges::replace(answer, '\n', ' ');
+      answer += '\n';
+      if (write(3, answer.data(), answer.size()) < 0) _exit(1);  // the log has the other outputs
+    }
+    Start _start;
+    Play _play;
+    void (*_rest)();
+  };
+
+  GameProcess(const std::string& folder, const std::string& server) {
+    int commands[2], answers[2];
+    if (pipe(commands) || pipe(answers)) throw Engine::Error("There is no pipe.");
+    signal(SIGPIPE, SIG_IGN);  // who speaks to one that has gone gets no answer
+    _process = fork();
+    if (_process == 0) {
+      setenv("MEMBER_FOLDER", folder.c_str(), 1);
+      setenv("MEMBER_SERVER", server.c_str(), 1);
+      dup2(commands[0], 0);
+      dup2(answers[1], 3);
+      for (int handle = 4; handle < 256; ++handle) close(handle);  // the server's own, too
+      execl("/proc/self/exe", "member", nullptr);
+      _exit(3);
+    }
+    close(commands[0]), close(answers[1]);
+    _commands = commands[1], _answers = answers[0];
+  }
+  GameProcess(const GameProcess&) = delete;
+  ~GameProcess() {
+    Kill();
+    close(_commands), close(_answers);
+  }
+
+  void Tell(const std::string& command) {  // its answer is heard later
+    const std::string line = command + "\n";
+    if (write(_commands, line.data(), line.size()) < 0) Kill();
+  }
+  std::string Hear() {
+    std::string answer;
+    for (char letter; read(_answers, &letter, 1) == 1;) {
+      if (letter == '\n') return answer;
+      answer += letter;
+    }
+    return "gone";
+  }
+  std::string Do(const std::string& command) { return Tell(command), Hear(); }
+  void Kill() {
+    if (_process == 0) return;
+    kill(_process, SIGKILL);
+    waitpid(std::exchange(_process, 0), nullptr, 0);
+  }
+
+ private:
+  pid_t _process = 0;
+  int _commands = -1, _answers = -1;
+};
+
+}  // namespace Quib
