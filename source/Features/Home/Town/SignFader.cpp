@@ -9,7 +9,7 @@ DESCRIBE(SignFader, Engine::Component, _board, _columnWidth, _fadingWay);
 
 void SignFader::HandleLateFrame() {
   if (!HomeScreenCamera::Instance()) return;
-  Owner().Require<Engine::CanvasGroup>().Alpha = std::clamp(FreeWay() / _fadingWay, 0.0f, 1.0f);
+  Owner().Require<Engine::CanvasGroup>().Alpha = std::clamp(1 + FreeWay() / _fadingWay, 0.0f, 1.0f);
 }
 
 float SignFader::FreeWay() const {
@@ -18,7 +18,8 @@ float SignFader::FreeWay() const {
   const float left = camera->ToScreen(corners.front()).X, right = camera->ToScreen(corners.back()).X;
   const auto& device = Engine::Device();
   const float unit = std::min(float(device.ScreenWidth) / 1280, float(device.ScreenHeight) / 720);
-  return std::min(left, float(device.ScreenWidth) - right) / unit - _columnWidth;
+  const float middle = (left + right) / 2, edge = std::min(left, float(device.ScreenWidth) - right);
+  return std::min(std::min(middle, float(device.ScreenWidth) - middle) / unit - _columnWidth, edge / unit);
 }
 
 }  // namespace Quib

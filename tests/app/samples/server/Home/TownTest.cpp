@@ -63,13 +63,27 @@ TEST_F(TownTest, NoSignIsReadUnderTheButtonsAtTheSides) {
     Swipe({500, 300}, {560, 300});
     Wait(0.3f);
     for (const Engine::Label* label : Kestrix::Pandrel::TargetFinder::Labels()) {
-      if (!label->Owner().FindAbove<SignFader>()) continue;
+      if (!label->Owner().FindAbove<SignFader>() || label->Owner().Parent()->Name != "Board") continue;
       const float place = Engine::EventSystem::MiddleOf(label->GetRect()).X;
       EXPECT_TRUE(place > 132 && place < 1280 - 132) << label->PlainText() << " at " << place;
       ++count;
     }
   }
   EXPECT_GT(count, 16u);
+}
+
+TEST_F(TownTest, AllHousesBesideTheButtonsAreNamedAtTheEndsOfTheStreet) {
+  for (const auto& [width, height] : {std::pair(1280, 720), {1600, 720}, {1280, 960}}) {
+    Start();
+    Engine::Device().ScreenWidth = width;
+    Engine::Device().ScreenHeight = height;
+    ASSERT_TRUE(GoHome());
+    for (const auto& [last, signs] : {std::pair("ZaphEvent", std::array{"CHALLENGES", "NEWS", "BOSSES"}),
+                                      {"AllianceWars", {"ALLIANCE WARS", "ALLIANCE", "WAR BOOSTS"}}}) {
+      Town::GoTo(last);
+      for (const char* sign : signs) EXPECT_TRUE(Reads(sign)) << sign << " on " << width << "x" << height;
+    }
+  }
 }
 
 TEST_F(TownTest, ALongScreenShowsNoMoreHousesAroundTheCastle) {
