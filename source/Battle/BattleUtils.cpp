@@ -1,10 +1,10 @@
 #include "source/Battle/BattleUtils.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <functional>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/DataImport/CharacterData.h"
 
@@ -128,7 +128,7 @@ CustomFloat BattleUtils::GetAdvancedBoostValue(EStatBoostType statBoostType, con
                                                const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap) {
   auto found = std::ranges::find(_fixedStats, statBoostType, &FixedStat::Boost);
   if (found == std::end(_fixedStats)) {
-    std::printf("Invalid Boost Type: %s\n", Engine::EnumName(statBoostType).c_str());
+    Engine::Log::Error("Invalid Boost Type: " + Engine::EnumName(statBoostType));
     return CustomFloat::Zero;
   }
   return characterData.*found->Value + GetBoostAmountByType(statBoostType, boostMap) +

@@ -1,9 +1,9 @@
 #include "source/Battle/DataImport/AIBehavior.h"
 
-#include <cstdio>
 #include <filesystem>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Battle/DataImport/ConditionPhrases.h"
 #include "source/Battle/DataImport/DataFiles.h"
 
@@ -44,7 +44,7 @@ std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::LoadBehaviorData(
   const std::string path = _statsFolder + behaviorId + ".json";
   std::error_code ignored;
   if (!IsFileName(behaviorId) || !std::filesystem::is_regular_file(path, ignored)) {
-    std::printf("AI Behaviour not found: %s\n", behaviorId.c_str());
+    Engine::Log::Error("AI Behaviour not found: " + behaviorId);
     return nullptr;
   }
   return ParseFileAt(path, [&](const std::string& json) {

@@ -1,10 +1,10 @@
 #include "source/Battle/DataImport/CharacterData.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <iterator>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "source/Battle/Common/ReadInteger.h"
 #include "source/Battle/DataImport/DataFiles.h"
@@ -104,7 +104,7 @@ void CharacterData::GetSkillsAtEvolution(int32_t evolution, IVadovSkillDataProvi
     if (!IsValidSkillId(id)) continue;
     const ISkill* skill = skillDataProvider.GetSkill(id).get();
     if (!skill) {
-      std::printf("[GetSkillsAtEvolution] No data found for skill %s\n", id.c_str());
+      Engine::Log::Error("[GetSkillsAtEvolution] No data found for skill " + id);
     } else if (skill->Dependency.empty()) {
       skills.push_back(id);
     } else {

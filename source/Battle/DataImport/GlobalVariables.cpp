@@ -1,8 +1,7 @@
 #include "source/Battle/DataImport/GlobalVariables.h"
 
-#include <cstdio>
-
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Battle/DataImport/DataFiles.h"
 
 namespace Quib::Battle {
@@ -24,8 +23,7 @@ void JsonGlobalVadovDataFileParser::ParseFile(const JsonGlobalVadovDataFile& jso
     std::optional<CustomFloat>& value = map[size_t(*variable)];
     CustomFloat read = CustomFloat::Parse(data.Value);
     if (value) {
-      std::fprintf(stderr, "[JsonGlobalVadovDataFileParser::ParseFile] Overwriting global variable %s\n",
-                   data.Variable.c_str());
+      Engine::Log::Warning("[JsonGlobalVadovDataFileParser::ParseFile] Overwriting global variable " + data.Variable);
     }
     value = read;
   }
@@ -42,7 +40,7 @@ JsonGlobalVadovDataProvider::JsonGlobalVadovDataProvider(std::string version, co
 CustomFloat JsonGlobalVadovDataProvider::GetGlobalVariableValue(EGlobalVadovVariable variable) const {
   size_t place = size_t(variable);
   if (place < _globalVariableMap.size() && _globalVariableMap[place]) return *_globalVariableMap[place];
-  std::fprintf(stderr, "Could not find a value for variable '%s', returning 0f.\n", Engine::EnumName(variable).c_str());
+  Engine::Log::Error("Could not find a value for variable '" + Engine::EnumName(variable) + "', returning 0f.");
   return CustomFloat::Zero;
 }
 

@@ -7,12 +7,13 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/EnumCount.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/Enumerations.h"
 
 namespace Quib::Battle {
 
-using GlobalVariableMap = std::array<std::optional<CustomFloat>, GlobalVadovVariableCount>;
+using GlobalVariableMap = std::array<std::optional<CustomFloat>, Engine::EnumCount<EGlobalVadovVariable>>;
 
 // The global variables as they stand in "_global_data.json".
 struct JsonGlobalVadovData {

@@ -1,12 +1,12 @@
 #include "source/Battle/DataImport/JsonProviders.h"
 
 #include <chrono>
-#include <cstdio>
 #include <filesystem>
 #include <optional>
 #include <thread>
 
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "source/Battle/DataImport/DataFiles.h"
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
@@ -52,11 +52,11 @@ const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string
   if (known) return *known;
   if (areErrors) throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
   if (isThere) {
-    std::fprintf(stderr, "Could not find skill '%s' on skill file %s.", id.c_str(), path.c_str());
+    Engine::Log::Error("Could not find skill '" + id + "' on skill file " + path + ".");
     return _noSkill;
   }
   std::string error = "Could not find skill '" + id + "' because skill file '" + path + "' was not found.";
-  std::fputs(error.c_str(), stderr);
+  Engine::Log::Error(error);
   _onErrorSkillFileNotFound.Raise(error);
   return _noSkill;
 }
@@ -70,8 +70,8 @@ void JsonSkillDataProvider::ParseSkillFile(std::string_view json) {
     if (_faults == SkillFaults::AreErrors) {
       throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find("\n-- ")));
     }
-    std::fprintf(stderr, "[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '%s'\nException message:\n%s",
-                 skill->Id.c_str(), message.c_str());
+    Engine::Log::Error("[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '" + skill->Id +
+                       "'\nException message:\n" + message);
   }
   for (const auto& skill : skills) _loadedSkills.Add(skill->Id, skill);
 }

@@ -1,8 +1,8 @@
 #include "source/Battle/DataImport/SkillFileParser.h"
 
 #include <algorithm>
-#include <cstdio>
 
+#include "engine/core/Log.h"
 #include "source/Battle/Common/ReadInteger.h"
 #include "source/Battle/DataImport/ConditionPhrases.h"
 #include "source/Battle/DataImport/EffectPhrases.h"
@@ -23,7 +23,7 @@ void JsonSkillFileParser::ParseFile(const JsonSkillFile& jsonSkillFile,
     if (auto skill = ParseSkill(data, jsonSkillFile.SkillList)) {
       skills.push_back(std::move(skill));
     } else {
-      std::fputs("[JsonSkillFileParser::ParseFile] Trying to parse an empty skill file.", stderr);
+      Engine::Log::Error("[JsonSkillFileParser::ParseFile] Trying to parse an empty skill file.");
     }
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "source/Battle/Common/NameInWords.h"
 #include "source/Battle/Common/ReadInteger.h"
 #include "source/Battle/Skills/StatusEffectSets.h"
 
@@ -118,88 +119,43 @@ static std::vector<T> ParseList(const PhraseTable<std::vector<T>>& phrases, std:
   return all;
 }
 
-static std::vector<EStatusEffectType> All(EStatusEffectSet set) {
-  auto types = GetStatusEffectTypes(set);
-  return {types.begin(), types.end()};
+// Each by its name in words: "Critical Defense Up".
+template <class E>
+static PhraseTable<std::vector<E>> NameAll(std::string resultName, std::initializer_list<E> unnamed) {
+  PhraseTable<std::vector<E>> phrases(std::move(resultName), {});
+  for (E value : Engine::EnumValues<E>()) {
+    if (std::ranges::find(unnamed, value) == unnamed.end()) phrases.Add(NameInWords(value), {value});
+  }
+  return phrases;
+}
+
+static PhraseTable<std::vector<EStatusEffectType>> NameStatusEffects() {
+  using enum EStatusEffectType;
+  using enum EStatusEffectSet;
+  static constexpr std::pair<std::string_view, EStatusEffectSet> sets[] = {
+      {"Any Status Effect", AllStatusEffects},
+      {"Any Positive", PositiveStatusEffects},
+      {"Any Negative", NegativeStatusEffects},
+      {"Any Stat Up", StatUpStatusEffects},
+      {"Any Stat Down", StatDownStatusEffects},
+      {"Any Special Stat Up", SpecialStatUpStatusEffects},
+      {"Any Special Stat Down", SpecialStatDownStatusEffects}};
+  // Those that no data can name come from the rules themselves.
+  auto phrases = NameAll("EStatusEffectType[]", {None, HasRevived, Sturdy, IdleSwap, RetroFrozen, RetroHidden});
+  for (const auto& [phrase, set] : sets) {
+    const auto types = GetStatusEffectTypes(set);
+    phrases.Add(phrase, {types.begin(), types.end()});
+  }
+  return phrases;
 }
 
 std::vector<EStatusEffectType> ParseStatusEffectTypes(std::string_view statusEffectTypeList, bool throwErrors) {
-  using enum EStatusEffectType;
-  static const PhraseTable<std::vector<EStatusEffectType>> phrases(
-      "EStatusEffectType[]", {{"Taunt", {Taunt}},
-                              {"Hidden", {Hidden}},
-                              {"Sure Counter", {SureCounter}},
-                              {"Sure Critical", {SureCritical}},
-                              {"Sure Dodge", {SureDodge}},
-                              {"Heal Over Time", {HealOverTime}},
-                              {"Attack Up", {AttackUp}},
-                              {"Defense Up", {DefenseUp}},
-                              {"Speed Up", {SpeedUp}},
-                              {"Counter Chance Up", {CounterChanceUp}},
-                              {"Critical Chance Up", {CriticalChanceUp}},
-                              {"Dodge Chance Up", {DodgeChanceUp}},
-                              {"Stun", {Stun}},
-                              {"Deny Counter", {DenyCounter}},
-                              {"Deny Critical", {DenyCritical}},
-                              {"Deny Dodge", {DenyDodge}},
-                              {"Silence", {Silence}},
-                              {"Damage Over Time", {DamageOverTime}},
-                              {"Attack Down", {AttackDown}},
-                              {"Defense Down", {DefenseDown}},
-                              {"Speed Down", {SpeedDown}},
-                              {"Counter Chance Down", {CounterChanceDown}},
-                              {"Critical Chance Down", {CriticalChanceDown}},
-                              {"Dodge Chance Down", {DodgeChanceDown}},
-                              {"Damage Immunity", {DamageImmunity}},
-                              {"Ignore Damage Immunity", {IgnoreDamageImmunity}},
-                              {"Chilly", {Chilly}},
-                              {"Frozen", {Frozen}},
-                              {"Piercing Up", {PiercingUp}},
-                              {"Piercing Down", {PiercingDown}},
-                              {"Critical Damage Up", {CriticalDamageUp}},
-                              {"Critical Damage Down", {CriticalDamageDown}},
-                              {"Critical Defense Up", {CriticalDefenseUp}},
-                              {"Critical Defense Down", {CriticalDefenseDown}},
-                              {"Debuff Resistance Up", {DebuffResistanceUp}},
-                              {"Debuff Resistance Down", {DebuffResistanceDown}},
-                              {"Sure Debuff Resistance", {SureDebuffResistance}},
-                              {"Deny Debuff Resistance", {DenyDebuffResistance}},
-                              {"Debuff Accuracy Up", {DebuffAccuracyUp}},
-                              {"Debuff Accuracy Down", {DebuffAccuracyDown}},
-                              {"Sure Debuff Accuracy", {SureDebuffAccuracy}},
-                              {"Deny Debuff Accuracy", {DenyDebuffAccuracy}},
-                              {"Healing Up", {HealingUp}},
-                              {"Healing Down", {HealingDown}},
-                              {"Recovery Up", {RecoveryUp}},
-                              {"Recovery Down", {RecoveryDown}},
-                              {"Damage Up", {DamageUp}},
-                              {"Damage Down", {DamageDown}},
-                              {"Damage Resistance Up", {DamageResistanceUp}},
-                              {"Damage Resistance Down", {DamageResistanceDown}},
-                              {"Any Status Effect", All(EStatusEffectSet::AllStatusEffects)},
-                              {"Any Positive", All(EStatusEffectSet::PositiveStatusEffects)},
-                              {"Any Negative", All(EStatusEffectSet::NegativeStatusEffects)},
-                              {"Any Stat Up", All(EStatusEffectSet::StatUpStatusEffects)},
-                              {"Any Stat Down", All(EStatusEffectSet::StatDownStatusEffects)},
-                              {"Any Special Stat Up", All(EStatusEffectSet::SpecialStatUpStatusEffects)},
-                              {"Any Special Stat Down", All(EStatusEffectSet::SpecialStatDownStatusEffects)}});
+  static const auto phrases = NameStatusEffects();
   return ParseList(phrases, statusEffectTypeList, throwErrors);
 }
 
 std::vector<EVadovEffectResist> ParseEffectResistances(std::string_view effectResistanceList, bool throwErrors) {
-  using enum EVadovEffectResist;
-  static const PhraseTable<std::vector<EVadovEffectResist>> phrases(
-      "EVadovEffectResist[]", {{"ignore defense", {IgnoreDefense}},
-                               {"action timer up", {ActionTimerUp}},
-                               {"action timer down", {ActionTimerDown}},
-                               {"steal status effect", {StealStatusEffect}},
-                               {"critical hit", {CriticalHit}},
-                               {"remove positive status effect", {RemovePositiveStatusEffect}},
-                               {"remove negative status effect", {RemoveNegativeStatusEffect}},
-                               {"lifesteal", {Lifesteal}},
-                               {"convert status effect", {ConvertStatusEffect}},
-                               {"scramble status effect", {ScrambleStatusEffect}},
-                               {"percent damage", {PercentDamage}}});
+  static const auto phrases = NameAll("EVadovEffectResist[]", {EVadovEffectResist::None});
   return ParseList(phrases, effectResistanceList, throwErrors);
 }
 

@@ -3,6 +3,7 @@
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/StatusEffectSets.h"
 
 namespace Quib::Battle {
 
@@ -68,46 +69,11 @@ DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, 
   return HandleDebuff(perpetrator, target, target.Resistances.Value(vadovEffectResist), false, EStatusEffectType::None);
 }
 
-// The statuses that debuff resistance and accuracy are about.
-static bool IsResistableDebuff(EStatusEffectType statusEffectType) {
-  switch (statusEffectType) {
-    using enum EStatusEffectType;
-    case AttackDown:
-    case DefenseDown:
-    case SpeedDown:
-    case CounterChanceDown:
-    case DenyCounter:
-    case CriticalChanceDown:
-    case DenyCritical:
-    case DodgeChanceDown:
-    case DenyDodge:
-    case DamageOverTime:
-    case Silence:
-    case Stun:
-    case Frozen:
-    case Chilly:
-    case PiercingDown:
-    case CriticalDamageDown:
-    case CriticalDefenseDown:
-    case DebuffResistanceDown:
-    case DebuffAccuracyDown:
-    case DenyDebuffResistance:
-    case DenyDebuffAccuracy:
-    case HealingDown:
-    case RecoveryDown:
-    case DamageDown:
-    case DamageResistanceDown:
-      return true;
-    default:
-      return false;
-  }
-}
-
 DebuffResultType VadovValidator::HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                               CustomFloat resistChance, bool ignoreDebuffStats,
                                               EStatusEffectType statusEffectType) {
   const CustomFloat drawn = GetRandomFloat();
-  const bool isDebuff = !ignoreDebuffStats && IsResistableDebuff(statusEffectType);
+  const bool isDebuff = !ignoreDebuffStats && Contains(EStatusEffectSet::NegativeStatusEffects, statusEffectType);
   CustomFloat resisted = resistChance;
   if (isDebuff) {
     resisted += GetChance(target, target.Stats.DebuffResistance, Status::SURE_DEBUFF_RESISTANCE,

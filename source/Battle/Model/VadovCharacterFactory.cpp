@@ -1,9 +1,9 @@
 #include "source/Battle/Model/VadovCharacterFactory.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Common/BattleArena.h"
 #include "source/Battle/DataImport/CharacterData.h"
@@ -88,7 +88,7 @@ static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, std::
                                    ActiveSkillList& activeSkills, PassiveSkillList& passiveSkills) {
   const ISkill* skill = skillProvider.GetSkill(skillId).get();
   if (!skill) {
-    std::fprintf(stderr, "Could not find skill with skillId = '%s'", std::string(skillId).c_str());
+    Engine::Log::Error("Could not find skill with skillId = '" + std::string(skillId) + "'");
   } else if (skill->SkillType == ESkillType::Active) {
     activeSkills.push_back(&arena.Make<VadovActiveSkill>(*skill));
   } else {

@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "engine/core/Text.h"
+#include "source/Battle/Common/NameInWords.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Skills/Outcomes.h"
 
@@ -24,22 +25,6 @@ std::string DescribeSkill(std::string_view skillId, const VadovCharacter& owner)
   if (words.empty()) return std::string(skillId);
   words[0] = char(std::toupper(uint8_t(words[0])));
   return words;
-}
-
-// "CriticalDefense": "critical defense"
-static std::string SplitWords(std::string_view name) {
-  std::string words;
-  for (char letter : name) {
-    bool isStart = std::isupper(uint8_t(letter)) != 0;
-    if (isStart && !words.empty()) words += ' ';
-    words += char(std::tolower(uint8_t(letter)));
-  }
-  return words;
-}
-
-template <class E>
-static std::string SplitName(E value) {
-  return SplitWords(Engine::EnumName(value));
 }
 
 static constexpr std::pair<EStatusEffectType, std::string_view> _statusWords[] = {
@@ -70,10 +55,10 @@ static constexpr std::pair<EStatusEffectType, std::string_view> _statusWords[] =
 static OutcomeWords DescribeStatus(EStatusEffectType type) {
   auto known = std::ranges::find(_statusWords, type, &std::pair<EStatusEffectType, std::string_view>::first);
   if (known != std::end(_statusWords)) return {std::string(known->second)};
-  std::string words = SplitName(type);
+  std::string words = NameInWords(type);
   if (words.ends_with(" up")) return {"has more", words.substr(0, words.size() - 3)};
   if (words.ends_with(" down")) return {"has less", words.substr(0, words.size() - 5)};
-  return {};
+  return {"gains", words};
 }
 
 static OutcomeWords DescribeStatus(const StatusEffectAddOutcome& added) {
@@ -98,7 +83,7 @@ static OutcomeWords DescribeChange(const StatChange& change, const BaseEffect& e
                  change.Stat == ECharacterStat::Speed || change.Stat == ECharacterStat::MaxHealth ||
                  change.Stat == ECharacterStat::CurrentHealth;
   return {delta > CustomFloat::Zero ? "gains" : "loses",
-          (isWhole ? DescribeNumber(size.ToInt()) : size.ToString("0.#%")) + " " + SplitName(change.Stat)};
+          (isWhole ? DescribeNumber(size.ToInt()) : size.ToString("0.#%")) + " " + NameInWords(change.Stat)};
 }
 
 static OutcomeWords DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
@@ -111,13 +96,13 @@ static OutcomeWords DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
 // What came or went: statuses, resistances, skills. Statuses that change hands tell of themselves where they arrive.
 static OutcomeWords DescribePossession(const BaseEffectOutcome& outcome) {
   auto skill = [&](std::string_view id) { return DescribeSkill(id, *outcome.Perpetrator); };
-  if (const auto* one = outcome.As<RemoveStatusOutcome>()) return {"is rid of", SplitName(one->StatusEffectType)};
-  if (const auto* one = outcome.As<StealLosesOutcome>()) return {"is robbed of", SplitName(one->StatusEffectType)};
+  if (const auto* one = outcome.As<RemoveStatusOutcome>()) return {"is rid of", NameInWords(one->StatusEffectType)};
+  if (const auto* one = outcome.As<StealLosesOutcome>()) return {"is robbed of", NameInWords(one->StatusEffectType)};
   if (const auto* one = outcome.As<GrantStatusEffectResistanceOutcome>()) {
-    return {"grows resistant to", SplitName(one->StatusEffectType)};
+    return {"grows resistant to", NameInWords(one->StatusEffectType)};
   }
   if (const auto* one = outcome.As<GrantVadovEffectResistanceOutcome>()) {
-    return {"grows resistant to", SplitName(one->VadovEffectResist)};
+    return {"grows resistant to", NameInWords(one->VadovEffectResist)};
   }
   if (const auto* one = outcome.As<GrantSkillOutcome>()) return {"gains", skill(one->SkillId)};
   if (const auto* one = outcome.As<GrantBossBuffOutcome>()) return {"gains", skill(one->SkillId)};

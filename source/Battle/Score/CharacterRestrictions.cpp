@@ -1,8 +1,9 @@
 #include "source/Battle/Score/CharacterRestrictions.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <utility>
+
+#include "engine/core/Log.h"
 
 namespace Quib::Battle {
 
@@ -43,7 +44,7 @@ int32_t RestrictedCharacterRuleValidator::GetAttributeValue(const IRestrictedCha
     case ECharacterRestrictionAttribute::TuneUp:
       return character.Evolution();
   }
-  std::printf("Invalid ECharacterRestrictionAttribute: %s\n", Engine::EnumName(attribute).c_str());
+  Engine::Log::Error("Invalid ECharacterRestrictionAttribute: " + Engine::EnumName(attribute));
   return 0;
 }
 

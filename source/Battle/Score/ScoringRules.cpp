@@ -1,14 +1,14 @@
 #include "source/Battle/Score/ScoringRules.h"
 
 #include <algorithm>
-#include <cstdio>
 
+#include "engine/core/Log.h"
 #include "source/Battle/Model/VadovModel.h"
 
 namespace Quib::Battle {
 
 static int32_t CheckDivisor(int32_t divisor, const char* complaint, bool namesValue = true) {
-  if (divisor == 0) std::puts(namesValue ? (std::string(complaint) + "0").c_str() : complaint);
+  if (divisor == 0) Engine::Log::Error(std::string(complaint) + (namesValue ? "0" : ""));
   return divisor;
 }
 

@@ -1,8 +1,8 @@
 #include "source/Battle/Skills/Condition.h"
 
 #include <algorithm>
-#include <cstdio>
 
+#include "engine/core/Log.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/VadovContext.h"
@@ -132,7 +132,7 @@ template <class List>
 static List* Choose(EConstraintTarget set, List& ofX, List& ofZ) {
   if (set == EConstraintTarget::X) return &ofX;
   if (set == EConstraintTarget::Z) return &ofZ;
-  if (set != EConstraintTarget::None) std::printf("Wrong constraint set usage: %d\n", int32_t(set));
+  if (set != EConstraintTarget::None) Engine::Log::Error("Wrong constraint set usage: " + std::to_string(int32_t(set)));
   return nullptr;
 }
 ConditionBuilder& ConditionBuilder::AddConstraint(EConstraintTarget set, CharacterConstraint constraint) {

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdio>
 
+#include "engine/core/EnumCount.h"
+#include "engine/core/Log.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/Trigger.h"
@@ -12,13 +13,13 @@
 namespace Quib::Battle {
 
 EffectOperations& EffectHandler::Operations(EEffectKind kind) {
-  static constinit std::array<EffectOperations, EffectKindCount> operations;
+  static constinit std::array<EffectOperations, Engine::EnumCount<EEffectKind>> operations;
   return operations.at(size_t(kind));
 }
 
 static void ReportMissing(const BaseEffect& effect) {
-  std::printf("[EffectHandlerFactory::GetEffectHandler]Effect type handler for \"%s\" is not yet implemented.\n",
-              Engine::EnumName(effect.Kind).c_str());
+  Engine::Log::Error("[EffectHandlerFactory::GetEffectHandler]Effect type handler for \"" +
+                     Engine::EnumName(effect.Kind) + "\" is not yet implemented.");
 }
 
 // An effect that lands for certain draws nothing.

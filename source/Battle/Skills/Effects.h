@@ -47,7 +47,6 @@ ENUM(EEffectKind, None, ApplyStatusEffect, ChangeStatEffect, ChangeTurnMeterEffe
      ScrambleEffect, VisualVadovEffect, ReviveEffect, IdleSwapEffect, ScorePointsEffect,
      BattleAchievementCompleteEffect, AmbianceEffect, StackSkillsEffect, UnstackSkillsEffect, GrantExtraActionEffect,
      ChangeAbsoluteResistanceEffect, StatusEffectUnit)
-inline constexpr size_t EffectKindCount = size_t(EEffectKind::StatusEffectUnit) + 1;
 
 struct DamageEffect;
 

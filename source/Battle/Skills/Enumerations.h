@@ -93,7 +93,6 @@ ENUM(EGlobalVadovVariable, None, SpeedMultiplier, DefenseMultiplier, CriticalMul
      StatusEffectDamageDownPenalty, StatusEffectDamageMaxPercentage, StatusEffectDamageMinPercentage,
      StatusEffectDamageResistanceBase, StatusEffectDamageResistanceUpBonus, StatusEffectDamageResistanceDownPenalty,
      StatusEffectDamageResistanceMaxPercentage, StatusEffectDamageResistanceMinPercentage)
-inline constexpr int32_t GlobalVadovVariableCount = 104;
 
 // The designers' vocabulary; no rule branches on these two.
 ENUM(ESkillMoment, None, While, AtTheEndOfCharacterWTurn, AtTheStartOfCharacterWTurn, CharacterWDefeatsAnOpponent,

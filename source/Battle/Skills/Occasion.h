@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/core/EnumCount.h"
 #include "source/Battle/Skills/Enumerations.h"
 #include "source/Battle/Skills/OutcomeKinds.h"
 
@@ -31,7 +32,7 @@ class Occasions {
   void Add(const Occasions& next);  // of a trigger that runs after these
 
  private:
-  std::array<Occasion, size_t(EActivationMoment::BeforeDamageActivation) + 1> _atMoment;
+  std::array<Occasion, Engine::EnumCount<EActivationMoment>> _atMoment;
 };
 
 }  // namespace Quib::Battle

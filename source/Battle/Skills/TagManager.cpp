@@ -1,12 +1,14 @@
 #include "source/Battle/Skills/TagManager.h"
 
+#include <array>
 #include <atomic>
-#include <cstdio>
 #include <functional>
 #include <memory>
 #include <mutex>
 
+#include "engine/core/EnumCount.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "source/Battle/Common/PublishedMap.h"
 
@@ -22,9 +24,10 @@ class KnownTags {
 
   KnownTags() {
     Add("");
-#define ADD(name, text) Add(text);
+#define ADD(name, text, ...) Add(text);
     GENERAL_TAGS(ADD)
     STATUS_TAGS(ADD)
+    STATUS_EFFECTS(ADD)
 #undef ADD
   }
   static KnownTags& Get() {
@@ -77,76 +80,17 @@ Tag Tag::Folded() const {
   return Tag(folded);
 }
 
-struct StatusTags {
-  EStatusEffectType Type;
-  int32_t Count;
-  Tag Tags[4];
-};
-using Status = TagManager::StatusEffect;
-static constexpr StatusTags _tagMap[] = {
-    {EStatusEffectType::Taunt, 2, {Status::Taunt, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::Hidden, 2, {Status::Hidden, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::SureCounter, 2, {Status::SureCounter, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::SureCritical, 2, {Status::SureCritical, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::SureDodge, 2, {Status::SureDodge, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::HealOverTime, 2, {Status::HealOverTime, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::AttackUp, 2, {Status::AttackUp, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DefenseUp, 2, {Status::DefenseUp, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::SpeedUp, 2, {Status::SpeedUp, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::CounterChanceUp, 2, {Status::CounterChanceUp, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::CriticalChanceUp, 2, {Status::CriticalChanceUp, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DodgeChanceUp, 2, {Status::DodgeChanceUp, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DamageImmunity, 2, {Status::DamageImmunity, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::IgnoreDamageImmunity, 2, {Status::IgnoreDamageImmunity, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::PiercingUp, 2, {Status::PIERCING_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::CriticalDamageUp, 2, {Status::CRITICAL_DAMAGE_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::CriticalDefenseUp, 2, {Status::CRITICAL_DEFENSE_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::SureDebuffResistance, 2, {Status::SURE_DEBUFF_RESISTANCE, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::SureDebuffAccuracy, 2, {Status::SURE_DEBUFF_ACCURACY, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DebuffResistanceUp, 2, {Status::DEBUFF_RESISTANCE_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DebuffAccuracyUp, 2, {Status::DEBUFF_ACCURACY_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::HasRevived, 2, {Status::HAS_REVIVED, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::HealingUp, 2, {Status::HEALING_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::RecoveryUp, 2, {Status::RECOVERY_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DamageUp, 2, {Status::DAMAGE_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DamageResistanceUp, 2, {Status::DAMAGE_RESISTANCE_UP, Status::POSITIVE_EFFECT}},
-    {EStatusEffectType::DenyCounter, 2, {Status::DenyCounter, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DenyCritical, 2, {Status::DenyCritical, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DenyDodge, 2, {Status::DenyDodge, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DamageOverTime, 2, {Status::DamageOverTime, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::AttackDown, 2, {Status::AttackDown, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DefenseDown, 2, {Status::DefenseDown, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::SpeedDown, 2, {Status::SpeedDown, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::CounterChanceDown, 2, {Status::CounterChanceDown, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::CriticalChanceDown, 2, {Status::CriticalChanceDown, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DodgeChanceDown, 2, {Status::DodgeChanceDown, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::Chilly, 2, {Status::Chilly, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::PiercingDown, 2, {Status::PIERCING_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::CriticalDamageDown, 2, {Status::CRITICAL_DAMAGE_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::CriticalDefenseDown, 2, {Status::CRITICAL_DEFENSE_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DenyDebuffResistance, 2, {Status::DENY_DEBUFF_RESISTANCE, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DenyDebuffAccuracy, 2, {Status::DENY_DEBUFF_ACCURACY, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DebuffAccuracyDown, 2, {Status::DEBUFF_ACCURACY_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DebuffResistanceDown, 2, {Status::DEBUFF_RESISTANCE_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::HealingDown, 2, {Status::HEALING_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::RecoveryDown, 2, {Status::RECOVERY_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DamageDown, 2, {Status::DAMAGE_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::DamageResistanceDown, 2, {Status::DAMAGE_RESISTANCE_DOWN, Status::NEGATIVE_EFFECT}},
-    {EStatusEffectType::Stun, 4, {Status::Stun, Status::NEGATIVE_EFFECT, Status::IS_DISARMED, Status::IS_DISABLED}},
-    {EStatusEffectType::Frozen, 4, {Status::Frozen, Status::NEGATIVE_EFFECT, Status::IS_DISARMED, Status::IS_DISABLED}},
-    {EStatusEffectType::Silence, 3, {Status::Silence, Status::NEGATIVE_EFFECT, Status::IS_DISARMED}},
-};
-
 std::span<const Tag> TagManager::StatusEffect::GetTags(EStatusEffectType statusEffectType) {
   static const auto byType = [] {
-    std::array<std::span<const Tag>, 56> table;
-    for (const StatusTags& entry : _tagMap) table[size_t(entry.Type)] = {entry.Tags, size_t(entry.Count)};
+    std::array<std::vector<Tag>, Engine::EnumCount<EStatusEffectType>> table;
+#define ADD(name, text, type, ...) table[size_t(EStatusEffectType::type)] = {name, __VA_ARGS__};
+    STATUS_EFFECTS(ADD)
+#undef ADD
     return table;
   }();
-  size_t place = size_t(statusEffectType);
+  const auto place = size_t(statusEffectType);
   if (place < byType.size() && !byType[place].empty()) return byType[place];
-  std::fprintf(stderr, "Invalid status effect type: %s\nint value: %d\n", Engine::EnumName(statusEffectType).c_str(),
-               int32_t(statusEffectType));
+  Engine::Log::Error("Invalid status effect type: " + Engine::EnumName(statusEffectType));
   return {};
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/assets/DataAsset.h"
+#include "engine/core/EnumCount.h"
 #include "source/Common/Assets/IAssetLoader.h"
 
 namespace Quib {
@@ -45,7 +46,7 @@ class HomeScreenAssetPreloader : public Engine::Object {
     void Load();
   };
   Engine::Ref<ItemsFileDataAsset> _usual;
-  std::array<HomeScreenPreloadedAsset, 15> _items;  // by type
+  std::array<HomeScreenPreloadedAsset, Engine::EnumCount<EHomeScreenItemType>> _items;  // by type
   bool _startedPreloading = false;
 };
 

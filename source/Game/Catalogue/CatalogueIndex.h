@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/core/EnumCount.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 
 namespace Quib {
@@ -53,7 +54,7 @@ class CatalogueIndex {
   void List(uint32_t place, GameItemType type);
   void IndexNames();
 
-  static constexpr size_t _typeCount = size_t(GameItemType::EventQuestsTab) + 1;
+  static constexpr size_t _typeCount = Engine::EnumCount<GameItemType>;
   std::array<Models, _typeCount> _byType;
   std::vector<GameItemType> _types;  // the type of each model in the list of all
   Places _ids, _names;

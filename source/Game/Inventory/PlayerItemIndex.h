@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "engine/core/EnumCount.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 
 namespace Quib {
@@ -54,7 +55,7 @@ class PlayerItemIndex {
 
   std::unordered_set<Item, Hash, IsSame> _byId;
   std::unordered_map<std::string, Items, Hash, std::equal_to<>> _byItemId;
-  mutable std::array<TypeList, size_t(EPlayerItemType::IdleMissionUnlocker) + 1> _byType;
+  mutable std::array<TypeList, Engine::EnumCount<EPlayerItemType>> _byType;
 };
 
 }  // namespace Quib

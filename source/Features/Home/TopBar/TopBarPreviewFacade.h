@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/core/Callback.h"
+#include "engine/core/EnumCount.h"
 #include "source/Common/Util/Held.h"
 #include "source/Features/Home/TopBar/BattleEnergiesManager.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
@@ -122,11 +123,11 @@ class TopBarPreviewFacade : public Engine::Object {
   void HandleWarEnergy();
 
   Engine::Ref<InventoryFacade> _inventory;
-  std::array<int32_t, 25> _shown{};
+  std::array<int32_t, Engine::EnumCount<UIRewardType>> _shown{};
   Totals _totals;
   int32_t _playerLevel = 0;
   float _levelExperience = 0;
-  int32_t _currentXp = 0;  // the experience within the level that the bar shows
+  int32_t _currentXp = 0;                                // the experience within the level that the bar shows
   std::vector<std::weak_ptr<const Places>> _heldPlaces;  // the newest last
   std::map<UIRewardType, Preview> _previews;
   int32_t _previewTargetXp = 0;  // the experience that the level takes, when rewards were announced

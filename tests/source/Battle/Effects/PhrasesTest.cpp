@@ -1,3 +1,4 @@
+#include "engine/core/EnumCount.h"
 #include "source/Battle/DataImport/EffectPhrases.h"
 
 #include <gtest/gtest.h>
@@ -61,7 +62,8 @@ TEST(EffectPhrasesTest, EveryEffectHasItsPhrase) {
   for (const char* name : {"change stat flat", "heal based on caster", "revive"}) {
     kinds.insert(Create(name, "", "Attack")->Kind);
   }
-  EXPECT_EQ(kinds.size(), EffectKindCount - 2);  // neither "none" nor the status that an application makes
+  EXPECT_EQ(kinds.size(),
+            Engine::EnumCount<EEffectKind> - 2);  // neither "none" nor the status that an application makes
 }
 
 TEST(EffectPhrasesTest, EachReadsItsTextsInItsOwnWay) {

@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <sstream>
 
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "source/Battle/DataImport/DataFiles.h"
 #include "tests/support/TestFolder.h"
 
@@ -60,9 +62,29 @@ TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
   EXPECT_TRUE(lied.Out.starts_with("Not legal at decision ")) << lied.Out;
 }
 
+// The battle's file with the decisions that the game takes today.
+static std::string FinishAnew(std::string document) {
+  document.erase(document.find("\"battleInputs\""));
+  const Engine::Any played =
+      Engine::Json::Parse(ProgramRun(document + "\"battleInputs\": []}", {"play", "--json"}).Out);
+  std::string inputs;
+  for (size_t i = 0; i < played["battleInputs"].Count(); ++i) {
+    const Engine::Any input = played["battleInputs"][i];
+    inputs += Engine::Format("{0}\n    {{\"team\": {1}, \"characterId\": \"{2}\", \"skillId\": \"{3}\"}}",
+                             inputs.empty() ? "" : ",", input["team"].ToText(), input["characterId"].ToText(),
+                             input["skillId"].ToText());
+  }
+  return document + "\"battleInputs\": [" + inputs + "],\n  \"winnerTeam\": " + played["winnerTeam"].ToText() + "\n}\n";
+}
+
+// Recorded like the battles of the sample set, by RECORD_BATTLES=1.
 TEST(BattleProgramTest, TheFinishedSampleIsLegal) {
   std::ostringstream out, errors;
   const std::string file = "Assets/Samples/battles/finished_duel.json";
+  if (std::getenv("RECORD_BATTLES")) {
+    const std::string finished = FinishAnew(ReadNeededFile(file));
+    std::ofstream(file) << finished;
+  }
   EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run({"check", file}), 0) << errors.str();
   EXPECT_TRUE(out.str().starts_with("Legal: the left side wins after ")) << out.str();
 }

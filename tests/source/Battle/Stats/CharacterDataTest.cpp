@@ -6,6 +6,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/DataImport/GlobalVariables.h"
 #include "source/Battle/DataImport/JsonProviders.h"
@@ -84,13 +85,14 @@ TEST(JsonGlobalVadovDataProviderTest, NamesAreReadInAnyCaseAndTheLastValueCounts
     std::string path = folder.Write("_global_data.json", Json("{'GlobalData':[" + variables + "]}"));
     return JsonGlobalVadovDataProvider("7", path, *EngineJsonParserWrapper::Instance());
   };
-  testing::internal::CaptureStderr();
+  Engine::Log::Clear();
   auto globals = read("{'Variable':'speedmultiplier','Value':'cf(1,-2)'},{'Variable':'1','Value':'cf(2,-2)'}");
   EXPECT_EQ(globals[EGlobalVadovVariable::SpeedMultiplier], CustomFloat(2, -2));
   EXPECT_EQ(globals[EGlobalVadovVariable::RPSDamageUp], CustomFloat::Zero);
-  EXPECT_EQ(testing::internal::GetCapturedStderr(),
-            "[JsonGlobalVadovDataFileParser::ParseFile] Overwriting global variable 1\n"
-            "Could not find a value for variable 'RPSDamageUp', returning 0f.\n");
+  std::vector<std::string> lines;
+  for (const auto& line : Engine::Log::Lines()) lines.push_back(line.Text);
+  EXPECT_EQ(lines, (std::vector<std::string>{"[JsonGlobalVadovDataFileParser::ParseFile] Overwriting global variable 1",
+                                             "Could not find a value for variable 'RPSDamageUp', returning 0f."}));
   EXPECT_THROW(read("{'Variable':'Sped','Value':'cf(1,0)'}"), Engine::ArgumentError);
   EXPECT_THROW(read("{'Variable':'104','Value':'cf(1,0)'}"), Engine::ArgumentError);
   EXPECT_THROW(read("{'Variable':'SpeedMultiplier','Value':'0.01'}"), Engine::FormatError);

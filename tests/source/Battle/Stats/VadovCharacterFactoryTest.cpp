@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/Score/ScoringRules.h"
 #include "source/Battle/Skills/Trigger.h"
@@ -68,9 +69,8 @@ TEST_F(VadovCharacterFactoryTest, BossesHaveBoundsOfTheirOwn) {
 
 TEST_F(VadovCharacterFactoryTest, GadgetSkillsComeFirstAndLostOnesAreLeftOut) {
   Ctor.InjectedSkills = {"howl"};
-  testing::internal::CaptureStderr();
   auto ember = Create();
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "Could not find skill with skillId = 'lost'");
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "Could not find skill with skillId = 'lost'");
   ASSERT_EQ(ember->ActiveSkills().size(), 1u);
   ASSERT_EQ(ember->PassiveSkills().size(), 2u);
   EXPECT_EQ(ember->PassiveSkills()[0]->Id, "howl");

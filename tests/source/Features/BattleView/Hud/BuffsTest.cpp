@@ -1,6 +1,12 @@
 // What helps or hinders a fighter: icons on the fighter's bar, words when it is held.
+#include "engine/assets/Store.h"
+#include "source/Battle/Common/NameInWords.h"
+#include "source/Battle/DataImport/ValuePhrases.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Battle/Skills/StatusEffectSets.h"
+#include "source/Battle/Skills/TagManager.h"
+#include "source/Features/BattleView/Feedback/BattleEffectFeedbackAsset.h"
+#include "source/Features/BattleView/Hud/CharacterBuffStackSetup.h"
 #include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
 #include "tests/support/HudStage.h"
 
@@ -31,6 +37,10 @@ struct BuffsTest : SpokenHudStage {
   }
   static std::shared_ptr<Battle::ISkill> MakeSkill(const std::string& id, Battle::ESkillType type) {
     return std::make_shared<Battle::ISkill>(id, id, "", "", "", "", 0, 0, "1", type, std::vector<Battle::Trigger>());
+  }
+  template <class T>
+  static const T* Find(std::string_view path) {
+    return dynamic_cast<T*>(Engine::AssetSearch::Find(path, Engine::WantedAsset::Of<T>()));
   }
   void Hold(const std::string& name) const {
     Engine::Input::Press(On(name)->GetScreenPosition({0, 1.65f, 0}));
@@ -77,6 +87,32 @@ TEST_F(BuffsTest, HoldingABarTellsWhatTheyDo) {
   Give("eve", DamageOverTime, -2);
   Wait();
   EXPECT_FALSE(Reads("2"));
+}
+
+// A new status effect needs all that is missing here.
+TEST_F(BuffsTest, WhatSkillsCanNameIsSaidAndShown) {
+  const auto* looks = Find<CharacterBuffStackSetup>("Assets/Features/BattleView/scene_ui_vadov_buffs.asset");
+  const auto* feedback = Find<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
+  ASSERT_TRUE(looks && feedback);
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  const BuffData unknown{.Kind = EBuffKind::StatusEffect};
+  for (const auto type : Engine::EnumValues<Battle::EStatusEffectType>()) {
+    const std::string name = Battle::NameInWords(type);
+    if (Battle::ParseStatusEffectTypes(name, /*throwErrors=*/false).empty()) continue;
+    EXPECT_FALSE(Battle::TagManager::StatusEffect::GetTags(type).empty()) << name << " has no tags.";
+    for (const std::string& text :
+         {texts->GetLocalizedStatusEffectName(type), texts->GetLocalizedStatusEffectDescription(type, 1),
+          texts->GetGrantResistTypeName(type), texts->GetResistEffectDescription(type),
+          texts->GetAccuracyEffectDescription(type)}) {
+      EXPECT_FALSE(text.empty() || text.starts_with("info_")) << name << ": " << text;
+    }
+    const auto icon =
+        looks->GetVadovVfxConfigData({.Kind = EBuffKind::StatusEffect, .StatusEffectType = type}).BuffIcon;
+    EXPECT_TRUE(icon && icon != looks->GetVadovVfxConfigData(unknown).BuffIcon) << name << " has no icon.";
+    const auto shown = std::ranges::find(feedback->StatusVfxList, type, &StatusVfxConfig::StatusEffectType);
+    EXPECT_TRUE(shown != feedback->StatusVfxList.end() && shown->FeedbackAssets.TimelineClip)
+        << name << " doesn't show.";
+  }
 }
 
 TEST_F(BuffsTest, EightFightersHaveRoomForTwelveEach) {
