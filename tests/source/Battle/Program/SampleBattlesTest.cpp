@@ -129,7 +129,7 @@ TEST(SampleBattlesTest, OneThreadTellsWhatEightTell) {
 }
 
 // What battles have always come to, in every build and after every change for speed. A change of the rules or of the
-// sample set that is meant to change them is recorded by RECORD_BATTLES=1 ./test EndAsRecorded
+// sample set that is meant to change them is recorded by RECORD_BATTLES=1 ./test battle_program battle_skills
 TEST(SampleBattlesTest, EndAsRecorded) {
   const std::string path = "tests/source/Battle/Program/recorded_battles.txt";
   static constexpr int32_t _recorded = 1000;

@@ -268,7 +268,7 @@ class Course {
 
 }  // namespace
 
-// Recorded like the battles of the sample set, by RECORD_BATTLES=1 ./test EndAsRecorded: a line for each that ends.
+// Recorded together with the battles of the sample set: a line for each that ends.
 TEST(RandomSkillsTest, EndAsRecorded) {
   const std::string path = "tests/source/Battle/Skills/recorded_random_skills.txt";
   if (std::getenv("RECORD_BATTLES")) {
