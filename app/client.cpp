@@ -34,7 +34,9 @@ static int Play(int count, char** arguments) {
   Morvent::EventProxy::OnUpdate.AddListener([&teller] {
     if (teller.PlayFrame()) Engine::Application::Quit();
   });
-  return game.App.Run();
+  const int result = game.App.Run();
+  teller.LookAround();
+  return result;
 }
 
 int main(int count, char** arguments) { return Quib::EndOf(&Play, count, arguments); }

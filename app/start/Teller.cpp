@@ -1,23 +1,19 @@
 #include "app/start/Teller.h"
 
-#include <limits>
 #include <ostream>
 
+#include "engine/Application.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/qa/TargetFinder.h"
-#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
 namespace Quib {
 
 using Kestrix::Pandrel::TargetFinder;
 
-static constexpr double _pause = 0.5;
-
-Teller::Teller(std::ostream& out, GameState end)
-    : _out(out), _end(end), _endsAt(std::numeric_limits<double>::infinity()) {}
+Teller::Teller(std::ostream& out, GameState end) : _out(out), _end(end) {}
 
 // Each frame, since a game that begins anew forgets all who listen.
 void Teller::Listen() {
@@ -26,18 +22,19 @@ void Teller::Listen() {
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(listener);
 }
 
-void Teller::HandleScene(const SceneFinishedLoadMessage& message) {
-  if (message.NewState == _end) _endsAt = Engine::Time::UnscaledNow() + _pause;
-}
-
 bool Teller::PlayFrame() {
   Listen();
   Look();
   if (Engine::Time::UnscaledNow() >= _nextTap) {
-    _nextTap = Engine::Time::UnscaledNow() + _pause;
+    _nextTap = Engine::Time::UnscaledNow() + 0.5;
     Accept();
   }
-  return Engine::Time::UnscaledNow() >= _endsAt;
+  return _isThere;
+}
+
+void Teller::LookAround() {
+  Engine::Application::Running().Frames(25);
+  Look();
 }
 
 void Teller::Look() {

@@ -5,11 +5,9 @@
 #include <string>
 
 #include "engine/core/Object.h"
-#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
 namespace Quib {
-
-struct SceneFinishedLoadMessage;
 
 // The player where nobody sees the game: tells each text when a player could first read it, and says yes to whatever is
 // asked on the way.
@@ -17,18 +15,20 @@ class Teller : public Engine::Object {
  public:
   explicit Teller(std::ostream& out, GameState end = GameState::Home);
 
-  bool PlayFrame();  // true: the game has come to its end state, and the loading screen is gone
+  bool PlayFrame();  // true: the game has come to its end state
   void Look();
+  void LookAround();  // once it is there, since the loading screen takes its time to leave
 
  private:
   void Listen();
   void Accept();
-  void HandleScene(const SceneFinishedLoadMessage& message);
+  void HandleScene(const SceneFinishedLoadMessage& message) { _isThere |= message.NewState == _end; }
 
   std::ostream& _out;
   const GameState _end;
   std::set<std::string> _read;
-  double _nextTap = 0, _endsAt;
+  double _nextTap = 0;
+  bool _isThere = false;
 };
 
 }  // namespace Quib

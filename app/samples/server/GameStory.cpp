@@ -41,6 +41,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
   if (!app.FramesUntil([&player] { return player.PlayFrame(); }, 5000)) {
     throw Engine::Error("The game did not come home.");
   }
+  player.LookAround();
   if (mode == "newcomer") {
     const auto isThrough = [&player, hand = TutorialHand(), frame = 0]() mutable {
       if (++frame % 25 == 0) player.Look();

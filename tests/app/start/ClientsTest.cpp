@@ -44,7 +44,8 @@ bool Until(const std::function<bool()>& holds, int32_t seconds = 60) {
 
 std::string ComeHome() {
   Teller teller(std::cout);
-  return Until([&] { return teller.PlayFrame(); }) ? "home" : Hands::Texts();
+  if (!Until([&] { return teller.PlayFrame(); })) return Hands::Texts();
+  return teller.LookAround(), "home";
 }
 
 std::string Ask(const std::function<void(Engine::Callback<void()> done, Engine::Callback<void()> failed)>& call) {
