@@ -3,6 +3,5 @@
 namespace Quib {
 
 DESCRIBE(AnimationEventDispatcher, Engine::Component, AnimationEvent);
-DESCRIBE(AnimationEventDispatcherBinding, CommandBinding, Dispatch);
 
 }  // namespace Quib

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "source/Common/Bindings/CommandBinding.h"
 
 namespace Quib {
 
@@ -17,13 +16,6 @@ class AnimationEventDispatcher : public Engine::Component {
   void AddHandler(const Handler& handler) { Event.Add(handler); }
   void RemoveHandler(const Handler& handler) { Event.Remove(handler); }
   DESCRIBED(AnimationEventDispatcher)
-};
-
-// Calls a view model's operation at an event of a clip.
-class AnimationEventDispatcherBinding : public CommandBinding {
- public:
-  void Dispatch() { Invoke(); }
-  DESCRIBED(AnimationEventDispatcherBinding)
 };
 
 }  // namespace Quib

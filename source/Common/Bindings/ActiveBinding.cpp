@@ -10,7 +10,6 @@ namespace Quib {
 DESCRIBE(ActiveBinding, Binding, _inverse, _useConditionIfMoreThanOneBinding, _conditionOperator);
 DESCRIBE(ActiveByCollectionCountBinding, ActiveBinding, _collectionMinCount);
 DESCRIBE(ActiveByEnumBinding, ActiveBinding, _enumValues);
-DESCRIBE(ActiveByOrientationBinding, ActiveBinding, ValidOrientation);
 
 void ActiveBinding::HandleEnable() {
   Binding::HandleEnable();
@@ -55,10 +54,6 @@ void ActiveByCollectionCountBinding::SetValue(const Engine::Any& value) {
 
 void ActiveByEnumBinding::SetValue(const Engine::Any& value) {
   Activate(std::ranges::find(_enumValues, int32_t(value.ToInt())) != _enumValues.end());
-}
-
-void ActiveByOrientationBinding::SetValue(const Engine::Any& value) {
-  if (const auto* orientation = value.As<Orientations>()) Activate(*orientation == ValidOrientation);
 }
 
 }  // namespace Quib

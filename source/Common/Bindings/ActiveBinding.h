@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "source/Common/Util/Orientations.h"
 #include "source/Common/ViewModels/Binding.h"
 
 namespace Quib {
@@ -49,13 +48,6 @@ class ActiveByEnumBinding : public ActiveBinding {
  private:
   std::vector<int32_t> _enumValues;
   DESCRIBED(ActiveByEnumBinding)
-};
-
-class ActiveByOrientationBinding : public ActiveBinding {
- public:
-  Orientations ValidOrientation = Orientations::None;
-  void SetValue(const Engine::Any& value) override;
-  DESCRIBED(ActiveByOrientationBinding)
 };
 
 }  // namespace Quib

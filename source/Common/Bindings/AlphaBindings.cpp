@@ -10,7 +10,6 @@ namespace Quib {
 DESCRIBE(CanvasGroupAlphaActivatorBinding, Binding, _canvasGroup, _inverse, _inactiveAlpha, _activeAlpha,
          _smoothTransition, _transitionDelay);
 DESCRIBE(CanvasGroupAlphaBinding, Binding);
-DESCRIBE(CanvasRendererAlphaBinding, Binding, _canvasRenderer, _inverse, _inactiveAlpha, _activeAlpha);
 
 void CanvasGroupAlphaActivatorBinding::HandleSceneStart() {
   Binding::HandleSceneStart();
@@ -47,15 +46,6 @@ void CanvasGroupAlphaActivatorBinding::HandleDisable() { _isFirstSetValueCall = 
 void CanvasGroupAlphaBinding::SetValue(const Engine::Any& value) {
   if (!std::exchange(_hasCanvasGroupReference, true)) _canvasGroupInstance = Owner().Find<Engine::CanvasGroup>();
   if (_canvasGroupInstance) _canvasGroupInstance->Alpha = float(value.ToNumber());
-}
-
-void CanvasRendererAlphaBinding::HandleSceneStart() {
-  Binding::HandleSceneStart();
-  if (!_canvasRenderer) QuibDebug::LogErrorFormat("{0} has no graphic to fade", Owner().Name);
-}
-
-void CanvasRendererAlphaBinding::SetValue(const Engine::Any& value) {
-  if (_canvasRenderer) _canvasRenderer->Alpha = value.ToBool() != _inverse ? _activeAlpha : _inactiveAlpha;
 }
 
 }  // namespace Quib

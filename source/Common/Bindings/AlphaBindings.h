@@ -4,7 +4,6 @@
 
 namespace Engine {
 struct CanvasGroup;
-struct Graphic;
 }  // namespace Engine
 
 namespace Quib {
@@ -40,19 +39,6 @@ class CanvasGroupAlphaBinding : public Binding {
   Engine::Ref<Engine::CanvasGroup> _canvasGroupInstance;
   bool _hasCanvasGroupReference = false;  // looked for once
   DESCRIBED(CanvasGroupAlphaBinding)
-};
-
-// One of two transparencies of a graphic, beside that of its colour.
-class CanvasRendererAlphaBinding : public Binding {
- public:
-  void HandleSceneStart() override;
-  void SetValue(const Engine::Any& value) override;
-
- private:
-  Engine::Ref<Engine::Graphic> _canvasRenderer;
-  bool _inverse = false;
-  float _inactiveAlpha = 0, _activeAlpha = 1;
-  DESCRIBED(CanvasRendererAlphaBinding)
 };
 
 }  // namespace Quib

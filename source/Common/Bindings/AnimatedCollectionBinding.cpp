@@ -8,7 +8,6 @@ namespace Quib {
 DESCRIBE(TriggerAnimatorData, void, triggered, Animator, delay, Trigger);
 DESCRIBE(TimedCollectionBinding, CollectionBinding, InitialDelay, Interval, TriggerAnimatorsOnFinish);
 DESCRIBE(AnimatedCollectionBinding, TimedCollectionBinding, AnimatorTrigger);
-DESCRIBE(LegacyAnimatedCollectionBinding, TimedCollectionBinding);
 
 void TriggerAnimatorData::Fire() {
   triggered = true;
@@ -72,10 +71,6 @@ void TimedCollectionBinding::TriggerAnimators() {
 
 void AnimatedCollectionBinding::DisplayItem(Engine::SceneObject& item) {
   if (const auto animator = item.Find<Engine::Animator>()) animator->SetTrigger(AnimatorTrigger);
-}
-
-void LegacyAnimatedCollectionBinding::DisplayItem(Engine::SceneObject& item) {
-  if (const auto animation = item.Find<Engine::ClipPlayer>()) animation->Play();
 }
 
 }  // namespace Quib

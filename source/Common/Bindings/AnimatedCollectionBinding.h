@@ -58,10 +58,4 @@ class AnimatedCollectionBinding : public TimedCollectionBinding {
   DESCRIBED(AnimatedCollectionBinding)
 };
 
-// Lets each item come in by the default clip of its player.
-class LegacyAnimatedCollectionBinding : public TimedCollectionBinding {
-  void DisplayItem(Engine::SceneObject& item) override;
-  DESCRIBED(LegacyAnimatedCollectionBinding)
-};
-
 }  // namespace Quib

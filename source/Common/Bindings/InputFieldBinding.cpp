@@ -13,7 +13,6 @@ namespace Quib {
 DESCRIBE(InputFieldBinding, Binding, _replaceAnyEmojiByEmptyString, _replaceExceededWhiteSpaces, _regexPattern,
          _textRegexReplacement, _textCharacterLimit, _autofocus, _timeToAutofocus, _onChangeValue, _onEndEdit);
 DESCRIBE(SubmitInputFieldBinding, CommandBinding);
-DESCRIBE(InvokableCommandBinding, CommandBinding, InvokeMethod);
 
 // ---- Life
 

@@ -60,11 +60,4 @@ class SubmitInputFieldBinding : public CommandBinding {
   DESCRIBED(SubmitInputFieldBinding)
 };
 
-// The command runs when an event of the scene calls this.
-class InvokableCommandBinding : public CommandBinding {
- public:
-  void InvokeMethod() { Invoke(); }
-  DESCRIBED(InvokableCommandBinding)
-};
-
 }  // namespace Quib

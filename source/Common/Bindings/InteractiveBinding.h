@@ -4,10 +4,6 @@
 
 #include "source/Common/ViewModels/Binding.h"
 
-namespace Engine {
-struct Graphic;
-}
-
 namespace Quib {
 
 // Whether the player can use the control on its object. Several on one object may have to agree.
@@ -24,17 +20,6 @@ class InteractiveBinding : public Binding {
   bool _currentValueState = false;
   std::vector<Engine::Ref<InteractiveBinding>> _otherBindings;  // all bindings of the object; found when first needed
   DESCRIBED(InteractiveBinding)
-};
-
-// Whether a graphic stands in the pointer's way; and whether the control on its object can be used.
-class RaycastTargetBinding : public Binding {
- public:
-  void SetValue(const Engine::Any& value) override;
-
- private:
-  bool _inverse = false;
-  Engine::Ref<Engine::Graphic> _graphic;  // none: that of the object
-  DESCRIBED(RaycastTargetBinding)
 };
 
 }  // namespace Quib

@@ -4,27 +4,9 @@
 
 namespace Quib {
 
-DESCRIBE(GridLayoutCellSizeMultiplierBinding, Binding);
-DESCRIBE(GridLayoutGroupConstraintBinding, Binding);
-DESCRIBE(GridLayoutGroupConstraintCountBinding, Binding);
 DESCRIBE(HorizontalLayoutGroupSpacingBinding, Binding, _layoutGroup);
 DESCRIBE(LayoutGroupPaddingBinding, Binding, _layoutGroup);
 DESCRIBE(LayoutElementResizerBinding, Binding, _inputType, _layoutElement);
-DESCRIBE(BindingBasedLayoutGroupUpdate, Binding);
-
-void GridLayoutCellSizeMultiplierBinding::SetValue(const Engine::Any& value) {
-  auto grid = Owner().Find<Engine::GridGroup>();
-  if (_originalValue == Engine::Vector2()) _originalValue = grid->CellSize;
-  grid->CellSize = _originalValue * value.Get<float>();
-}
-
-void GridLayoutGroupConstraintBinding::SetValue(const Engine::Any& value) {
-  Owner().Find<Engine::GridGroup>()->Constraint = Engine::FromAny<int32_t>(value);
-}
-
-void GridLayoutGroupConstraintCountBinding::SetValue(const Engine::Any& value) {
-  Owner().Find<Engine::GridGroup>()->ConstraintCount = value.Get<int32_t>();
-}
 
 void HorizontalLayoutGroupSpacingBinding::SetValue(const Engine::Any& value) {
   if (!_layoutGroup) _layoutGroup = Owner().Find<Engine::LineGroup>();
@@ -59,12 +41,6 @@ void LayoutElementResizerBinding::SetValue(const Engine::Any& value) {
       _layoutElement->Min.Y = size;
       break;
   }
-}
-
-void BindingBasedLayoutGroupUpdate::HandleCreation() { _layoutGroup = Owner().Find<Engine::LayoutGroup>(); }
-
-void BindingBasedLayoutGroupUpdate::SetValue(const Engine::Any&) {
-  if (_layoutGroup) Engine::MarkLayout(_layoutGroup->GetRect());
 }
 
 }  // namespace Quib

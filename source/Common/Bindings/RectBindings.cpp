@@ -1,29 +1,15 @@
 #include "source/Common/Bindings/RectBindings.h"
 
-#include "engine/render/Renderer.h"
 #include "engine/ui/Layout.h"
 #include "source/Common/Bindings/VectorValue.h"
 
 namespace Quib {
 
-DESCRIBE(RectFilteredLocalPositionBinding, Binding, _ignoreX, _ignoreY, _ignoreZ);
 DESCRIBE(RectTransformLocalPositionBinding, Binding);
 DESCRIBE(RectTransformPivotBinding, Binding, _floatPivotAxis);
 DESCRIBE(RectTransformResizerBinding, Binding, _propertyToChange, _inputType, _relativeToStart);
-DESCRIBE(RectNormalizedSizeDeltaBinding, Binding, _updateX, _updateY);
 DESCRIBE(ScaleBinding, Binding, _updateX, _updateY, _updateZ);
 DESCRIBE(WidthAppendBinding, Binding);
-DESCRIBE(RendererOrderInLayerBinding, Binding);
-
-void RectFilteredLocalPositionBinding::SetValue(const Engine::Any& value) {
-  auto position = VectorValue(value);
-  if (!position) return;
-  const Engine::Vector3 current = Owner().LocalPosition();
-  if (_ignoreX) position->X = current.X;
-  if (_ignoreY) position->Y = current.Y;
-  if (_ignoreZ && value.Is<Engine::Vector3>()) position->Z = current.Z;
-  Owner().SetLocalPosition(*position);
-}
 
 void RectTransformLocalPositionBinding::SetValue(const Engine::Any& value) {
   const auto position = VectorValue(value);
@@ -101,22 +87,6 @@ void RectTransformResizerBinding::SetValue(Engine::Vector3 value) {
   }
 }
 
-void RectNormalizedSizeDeltaBinding::SetValue(const Engine::Any& value) {
-  auto share = VectorValue(value);
-  if (const auto* both = value.As<float>()) share = Engine::Vector3{*both, *both, 0};
-  if (!share) return;
-  auto rect = Owner().Find<Engine::UiRect>();
-  const Engine::Rect area = GetAnchorPoints(*rect);
-  if (_updateX) rect->SetSize(0, share->X * area.Width);
-  if (_updateY) rect->SetSize(1, share->Y * area.Height);
-}
-
-Engine::Rect RectNormalizedSizeDeltaBinding::GetAnchorPoints(const Engine::UiRect& rect) {
-  const Engine::Rect own = rect.Local();
-  const Engine::Vector2 lower = rect.OffsetMin(), upper = rect.OffsetMax();
-  return {own.X - lower.X, own.Y - lower.Y, own.Width - (upper.X - lower.X), own.Height - (upper.Y - lower.Y)};
-}
-
 void ScaleBinding::SetValue(const Engine::Any& value) {
   const auto* given = value.As<Engine::Vector3>();
   const Engine::Vector3 wanted = given ? *given : Engine::Vector3{1, 1, 1};
@@ -129,10 +99,6 @@ void WidthAppendBinding::SetValue(const Engine::Any& value) {
   auto rect = Owner().Find<Engine::UiRect>();
   if (_defaultSizeDelta == Engine::Vector2()) _defaultSizeDelta = rect->SizeDelta;
   rect->SizeDelta = {_defaultSizeDelta.X + value.Get<float>(), _defaultSizeDelta.Y};
-}
-
-void RendererOrderInLayerBinding::SetValue(const Engine::Any& value) {
-  Owner().Find<Engine::Renderer>()->SortingOrder = value.Get<int32_t>();
 }
 
 }  // namespace Quib

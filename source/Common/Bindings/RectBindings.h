@@ -14,16 +14,6 @@ ENUM(EInputType, XValue = 0, YValue = 1, ZValue = 2, Vector = 3);
 
 // Place, size and order of what stands on their own object. Vectors may have two or three parts.
 
-// The local position, but for the axes that are left alone.
-class RectFilteredLocalPositionBinding : public Binding {
- public:
-  void SetValue(const Engine::Any& value) override;
-
- private:
-  bool _ignoreX = false, _ignoreY = false, _ignoreZ = false;
-  DESCRIBED(RectFilteredLocalPositionBinding)
-};
-
 // The local position; the whole interface is placed at once.
 class RectTransformLocalPositionBinding : public Binding {
  public:
@@ -61,17 +51,6 @@ class RectTransformResizerBinding : public Binding {
   DESCRIBED(RectTransformResizerBinding)
 };
 
-// The size, as a share of the area between the anchors.
-class RectNormalizedSizeDeltaBinding : public Binding {
- public:
-  void SetValue(const Engine::Any& value) override;
-  static Engine::Rect GetAnchorPoints(const Engine::UiRect& rect);  // that area, relative to the pivot
-
- private:
-  bool _updateX = false, _updateY = false;
-  DESCRIBED(RectNormalizedSizeDeltaBinding)
-};
-
 // The local scale, along the axes that are set. What is no vector means the original size.
 class ScaleBinding : public Binding {
  public:
@@ -90,13 +69,6 @@ class WidthAppendBinding : public Binding {
  private:
   Engine::Vector2 _defaultSizeDelta;  // taken at the first value
   DESCRIBED(WidthAppendBinding)
-};
-
-// Which renderers of a layer lie on top.
-class RendererOrderInLayerBinding : public Binding {
- public:
-  void SetValue(const Engine::Any& value) override;
-  DESCRIBED(RendererOrderInLayerBinding)
 };
 
 }  // namespace Quib

@@ -1,6 +1,5 @@
 #include "source/Common/Bindings/RollingValueBinding.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "source/Common/Bindings/FontColors.h"
@@ -12,7 +11,6 @@ DESCRIBE(RollingValueBinding, Binding, RoundValue, WaitForActiveToAnimate, UseFi
          IgnoreColorOutlineChange, RollingDuration, MinimumNumberDigits, MaxNumberBeforeRound, PositiveStringFormat,
          ZeroStringFormat, NegativeStringFormat, PositiveOutlineColor, NegativeOutlineColor, OnFinished, _minLerpRange,
          _maxLerpRange);
-DESCRIBE(RollingValueTextBinding, Binding, CountingTime, Format);
 
 void RollingValueBinding::SetValue(const Engine::Any& value) {
   if (value.Is<int32_t>() || value.Is<float>()) {
@@ -100,37 +98,6 @@ std::string RollingValueBinding::Digits(float value) const {
     return StringUtils::ToUnitPresentation(Engine::RoundEven(value), MinimumNumberDigits, MaxNumberBeforeRound);
   if (value < 1000) return Engine::Any(std::round(value * 10) / 10).ToText();
   return StringUtils::ToUnitPresentation(std::to_string(int64_t(value)));
-}
-
-void RollingValueTextBinding::HandleEnable() { Reset(); }
-
-void RollingValueTextBinding::Reset() {
-  if (!_text) _text = Owner().Find<Engine::Label>();
-  _targetValue = _currentValue = _elapsedCountingTime = 0;
-  _shouldBeginCounting = false;
-  ShowCurrentValue();
-}
-
-void RollingValueTextBinding::SetValue(const Engine::Any& value) {
-  Reset();
-  _shouldRoundValue = value.Is<int32_t>();
-  if (!_shouldRoundValue && !value.Is<float>()) return;
-  _targetValue = float(value.ToNumber());
-  _shouldBeginCounting = true;
-}
-
-void RollingValueTextBinding::HandleFrame() {
-  if (!_shouldBeginCounting) return;
-  _elapsedCountingTime += Engine::Time::Delta();
-  _currentValue = Engine::Lerp(_currentValue, _targetValue, _elapsedCountingTime);
-  _shouldBeginCounting = _currentValue != _targetValue;
-  ShowCurrentValue();
-}
-
-void RollingValueTextBinding::ShowCurrentValue() {
-  if (!_text) return;
-  const Engine::Any shown = _shouldRoundValue ? Engine::Any(int32_t(_currentValue)) : Engine::Any(_currentValue);
-  _text->Text = StringUtils::TryFormat(Format.empty() ? "{0}" : Format, shown);
 }
 
 }  // namespace Quib

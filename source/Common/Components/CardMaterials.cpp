@@ -1,11 +1,12 @@
 #include "source/Common/Components/CardMaterials.h"
 
+#include "source/Common/Components/MeshImage.h"
+
 namespace Quib {
 
 DESCRIBE(CardMaterialHelper, Engine::Component, _referenceMaterial);
 DESCRIBE(CardBendHelper, CardMaterialHelper, _graphic, _Color, _bendPower, _bendPosition, _smearStrength,
          _smearInfluence, _smearPosition, _smearRotation);
-DESCRIBE(CardUIHelper, CardMaterialHelper, _graphic, _Alpha);
 
 // ---- The copy
 
@@ -58,18 +59,5 @@ void CardBendHelper::OnPreRenderCanvas() {
   Set("_SmearPosition", _smearPosition);
   Set("_SmearRotation", _smearRotation);
 }
-
-// ---- In the interface
-
-Engine::Ref<MeshImage> CardUIHelper::Card() const { return _graphic ? _graphic : Owner().Find<MeshImage>(); }
-Engine::Ref<Engine::Material> CardUIHelper::Shown() const {
-  const auto card = Card();
-  return card ? card->Material() : nullptr;
-}
-void CardUIHelper::Show(const Engine::Ref<Engine::Material>& material) {
-  if (auto card = Card()) card->SetMaterial(material);
-}
-
-void CardUIHelper::OnPreRenderCanvas() { Set("_Alpha", _Alpha); }
 
 }  // namespace Quib

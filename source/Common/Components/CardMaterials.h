@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
-#include "source/Common/Components/MeshImage.h"
 
 namespace Quib {
 
@@ -42,23 +41,6 @@ class CardBendHelper : public CardMaterialHelper {
   float _bendPower = 0, _bendPosition = 0;
   float _smearStrength = 0, _smearInfluence = 0, _smearPosition = 0, _smearRotation = 0;
   DESCRIBED(CardBendHelper)
-};
-
-// Fades a card of the interface.
-class CardUIHelper : public CardMaterialHelper {
- public:
-  void OnPreRenderCanvas() override;
-
- protected:
-  Engine::Ref<Engine::Material> Shown() const override;
-  void Show(const Engine::Ref<Engine::Material>& material) override;
-
- private:
-  Engine::Ref<MeshImage> Card() const;
-
-  Engine::Ref<MeshImage> _graphic;  // none: the one beside it
-  float _Alpha = 1;
-  DESCRIBED(CardUIHelper)
 };
 
 }  // namespace Quib

@@ -13,7 +13,6 @@ namespace Quib {
 DESCRIBE(FontFX, Engine::MeshEffect, BevelStrength, BevelAngle, BevelShadowColor, BevelHighlightColor, UseBevel,
          SkewAmount, UseSkew, GradientStartColor, GradientEndColor, GradientDirection, GradientMode, UseGradient,
          TextureToUse, TextureMode, ScrollTexture, ScrollSpeed, UseTexture, UseDistortion, DistortionAmount);
-DESCRIBE(FontFXUtils, Engine::Component);
 DESCRIBE(FontFXTexturePresets, Engine::DataAsset, Presets);
 DESCRIBE(FontFXTexturePresets::Preset, void, Name, TextureToUse, TextureMode, ScrollTexture, ScrollSpeed);
 

@@ -46,11 +46,6 @@ class FontFX : public Engine::MeshEffect {
   DESCRIBED(FontFX)
 };
 
-// Old scenes carry it; it has never done anything.
-struct FontFXUtils : Engine::Component {
-  DESCRIBED(FontFXUtils)
-};
-
 // Pictures that letters can be filled with, by name.
 class FontFXTexturePresets : public Engine::DataAsset {
  public:

@@ -8,7 +8,6 @@ namespace Quib {
 
 DESCRIBE(CappedRect, Engine::UiComponent, MaxWidth, MaxHeight, BorderWidth, BorderHeight);
 DESCRIBE(SetUITextMaxRectAfterLength, CappedRect);
-DESCRIBE(SetUILayoutMaxRectAfterLength, CappedRect, UpdateTextSize);
 
 void CappedRect::FitTo(Engine::Vector2 needed) {
   Engine::UiRect& rect = GetRect();
@@ -25,11 +24,6 @@ void CappedRect::FitTo(Engine::Vector2 needed) {
 
 void SetUITextMaxRectAfterLength::UpdateTextSize() {
   if (auto text = Owner().Find<Engine::Label>()) FitTo(text->PreferredSize());
-}
-
-void SetUILayoutMaxRectAfterLength::UpdateTextSize() {
-  const auto group = Owner().Find<Engine::LayoutGroup>();
-  if (group) FitTo({group->SizeAlong(0).Preferred, group->SizeAlong(1).Preferred});
 }
 
 }  // namespace Quib

@@ -21,11 +21,4 @@ class SetUITextMaxRectAfterLength : public CappedRect {
   DESCRIBED(SetUITextMaxRectAfterLength)
 };
 
-class SetUILayoutMaxRectAfterLength : public CappedRect {  // a layout group
- public:
-  void UpdateTextSize();
-  void HandleEnable() override { UpdateTextSize(); }
-  DESCRIBED(SetUILayoutMaxRectAfterLength)
-};
-
 }  // namespace Quib

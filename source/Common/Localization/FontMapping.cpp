@@ -10,7 +10,6 @@ namespace Quib {
 DESCRIBE(TextMeshFontMapping, void, OriginalFont, ReplacementFontAsset, FontMaterials);
 DESCRIBE(ExoticTextMeshFontMapping, Engine::DataAsset, Mapping, OutlineMultiplier);
 DESCRIBE(FontMapping, void, OriginalFont, ReplacementFont, TmpReplacementFont);
-DESCRIBE(ExoticFontMapping, Engine::DataAsset, Mapping);
 
 static constexpr size_t _styleLength = 10;
 
@@ -42,11 +41,6 @@ TextMeshFontMapped ExoticTextMeshFontMapping::GetReplacementMapped(std::string_v
     }
   }
   return mapped;
-}
-
-Engine::Ref<Engine::Font> ExoticFontMapping::GetReplacement(std::string_view originalFontName) const {
-  const FontMapping* entry = FindByFont(Mapping, originalFontName);
-  return entry ? entry->TmpReplacementFont : nullptr;
 }
 
 }  // namespace Quib

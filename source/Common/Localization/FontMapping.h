@@ -41,10 +41,5 @@ struct FontMapping {
   Engine::Ref<Engine::Font> ReplacementFont, TmpReplacementFont;
   RECORD(FontMapping)
 };
-struct ExoticFontMapping : Engine::DataAsset {
-  std::vector<FontMapping> Mapping;
-  Engine::Ref<Engine::Font> GetReplacement(std::string_view originalFontName) const;
-  DESCRIBED(ExoticFontMapping)
-};
 
 }  // namespace Quib

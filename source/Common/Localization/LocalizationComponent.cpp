@@ -9,7 +9,6 @@
 namespace Quib {
 
 DESCRIBE(LocalizationComponent, Engine::Component, _text, _sizeFitter, key, isUpperCase, ignoreOverflowOnFontChanged);
-DESCRIBE(LocalizationNoRichTextComponent, LocalizationComponent);
 
 Engine::Ref<LocalizationService> LocalizationComponent::_localizationService;
 void LocalizationComponent::ResetLocalizationServiceReference() { _localizationService = {}; }
@@ -45,19 +44,6 @@ void LocalizationComponent::ApplyLocalization() {
   std::string text = GetParsedText(_localizationService->Localize(key));
   _text->Text = isUpperCase ? Engine::ToUpper(text) : text;
   if (_sizeFitter) _sizeFitter->UpdateTextSize();
-}
-
-std::string LocalizationNoRichTextComponent::GetParsedText(const std::string& sourceText) const {
-  std::string text = sourceText;
-  for (size_t start = 0; (start = text.find('<', start)) != std::string::npos;) {
-    size_t end = text.find_first_of(">\n", start);
-    if (end != std::string::npos && text[end] == '>') {
-      text.erase(start, end + 1 - start);
-    } else {
-      ++start;  // no tag runs over the end of a line
-    }
-  }
-  return text;
 }
 
 }  // namespace Quib

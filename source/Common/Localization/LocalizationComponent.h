@@ -31,10 +31,4 @@ class LocalizationComponent : public Engine::Component {
   DESCRIBED(LocalizationComponent)
 };
 
-class LocalizationNoRichTextComponent : public LocalizationComponent {
- protected:
-  std::string GetParsedText(const std::string& sourceText) const override;  // without tags
-  DESCRIBED(LocalizationNoRichTextComponent)
-};
-
 }  // namespace Quib

@@ -4,9 +4,7 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Sound/DoctorAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundMessages.h"
-#include "source/Common/Util/StringUtils.h"
 
 namespace Quib {
 
@@ -15,8 +13,6 @@ using Engine::ClipEvent;
 DESCRIBE(QuibSoundDispatcher, BaseSoundPlayer, SoundGroupOverrides, SupressSfxOnAnimationClips, SetPitch,
          PlayGenericSound, PlaySound2D, PlaySound2DInLoop, StopSound2DInLoop, StopAllSounds, PlaySound3DCondition,
          PlaySound3D, PlaySound3DConditionAttached, PlaySound3DAttached);
-DESCRIBE(SoundPitchBinding, Binding);
-DESCRIBE(PlayAudioSourceFormatBinding, Binding, Delay, AudioSourceNameFormat);
 
 // ---- Which sound, and whether
 
@@ -74,26 +70,6 @@ void QuibSoundDispatcher::PlaySound3DCondition(const ClipEvent& event) {
 }
 void QuibSoundDispatcher::PlaySound3DConditionAttached(const ClipEvent& event) {
   if (EvaluateCondition(event.Integer)) PlaySound3DAttached(event.Text);
-}
-
-// ---- Bindings
-
-void SoundPitchBinding::SetValue(const Engine::Any& value) {
-  if (auto dispatcher = Owner().Find<QuibSoundDispatcher>()) dispatcher->SetPitch(float(value.ToNumber()));
-}
-
-void PlayAudioSourceFormatBinding::SetValue(const Engine::Any& value) {
-  const std::string text = value.ToText();
-  if (text.empty()) return;
-  _lastValue = text;
-  Engine::Routines::Stop(_delayed);
-  _delayed = Engine::Routines::Start(PlayAudio());
-}
-
-Engine::Routine PlayAudioSourceFormatBinding::PlayAudio() {
-  co_await Engine::Seconds(Delay);
-  Glidan::ServiceFactory::Instance().Resolve<DoctorAudioPlayerFacade>()->Play2DAndForget(
-      StringUtils::TryFormat(AudioSourceNameFormat, _lastValue));
 }
 
 }  // namespace Quib

@@ -11,7 +11,6 @@ using Glidan::ServiceFactory;
 DESCRIBE(SoundPlayer, Engine::Component, DefaultSound, PlayOnEnable, PlayOnFirstEnable, Delay, FadeOnDisable, PlaySound,
          Play2DSound, PlaySoundLoop, StopAndPlay, StopAndPlayLoop, StopSound);
 DESCRIBE(ViewModelSoundPlayer, Engine::Component, _onShowSound, _onHideSound, OnShowViewModel, OnHideViewModel);
-DESCRIBE(MuteSoundEventDispatcher, Engine::Component, PlaySound2D);
 
 // ---- On call
 
@@ -73,7 +72,5 @@ void ViewModelSoundPlayer::Play(const std::string& groupName) {
 }
 void ViewModelSoundPlayer::OnShowViewModel() { Play(_onShowSound); }
 void ViewModelSoundPlayer::OnHideViewModel() { Play(_onHideSound); }
-
-void MuteSoundEventDispatcher::PlaySound2D(const std::string&) {}
 
 }  // namespace Quib

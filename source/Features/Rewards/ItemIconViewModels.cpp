@@ -1,19 +1,15 @@
 #include "source/Features/Rewards/ItemIconViewModels.h"
 
-#include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Gadgets/GadgetItemContextHelper.h"
-#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
-#include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -21,14 +17,11 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIFeatureUnlockers.h"
-#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Inventory/RegionFacade.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -36,7 +29,6 @@ namespace Quib {
 DESCRIBE(GIModelIconViewModel, ViewModel, GameItem, Text, Icon, IsCharacter, IsRegion, IsBuilding, IsBank,
          CharacterGameItem, TazoIndex, CharacterTazo, RegionIcon, RegionTazo, UnlockedFeatureIndex, IsGadget,
          IsLoadingPlayerItem, UpdateCharacterTazo, _gadgetItemViewModel);
-DESCRIBE(PlayerItemViewModel, GIModelIconViewModel);
 DESCRIBE(GIItemDropIconViewModel, GIModelIconViewModel, IsSpecialDrop, ShowMissionsSlots, PreviousSlotsNumber,
          CurrentSlotsNumber, OnCardClick, ShowNameAsQuantity);
 
@@ -132,19 +124,6 @@ void GIModelIconViewModel::ShowGadget() {
     };
     GadgetItemContextHelper::LoadAtlasesAsync(_frameAssetHandle, _primaryStatIconHandle, _gadget.Only(show));
   }));
-}
-
-// ---- An item of the player's
-
-void PlayerItemViewModel::SetData(const Engine::Any& data) {
-  const auto item = data.TryShare<PlayerItem>();
-  if (!item) return;
-  _playerItem = item;
-  GIModelIconViewModel::SetData(The<GameItemFacade>()->GetModelById(item->ItemId));
-}
-void PlayerItemViewModel::OnShow() {
-  GIModelIconViewModel::OnShow();
-  if (_playerItem && _playerItem->Quantity > 1) Text = std::to_string(_playerItem->Quantity);
 }
 
 // ---- What a new level has brought

@@ -16,7 +16,6 @@ namespace Quib {
 class GICharacter;
 class GIItemDropEntity;
 class GIModel;
-class PlayerItem;
 class PlayerItemDropAsync;
 struct LevelUpMessage;
 
@@ -58,17 +57,6 @@ class GIModelIconViewModel : public ViewModel {
   NewestAnswer _icon, _tazo, _gadget;
   AssetHandleRef _frameAssetHandle, _primaryStatIconHandle;
   DESCRIBED(GIModelIconViewModel)
-};
-
-// The card of an item that the player has, with its number if there are several.
-class PlayerItemViewModel : public GIModelIconViewModel {
- public:
-  void SetData(const Engine::Any& data) override;
-  void OnShow() override;
-
- private:
-  std::shared_ptr<PlayerItem> _playerItem;
-  DESCRIBED(PlayerItemViewModel)
 };
 
 // One of the things that a new level has brought.

@@ -10,8 +10,6 @@
 namespace Quib {
 
 DESCRIBE(LoadingAnimationViewModel, ViewModel, ShowSparksBinding, _animator, OnLoadingAnimationEnded);
-DESCRIBE(LoadingMessageDispatcher, Engine::Component, OnLoadingAnimationEnded);
-DESCRIBE(InitializationScreenDestroyer, Engine::Component);
 
 using Morvent::MessageRouter;
 
@@ -73,17 +71,6 @@ void LoadingAnimationViewModel::HandleSceneLoaded(const SceneFinishedLoadMessage
 void LoadingAnimationViewModel::OnLoadingAnimationEnded() {
   MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage());
   Engine::Destroy(_rootInstance);
-}
-
-void LoadingMessageDispatcher::OnLoadingAnimationEnded() { MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage()); }
-
-void InitializationScreenDestroyer::HandleSceneStart() {
-  MessageRouter::AddListener<SceneFinishedLoadMessage>(
-      Engine::Bind<&InitializationScreenDestroyer::HandleSceneLoaded>(this));
-}
-void InitializationScreenDestroyer::HandleDestruction() {
-  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(
-      Engine::Bind<&InitializationScreenDestroyer::HandleSceneLoaded>(this));
 }
 
 }  // namespace Quib

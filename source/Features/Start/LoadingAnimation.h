@@ -32,22 +32,4 @@ class LoadingAnimationViewModel : public ViewModel {
   DESCRIBED(LoadingAnimationViewModel)
 };
 
-// For loading screens that end when their clip has ended.
-class LoadingMessageDispatcher : public Engine::Component {
- public:
-  void OnLoadingAnimationEnded();
-  DESCRIBED(LoadingMessageDispatcher)
-};
-
-// Covers the first scene until another one is loaded.
-class InitializationScreenDestroyer : public Engine::Component {
- public:
-  void HandleSceneStart() override;
-  void HandleDestruction() override;
-
- private:
-  void HandleSceneLoaded(const SceneFinishedLoadMessage&) { Engine::Destroy(Owner()); }
-  DESCRIBED(InitializationScreenDestroyer)
-};
-
 }  // namespace Quib

@@ -9,14 +9,12 @@
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Features/Legal/ExternalUrlFacade.h"
 #include "source/Features/Legal/HelpFacade.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Realtime/QuibPusherInitializer.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
-#include "source/Game/Screens/UILayerConstants.h"
 
 namespace Quib {
 
@@ -25,7 +23,6 @@ DESCRIBE(LoadingConnectionLostViewModel, ViewModel, OkButtonInteractive, Confirm
 DESCRIBE(NoInternetPopupViewModel, ViewModel, PopupLayer, Confirm, TryClosingPopup);
 DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, OnOkButtonClick);
 DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
-DESCRIBE(ImportAccountPopupViewModel, ViewModel, ImportScreenStatus, PopupTitle, ClosePopup);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 // A start may fail before the texts are loaded: then the player sees English texts instead of keys.
@@ -101,24 +98,5 @@ void BannedErrorViewModel::OnShow() {
   DeviceIdBinding = device ? device->DeviceUniqueIdentifier : "";
 }
 void BannedErrorViewModel::OnShowHelpPressed() { Locator().Resolve<HelpFacade>()->RequestSupport(false); }
-
-// ---- An account from an earlier test version
-
-void ImportAccountPopupViewModel::OnShow() {
-  ViewModel::OnShow();
-  SetupPopup(AccountSystem::Instance().State());
-}
-
-void ImportAccountPopupViewModel::SetupPopup(EAccountState accountState) {
-  if (accountState == EAccountState::Connected) return ClosePopup();
-  const bool isImporting = accountState == EAccountState::AlphaAccountMigration;
-  if (!isImporting && accountState != EAccountState::AlphaExternalLogin) return;
-  ImportScreenStatus = isImporting;
-  PopupTitle = isImporting ? "alpha_tech_account_import_ongoing_popup_title" : "alpha_tech_first_open_popup_title";
-}
-
-void ImportAccountPopupViewModel::ClosePopup() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::IMPORTING_ACCOUNT_POPUP_LAYER);
-}
 
 }  // namespace Quib

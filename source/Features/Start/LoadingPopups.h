@@ -5,8 +5,6 @@
 
 namespace Quib {
 
-enum class EAccountState : int32_t;
-
 // The popups for a start that can't go on.
 
 class LoadingErrorViewModel : public ViewModel {  // loading has failed
@@ -59,18 +57,6 @@ class BannedErrorViewModel : public ViewModel {
   void OnShow() override;
   void OnShowHelpPressed();
   DESCRIBED(BannedErrorViewModel)
-};
-
-// Shown while an account of an earlier test version is taken over. It closes once the player is logged in.
-class ImportAccountPopupViewModel : public ViewModel {
- public:
-  PropertyBinding<int32_t> ImportScreenStatus;  // 0: the player can choose; 1: the account is being taken over
-  PropertyBinding<std::string> PopupTitle;      // a key of a text
-
-  void OnShow() override;
-  void SetupPopup(EAccountState accountState);
-  void ClosePopup();
-  DESCRIBED(ImportAccountPopupViewModel)
 };
 
 }  // namespace Quib

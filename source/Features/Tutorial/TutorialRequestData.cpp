@@ -15,8 +15,6 @@ DESCRIBE(StoredTutorialRequest, void, TutorialStepKey, TutorialSubstep, PathHash
          ServerTime);
 DESCRIBE(RequestByteArray, void, requestBytes);
 DESCRIBE(TutorialRequestData, void, AccountId, RequestBytesList, TutorialRequests);
-DESCRIBE(RequestHashInfo, void, Hash, Description);
-DESCRIBE(RequestHashInfoDataAsset, Engine::DataAsset, HashInfoList);
 
 void TutorialPlace::Update() {
   const auto tutorial = The<TutorialFacade>();

@@ -46,15 +46,4 @@ struct TutorialRequestData {
   TutorialPlace Place;  // of the last recorded request
 };
 
-// Which call is behind a hash, for developers who read a recording.
-struct RequestHashInfo {
-  int32_t Hash = 0;
-  std::string Description;
-  RECORD(RequestHashInfo)
-};
-struct RequestHashInfoDataAsset : Engine::DataAsset {
-  std::vector<RequestHashInfo> HashInfoList;
-  DESCRIBED(RequestHashInfoDataAsset)
-};
-
 }  // namespace Quib

@@ -5,7 +5,6 @@
 namespace Quib {
 
 DESCRIBE(SkillDataAsset, Engine::DataAsset, SkillList);
-DESCRIBE(SkillImporter, Engine::DataAsset);
 
 std::vector<std::shared_ptr<const Battle::ISkill>> SkillDataAsset::GetSkillData() const {
   std::vector<std::shared_ptr<const Battle::ISkill>> skills;

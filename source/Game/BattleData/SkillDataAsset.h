@@ -19,9 +19,4 @@ struct SkillDataAsset : Engine::DataAsset {
   DESCRIBED(SkillDataAsset)
 };
 
-// An empty asset, to which the designers' tools for skills are attached.
-struct SkillImporter : Engine::DataAsset {
-  DESCRIBED(SkillImporter)
-};
-
 }  // namespace Quib

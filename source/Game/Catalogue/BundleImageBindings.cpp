@@ -2,17 +2,14 @@
 
 #include "engine/ui/Graphic.h"
 #include "source/Common/Components/MeshImage.h"
-#include "source/Common/Components/SetMeshMaterials.h"
 #include "source/Common/Util/SpriteHelper.h"
 
 namespace Quib {
 
 DESCRIBE(BundleImageBinding, BaseBundleImageBinding);
 DESCRIBE(BundleRawImageBinding, BundleImageBinding);
-DESCRIBE(BundleMeshImageBinding, BundleImageBinding);
 DESCRIBE(BundleMaterialImageBinding, BaseBundleGraphicBinding, MaterialTextureName);
 DESCRIBE(BundleCampaignRawImageBinding, BaseBundleLoader, _rawImage, _transparentDuringLoad);
-DESCRIBE(BundleCampaignSetMeshMaterialsBinding, BaseBundleLoader, _defaultColor, _setMeshMaterials);
 
 void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& picture) {
   graphic.SetEnabled(bool(picture));
@@ -45,18 +42,6 @@ void BundleCampaignRawImageBinding::OnAssetLoaded(const Engine::Ref<Engine::Text
 void BundleCampaignRawImageBinding::HandleDisable() {
   BaseBundleLoader::HandleDisable();
   OnAssetLoaded(nullptr);  // else it would be a white box until the picture is there again
-}
-
-void BundleCampaignSetMeshMaterialsBinding::OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) {
-  if (!_setMeshMaterials) _setMeshMaterials = Owner().Find<SetMeshMaterials>();
-  if (!_setMeshMaterials) return;
-  _setMeshMaterials->SetTexture(asset);
-  _setMeshMaterials->SetColor(asset ? _defaultColor : Engine::Color{0, 0, 0, 0});
-  _setMeshMaterials->Initialize(true);
-}
-void BundleCampaignSetMeshMaterialsBinding::HandleDisable() {
-  BaseBundleLoader::HandleDisable();
-  OnAssetLoaded(nullptr);
 }
 
 }  // namespace Quib

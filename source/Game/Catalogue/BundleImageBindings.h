@@ -10,8 +10,6 @@ struct Sprite;
 
 namespace Quib {
 
-class SetMeshMaterials;
-
 // For any kind of image. Without a picture the graphic is switched off: it would be a white box.
 void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& picture);
 
@@ -24,9 +22,6 @@ class BundleImageBinding : public BaseBundleImageBinding {
 // Names for the other kinds of images.
 class BundleRawImageBinding : public BundleImageBinding {
   DESCRIBED(BundleRawImageBinding)
-};
-class BundleMeshImageBinding : public BundleImageBinding {
-  DESCRIBED(BundleMeshImageBinding)
 };
 
 // Gives the picture to the shader that draws its graphic. A renderer without shaders shows it as on other images.
@@ -53,18 +48,6 @@ class BundleCampaignRawImageBinding : public BaseBundleLoader {
   Engine::Ref<Engine::RawImage> _rawImage;  // missing: the one on the same object
   bool _transparentDuringLoad = true;
   DESCRIBED(BundleCampaignRawImageBinding)
-};
-class BundleCampaignSetMeshMaterialsBinding : public BaseBundleLoader {
- public:
-  void HandleDisable() override;
-
- protected:
-  void OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) override;
-
- private:
-  Engine::Color _defaultColor;
-  Engine::Ref<SetMeshMaterials> _setMeshMaterials;  // missing: the one on the same object
-  DESCRIBED(BundleCampaignSetMeshMaterialsBinding)
 };
 
 }  // namespace Quib

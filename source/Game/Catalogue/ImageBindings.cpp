@@ -11,7 +11,6 @@ namespace Quib {
 
 DESCRIBE(ImageBinding, BaseLoadingWheelBinding, SetNativeSizeAfterBinding, CustomMaterial);
 DESCRIBE(IndexBasedImageSourceBinding, Binding, _sources, _ignoreCase);
-DESCRIBE(IndexBasedRawImageSourceBinding, Binding, _sources);
 DESCRIBE(RawImageBinding, Binding, _maxLoadingTimeWithoutFadeIn, _fadeInDuration, _setNativeSizeAfterBinding,
          _skipLoadingWheelInitialization, _disableImageWhenNullValue, _targetAlpha, _loadingWheel);
 DESCRIBE(DownloadableRawImageBinding, RawImageBinding);
@@ -60,15 +59,6 @@ void IndexBasedImageSourceBinding::SetValue(const Engine::Any& value) {
     chosen = At(_sources, value);
   }
   if (chosen) _image->Sprite = chosen;
-}
-
-void IndexBasedRawImageSourceBinding::HandleCreation() {
-  Binding::HandleCreation();
-  _texture = Owner().Find<Engine::RawImage>();
-}
-void IndexBasedRawImageSourceBinding::SetValue(const Engine::Any& value) {
-  const auto chosen = At(_sources, value);
-  if (_texture && chosen) _texture->Texture = chosen;
 }
 
 // ---- Textures

@@ -46,16 +46,6 @@ class IndexBasedImageSourceBinding : public Binding {
   Engine::Ref<Engine::Image> _image;
   DESCRIBED(IndexBasedImageSourceBinding)
 };
-class IndexBasedRawImageSourceBinding : public Binding {  // by the place alone
- public:
-  void HandleCreation() override;
-  void SetValue(const Engine::Any& value) override;
-
- private:
-  std::vector<Engine::Ref<Engine::Texture>> _sources;
-  Engine::Ref<Engine::RawImage> _texture;
-  DESCRIBED(IndexBasedRawImageSourceBinding)
-};
 
 // Shows a texture. With a RawImageBindingSetup it also shows that one is being loaded, and fades in one that took long.
 class RawImageBinding : public Binding {

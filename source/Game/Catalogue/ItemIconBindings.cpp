@@ -6,18 +6,12 @@
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
-#include "source/Game/Catalogue/ImageBindings.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Catalogue/RelativePositionAsUV1.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(RewardIconBinding, BaseBundleGraphicBinding);
-DESCRIBE(GenericItemIconBinding, RewardIconBinding, SetNativeSize, AutoAddRelativePositionAsUv1);
-DESCRIBE(CharacterIconBinding, BundleRawImageBinding);
-DESCRIBE(CharacterMeshIconBinding, BundleMeshImageBinding);
-DESCRIBE(MaterialIconBinding, BundleRawImageBinding);
 DESCRIBE(SkillIconBinding, BundleMaterialImageBinding, _iconShadow);
 
 // ---- Any item
@@ -86,37 +80,7 @@ void RewardIconBinding::SetSprite(const Engine::Ref<Engine::Sprite>& sprite) {
   if (auto graphic = GraphicContainer()) ShowPicture(*graphic, sprite);
 }
 
-void GenericItemIconBinding::SetValue(const Engine::Any& value) {
-  const auto* item = value.As<GIBaseItem>();
-  if (item && AutoAddRelativePositionAsUv1) Owner().Require<RelativePositionAsUV1>();
-  const auto graphic = GraphicContainer();
-  if (item && graphic && item->Type() == GameItemType::Material) ImageBinding::UseIconMaterial(*graphic);
-  ShowIcon(item, AssetFacade::EIconType::Regular);
-}
-
-void GenericItemIconBinding::SetSprite(const Engine::Ref<Engine::Sprite>& sprite) {
-  RewardIconBinding::SetSprite(sprite);
-  const auto graphic = GraphicContainer();
-  if (graphic && sprite && SetNativeSize) graphic->UseNativeSize();
-}
-
 // ---- One kind each
-
-static Engine::Any PathOfCharacterIcon(const Engine::Any& value) {
-  const auto* character = value.As<GICharacter>();
-  return character ? The<AssetFacade>()->GetCharacterIconPath(*character) : Engine::Any();
-}
-void CharacterIconBinding::SetValue(const Engine::Any& value) {
-  BundleRawImageBinding::SetValue(PathOfCharacterIcon(value));
-}
-void CharacterMeshIconBinding::SetValue(const Engine::Any& value) {
-  BundleMeshImageBinding::SetValue(PathOfCharacterIcon(value));
-}
-
-void MaterialIconBinding::SetValue(const Engine::Any& value) {
-  const auto* item = value.As<GIBaseItem>();
-  BundleRawImageBinding::SetValue(item ? The<AssetFacade>()->GetIconPath(*item) : Engine::Any());
-}
 
 void SkillIconBinding::SetValue(const Engine::Any& value) {
   std::string icon;

@@ -41,36 +41,7 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
   DESCRIBED(RewardIconBinding)
 };
 
-// The same for an item that players see, whose shader may also want to know where on the picture it draws.
-class GenericItemIconBinding : public RewardIconBinding {
- public:
-  bool SetNativeSize = false;  // the image becomes as large as the picture
-  bool AutoAddRelativePositionAsUv1 = true;
-
-  void SetValue(const Engine::Any& value) override;  // a GIBaseItem
-
- protected:
-  void SetSprite(const Engine::Ref<Engine::Sprite>& sprite) override;
-  DESCRIBED(GenericItemIconBinding)
-};
-
 // ---- Bindings for one kind of item
-
-class CharacterIconBinding : public BundleRawImageBinding {
- public:
-  void SetValue(const Engine::Any& value) override;  // a GICharacter
-  DESCRIBED(CharacterIconBinding)
-};
-class CharacterMeshIconBinding : public BundleMeshImageBinding {
- public:
-  void SetValue(const Engine::Any& value) override;
-  DESCRIBED(CharacterMeshIconBinding)
-};
-class MaterialIconBinding : public BundleRawImageBinding {
- public:
-  void SetValue(const Engine::Any& value) override;  // any GIBaseItem, not only a material
-  DESCRIBED(MaterialIconBinding)
-};
 
 // Of a skill, of the stats of a tune-up, or of the name of an icon.
 class SkillIconBinding : public BundleMaterialImageBinding {

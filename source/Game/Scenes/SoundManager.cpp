@@ -2,13 +2,11 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
-#include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
 namespace Quib {
 
 DESCRIBE(SoundManager, Engine::Component, _bgmSource, _ambienceSoundsTransform);
-DESCRIBE(SceneSoundPlayer, Engine::Component, SoundName, Play);
 
 using Morvent::MessageRouter;
 
@@ -55,10 +53,6 @@ void SoundManager::PlayBgm(const Engine::Ref<Engine::AudioClip>& audioClip) {
   if (!audioClip || !_bgmSource) return;
   _bgmSource->Clip = audioClip;
   _bgmSource->Play();
-}
-
-void SceneSoundPlayer::Play() const {
-  if (auto sounds = SoundManager::Instance()) sounds->PlaySound(SoundName);
 }
 
 }  // namespace Quib

@@ -36,12 +36,4 @@ class SoundManager : public Engine::Component {
   DESCRIBED(SoundManager)
 };
 
-// Plays one of the scene's sounds when a view or a clip says so.
-class SceneSoundPlayer : public Engine::Component {
- public:
-  std::string SoundName;
-  void Play() const;
-  DESCRIBED(SceneSoundPlayer)
-};
-
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Bindings/ClickBinding.h"
-#include "source/Common/Bindings/PressBindings.h"
+#include "source/Common/Bindings/ReleaseBinding.h"
 #include "source/Game/Screens/TutorialStatus.h"
 
 namespace Quib {

@@ -5,22 +5,10 @@
 
 namespace Quib {
 
-DESCRIBE(ScrollRectDragTransfer, Engine::Component, Parent, TransferHorizontal, TransferVertical);
 DESCRIBE(ScrollRectFiller, Engine::LayoutElement);
 DESCRIBE(ScrollRectReset, Engine::Component, _listenScrollRectResetMessage, _forceResetOnEnable);
 
 using Morvent::MessageRouter;
-
-void ScrollRectDragTransfer::HandleBeginDrag(Engine::PointerEvent& event) {
-  if (Parent) Parent->HandleBeginDrag(event);
-}
-void ScrollRectDragTransfer::HandleDrag(Engine::PointerEvent& event) {
-  const bool isMeant = (TransferHorizontal && event.Delta.X != 0) || (TransferVertical && event.Delta.Y != 0);
-  if (Parent && isMeant) Parent->HandleDrag(event);
-}
-void ScrollRectDragTransfer::HandleEndDrag(Engine::PointerEvent& event) {
-  if (Parent) Parent->HandleEndDrag(event);
-}
 
 Engine::LayoutSize ScrollRectFiller::SizeAlong(int32_t axis) const {
   Engine::LayoutSize size = LayoutElement::SizeAlong(axis);

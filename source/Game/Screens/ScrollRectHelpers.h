@@ -7,21 +7,6 @@ namespace Quib {
 
 struct ScrollRectResetMessage;
 
-// A list that lies in another one hands on the drags that are meant for that one.
-class ScrollRectDragTransfer : public Engine::Component,
-                               public Engine::IBeginDragHandler,
-                               public Engine::IDragHandler,
-                               public Engine::IEndDragHandler {
- public:
-  Engine::Ref<Engine::ScrollView> Parent;
-  bool TransferHorizontal = false, TransferVertical = false;
-
-  void HandleBeginDrag(Engine::PointerEvent& event) override;
-  void HandleDrag(Engine::PointerEvent& event) override;
-  void HandleEndDrag(Engine::PointerEvent& event) override;
-  DESCRIBED(ScrollRectDragTransfer)
-};
-
 // Makes the content of a sideways list at least as wide as its view, so that few elements stand where the alignment
 // says, on a screen of any shape.
 class ScrollRectFiller : public Engine::LayoutElement {

@@ -1,7 +1,6 @@
 #include "source/Game/Screens/UIPaletteBinding.h"
 
 #include "source/Common/Components/FontFX.h"
-#include "source/Common/Components/MeshImage.h"
 #include "source/Common/Components/SetMeshMaterials.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Game/Catalogue/BundleImageBindings.h"
@@ -12,8 +11,6 @@ namespace Quib {
 DESCRIBE(UIPaletteBindedItem, void, ImageComponent, SetMeshMaterialsComponent, TextComponent, BindingType, ColorIndex,
          MaterialPropertyName);
 DESCRIBE(UIPaletteBinding, Binding, PrimaryText, SecondaryText, RawImage, BGTexture, Bindings, _clearTexturesWhenNull);
-DESCRIBE(PlayerProfileLeagueBadgePaletteBinding, UIPaletteBinding, _leagueRibbonMaterial, _ribbonColor1Index,
-         _ribbonColor2Index);
 
 static const Engine::NameId _background = "_UV1Tex", _color1 = "_Color1", _color2 = "_Color2";
 
@@ -107,18 +104,6 @@ Engine::Material& UIPaletteBinding::FontMaterialFor(Engine::Label& text) {
 
 void UIPaletteBinding::SetFace(const Engine::Ref<Engine::Label>& text, const Engine::Ref<Engine::Texture>& face) {
   if (text) FontMaterialFor(*text).Set("_FaceTex", face);
-}
-
-void PlayerProfileLeagueBadgePaletteBinding::SetValue(const Engine::Any& value) {
-  UIPaletteBinding::SetValue(value);
-  const auto* palette = value.As<UIPaletteAsset>();
-  if (!palette || !_leagueRibbonMaterial) return;
-  const auto paint = [&](Engine::NameId property, int32_t index) {
-    if (index >= 0 && size_t(index) < palette->Colors.size())
-      _leagueRibbonMaterial->OwnMaterial()->Set(property, palette->Colors[size_t(index)]);
-  };
-  paint(_color1, _ribbonColor1Index);
-  paint(_color2, _ribbonColor2Index);
 }
 
 }  // namespace Quib

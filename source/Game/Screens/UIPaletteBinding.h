@@ -13,7 +13,6 @@ struct Texture;
 
 namespace Quib {
 
-class MeshImage;
 class SetMeshMaterials;
 struct UIPaletteAsset;
 
@@ -56,17 +55,6 @@ class UIPaletteBinding : public Binding {
   bool _clearTexturesWhenNull = false;
   Engine::Ref<Engine::Material> _fontMaterial;
   DESCRIBED(UIPaletteBinding)
-};
-
-// The badge of a player's league: also a ribbon in two of its colours.
-class PlayerProfileLeagueBadgePaletteBinding : public UIPaletteBinding {
- public:
-  void SetValue(const Engine::Any& value) override;
-
- private:
-  Engine::Ref<MeshImage> _leagueRibbonMaterial;
-  int32_t _ribbonColor1Index = 0, _ribbonColor2Index = 0;
-  DESCRIBED(PlayerProfileLeagueBadgePaletteBinding)
 };
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
-#include "source/Common/Bindings/EvoMaterialInfo.h"
+#include "source/Common/Bindings/Unused/EvoMaterialInfo.h"
 
 namespace Quib {
 

@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Cameras/CameraHelperComponent.h"
 
-#include "source/Common/Components/CameraFollowers.h"
+#include "source/Common/Components/CameraPropertiesCloner.h"
 #include "source/Features/BattleView/Loading/MirrorTransform.h"
 
 namespace Quib {

@@ -7,7 +7,6 @@
 namespace Quib {
 
 DESCRIBE(MirrorCamera, Engine::Component, MirrorByDefault, _isCamera3);
-DESCRIBE(MirrorEffectCameraComponent, Engine::Component);
 
 void MirrorCamera::HandleCreation() {
   if (!_isMirrorSet) SetMirror(MirrorByDefault);
@@ -20,13 +19,6 @@ void MirrorCamera::SetMirror(bool active) {
 }
 void MirrorCamera::HandleStageChange(const StageChangeMessage& change) {
   if (!_isCamera3 || change.Stage != EStage::Stage1) SetMirror(change.ShouldMirrorImage != MirrorByDefault);
-}
-
-void MirrorEffectCameraComponent::Listen(bool isOn) {
-  HearMessages<&MirrorEffectCameraComponent::HandleStageChange>(this, isOn);
-}
-void MirrorEffectCameraComponent::HandleStageChange(const StageChangeMessage& change) {
-  if (const auto camera = Owner().Find<Engine::Camera>()) camera->SetEnabled(change.ShouldMirrorImage);
 }
 
 }  // namespace Quib

@@ -26,16 +26,4 @@ class MirrorCamera : public Engine::Component {
   DESCRIBED(MirrorCamera)
 };
 
-// Switches the camera beside it on while a defender acts in close-up.
-class MirrorEffectCameraComponent : public Engine::Component {
- public:
-  void HandleEnable() override { Listen(true); }
-  void HandleDisable() override { Listen(false); }
-
- private:
-  void Listen(bool isOn);
-  void HandleStageChange(const StageChangeMessage& change);
-  DESCRIBED(MirrorEffectCameraComponent)
-};
-
 }  // namespace Quib

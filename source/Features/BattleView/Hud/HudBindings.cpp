@@ -1,7 +1,5 @@
 #include "source/Features/BattleView/Hud/HudBindings.h"
 
-#include <cmath>
-
 #include "engine/animation/Animator.h"
 #include "engine/ui/Graphic.h"
 
@@ -9,7 +7,6 @@ namespace Quib {
 
 DESCRIBE(SpriteBinding, Binding);
 DESCRIBE(AnimationBinding, Binding, triggerName);
-DESCRIBE(AnchoredTextBinding, TextBinding, fillImage, offset);
 
 void SpriteBinding::HandleCreation() {
   Binding::HandleCreation();
@@ -27,23 +24,6 @@ void AnimationBinding::HandleCreation() {
 
 void AnimationBinding::SetValue(const Engine::Any& value) {
   if (_animator && value.ToBool()) _animator->SetTrigger(triggerName);
-}
-
-void AnchoredTextBinding::HandleCreation() {
-  TextBinding::HandleCreation();
-  _rect = Owner().Find<Engine::UiRect>();
-}
-
-Engine::Vector2 AnchoredTextBinding::GetValueMsgPos() const {
-  const Engine::Vector2 size = fillImage->GetRect().Size();
-  const float end = size.X * fillImage->FillAmount;
-  return {std::isnan(end) ? 0 : end, size.Y};
-}
-
-void AnchoredTextBinding::SetValue(const Engine::Any& value) {
-  if (!fillImage) return;
-  TextBinding::SetValue(value);
-  _rect->AnchoredPosition = GetValueMsgPos() + offset;
 }
 
 }  // namespace Quib

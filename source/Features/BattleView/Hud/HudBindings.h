@@ -5,7 +5,6 @@
 namespace Engine {
 struct Animator;
 struct Image;
-struct UiRect;
 }  // namespace Engine
 
 namespace Quib {
@@ -31,20 +30,6 @@ class AnimationBinding : public Binding {
   std::string triggerName = "Play";
   Engine::Ref<Engine::Animator> _animator;
   DESCRIBED(AnimationBinding)
-};
-
-// A text that stands where the filled part of a bar ends. Without a bar it neither moves nor changes.
-class AnchoredTextBinding : public TextBinding {
- public:
-  void HandleCreation() override;
-  void SetValue(const Engine::Any& value) override;
-  Engine::Vector2 GetValueMsgPos() const;  // without the offset
-
- private:
-  Engine::Ref<Engine::Image> fillImage;
-  Engine::Vector2 offset;
-  Engine::Ref<Engine::UiRect> _rect;
-  DESCRIBED(AnchoredTextBinding)
 };
 
 }  // namespace Quib

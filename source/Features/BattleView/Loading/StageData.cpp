@@ -13,7 +13,6 @@ DESCRIBE(CharacterImplAsset, Engine::DataAsset, Character);
 DESCRIBE(SkillImplNew, Engine::DataAsset, ControlClips, Props);
 DESCRIBE(PropAnimationNew, void, State, Clip);
 DESCRIBE(PropImplNew, Engine::DataAsset, Template, AnimationStates);
-DESCRIBE(StateImplNew, Engine::DataAsset);
 DESCRIBE(VfxImplNew, Engine::DataAsset, Template);
 
 IAnimationBuffer::Clips NamedClips::AllClips() const {

@@ -5,7 +5,6 @@
 #include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/Characters/Figures/EyeAnimationCurveData.h"
 
-// The files of fighters, skills, props and effects, as authors write them: Assets/data/vadov.
 namespace Quib {
 
 struct NamedClips {
@@ -63,10 +62,6 @@ class PropImplNew : public Engine::DataAsset {
   Engine::Ref<Engine::SceneObject> Template;
   std::vector<PropAnimationNew> AnimationStates;
   DESCRIBED(PropImplNew)
-};
-// A state of props. Authors refer to it by the name of its file.
-class StateImplNew : public Engine::DataAsset {
-  DESCRIBED(StateImplNew)
 };
 class VfxImplNew : public Engine::DataAsset {
  public:

@@ -11,7 +11,6 @@ namespace Quib {
 DESCRIBE(FollowerComponent, BaseSceneComponent, Smooth, FollowParentLayer, _updatePosition, _updateRotation,
          _updateScale, _disableOnHidden);
 DESCRIBE(SmoothComponent, BaseSceneComponent);
-DESCRIBE(LocalPositionFollowerComponent, Engine::Component, _referenceTransform);
 
 using Morvent::MessageRouter;
 
@@ -147,13 +146,6 @@ void SmoothComponent::HandleLateFrame() {
   if (!follower) return;
   const auto target = follower->TargetHelper();
   follower->Smooth = target && (target->Owner().Position() - Owner().Position()).Length() < 0.1f;
-}
-
-void LocalPositionFollowerComponent::HandleFrame() {
-  if (!_referenceTransform) return;
-  Owner().SetLocalPosition(_referenceTransform->LocalPosition());
-  Owner().SetLocalRotation(_referenceTransform->LocalRotation());
-  Owner().SetLocalScale(_referenceTransform->LocalScale());
 }
 
 }  // namespace Quib

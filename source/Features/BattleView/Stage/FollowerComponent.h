@@ -70,14 +70,4 @@ class SmoothComponent : public BaseSceneComponent {
   DESCRIBED(SmoothComponent)
 };
 
-// Copies another object's local place to its own.
-class LocalPositionFollowerComponent : public Engine::Component {
- public:
-  void HandleFrame() override;
-
- private:
-  Engine::Ref<Engine::SceneObject> _referenceTransform;
-  DESCRIBED(LocalPositionFollowerComponent)
-};
-
 }  // namespace Quib

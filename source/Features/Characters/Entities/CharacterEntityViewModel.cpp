@@ -7,20 +7,12 @@ namespace Quib {
 
 DESCRIBE(CharacterEntityViewModel, InitializableViewModel, HasData);
 DESCRIBE(CharacterComponentViewModel, InitializableViewModel, _entityViewModel);
-DESCRIBE(CharacterDataInfoEntityViewModel, InitializableViewModel, HasData);
-DESCRIBE(CharacterDataInfoComponentViewModel, InitializableViewModel, _entityViewModel);
 DESCRIBE(CharacterEntityBinding, Binding, _characterEntity);
 
 bool CharacterEntityViewModel::TryToGetData(const Engine::Any& data,
                                             std::shared_ptr<GICharacterAttributeData>& result) {
   const auto character = data.TryShare<CharacterDataInfo>();
   result = character ? character->GetAttributes() : data.TryShare<GICharacterAttributeData>();
-  return result != nullptr;
-}
-
-bool CharacterDataInfoEntityViewModel::TryToGetData(const Engine::Any& data,
-                                                    std::shared_ptr<CharacterDataInfo>& result) {
-  result = data.TryShare<CharacterDataInfo>();
   return result != nullptr;
 }
 

@@ -5,7 +5,6 @@
 
 namespace Quib {
 
-class CharacterDataInfo;
 class GICharacterAttributeData;
 
 // Holds a character's strength for the view models on the same object, each of which shows a part of it.
@@ -19,18 +18,6 @@ class CharacterEntityViewModel : public EntityViewModel<std::shared_ptr<GICharac
 class CharacterComponentViewModel
     : public ComponentViewModel<std::shared_ptr<GICharacterAttributeData>, CharacterEntityViewModel> {
   DESCRIBED(CharacterComponentViewModel)
-};
-
-// Holds a character of the player's collection, owned or not.
-class CharacterDataInfoEntityViewModel : public EntityViewModel<std::shared_ptr<CharacterDataInfo>> {
- public:
-  bool TryToGetData(const Engine::Any& data, std::shared_ptr<CharacterDataInfo>& result) override;
-  DESCRIBED(CharacterDataInfoEntityViewModel)
-};
-
-class CharacterDataInfoComponentViewModel
-    : public ComponentViewModel<std::shared_ptr<CharacterDataInfo>, CharacterDataInfoEntityViewModel> {
-  DESCRIBED(CharacterDataInfoComponentViewModel)
 };
 
 // Passes a property of the view model above to a character entity: a character's strength, or nothing.

@@ -1,14 +1,11 @@
 #include "source/Features/Characters/Evolution/CharacterEvolutionRequirementViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Rewards/RewardsStates.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(CharacterEvolutionRequirementViewModel, ViewModel, HasEnough, GameItem, AmountLabel, FindMaterial);
-DESCRIBE(CharacterEvolutionStatsViewModel, ViewModel, Description);
 
 void CharacterEvolutionRequirementViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
@@ -24,14 +21,6 @@ void CharacterEvolutionRequirementViewModel::FindMaterial() {
   if (!_material) return;
   if (!_material->HasEnough()) return _material->FindMaterial();
   Morvent::UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, _material->GameItem);
-}
-
-void CharacterEvolutionStatsViewModel::SetData(const Engine::Any& data) {
-  ViewModel::SetData(data);
-  ClearBindings();
-  const auto* gain = data.As<StatEvolutionData>();
-  if (!gain) return;
-  Description = std::vector{The<LocalizationService>()->GetStatName(gain->Stat), std::to_string(gain->Increment)};
 }
 
 }  // namespace Quib

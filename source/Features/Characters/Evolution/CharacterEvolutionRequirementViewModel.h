@@ -1,6 +1,5 @@
 #pragma once
 
-#include "source/Battle/Common/TeamsAndStats.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Characters/MaterialRequirementModel.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
@@ -20,19 +19,6 @@ class CharacterEvolutionRequirementViewModel : public ViewModel {
  private:
   std::shared_ptr<MaterialRequirementModel> _material;
   DESCRIBED(CharacterEvolutionRequirementViewModel)
-};
-
-// What an evolution adds to a stat.
-struct StatEvolutionData {
-  Battle::ECharacterStat Stat{};
-  int32_t Increment = 0;
-};
-class CharacterEvolutionStatsViewModel : public ViewModel {
- public:
-  PropertyBinding<std::vector<std::string>> Description;  // the stat's name and what is added
-
-  void SetData(const Engine::Any& data) override;  // a StatEvolutionData
-  DESCRIBED(CharacterEvolutionStatsViewModel)
 };
 
 }  // namespace Quib

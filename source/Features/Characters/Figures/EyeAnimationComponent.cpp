@@ -8,7 +8,6 @@
 namespace Quib {
 
 DESCRIBE(EyeAnimationComponent, Engine::Component);
-DESCRIBE(IntroEyeAnimationComponent, EyeAnimationComponent, ClipEyePairs);
 
 struct EyeParameter {
   Engine::NameId Name;
@@ -73,11 +72,6 @@ void EyeAnimationComponent::Apply(float time) {
     if (!head || !head->Owner().IsActiveInScene()) continue;
     for (size_t i = 0; i < _values.size(); ++i) head->Overrides.Set(_parameters[i].Name, _values[i]);
   }
-}
-
-void IntroEyeAnimationComponent::HandleSceneStart() {
-  EyeAnimationComponent::HandleSceneStart();
-  SetCustomAnimationData(ClipEyePairs);
 }
 
 }  // namespace Quib

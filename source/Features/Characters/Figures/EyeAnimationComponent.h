@@ -31,13 +31,4 @@ class EyeAnimationComponent : public Engine::Component {
   DESCRIBED(EyeAnimationComponent)
 };
 
-// For the intro, whose clips are always the same.
-class IntroEyeAnimationComponent : public EyeAnimationComponent {
- public:
-  std::vector<ClipEyePair> ClipEyePairs;
-
-  void HandleSceneStart() override;
-  DESCRIBED(IntroEyeAnimationComponent)
-};
-
 }  // namespace Quib

@@ -1,6 +1,5 @@
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -19,7 +18,6 @@ namespace Quib {
 DESCRIBE(CharacterTazoViewModel, FSMButtonViewModel, CharacterGameItem, HasCharacter, Level, EvoLevel, Rarity, Power,
          Stars, TazoIndex, SkinModel, Unlocked, Flagged, GameItemName, OwnedAndNeededAmountString,
          ShowCharacterStatsScreen, FindCharacter);
-DESCRIBE(TappableCharacterTazoViewModel, CharacterTazoViewModel, OnClick);
 
 // Characters with set values may show another strength than they have.
 static std::shared_ptr<GICharacterAttributeData> ShownAttributes(const Engine::Any& data) {
@@ -81,12 +79,6 @@ void CharacterTazoViewModel::FindCharacter() {
   if (!_characterDataInfo || _characterDataInfo->Unlocked() || !_characterDataInfo->GICharPieces) return;
   The<ResourceSearchFacade>()->FindResources(_characterDataInfo->GICharPieces->Id(),
                                              _characterDataInfo->PiecesToUnlock());
-}
-
-void TappableCharacterTazoViewModel::OnClick() {
-  if (!_characterDataInfo || _characterDataInfo->Unlocked()) return;
-  The<CollectionFacade>()->SelectCharacter(_characterDataInfo->GameItemId());
-  Morvent::UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS);
 }
 
 }  // namespace Quib

@@ -5,8 +5,6 @@
 
 namespace Quib {
 
-class NavigationConfigurerViewModel;
-
 // A character in a list from which the player chooses.
 struct CharacterEntry {
   std::shared_ptr<CharacterDataInfo> Character;
@@ -35,13 +33,6 @@ class CharacterTazoViewModel : public FSMButtonViewModel, public PortraitNumbers
 
   std::shared_ptr<GICharacterAttributeData> _attributes;  // null: the progress in the player's collection counts
   DESCRIBED(CharacterTazoViewModel)
-};
-
-// A tap leads to the character's screen, but only while the player doesn't own the character.
-class TappableCharacterTazoViewModel : public CharacterTazoViewModel {
- public:
-  void OnClick();
-  DESCRIBED(TappableCharacterTazoViewModel)
 };
 
 }  // namespace Quib

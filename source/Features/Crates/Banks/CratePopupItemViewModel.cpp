@@ -3,25 +3,19 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Characters/CharacterDataInfo.h"
-#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/CrateMessages.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
-#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
-#include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(CratePopupItemViewModel, BankViewModel);
-DESCRIBE(BankPopupViewModel, BankViewModel);
-DESCRIBE(BankPopupItemViewModel, ViewModel, QualityIndex, Level, Rarity);
 
 using Morvent::UIManager;
 
@@ -68,34 +62,6 @@ void CratePopupItemViewModel::AssignCrate() {
     }
   }
   BankViewModel::AssignCrate();
-}
-
-// ---- On other screens
-
-bool BankPopupViewModel::OpenAtHome(bool instantOpen) try {
-  const auto crate = _crateDataInfo;  // kept, since going home hides this card
-  if (!crate) return Open(instantOpen);
-  UIManager::Instance().ChangeState(UIStateConstants::HOME);
-  if (!crate->OpenCrate(instantOpen)) return false;
-  UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
-  return true;
-} catch (const Engine::MissingError& error) {
-  QuibDebug::LogError(error.Text());
-  return false;
-}
-
-void BankPopupItemViewModel::SetData(const Engine::Any& data) {
-  const auto* id = data.As<std::string>();
-  _character = id ? The<CharacterFacade>()->GetCharacterByGameItemId(*id) : nullptr;
-}
-
-void BankPopupItemViewModel::OnShow() {
-  ViewModel::OnShow();
-  const auto owned = _character ? _character->PlayerItem() : nullptr;
-  if (!owned) return;
-  QualityIndex = owned->Quality - 1;
-  Level = owned->Level;
-  Rarity = int32_t(_character->GameItem->Rarity());
 }
 
 }  // namespace Quib

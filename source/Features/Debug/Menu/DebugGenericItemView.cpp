@@ -18,7 +18,6 @@ DESCRIBE(BaseDebugGenericItemView, ViewModel, LabelText, RequestButtonText, _sli
          ManualSetRequiredAmount, CheckboxClick);
 DESCRIBE(DebugGenericItemView, BaseDebugGenericItemView);
 DESCRIBE(DebugGenericGameItemView, BaseDebugGenericItemView, Item, Pictured);
-DESCRIBE(DebugGIPlayerProgressionViewModel, DebugGenericGameItemView);
 DESCRIBE(DebugButtonBinding, Engine::Component, View);
 
 // ---- Any row

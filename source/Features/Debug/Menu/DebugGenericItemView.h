@@ -84,9 +84,6 @@ class DebugGenericGameItemView : public BaseDebugGenericItemView {
                   Engine::Ref<Engine::SceneObject> container);
   DESCRIBED(DebugGenericGameItemView)
 };
-class DebugGIPlayerProgressionViewModel : public DebugGenericGameItemView {
-  DESCRIBED(DebugGIPlayerProgressionViewModel)
-};
 
 // On a row's button: names the row to which the button belongs.
 struct DebugButtonBinding : Engine::Component {

@@ -11,7 +11,6 @@
 namespace Quib {
 
 DESCRIBE(GachaPrizeItemGenericListViewModel, ViewModel, GameItem, ComboIndex, CollectHit, CollectAnimationFinished);
-DESCRIBE(AnimationHitListener, Engine::Component, CollectHit);
 
 UIRewardType GachaPrizeItemGenericListViewModel::PlaceOf(const GIModel& item) {
   if (const auto* token = dynamic_cast<const GIToken*>(&item)) {

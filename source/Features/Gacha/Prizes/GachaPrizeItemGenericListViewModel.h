@@ -32,11 +32,4 @@ class GachaPrizeItemGenericListViewModel : public ViewModel {
   DESCRIBED(GachaPrizeItemGenericListViewModel)
 };
 
-// Receives the events of the same clips on objects that are no reward.
-class AnimationHitListener : public Engine::Component {
- public:
-  void CollectHit() {}
-  DESCRIBED(AnimationHitListener)
-};
-
 }  // namespace Quib

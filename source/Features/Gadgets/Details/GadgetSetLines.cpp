@@ -14,7 +14,6 @@ namespace Quib {
 
 DESCRIBE(GadgetSetDescriptionViewModel, ViewModel, Count, Description, BadgeColor, IsRestrictedEffect,
          _lockedBonusColor, _unlockedBonusColor);
-DESCRIBE(GadgetInspectSetGroupViewModel, ViewModel, SetDescriptionContexts, CharacterGadgetSetInjectedSkills);
 DESCRIBE(GadgetSetDescriptionItemViewModel, ViewModel, GadgetSetIconPath, GadgetSetName, GadgetSetCount,
          DescriptionContexts, CharacterGadgetSetInjectedSkills);
 
@@ -25,13 +24,6 @@ void GadgetSetDescriptionViewModel::SetData(const Engine::Any& data) {
   Description = line->Description;
   BadgeColor = line->IsBonusLocked ? _lockedBonusColor : _unlockedBonusColor;
   IsRestrictedEffect = line->IsRestrictedEffect;
-}
-
-void GadgetInspectSetGroupViewModel::SetData(const Engine::Any& data) {
-  const auto* group = data.As<GadgetSetGroupData>();
-  if (!group) return;
-  SetDescriptionContexts = group->SetDescriptionContexts;
-  CharacterGadgetSetInjectedSkills = group->CharacterGadgetSetInjectedSkills;
 }
 
 void GadgetSetDescriptionItemViewModel::SetData(const Engine::Any& data) {

@@ -20,16 +20,6 @@ class GadgetSetDescriptionViewModel : public ViewModel {
   DESCRIBED(GadgetSetDescriptionViewModel)
 };
 
-// The effects of several sets without the sets' names, and the skills that they give.
-class GadgetInspectSetGroupViewModel : public ViewModel {
- public:
-  PropertyBinding<std::vector<GadgetSetDescriptionContext>> SetDescriptionContexts;
-  PropertyBinding<std::vector<std::shared_ptr<const Battle::ISkill>>> CharacterGadgetSetInjectedSkills;
-
-  void SetData(const Engine::Any& data) override;  // a GadgetSetGroupData
-  DESCRIBED(GadgetInspectSetGroupViewModel)
-};
-
 // A set of which the character wears at least one gadget.
 class GadgetSetDescriptionItemViewModel : public ViewModel {
  public:

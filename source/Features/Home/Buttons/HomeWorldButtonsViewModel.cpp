@@ -23,7 +23,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Dialogs/SmallPopups.h"
+#include "source/Game/Dialogs/QuitGamePopupViewModel.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Links/DeepLinkManager.h"

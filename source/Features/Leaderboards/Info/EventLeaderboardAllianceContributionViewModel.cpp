@@ -10,7 +10,6 @@ namespace Quib {
 DESCRIBE(EventLeaderboardAllianceContributionViewModel, InitializableViewModel, CompetitorsInfoList, ScoreIcon,
          IsLoadingData, NoPlayers, HasTopPlayersOnly, _first, _second, _third);
 DESCRIBE(EventLeaderboardCompetitorCentralizerComponent, ScrollRectItemCentralizer);
-DESCRIBE(LeaderboardScrollableBinding, IndexCenteredPooledScrollableBindingBase);
 
 using Competitors = EventLeaderboardInfo::Competitors;
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "source/Common/Bindings/Lists/IndexCenteredPooledScrollableBinding.h"
 #include "source/Common/Bindings/RawImageBindingSetup.h"
 #include "source/Common/Components/GenericScrollRectItemCentralizerComponent.h"
 #include "source/Common/Util/NewestAnswer.h"
@@ -35,12 +34,6 @@ class EventLeaderboardCompetitorCentralizerComponent
  protected:
   bool Evaluate(const LeaderboardItemViewModel& item) const override { return item.ShowHighlightedBackgroundBinding; }
   DESCRIBED(EventLeaderboardCompetitorCentralizerComponent)
-};
-
-// A ranking that creates only the rows in view.
-class LeaderboardScrollableBinding
-    : public IndexCenteredPooledScrollableBinding<LeaderboardItemViewModel, LeaderboardCompetitorInfo> {
-  DESCRIBED(LeaderboardScrollableBinding)
 };
 
 }  // namespace Quib

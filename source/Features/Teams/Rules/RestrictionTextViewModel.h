@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/ViewModels/TextViewModels.h"
+#include "source/Common/ViewModels/SimpleTextViewModel.h"
 
 namespace Quib {
 

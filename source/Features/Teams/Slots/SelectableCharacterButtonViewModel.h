@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+class CharacterDataInfo;
+
 // A character in the list from which a slot of the team is filled: whether the character can be chosen, and how many
 // synergies it would bring.
 class SelectableCharacterButtonViewModel : public SelectionCharacterViewModel {

@@ -4,6 +4,8 @@
 
 namespace Quib {
 
+class CharacterDataInfo;
+
 // Base of the parts of a portrait that depend on the team that is being chosen. They are drawn again when the team
 // changes.
 class SelectionCharacterViewModel : public CharacterComponentViewModel {

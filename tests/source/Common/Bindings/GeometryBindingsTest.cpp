@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
 #include "source/Common/Bindings/PositionBinding.h"
+#include "source/Common/Bindings/Unused/PositionInterpolatorBinding.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 

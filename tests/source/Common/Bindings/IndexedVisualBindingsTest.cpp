@@ -3,8 +3,8 @@
 
 #include "engine/assets/Resources.h"
 #include "source/Battle/Model/CharacterStarsData.h"
-#include "source/Common/Bindings/EvoMeshInfo.h"
 #include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Common/Bindings/Unused/EvoMeshInfo.h"
 #include "source/Common/Components/FontFX.h"
 #include "source/Common/Components/MeshImage.h"
 #include "source/Common/Components/SetMeshMaterials.h"

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "source/Common/Bindings/LevelProgressModel.h"
 #include "source/Common/Bindings/RollingValueBinding.h"
+#include "source/Common/Bindings/Unused/RollingValueTextBinding.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 

@@ -2,8 +2,9 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Components/CameraFollowers.h"
-#include "source/Common/Components/CameraHelpers.h"
+#include "source/Common/Components/CameraPropertiesCloner.h"
+#include "source/Common/Components/Unused/CameraFollowers.h"
+#include "source/Common/Components/Unused/CameraHelpers.h"
 #include "source/Common/Components/WorldToCanvasPosition.h"
 #include "source/Features/Tutorial/TutorialStepConfig.h"
 #include "source/Game/Scenes/SceneContextChangingMessage.h"

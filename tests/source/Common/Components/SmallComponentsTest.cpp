@@ -2,16 +2,17 @@
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Components/AnimationRelays.h"
 #include "source/Common/Components/CardMaterials.h"
 #include "source/Common/Components/InputTap.h"
-#include "source/Common/Components/RectHelpers.h"
 #include "source/Common/Components/RendererHelpers.h"
-#include "source/Common/Components/SetUITextMaxRectAfterLength.h"
-#include "source/Common/Components/SwitchHelpers.h"
 #include "source/Common/Components/Unused/AnimationMessages.h"
+#include "source/Common/Components/Unused/AnimationRelays.h"
 #include "source/Common/Components/Unused/MaterialHelpers.h"
 #include "source/Common/Components/Unused/OverlappingAssets.h"
+#include "source/Common/Components/Unused/RectHelpers.h"
+#include "source/Common/Components/Unused/RendererHelpers.h"
+#include "source/Common/Components/Unused/SetUILayoutMaxRectAfterLength.h"
+#include "source/Common/Components/Unused/SwitchHelpers.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;
@@ -264,7 +265,8 @@ TEST_F(SmallComponentsTest, AMarkShowsWhereHeTouches) {
 }
 
 TEST_F(SmallComponentsTest, AWindowIsAsHighAsItsRowsUpToItsOwnHeight) {
-  LoadBeside(R"({ "name": "Window", "UiRect": { "SizeDelta": [300, 500] }, "GrowWithRows": { "_list": "#List", "_least": 200 },
+  LoadBeside(
+      R"({ "name": "Window", "UiRect": { "SizeDelta": [300, 500] }, "GrowWithRows": { "_list": "#List", "_least": 200 },
     "children": [{ "name": "List", "UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 1], "SizeDelta": [0, -60] },
       "ScrollView": { "Content": "#Rows" }, "children": [{ "name": "Rows", "UiRect": { "SizeDelta": [300, 0] } }] }] })");
   for (const auto& [rows, window] : {std::pair(0.0f, 200.0f), {300.0f, 360.0f}, {900.0f, 500.0f}, {300.0f, 360.0f}}) {

@@ -7,6 +7,7 @@
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationComponent.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Unused/LocalizationNoRichTextComponent.h"
 #include "tests/support/TableOfTexts.h"
 #include "tests/support/UiScreen.h"
 

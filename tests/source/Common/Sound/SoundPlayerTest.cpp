@@ -1,4 +1,5 @@
 #include "source/Common/Sound/SoundPlayer.h"
+#include "source/Common/Sound/Unused/MuteSoundEventDispatcher.h"
 
 #include <gtest/gtest.h>
 

@@ -10,9 +10,10 @@
 #include "source/Common/Components/ManualFeedbackToggle.h"
 #include "source/Common/Components/Unused/FirstCanvasBlockerDropdown.h"
 #include "source/Common/ViewModels/ItemsArrayViewModel.h"
-#include "source/Common/ViewModels/TextViewModels.h"
+#include "source/Common/ViewModels/SimpleTextViewModel.h"
 #include "source/Common/ViewModels/ToggleItemViewModel.h"
 #include "source/Common/ViewModels/Unused/ScrollItemVisibilityViewModel.h"
+#include "source/Common/ViewModels/Unused/TextViewModels.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "tests/support/TestScene.h"
 

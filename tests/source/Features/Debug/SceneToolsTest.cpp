@@ -1,5 +1,5 @@
 // What the builders of scenes have at hand.
-#include "source/Features/Debug/SceneTools.h"
+#include "source/Features/Debug/Unused/SceneTools.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +9,7 @@
 #include "engine/device/Bridge.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/QuibView.h"
-#include "source/Features/Debug/Prototypes.h"
+#include "source/Features/Debug/Unused/Prototypes.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

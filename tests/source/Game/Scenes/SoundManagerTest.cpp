@@ -1,4 +1,5 @@
 #include "source/Game/Scenes/SoundManager.h"
+#include "source/Game/Scenes/Unused/SceneSoundPlayer.h"
 
 #include <gtest/gtest.h>
 

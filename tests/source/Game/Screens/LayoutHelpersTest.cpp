@@ -1,5 +1,6 @@
 // Components that place, size or order parts of the interface.
-#include "source/Game/Screens/LayoutHelpers.h"
+#include "source/Game/Screens/DetectOnClickOutside.h"
+#include "source/Game/Screens/Unused/LayoutHelpers.h"
 
 #include <gtest/gtest.h>
 

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "framework/UI/UIManager.h"
-#include "source/Game/Screens/DateActivator.h"
 #include "source/Game/Screens/MoveCrate.h"
+#include "source/Game/Screens/Unused/DateActivator.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/TestScene.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Bindings/RectBindings.h"
+#include "source/Common/Bindings/Unused/FilteredRectBindings.h"
 
 namespace Engine {
 struct Graphic;

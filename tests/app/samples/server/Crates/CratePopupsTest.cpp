@@ -4,6 +4,7 @@
 #include "engine/ui/UiRect.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
+#include "source/Features/Crates/Banks/Unused/BankPopupViewModels.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/CrateOffer.h"

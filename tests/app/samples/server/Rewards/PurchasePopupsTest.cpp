@@ -2,7 +2,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
 #include "source/Features/Rewards/PiecesCounter.h"
-#include "source/Features/Rewards/Purchased/StorePurchasedCharacterViewModels.h"
+#include "source/Features/Rewards/Purchased/Unused/RevealedCharacterViewModels.h"
 #include "source/Features/Rewards/Purchased/Unused/StorePurchasedMaterialViewModel.h"
 #include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Features/Rewards/RewardMessages.h"

@@ -1,7 +1,7 @@
 // What a failure tells the player, and where its button leads.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
-#include "source/Features/Start/LoadingPopups.h"
+#include "source/Features/Start/Unused/ImportAccountPopupViewModel.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "tests/support/StartedGame.h"
 

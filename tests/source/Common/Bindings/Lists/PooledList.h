@@ -6,7 +6,7 @@
 
 #include "engine/ui/Layout.h"
 #include "source/Common/Bindings/Lists/FixedScrollScrollableVerticalStrategy.h"
-#include "source/Common/Bindings/Lists/IndexCenteredPooledScrollableBinding.h"
+#include "source/Common/Bindings/Lists/Unused/IndexCenteredPooledScrollableBinding.h"
 #include "source/Common/Bindings/Lists/Unused/RowContainerViewModel.h"
 #include "source/Common/Bindings/QuibScrollRect.h"
 #include "tests/support/TestScene.h"

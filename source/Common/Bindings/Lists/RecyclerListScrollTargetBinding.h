@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Quib {
+
+class RecyclerListBinding;
+
+// Brings the element with this index to the middle of a recycling list.
+class RecyclerListScrollTargetBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  bool _smooth = false;
+  int32_t _rowsOrColumnsBefore = 1;                       // so many lines before it instead
+  Engine::Ref<RecyclerListBinding> _recyclerListBinding;  // none: that on its object
+  DESCRIBED(RecyclerListScrollTargetBinding)
+};
+
+}  // namespace Quib

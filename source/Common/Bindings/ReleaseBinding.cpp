@@ -1,0 +1,7 @@
+#include "source/Common/Bindings/ReleaseBinding.h"
+
+namespace Quib {
+
+DESCRIBE(ReleaseBinding, CommandBinding);
+
+}  // namespace Quib

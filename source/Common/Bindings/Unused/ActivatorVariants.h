@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "source/Common/Bindings/ActivatorBinding.h"
+#include "source/Common/Bindings/Unused/ActivatorVariants.h"
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Quib {
+
+// The same changes one by one, each after a pause. Global ones wait for each other, all over the game. A sequence that
+// has begun ends, whatever becomes of its binding.
+class DelayedActivatorBinding : public ActivatorBinding {
+ public:
+  void SetTargetActive(Engine::SceneObject& target, bool isActive) override;
+
+ private:
+  struct DelayedObject {
+    Engine::Ref<Engine::SceneObject> Target;
+    bool IsActive;
+  };
+  struct Activations {
+    std::vector<DelayedObject> Pending;
+    Engine::RoutineHandle Run;
+  };
+  static Engine::Routine ActivateInTurn(std::shared_ptr<Activations> activations, float delay);
+  static void ActiveObject(const DelayedObject& entry);
+
+  static const std::shared_ptr<Activations> _delayedGlobalActivations;
+  std::shared_ptr<Activations> _delayedActivations = std::make_shared<Activations>();
+  float _delayedTime = 1;
+  bool _isGlobal = false;
+  DESCRIBED(DelayedActivatorBinding)
+};
+
+// One object of a row, by a pair of its index and whether it is to be active.
+class ActiveByIndexBinding : public ObservedBinding<> {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::vector<Engine::Ref<Engine::SceneObject>> _objectsToActivate;
+  DESCRIBED(ActiveByIndexBinding)
+};
+
+}  // namespace Quib

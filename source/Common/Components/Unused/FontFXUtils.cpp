@@ -1,0 +1,7 @@
+#include "source/Common/Components/Unused/FontFXUtils.h"
+
+namespace Quib {
+
+DESCRIBE(FontFXUtils, Engine::Component);
+
+}  // namespace Quib

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "source/Common/Components/SetUITextMaxRectAfterLength.h"
+#include "source/Common/Components/Unused/SetUILayoutMaxRectAfterLength.h"
+
+namespace Quib {
+
+class SetUILayoutMaxRectAfterLength : public CappedRect {  // a layout group
+ public:
+  void UpdateTextSize();
+  void HandleEnable() override { UpdateTextSize(); }
+  DESCRIBED(SetUILayoutMaxRectAfterLength)
+};
+
+}  // namespace Quib

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+#include "source/Common/Localization/FontMapping.h"
+#include "source/Common/Localization/Unused/ExoticFontMapping.h"
+
+namespace Engine {
+struct Font;
+}  // namespace Engine
+
+namespace Quib {
+
+struct ExoticFontMapping : Engine::DataAsset {
+  std::vector<FontMapping> Mapping;
+  Engine::Ref<Engine::Font> GetReplacement(std::string_view originalFontName) const;
+  DESCRIBED(ExoticFontMapping)
+};
+
+}  // namespace Quib

@@ -1,0 +1,18 @@
+#include "source/Features/Characters/Evolution/Unused/CharacterEvolutionStatsViewModel.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterEvolutionStatsViewModel, ViewModel, Description);
+
+void CharacterEvolutionStatsViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  ClearBindings();
+  const auto* gain = data.As<StatEvolutionData>();
+  if (!gain) return;
+  Description = std::vector{The<LocalizationService>()->GetStatName(gain->Stat), std::to_string(gain->Increment)};
+}
+
+}  // namespace Quib

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "source/Features/Characters/Figures/EyeAnimationComponent.h"
+#include "source/Features/Characters/Figures/EyeAnimationCurveData.h"
+#include "source/Features/Characters/Figures/Unused/IntroEyeAnimationComponent.h"
+
+namespace Quib {
+
+// For the intro, whose clips are always the same.
+class IntroEyeAnimationComponent : public EyeAnimationComponent {
+ public:
+  std::vector<ClipEyePair> ClipEyePairs;
+
+  void HandleSceneStart() override;
+  DESCRIBED(IntroEyeAnimationComponent)
+};
+
+}  // namespace Quib

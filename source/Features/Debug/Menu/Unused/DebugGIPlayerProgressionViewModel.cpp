@@ -1,0 +1,7 @@
+#include "source/Features/Debug/Menu/Unused/DebugGIPlayerProgressionViewModel.h"
+
+namespace Quib {
+
+DESCRIBE(DebugGIPlayerProgressionViewModel, DebugGenericGameItemView);
+
+}  // namespace Quib

@@ -1,0 +1,7 @@
+#include "source/Features/Gacha/Prizes/Unused/AnimationHitListener.h"
+
+namespace Quib {
+
+DESCRIBE(AnimationHitListener, Engine::Component, CollectHit);
+
+}  // namespace Quib

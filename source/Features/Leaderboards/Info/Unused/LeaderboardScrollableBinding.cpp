@@ -1,0 +1,7 @@
+#include "source/Features/Leaderboards/Info/Unused/LeaderboardScrollableBinding.h"
+
+namespace Quib {
+
+DESCRIBE(LeaderboardScrollableBinding, IndexCenteredPooledScrollableBindingBase);
+
+}  // namespace Quib

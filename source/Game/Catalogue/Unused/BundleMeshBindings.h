@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Common/Bindings/BaseBundleLoader.h"
+#include "source/Game/Catalogue/BundleImageBindings.h"
+#include "source/Game/Catalogue/Unused/BundleMeshBindings.h"
+
+namespace Quib {
+
+class SetMeshMaterials;
+
+class BundleMeshImageBinding : public BundleImageBinding {
+  DESCRIBED(BundleMeshImageBinding)
+};
+
+class BundleCampaignSetMeshMaterialsBinding : public BaseBundleLoader {
+ public:
+  void HandleDisable() override;
+
+ protected:
+  void OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) override;
+
+ private:
+  Engine::Color _defaultColor;
+  Engine::Ref<SetMeshMaterials> _setMeshMaterials;  // missing: the one on the same object
+  DESCRIBED(BundleCampaignSetMeshMaterialsBinding)
+};
+
+}  // namespace Quib

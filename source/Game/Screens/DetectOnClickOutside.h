@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Controls.h"
+
+namespace Quib {
+
+// ---- Others
+
+// Raises an event for touches that begin outside of it.
+class DetectOnClickOutside : public Engine::UiComponent {
+ public:
+  static constexpr size_t MAX_TOUCHES = 2;
+  Engine::AuthoredEvent<> OnClickOutside;
+  void HandleEnable() override;
+  void HandleFrame() override;
+  DESCRIBED(DetectOnClickOutside)
+};
+
+}  // namespace Quib
