@@ -41,10 +41,21 @@ void CharacterTextFeedbackViewModel::Add(const Template& look, const Row& parent
   _waiting.push_back({look, parent, std::move(context)});
 }
 
+int32_t CharacterTextFeedbackViewModel::CountBelow() const {
+  const auto isBelow = [this](const Template& text) { return text->Owner().Parent() == _lowerRow->Owner(); };
+  return int32_t(std::ranges::count_if(_active, isBelow));
+}
+
+bool CharacterTextFeedbackViewModel::IsInTheWayOf(const CharacterTextFeedbackViewModel& other) const {
+  const auto mine = _lowerRow->WorldCorners(), theirs = other._lowerRow->WorldCorners();
+  return this != &other && CountBelow() > 0 && mine[0].X < theirs[2].X && theirs[0].X < mine[2].X;
+}
+
 bool CharacterTextFeedbackViewModel::HasRoom(const FeedbackQueueItem& item) const {
   if (item.Parent != _lowerRow || _lowerRoom == 0) return true;
-  const auto isBelow = [this](const Template& text) { return text->Owner().Parent() == _lowerRow->Owner(); };
-  return std::ranges::count_if(_active, isBelow) < _lowerRoom;
+  if (CountBelow() >= _lowerRoom) return false;
+  return std::ranges::none_of(Owner().Parent()->FindAllBelow<CharacterTextFeedbackViewModel>(),
+                              [this](const auto* area) { return area->IsInTheWayOf(*this); });
 }
 
 void CharacterTextFeedbackViewModel::ShowNext() {

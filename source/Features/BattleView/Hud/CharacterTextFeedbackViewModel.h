@@ -37,6 +37,8 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   };
 
   void Add(const Template& look, const Row& parent, TextFeedbackContext context);
+  int32_t CountBelow() const;
+  bool IsInTheWayOf(const CharacterTextFeedbackViewModel& other) const;  // texts of two who stand close
   bool HasRoom(const FeedbackQueueItem& item) const;
   void ShowNext();
   void Deactivate(VadovTextFeedback& text);

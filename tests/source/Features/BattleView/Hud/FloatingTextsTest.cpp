@@ -81,8 +81,8 @@ TEST_F(FloatingTextsTest, EachKindHasItsWords) {
            {"Cooldown cut", [&] { Say("ann", CooldownFeedbackPayload()); }},
            {"Warm-up cut",
             [&] { Say("ann", with(CooldownFeedbackPayload(), &CooldownFeedbackPayload::IsWarmup, true)); }},
-           {"Haste resistance\n%", [&] { Say("ann", hasteless); }},
-           {"Stun resistance\n30%", [&] { Say("ann", stunless); }},
+           {"Resists haste\n%", [&] { Say("ann", hasteless); }},
+           {"Resists stun\n30%", [&] { Say("ann", stunless); }},
            {"Theft resisted",
             [&] {
               Say("ann", with(VadovEffectResistedPayload(), &VadovEffectResistedPayload::ResistedEffect,
@@ -130,16 +130,52 @@ TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
   EXPECT_EQ(Floating(), "-15|");
 }
 
-TEST_F(FloatingTextsTest, BelowAFighterThreeStandAtOnceWhileBlowsWaitForNone) {
-  for (const auto type :
-       {EStatusEffectType::Stun, EStatusEffectType::Sturdy, EStatusEffectType::Stun, EStatusEffectType::Sturdy}) {
-    Affect("ann", type);
-  }
+TEST_F(FloatingTextsTest, BelowAFighterOneFollowsTheOtherWhileBlowsWaitForNone) {
+  for (const auto type : {EStatusEffectType::Stun, EStatusEffectType::Sturdy}) Affect("ann", type);
   Damage("ann", 7);
   App.Frames(10);
-  EXPECT_EQ(Floating(), "-7|Stunned|Sturdy|Stunned|");
+  EXPECT_EQ(Floating(), "-7|Stunned|");
   Wait(1.5f);
   EXPECT_EQ(Floating(), "Sturdy|");
+}
+
+TEST_F(FloatingTextsTest, NeighboursTextsNeverLieOverEachOther) {
+  // Five hunters on the left, a boss among his guards on the right.
+  const std::vector<Engine::Vector2> feet = {{507, 210}, {380, 235},  {268, 258}, {176, 280}, {99, 298},
+                                             {944, 253}, {1111, 280}, {791, 210}, {1131, 215}};
+  Tell(ResetTextFeedbackSystemMessage());
+  GrantStatusEffectResistancePayload longest;
+  longest.ResistanceType = EStatusEffectType::CriticalDefenseDown;
+  longest.Power = 1;
+  for (const Engine::Vector2 place : feet) {
+    auto& fighter = Engine::SceneObject::Create("Fighter").Add<StandIn>();
+    fighter.Feet = place;
+    const Engine::Ref<ISceneObject> stage(fighter);
+    Tell(InitializeTextFeedbackMessage{stage});
+    for (int32_t i = 0; i < 3; ++i) {
+      Tell(GrantStatusEffectResistancePayload::Message{
+          {std::make_shared<const GrantStatusEffectResistancePayload>(longest), stage}});
+    }
+  }
+  std::set<const Engine::SceneObject*> speakers;
+  for (int32_t step = 0; step < 130; ++step) {
+    Wait(0.1f);
+    std::vector<const VadovTextFeedback*> texts;
+    for (const auto* text : Engine::Scenes::FindAll<VadovTextFeedback>()) {
+      if (text->Owner().IsActiveInScene()) texts.push_back(text);
+    }
+    for (const auto* one : texts) {
+      speakers.insert(&*one->Owner().Parent());
+      const auto a = one->Owner().Find<Engine::UiRect>()->WorldCorners();
+      for (const auto* other : texts) {
+        const auto b = other->Owner().Find<Engine::UiRect>()->WorldCorners();
+        const bool isApart = a[2].X <= b[0].X || b[2].X <= a[0].X || a[2].Y <= b[0].Y + 1 || b[2].Y <= a[0].Y + 1;
+        ASSERT_TRUE(one == other || isApart) << a[0].X << " " << b[0].X;
+      }
+    }
+  }
+  EXPECT_EQ(speakers.size(), feet.size());
+  EXPECT_EQ(Floating(), "");
 }
 
 TEST_F(FloatingTextsTest, WhoStandsAtTheEdgeHasHisWordsOnTheScreen) {
