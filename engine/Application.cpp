@@ -166,7 +166,7 @@ bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float s
     if (const int now = OpenWork::Count(); now != open) open = now, lastChange = std::chrono::steady_clock::now();
     if (open > 0) {  // the simulated clock waits for the real work
       if (std::chrono::steady_clock::now() - lastChange > std::chrono::seconds(10)) return false;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      AwaitReport(std::chrono::milliseconds(1));
       Frame(0);
     } else {
       ++frames;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <string>
 #include <vector>
 
@@ -36,5 +37,8 @@ struct ApplicationPart {
   static void StartAll(const ApplicationSettings& settings);
   static void EndAll();
 };
+
+// Until something that ended in the background has to be told in the next frame; `most` at the longest.
+void AwaitReport(std::chrono::milliseconds most);
 
 }  // namespace Engine

@@ -2,11 +2,13 @@
 
 #include <chrono>
 #include <cmath>
+#include <condition_variable>
 #include <ctime>
 #include <deque>
 #include <thread>
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 
 namespace Engine {
@@ -34,6 +36,7 @@ struct ClockState {
   std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
   std::mutex Lock;
   std::deque<Posted> Calls, Reports;
+  std::condition_variable HasReport;
   bool HasEnded = false;  // nobody will run what is posted now: whoever waits for it on another thread must not
 };
 ClockState& State() {
@@ -131,7 +134,14 @@ void FrameClock::ReportEnded() { RunAll(State().Reports); }
 
 void FrameClock::PostReport(Callback<void()> report) {
   std::lock_guard lock(State().Lock);
-  if (!State().HasEnded) State().Reports.push_back({std::move(report), 0});
+  if (State().HasEnded) return;
+  State().Reports.push_back({std::move(report), 0});
+  State().HasReport.notify_one();
+}
+
+void AwaitReport(std::chrono::milliseconds most) {
+  std::unique_lock lock(State().Lock);
+  State().HasReport.wait_for(lock, most, [] { return !State().Reports.empty(); });
 }
 
 void FrameClock::DropPosted() {

@@ -1,4 +1,5 @@
 // Whatever goes wrong once: the player is home in the end.
+#include <map>
 #include <set>
 
 #include "engine/core/Log.h"
@@ -26,26 +27,41 @@ struct MishapTest : StartedGame {
   }
 };
 
-TEST_F(MishapTest, EachRequestOfAStartMayFailInEachWay) {
+// A test for each way, so that they run side by side.
+struct SpoiltStartTest : MishapTest, testing::WithParamInterface<Mishap> {
+  // All that a start asks for. The bundles of one folder are fetched alike, so they go together.
+  std::vector<std::vector<std::string>> Requests() {
+    StartAsSomebodyNew();
+    EXPECT_TRUE(GoHome());
+    std::map<std::string, std::set<std::string>> groups;
+    for (const std::string& path : Server.Asked()) {
+      const bool isBundle = path.starts_with("/bundles/");
+      groups[isBundle ? path.substr(0, path.rfind('/') + 1) : path].insert(path);
+    }
+    std::vector<std::vector<std::string>> requests;
+    for (const auto& [name, paths] : groups) requests.emplace_back(paths.begin(), paths.end());
+    return requests;
+  }
+};
+
+TEST_P(SpoiltStartTest, EachRequestMayFail) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ContentStallSeconds = 1;
-  StartAsSomebodyNew();
-  ASSERT_TRUE(GoHome());
-  auto asked = Server.Asked();
-  const std::set<std::string> paths(asked.begin(), asked.end());
-  EXPECT_GE(paths.size(), 8u);
-  const bool isLongRun = std::getenv("LONG_RUNS");  // else each request fails in only one way
-  int32_t count = 0;
-  for (const std::string& path : paths) {
-    for (Mishap mishap : Engine::EnumValues<Mishap>()) {
-      if (!isLongRun && count++ % 6 != 0) continue;
-      Server.Spoil(path, mishap);
-      StartAsSomebodyNew();
-      EXPECT_TRUE(GoHome(8000)) << path << " " << Engine::EnumName(mishap) << "\n" << Log();
-      Server.Heal();
-    }
+  const auto requests = Requests();
+  EXPECT_GE(requests.size(), 60u);
+  // Each request is refused, and fails in one of the other ways; in a long run in all of them.
+  const bool triesAll = GetParam() == Mishap::Refused || std::getenv("LONG_RUNS");
+  const size_t others = Engine::EnumValues<Mishap>().size() - 1;
+  for (size_t i = triesAll ? 0 : size_t(GetParam()) - 1; i < requests.size(); i += triesAll ? 1 : others) {
+    for (const std::string& path : requests[i]) Server.Spoil(path, GetParam());
+    StartAsSomebodyNew();
+    EXPECT_TRUE(GoHome(8000)) << requests[i].front() << "\n" << Log();
+    Server.Heal();
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest, testing::ValuesIn(Engine::EnumValues<Mishap>()),
+                         [](const auto& mishap) { return Engine::EnumName(mishap.param); });
 
 TEST_F(MishapTest, TheNetworkMayGoAtEachRequestOfAStart) {
   StartAsSomebodyNew();
