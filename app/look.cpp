@@ -2,6 +2,7 @@
 // In a window the back key takes the uppermost away. Without a display PICTURES=folder has a picture of each,
 // SCREEN=1600x720 gives them another screen, and HELD=Collect holds the object of that name down.
 
+#include "app/start/Options.h"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
@@ -27,6 +28,7 @@ int main(int count, char** names) {
     Engine::Log::Error("Which scenes? For example: look look_kit");
     return 1;
   }
+  Quib::ExplainSilence();
   Morvent::AddFramework();
   Engine::Application application({.IsHeadless = !Engine::HasDisplay()});
   application.Start();

@@ -1,5 +1,6 @@
 // The sample screens, in a window; without a display only until they stand still.
 
+#include "app/start/Options.h"
 #include "engine/Application.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
@@ -7,6 +8,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 
 int main() {
+  Quib::ExplainSilence();
   Morvent::AddFramework();
   Engine::Application application({.FirstScene = "sky", .IsHeadless = !Engine::HasDisplay()});
   application.Start();

@@ -5,6 +5,7 @@
 #include <iostream>
 
 #include "app/samples/game/GameBundles.h"
+#include "app/start/Options.h"
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
@@ -106,6 +107,7 @@ static int Play(const std::string& skill, int32_t targetCount) {
     std::cerr << "\n";
     return 1;
   }
+  ExplainSilence();
   const Cast cast(skills);
   LoadContent(app, host.Address());
 

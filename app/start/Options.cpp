@@ -2,6 +2,7 @@
 
 #include <iostream>
 
+#include "engine/Application.h"
 #include "engine/core/Error.h"
 
 namespace Quib {
@@ -30,6 +31,11 @@ int EndOf(int (*run)(int count, char** arguments), int count, char** arguments) 
     std::cerr << error.what() << "\n";
     return 1;
   }
+}
+
+void ExplainSilence() {
+  if (Engine::HasDisplay() || std::getenv("PICTURES")) return;
+  std::cout << "There is no display for a window. PICTURES=folder before the command leaves pictures." << std::endl;
 }
 
 }  // namespace Quib

@@ -13,4 +13,7 @@ Options ReadOptions(int count, char** arguments, Options known);
 // What the program ends with when `run` fails: the reason is told in a sentence.
 int EndOf(int (*run)(int count, char** arguments), int count, char** arguments);
 
+// For programs that only show something: where neither a window nor a picture will, it says how to see it.
+void ExplainSilence();
+
 }  // namespace Quib
