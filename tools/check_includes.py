@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Fails when an include points up: lower folders know nothing of higher ones.
-Folders named Unused hold what no program and no scene uses: it fails, too, when something there has come into use.
+Folders named Unused hold what no program and no scene uses: it fails, too, when something there has come into use, and
+when a component or asset class outside of them is made by nobody.
 
 Usage: check_includes.py ROOT STAMP   (the build runs it; the stamp tells it when all was well)
 """
@@ -34,6 +35,13 @@ LINES = [
     ["engine", "framework", "client", "sdk", "source", "app/start", "app/client.cpp"],  # players get nothing of the samples
 ]
 UNUSED = "/Unused/"
+# Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
+# later, links in texts (ours have buttons), and marks of map authors.
+UNMADE = {"CameraProp", "CardBendHelper", "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug",
+          "SetMeshMaterials", "Shadow", "SmoothComponent", "TextMeshProHyperlinkOpener", "WorldTutorialMarker"}
+# What code does with data of a class that it reads; the data itself may be downloaded later.
+READERS = r"As|Fill|Ref|\w*Load\w*"
+MAKERS = "Add|AddBehaviour|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"
 AUTHORED = (".asset", ".clip", ".controller", ".scene", ".template")
 
 
@@ -50,25 +58,50 @@ def allowed(path):
     return best
 
 
-def named_in_assets(root, unused):
-    """A problem for each place where an asset names one of these classes; `unused` has the file of each."""
-    problems = []
+def names_in_assets(root):
+    """The first place where an asset names it, for each word."""
+    places = {}
     for file in sorted((root / "Assets").rglob("*")):
         if file.suffix not in AUTHORED:
             continue
         for number, text in enumerate(file.read_text(encoding="utf-8").splitlines(), 1):
+            text = re.sub(r'"[Nn]ame": "[^"]*"', "", text)  # an object may be called like a class
             for name in re.findall(r'"([\w.:]+)"', text):
-                for word in unused.keys() & re.split(r"[.:]+", name):
-                    problems.append(f"{file.relative_to(root)}:{number}: error: names {word}: "
-                                    f"{unused[word]} has to move out of Unused/")
-    return problems
+                for word in re.split(r"[.:]+", name):
+                    places.setdefault(word, f"{file.relative_to(root)}:{number}")
+    return places
+
+
+def made_by_nobody(living, named):
+    """A problem for each component and asset class of the game that no data names, no code makes and nothing made derives
+    from. `living` has the content of each file, `named` the words of the data."""
+    places, bases, made, read = {}, {}, set(named) | UNMADE, set()
+    for path, content in living.items():
+        for found in re.finditer(r"^DESCRIBE\(\s*([\w:]+),\s*([\w:]+)", content, re.MULTILINE):
+            name, base = (text.split("::")[-1] for text in found.groups())
+            places[name] = f"{path}:{content.count(chr(10), 0, found.start()) + 1}"
+            bases[name] = base
+        for types in re.findall(rf"\b(?:{MAKERS})<([\w:, ]+)>", content):
+            made.update(re.findall(r"\w+", types))
+        read.update(re.findall(rf"\b(?:{READERS})<(?:\w+::)*(\w+)>", content))
+        made.update(re.findall(r'"(\w+)\\?"', content))  # a scene in a text
+
+    def line(name):  # the class and all that it derives from
+        return [name] + line(bases[name]) if name in bases else [name]
+
+    made |= {name for name in read if "DataAsset" in line(name)}
+    alive = {name for one in places if one in made for name in line(one)}
+    return [f"{places[name]}: error: no scene, template, asset or code makes {name}: put it where the game misses it, "
+            f"or move it into Unused/" for name in places
+            if places[name].startswith("source/") and name not in alive and
+            {"Component", "Asset", "DataAsset"} & set(line(name)[1:])]
 
 
 def main():
     root, stamp = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
     top = {line[-1].split("/")[0] for line in LINES}
     problems = []
-    unused = {}
+    unused, living = {}, {}
     for folder in sorted(top):
         for file in sorted((root / folder).rglob("*")):
             if file.suffix not in (".h", ".cpp"):
@@ -79,7 +112,9 @@ def main():
                 continue
             content = file.read_text(encoding="utf-8")
             if UNUSED in path:
-                unused.update({name: path for name in re.findall(r"\bDESCRIBE\((?:\w+::)*(\w+)", content)})
+                unused.update({name: path for name in re.findall(r"\bDESCRIBE\((\w+),(?! void)", content)})
+            else:
+                living[path] = content
             for number, text in enumerate(content.splitlines(), 1):
                 found = re.match(r'\s*#include "([^"]+)"', text)
                 if not found or found[1].split("/")[0] not in top:
@@ -88,7 +123,10 @@ def main():
                     problems.append(f"{path}:{number}: error: {line[-1]} must not know {found[1]}")
                 elif UNUSED in found[1] and UNUSED not in path:
                     problems.append(f"{path}:{number}: error: {found[1]} is used now: it has to move out of Unused/")
-    problems += named_in_assets(root, unused)
+    named = names_in_assets(root)
+    problems += [f"{named[name]}: error: names {name}: {unused[name]} has to move out of Unused/"
+                 for name in unused if name in named]
+    problems += made_by_nobody(living, named)
     if problems:
         sys.exit("\n".join(problems))
     stamp.write_text("")

@@ -52,6 +52,7 @@ static Vector2 PlaceOf(const PandrelCommand& command) {
 }
 
 static bool Press(PandrelCommand& command) {
+  if (PandrelTestRunner::IsTapWelcome && !PandrelTestRunner::IsTapWelcome()) return false;
   const Target target = IsNameless(command) ? Target{{}, PlaceOf(command)} : FindReady(command);
   if (!IsNameless(command) && !target.TargetObject) return false;
   const bool isTap = command.CommandType != PandrelCommandType::BeginDrag;
@@ -90,6 +91,7 @@ static bool Drop(PandrelCommand& command) {
 }
 
 static bool PressBack(PandrelCommand&) {
+  if (PandrelTestRunner::IsTapWelcome && !PandrelTestRunner::IsTapWelcome()) return false;
   Input::PressKey("escape");
   return true;
 }

@@ -26,6 +26,8 @@ struct PandrelTestRunner : Engine::Component {
   static inline std::vector<PandrelCommand::Pointer> LastCommandContext;  // the newest first
   // Asked before an object is tapped; true: the handler has done the tap itself.
   static inline Engine::Callback<bool(Engine::Ref<Engine::SceneObject>)> CustomClickHandler;
+  // Whether the game counts a tap right now; until then the tool waits. None: always.
+  static inline bool (*IsTapWelcome)() = nullptr;
   static inline std::string PictureFolder;  // "": none are taken
   ProgressController Controller;
   const Engine::Owned<IMetricsManager> Manager = Engine::MakeOwned<MetricsManager>();

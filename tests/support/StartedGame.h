@@ -14,6 +14,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/Sdk.h"
+#include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Common/Content/IStaticContentManager.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
@@ -34,16 +35,28 @@ struct PlayedGame : Hands {
     Kestrix::AddSdk();
     App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
+    IsTapWelcome = &SpamBlocker::IsSpamFree;
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
   }
+  // False: it lets all taps through anyway.
+  static bool RemoveTapGuard() {
+    if (SpamBlocker::IsSpamFree()) return false;
+    for (auto* guard : Engine::Scenes::FindAll<SpamBlocker>()) Engine::Destroy(guard->Owner());
+    return true;
+  }
   // Says yes to whatever is asked on the way, and presses the one button where something went wrong. A battle that was
-  // broken off is given up. What pops up at home is closed.
+  // broken off is given up. What pops up at home is closed. All that as fast as it comes.
   bool GoHome(int32_t frames = 3000) {
     SkipPopup::SkipPopups = true;
-    const Engine::Finally end([] { SkipPopup::SkipPopups = false; });
+    bool hadGuard = false;
+    const Engine::Finally end([&] {
+      SkipPopup::SkipPopups = false;
+      if (hadGuard) Engine::SceneObject::Create("TapGuard").Add<SpamBlocker>();
+    });
     return App->FramesUntil(
-        [frame = 0, calmFrames = 0]() mutable {
+        [&hadGuard, frame = 0, calmFrames = 0]() mutable {
+          hadGuard |= RemoveTapGuard();
           static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
           const char* answer = _answers[++frame / 5 % std::size(_answers)];  // each in its turn
           if (frame % 5 == 0 && CanTap(answer)) Touch(answer);

@@ -20,6 +20,9 @@
 // What a player reads and does in the running game. Every action but Touch lets frames pass. Targets are named by their
 // text, pictures by the name of their object: Tap("Close").
 struct Hands {
+  // Whether the game counts a tap right now: it ignores those that follow too fast. None: it counts them all.
+  static inline bool (*IsTapWelcome)() = nullptr;
+
   static bool Reads(const std::string& text) { return !Finder::Labels(text).empty(); }
   static std::string Texts() {  // all that can be read: Robin | Claim
     std::string texts;
@@ -42,9 +45,15 @@ struct Hands {
 
   static bool CanTap(const std::string& target) { return !Finder::Places(target).empty(); }
   static void Touch(const std::string& target) { Press(Finder::PlaceOf(target)); }  // for the condition of FramesUntil
-  static void Tap(const std::string& target) { TapAt(Finder::PlaceOf(target)); }
+  static void Tap(const std::string& target) {
+    auto places = Finder::Places(target);
+    AwaitWelcome();
+    if (const auto now = Finder::Places(target); !now.empty()) places = now;  // else he taps where it was
+    TapAt(places.empty() ? Finder::PlaceOf(target) : places[0]);
+  }
   // Of several equal buttons the one in the same row: Tap("Claim", "Win 3 battles").
   static void Tap(const std::string& target, const std::string& neighbour) {
+    AwaitWelcome();
     const float line = Finder::PlaceOf(neighbour).Y;
     float nearest = float(Engine::Device().ScreenHeight) / 20;  // two lines of a row are that far apart
     std::optional<Engine::Vector2> found;
@@ -56,11 +65,20 @@ struct Hands {
     if (!found) throw Engine::MissingError("There is no " + target + " beside " + neighbour + ".");
     TapAt(*found);
   }
+  // Until the game counts taps again: each tap but Touch begins with it, and the back key.
+  static void AwaitWelcome() {
+    constexpr int32_t most = 100;  // frames; it may be that the screens never rest
+    for (int32_t frame = 0; frame < most && IsTapWelcome && !IsTapWelcome(); ++frame) {
+      Engine::Application::Running().Frame();
+    }
+  }
   static void TapAt(Engine::Vector2 place) {
+    AwaitWelcome();
     Press(place);
     Engine::Application::Running().Frames(2);
   }
   static void PressBackKey() {
+    AwaitWelcome();
     Engine::Input::PressKey("escape");
     Engine::Application::Running().Frame();
   }

@@ -19,6 +19,7 @@ class ClickBinding : public CommandBinding, public Engine::IClickHandler {
 
  private:
   bool Accepts(const Engine::PointerEvent& eventData) const;
+  bool BelongsToCountedTap() const;
 
   bool _ignoreIfPointerMoved = false;
   bool _ignoreCheckSpam = false;  // right after another tap too

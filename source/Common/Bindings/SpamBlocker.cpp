@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "framework/UI/UIManager.h"
+#include "sdk/qa/PandrelTestRunner.h"
 
 namespace Quib {
 
@@ -36,6 +37,7 @@ void SpamBlocker::HandleCreation() {
     return;
   }
   _instance = this;
+  Kestrix::Pandrel::PandrelTestRunner::IsTapWelcome = &SpamBlocker::IsSpamFree;  // recordings play in the game, too
   Engine::KeepAcrossScenes(Owner());
 }
 

@@ -133,6 +133,10 @@ TEST_F(CommandTest, TapsThatComeTooFastAreNone) {
       std::string(_picture) + click + R"( },
       { "name": "Eager", )" +
       _picture + eager + R"(, "active": false },
+      { "name": "Closing", )" +
+      _picture + click + R"(, "DisableLayerComponent": { "_layer": 5 }, "active": false },
+      { "name": "Tab", )" +
+      _picture + R"(, "ClickBinding": [{ "_methodName": "Open" }, { "_methodName": "Open" }], "active": false },
       { "name": "Off", )" +
       _picture + click + R"(, "Button": { "Interactable": false }, "active": false } ] })");
   std::string blocking;
@@ -144,8 +148,16 @@ TEST_F(CommandTest, TapsThatComeTooFastAreNone) {
   Object("Eager").SetActive(true);
   Tap("Eager");
   EXPECT_EQ(Called(), "Open ");
+  Object("Closing").SetActive(true);
+  Tap("Closing");
+  EXPECT_EQ(Called(), "Open ") << "the popup is gone, and nobody knows";
   App->Frames(41);
-  EXPECT_EQ(blocking, "on on off ");
+  EXPECT_EQ(blocking, "on on on off ");
+  Object("Tab").SetActive(true);
+  Tap("Tab");
+  Tap("Tab");
+  EXPECT_EQ(Called(), "Open Open ") << "both answer the first tap";
+  App->Frames(41);
   Object("Off").SetActive(true);
   Tap("Off");
   EXPECT_EQ(Called(), "");

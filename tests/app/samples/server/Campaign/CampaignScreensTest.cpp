@@ -271,7 +271,7 @@ TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
             if (CanTap("OK")) return Touch("OK"), false;
             if (CanTap("Continue")) return Touch("Continue"), false;
             if (!way.empty()) {
-              if (CanTap(way.front())) Touch(way.front()), way.erase(way.begin());
+              if (IsTapWelcome() && CanTap(way.front())) Touch(way.front()), way.erase(way.begin());
               return false;
             }
             return IsStill();

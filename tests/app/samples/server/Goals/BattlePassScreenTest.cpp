@@ -98,6 +98,19 @@ TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
   EXPECT_TRUE(Until([] { return IsHome(); }));
 }
 
+TEST_F(BattlePassScreenTest, AFingerThatTapsTwiceOpensNoOffersYet) {
+  BeginAtNoon();
+  ASSERT_TRUE(UntilAnswered());
+  AwaitWelcome();
+  Touch("Season");
+  for (int32_t tap = 0; tap < 3; ++tap) {
+    App->Frames(10);
+    if (CanTap("Unlock")) Touch("Unlock");
+  }
+  Wait(1);
+  EXPECT_TRUE(Shows("BATTLE_PASS") && !Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
+}
+
 TEST_F(BattlePassScreenTest, BetweenTwoSeasonsItHasNoTabs) {
   BeginAtNoon();
   Open();

@@ -124,6 +124,7 @@ TEST_F(TeamChoiceTest, FilledByHandItFightsOnceAndHeIsAskedWhereOthersCouldComeA
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01"));
   Tap("FIGHT");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Fight"); }));
+  AwaitWelcome();
   Touch("Fight");
   Touch("Fight");
   ASSERT_TRUE(UntilEnd());

@@ -42,6 +42,7 @@ struct TeamPopupsTest : WoundedTeam {
     Wait();
   }
   static void TapHelpOf(const char* place) {
+    AwaitWelcome();
     Engine::EventSystem::Tap(*Engine::Scenes::FindObject(place)->Child("Synergy"));
     Wait(1);
   }
