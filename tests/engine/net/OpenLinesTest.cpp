@@ -59,6 +59,9 @@ TEST_F(OpenLinesTest, WhatHasEndedHoldsNoFileAndNoThread) {
 
 // A caller for whom the process has no file left waits until others have gone.
 TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
+#if __has_feature(address_sanitizer)
+  GTEST_SKIP() << "The checks of types open files themselves.";
+#endif
   LoopbackServer server([](const auto&) { return "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi"; });
   LoopbackSocket channel({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
   WebRequest::Route("http://x", server.Address());
