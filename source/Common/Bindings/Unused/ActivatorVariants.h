@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "source/Common/Bindings/ActivatorBinding.h"
-#include "source/Common/Bindings/Unused/ActivatorVariants.h"
 #include "source/Common/ViewModels/Binding.h"
 
 namespace Quib {

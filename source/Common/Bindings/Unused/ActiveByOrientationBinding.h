@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Common/Bindings/ActiveBinding.h"
-#include "source/Common/Bindings/Unused/ActiveByOrientationBinding.h"
 #include "source/Common/Util/Orientations.h"
 
 namespace Quib {

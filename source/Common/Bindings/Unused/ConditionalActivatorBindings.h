@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "source/Common/Bindings/ComponentActivatorBinding.h"
-#include "source/Common/Bindings/Unused/ConditionalActivatorBindings.h"
 #include "source/Common/ViewModels/Binding.h"
 
 namespace Quib {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Common/Bindings/AnimatedCollectionBinding.h"
-#include "source/Common/Bindings/Unused/LegacyAnimatedCollectionBinding.h"
 
 namespace Quib {
 

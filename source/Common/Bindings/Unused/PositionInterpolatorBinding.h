@@ -2,7 +2,6 @@
 
 #include "engine/animation/Curve.h"
 #include "source/Common/Bindings/PositionBinding.h"
-#include "source/Common/Bindings/Unused/PositionInterpolatorBinding.h"
 
 namespace Quib {
 

@@ -2,7 +2,6 @@
 
 #include "source/Common/Components/CardMaterials.h"
 #include "source/Common/Components/MeshImage.h"
-#include "source/Common/Components/Unused/CardUIHelper.h"
 
 namespace Quib {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Common/Components/SetUITextMaxRectAfterLength.h"
-#include "source/Common/Components/Unused/SetUILayoutMaxRectAfterLength.h"
 
 namespace Quib {
 

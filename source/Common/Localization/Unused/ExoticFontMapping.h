@@ -5,7 +5,6 @@
 
 #include "engine/assets/DataAsset.h"
 #include "source/Common/Localization/FontMapping.h"
-#include "source/Common/Localization/Unused/ExoticFontMapping.h"
 
 namespace Engine {
 struct Font;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Common/Localization/LocalizationComponent.h"
-#include "source/Common/Localization/Unused/LocalizationNoRichTextComponent.h"
 
 namespace Quib {
 

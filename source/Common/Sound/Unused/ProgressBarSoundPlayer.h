@@ -2,7 +2,6 @@
 
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundGroupPlayers.h"
-#include "source/Common/Sound/Unused/ProgressBarSoundPlayer.h"
 
 namespace Quib {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Features/Rewards/ItemIconViewModels.h"
-#include "source/Features/Rewards/Unused/PlayerItemViewModel.h"
 
 namespace Quib {
 

@@ -2,7 +2,6 @@
 
 #include "source/Common/Bindings/BaseBundleLoader.h"
 #include "source/Game/Catalogue/BundleImageBindings.h"
-#include "source/Game/Catalogue/Unused/BundleMeshBindings.h"
 
 namespace Quib {
 

@@ -3,7 +3,6 @@
 #include "source/Game/Catalogue/BundleImageBindings.h"
 #include "source/Game/Catalogue/ItemIconBindings.h"
 #include "source/Game/Catalogue/Unused/BundleMeshBindings.h"
-#include "source/Game/Catalogue/Unused/CharacterIconBindings.h"
 
 namespace Quib {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Game/Screens/UIPaletteBinding.h"
-#include "source/Game/Screens/Unused/PlayerProfileLeagueBadgePaletteBinding.h"
 
 namespace Quib {
 

@@ -2,7 +2,6 @@
 
 #include "source/Features/Characters/Figures/EyeAnimationComponent.h"
 #include "source/Features/Characters/Figures/EyeAnimationCurveData.h"
-#include "source/Features/Characters/Figures/Unused/IntroEyeAnimationComponent.h"
 
 namespace Quib {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
-#include "source/Features/Characters/Portraits/Unused/TappableCharacterTazoViewModel.h"
 
 namespace Quib {
 

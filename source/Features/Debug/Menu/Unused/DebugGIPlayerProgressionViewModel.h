@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Features/Debug/Menu/DebugGenericItemView.h"
-#include "source/Features/Debug/Menu/Unused/DebugGIPlayerProgressionViewModel.h"
 
 namespace Quib {
 
