@@ -50,9 +50,11 @@ struct FigureBundlesTest : testing::Test {
   static Handle Make(const std::string& name) {
     return The<CharacterObjectFactoryUnlock>()->BuildCharacter(name, {}, {}, 0, 1);
   }
-  static std::string Voices() {
+  static std::string Voices() {  // by name: whose bundle is read first may differ
+    std::multiset<std::string> names;
+    for (const auto* voice : The<VoiceOverHolder>()->Owner().Children()) names.insert(voice->Name);
     std::string voices;
-    for (const auto* voice : The<VoiceOverHolder>()->Owner().Children()) voices += voice->Name + ", ";
+    for (const std::string& name : names) voices += name + ", ";
     return voices;
   }
   std::string Heard(const std::string& expected) {
