@@ -3,7 +3,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/ui/UiRect.h"
-#include "source/Features/Rewards/RewardViewModel.h"
+#include "source/Features/Rewards/Items/RewardViewModel.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "tests/support/StartedGame.h"
 

@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "framework/Sound/DoctorAudio.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"

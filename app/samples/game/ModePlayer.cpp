@@ -4,9 +4,9 @@
 
 #include "app/samples/game/Hands.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"

@@ -14,8 +14,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
 #include "source/Features/BattleModes/BattleFacade.h"
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -23,6 +22,7 @@
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UILayerConstants.h"
 
 namespace Quib {

@@ -1,9 +1,9 @@
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Home/HomeMessages.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Queue/ActionQueueCommands.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {

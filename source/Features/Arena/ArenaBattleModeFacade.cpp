@@ -6,13 +6,13 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {

@@ -5,8 +5,8 @@
 #include "source/Features/Arena/ArenaTournamentBattleInfo.h"
 #include "source/Features/Arena/ArenaTournamentLeaderboard.h"
 #include "source/Features/BattleModes/IStageInfo.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
 

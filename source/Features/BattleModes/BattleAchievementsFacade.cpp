@@ -2,8 +2,8 @@
 
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Score/BattleAchievements.h"
+#include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {

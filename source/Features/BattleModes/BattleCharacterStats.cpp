@@ -9,7 +9,7 @@
 #include "source/Features/BattleView/Director/IVadovView.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/Team.h"

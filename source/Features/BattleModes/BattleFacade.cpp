@@ -16,7 +16,7 @@
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/VadovMaestroInput.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "source/Features/Teams/Team.h"

@@ -8,7 +8,7 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Model/VadovCharacter.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -25,7 +25,7 @@ using Battle::BattleUtils;
 
 template <class Record, class Id>
 static ClientBattleUtils::Strengths MakeTeam(const GameItemFacade& catalogue, const std::vector<Record>& records,
-                                             Id Record::* id) {
+                                             Id Record::*id) {
   ClientBattleUtils::Strengths team;
   for (const Record& record : records) {
     auto character = catalogue.GetGameItemById<GICharacter>(record.*id);

@@ -4,8 +4,8 @@
 #include "protocol/battle_modes.h"
 #include "protocol/campaign_stages.h"
 #include "protocol/campaigns.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/CatalogueItem.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 

@@ -4,10 +4,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/BattleView/Loading/SkillIconSetup.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharactersStates.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Characters/SkillIconSetup.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 
 namespace Quib {

@@ -1,7 +1,7 @@
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 
 namespace Quib {
 

@@ -7,12 +7,12 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGenericItem.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 
 namespace Quib {

@@ -5,8 +5,8 @@
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/TextOrder.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 

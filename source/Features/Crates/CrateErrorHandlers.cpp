@@ -4,7 +4,7 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Crates/CrateMessages.h"
-#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Crates/IRevengeService.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"

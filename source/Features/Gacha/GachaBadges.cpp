@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -11,6 +10,7 @@
 #include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemGachaPrioritization.h"
+#include "source/Game/Inventory/RecipeChecker.h"
 
 namespace Quib {
 

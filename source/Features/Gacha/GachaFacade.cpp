@@ -12,7 +12,6 @@
 #include "source/Features/Gacha/GachaSetupLoader.h"
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -23,6 +22,7 @@
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -16,7 +16,6 @@
 #include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
-#include "source/Features/Home/TopBar/TopBarMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
@@ -25,6 +24,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarMessages.h"
 
 namespace Quib {
 

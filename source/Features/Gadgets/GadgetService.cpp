@@ -16,7 +16,6 @@
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetsInventoryFullQueueCommand.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -29,6 +28,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -11,13 +11,13 @@
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 #include "source/Features/Goals/GoalMessages.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Game/Account/AchievementFacade.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -31,14 +31,11 @@ using enum Client::TEQuestEventType;
 
 static const InitializeInventoryFacade::Entry<DailyGoalsAndQuestsFacade> _entry(49);
 
-DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
-                                                     Engine::Ref<EventQuestServiceOnline> eventQuestService,
-                                                     Engine::Ref<IGacha> gachaService,
-                                                     Engine::Ref<EndMatchSystem> endMatchSystem,
-                                                     Engine::Ref<ArenaBattleModeFacade> arenaFacade,
-                                                     Engine::Ref<CampaignBattleModeFacade> campaignFacade,
-                                                     Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                                                     Engine::Ref<MobileFacade> mobileFacade)
+DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(
+    Engine::Ref<DailyGoalsAndQuestsService> questService, Engine::Ref<EventQuestServiceOnline> eventQuestService,
+    Engine::Ref<IGacha> gachaService, Engine::Ref<EndMatchSystem> endMatchSystem,
+    Engine::Ref<ArenaBattleModeFacade> arenaFacade, Engine::Ref<CampaignBattleModeFacade> campaignFacade,
+    Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade)
     : _questService(std::move(questService)),
       _eventQuestService(std::move(eventQuestService)),
       _globalTimeFacade(std::move(globalTimeFacade)),

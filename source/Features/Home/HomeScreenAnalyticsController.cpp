@@ -1,7 +1,7 @@
 #include "source/Features/Home/HomeScreenAnalyticsController.h"
 
 #include "engine/core/DateTime.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Missions/IdleMissionVaultController.h"

@@ -1,8 +1,8 @@
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {

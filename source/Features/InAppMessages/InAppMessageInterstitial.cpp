@@ -1,4 +1,4 @@
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/InAppMessages/InAppMessageQueueCommands.h"

@@ -1,12 +1,12 @@
 #include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
 
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/InAppMessages/InAppMessagesStates.h"
 #include "source/Features/LiveOps/IsStoreInitializedConstraint.h"
 #include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 

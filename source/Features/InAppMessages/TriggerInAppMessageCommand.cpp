@@ -1,8 +1,8 @@
 #include "source/Features/InAppMessages/TriggerInAppMessageCommand.h"
 
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 
 namespace Quib {
 

@@ -6,7 +6,7 @@
 #include "protocol/player_profiles.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"

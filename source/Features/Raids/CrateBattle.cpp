@@ -2,8 +2,8 @@
 
 #include "protocol/assets.h"
 #include "source/Common/Util/TextIn.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 
 namespace Quib {

@@ -1,7 +1,7 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
-#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Crates/IRevengeService.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -2,7 +2,7 @@
 
 #include "protocol/raid_operations.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Raids/MatchMakingFacade.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/Routine.h"
 #include "source/Common/Util/PendingCalls.h"
-#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Crates/IRevengeService.h"
 
 namespace Quib {
 

@@ -2,9 +2,9 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/item_references.h"
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/ResourceSearch/ResourceSearchStates.h"

@@ -3,9 +3,9 @@
 #include <map>
 #include <optional>
 
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/ResourceSearch/ResourceSearchContexts.h"
 #include "source/Features/ResourceSearch/ResourceSearchLocal.h"
+#include "source/Game/Inventory/RecipeChecker.h"
 
 namespace Quib {
 

@@ -4,7 +4,6 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Rewards/RewardInjection.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

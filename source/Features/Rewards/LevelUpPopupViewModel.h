@@ -2,7 +2,7 @@
 
 #include "source/Common/Util/AnimatedCollectionList.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Rewards/ItemIconViewModels.h"
+#include "source/Features/Rewards/Items/ItemIconViewModels.h"
 #include "source/Game/Inventory/LevelUpRequestQueueCommand.h"
 
 namespace Quib {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "source/Battle/BattleUtils.h"
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/StatBoostUtils.h"
+#include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -3,9 +3,9 @@
 #include <sstream>
 
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

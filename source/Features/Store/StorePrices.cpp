@@ -2,7 +2,6 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
@@ -11,6 +10,7 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIRecipe.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/RecipeChecker.h"
 
 namespace Quib {
 

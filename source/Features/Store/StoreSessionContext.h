@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/assets/DataAsset.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+#include "source/Game/Inventory/EStoreElement.h"
 
 namespace Quib {
 

@@ -3,8 +3,6 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreBadges.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -13,7 +11,9 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Teams/StageRestrictions.h"
 
 namespace Quib {
 

@@ -4,9 +4,9 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/saved_teams.h"
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 

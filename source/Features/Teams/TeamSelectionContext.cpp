@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"

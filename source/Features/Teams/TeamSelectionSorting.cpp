@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Characters/Attributes/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"

@@ -4,7 +4,7 @@
 
 #include "protocol/endpoints/battle.h"
 #include "protocol/team_operations.h"
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Teams/TeamTabsConfig.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"

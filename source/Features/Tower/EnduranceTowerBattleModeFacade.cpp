@@ -2,9 +2,8 @@
 
 #include "protocol/battle_parameters.h"
 #include "source/Common/Util/TextIn.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
@@ -14,6 +13,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {

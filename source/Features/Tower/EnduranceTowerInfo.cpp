@@ -3,7 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/tower_catalogue.h"
 #include "source/Common/Util/ColorHelper.h"
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/Math.h"
 #include "source/Features/BattleModes/IStageInfo.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 

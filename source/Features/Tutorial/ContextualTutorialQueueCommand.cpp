@@ -3,8 +3,8 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
 
 namespace Quib {

@@ -6,8 +6,7 @@
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -15,6 +14,7 @@
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 

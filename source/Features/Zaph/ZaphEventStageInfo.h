@@ -1,8 +1,8 @@
 #pragma once
 
 #include "source/Features/BattleModes/IStageInfo.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
+#include "source/Features/Teams/StageRestrictions.h"
 
 namespace Quib {
 

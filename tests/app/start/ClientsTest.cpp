@@ -12,7 +12,7 @@
 #include "app/start/Teller.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Inventory/InventoryFacade.h"

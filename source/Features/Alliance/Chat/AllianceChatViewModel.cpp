@@ -4,7 +4,7 @@
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIManagerUtils.h"

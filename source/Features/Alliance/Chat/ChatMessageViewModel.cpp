@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Chat/ChatMessageViewModel.h"
 
-#include "source/Features/Alliance/AllianceTexts.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/Bindings/AllianceTexts.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "source/Common/ViewModels/ViewModelOf.h"
-#include "source/Features/Alliance/Chat/ChatMessage.h"
+#include "source/Features/Alliance/ChatMessage.h"
 
 namespace Quib {
 

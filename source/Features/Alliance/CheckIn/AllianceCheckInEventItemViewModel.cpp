@@ -2,7 +2,7 @@
 
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Util/ColorHelper.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Screens/UIPaletteAsset.h"
 #include "source/Game/Screens/UIStateConstants.h"

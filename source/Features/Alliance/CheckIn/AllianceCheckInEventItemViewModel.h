@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
+#include "source/Features/Alliance/AllianceCheckInEventInfo.h"
 #include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {

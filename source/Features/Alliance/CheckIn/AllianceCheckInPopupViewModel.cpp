@@ -4,7 +4,7 @@
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIStateConstants.h"

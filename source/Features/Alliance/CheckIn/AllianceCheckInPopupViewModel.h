@@ -3,7 +3,7 @@
 #include "source/Common/Bindings/ProgressBarOnListBindingData.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Common/ViewModels/ScrollRectData.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
+#include "source/Features/Alliance/AllianceCheckInEventInfo.h"
 #include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {

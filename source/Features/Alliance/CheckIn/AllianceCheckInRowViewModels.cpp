@@ -2,9 +2,9 @@
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Features/Profile/PlayerProfileData.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Game/Services/Collaborator.h"

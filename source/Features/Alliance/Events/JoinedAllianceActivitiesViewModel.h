@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 
 namespace Quib {
 

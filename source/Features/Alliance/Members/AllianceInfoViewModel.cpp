@@ -1,6 +1,6 @@
 #include "source/Features/Alliance/Members/AllianceInfoViewModel.h"
 
-#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

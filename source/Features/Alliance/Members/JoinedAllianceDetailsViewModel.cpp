@@ -10,7 +10,7 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/AllianceWords.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 

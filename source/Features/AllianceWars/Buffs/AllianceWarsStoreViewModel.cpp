@@ -9,13 +9,13 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceBuffCache.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/Shop/StoreGroupViewModel.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

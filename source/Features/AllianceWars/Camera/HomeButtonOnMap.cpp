@@ -1,7 +1,7 @@
 // On the war's map, the home button first leads to the far view, and from the war's screens to the map.
 #include "source/Features/AllianceWars/Camera/FollowedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
-#include "source/Features/Home/ButtonBackCloseViewModel.h"
+#include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 

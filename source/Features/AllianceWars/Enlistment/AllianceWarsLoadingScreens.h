@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
-#include "source/Features/Start/LoadingScreen.h"
+#include "source/Features/Start/Loading/LoadingScreen.h"
 
 namespace Engine {
 struct Animator;

@@ -5,7 +5,7 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 
 namespace Quib {

@@ -6,9 +6,9 @@
 #include "protocol/war_maps.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
-#include "source/Features/AllianceWars/Map/WarZoneDistributionTemplateData.h"
 #include "source/Features/AllianceWars/Models/AllianceBuffCache.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/AllianceWars/Models/WarZoneDistributionTemplateData.h"
+#include "source/Features/Teams/StageRestrictions.h"
 
 namespace Quib {
 
@@ -52,7 +52,7 @@ bool WarNodeConfig::IsNodeConnected(const std::string& nodeId) const {
   return std::ranges::find(ConnectedNodeIds, nodeId) != ConnectedNodeIds.end();
 }
 
-WarNodeConfig::Nodes WarNodeConfig::BuffNodesAlong(Nodes WarNodeConfig::* ways) const {
+WarNodeConfig::Nodes WarNodeConfig::BuffNodesAlong(Nodes WarNodeConfig::*ways) const {
   Nodes found, waiting = this->*ways;
   std::set<const WarNodeConfig*> visited{this};
   for (size_t i = 0; i < waiting.size(); ++i) {

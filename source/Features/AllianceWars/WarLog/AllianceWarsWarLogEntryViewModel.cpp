@@ -6,7 +6,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Features/Alliance/AllianceTexts.h"
+#include "source/Features/Alliance/Bindings/AllianceTexts.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"

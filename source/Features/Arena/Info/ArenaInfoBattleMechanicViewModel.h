@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Raids/InjectedSkillsTotemViewModel.h"
+#include "source/Features/Raids/Search/InjectedSkillsTotemViewModel.h"
 
 namespace Quib {
 

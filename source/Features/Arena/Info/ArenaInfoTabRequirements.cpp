@@ -4,7 +4,7 @@
 
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -7,10 +7,10 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

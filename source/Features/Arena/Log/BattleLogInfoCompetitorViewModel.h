@@ -2,7 +2,7 @@
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 
 namespace Quib {
 

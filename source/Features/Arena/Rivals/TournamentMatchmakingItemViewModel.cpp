@@ -4,7 +4,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Services/Collaborator.h"

@@ -1,9 +1,9 @@
 #include "source/Features/BattleModes/End/EndZaphMatchViewModel.h"
 
+#include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleModes/BattleAchievementsFacade.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
 #include "source/Features/Zaph/ZaphBattleModeFacade.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"

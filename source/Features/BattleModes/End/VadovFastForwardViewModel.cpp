@@ -6,8 +6,8 @@
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/BattleViewStates.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/Hud/VadovFastForwardSoundController.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
-#include "source/Features/BattleView/VadovFastForwardSoundController.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/Collaborator.h"
 

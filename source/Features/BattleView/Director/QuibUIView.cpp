@@ -5,9 +5,9 @@
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
-#include "source/Features/BattleView/Loading/SkillIconSetup.h"
 #include "source/Features/BattleView/Stage/FollowerComponent.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
+#include "source/Features/Characters/SkillIconSetup.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Battle/Skills/Outcomes.h"
-#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
+#include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleView/Feedback/EOutcomeModifier.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
 #include "source/Features/BattleView/StageMessages.h"

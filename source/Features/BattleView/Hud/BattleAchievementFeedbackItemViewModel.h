@@ -2,7 +2,7 @@
 
 #include "source/Common/Bindings/RawImageBindingSetup.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
-#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
+#include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 
 namespace Quib {
 

@@ -7,9 +7,9 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Hud/BuffData.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

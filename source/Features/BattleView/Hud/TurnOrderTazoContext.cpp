@@ -3,7 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleView/Director/TurnForecast.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 

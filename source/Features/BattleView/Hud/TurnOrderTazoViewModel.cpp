@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Hud/TurnOrderTazoViewModel.h"
 
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
 
 namespace Quib {

@@ -1,10 +1,10 @@
 #include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
 
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Home/TopBar/BattleEnergiesManager.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/Models/GIPeriodicReward.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/TopBar/BattleEnergiesManager.h"
 
 namespace Quib {
 

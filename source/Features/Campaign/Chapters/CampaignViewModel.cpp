@@ -5,13 +5,13 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
-#include "source/Features/Campaign/CampaignCoverDeepLink.h"
+#include "source/Features/Campaign/CampaignEnergies.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/Chapters/CampaignCoverDeepLink.h"
 #include "source/Features/Campaign/Chapters/ChapterDays.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -100,7 +100,7 @@ void CampaignViewModel::ShowChapters() {
   }
   ChapterDays::Sort(chapters);
   ShowPart(_featuredChapter, featured);
-  _bar = The<TopBarPreviewFacade>()->HoldForChapters(chapters);
+  _bar = CampaignEnergies::HoldForChapters(chapters);
   Chapters = std::move(chapters);
 }
 

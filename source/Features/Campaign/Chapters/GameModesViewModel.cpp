@@ -4,10 +4,10 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignEnergies.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/CampaignsProvider.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Tower/EnduranceTowerCardContext.h"
@@ -89,7 +89,7 @@ void GameModesViewModel::ShowCampaigns() {
   FeaturedCampaigns = std::move(featured);
   ShowWhetherEmpty();
   ShowOffer();
-  _bar = The<TopBarPreviewFacade>()->HoldForCampaigns(_shown, false);
+  _bar = CampaignEnergies::HoldForCampaigns(_shown, false);
 }
 
 // Of all offers for these campaigns, shows the one with the lowest priority number.

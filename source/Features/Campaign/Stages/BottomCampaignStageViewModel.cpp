@@ -4,7 +4,7 @@
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
-#include "source/Features/Store/ResourceGatedButtonViewModel.h"
+#include "source/Features/Store/Energy/ResourceGatedButtonViewModel.h"
 #include "source/Features/Store/StoreStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"

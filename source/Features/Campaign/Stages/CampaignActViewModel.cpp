@@ -1,4 +1,5 @@
 #include "source/Features/Campaign/Stages/CampaignActViewModel.h"
+#include "source/Features/Campaign/CampaignEnergies.h"
 
 #include "engine/core/Text.h"
 #include "framework/Frames/EventProxy.h"
@@ -12,7 +13,6 @@
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProductViewData.h"
@@ -122,7 +122,7 @@ void CampaignActViewModel::ShowStages() {
   const size_t next = _act->CountWonStages();
   if (_stageList) _stageList->SetMiddleItemIndex(int32_t(next));
   const auto target = stages.empty() ? nullptr : stages[std::min(next, stages.size() - 1)];
-  if (!_act->Chapter->IsChallenge()) _bar = The<TopBarPreviewFacade>()->HoldForStages(stages);
+  if (!_act->Chapter->IsChallenge()) _bar = CampaignEnergies::HoldForStages(stages);
   Stages = std::move(stages);
   _clock.Set(CampaignOf(*_act).NextResetTime);
   ShowOffer();

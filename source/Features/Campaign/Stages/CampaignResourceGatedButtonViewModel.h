@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Store/ResourceGatedButtonViewModel.h"
+#include "source/Features/Store/Energy/ResourceGatedButtonViewModel.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "source/Common/ViewModels/CardOf.h"
 #include "source/Features/Campaign/CampaignInfo.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 
 namespace Quib {

@@ -1,10 +1,10 @@
 #include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
 
 #include "source/Battle/DataImport/CharacterData.h"
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterUtils.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"

@@ -8,13 +8,13 @@
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -2,8 +2,8 @@
 
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 

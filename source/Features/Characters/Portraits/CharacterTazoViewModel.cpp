@@ -1,10 +1,10 @@
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
 
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Characters/CharactersStates.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"

@@ -1,8 +1,8 @@
 #include "source/Features/Characters/Portraits/PortraitNumbers.h"
 
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 

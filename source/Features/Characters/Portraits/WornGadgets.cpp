@@ -4,8 +4,8 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Gadgets/GadgetsTopBarToggleViewModel.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
+#include "source/Features/Gadgets/Inventory/GadgetsTopBarToggleViewModel.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -9,13 +9,13 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

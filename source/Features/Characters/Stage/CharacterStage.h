@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 
 namespace Quib {
 

@@ -5,8 +5,8 @@
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Bindings/Indexed2DValue.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Stage/FeaturedEvents.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 

@@ -7,13 +7,13 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/RegionFacade.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "source/Common/Util/NewestAnswer.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 
 namespace Quib {
 

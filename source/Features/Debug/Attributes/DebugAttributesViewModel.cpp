@@ -8,7 +8,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Debug/DebugGenericFacade.h"
+#include "source/Features/Debug/Menu/DebugGenericFacade.h"
 #include "source/Game/BattleData/StatsDataAsset.h"
 #include "source/Game/BattleData/VadovCharacterDataProvider.h"
 #include "source/Game/Catalogue/GameItemFacade.h"

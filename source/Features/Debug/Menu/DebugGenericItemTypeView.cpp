@@ -6,7 +6,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Debug/DebugGenericFacade.h"
+#include "source/Features/Debug/Menu/DebugGenericFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"

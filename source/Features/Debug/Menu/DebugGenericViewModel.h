@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Debug/DebugGenericFacade.h"
+#include "source/Features/Debug/Menu/DebugGenericFacade.h"
 #include "source/Features/Debug/Menu/DebugGenericItemTypeView.h"
 
 namespace Quib {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Rewards/RewardAnchors.h"
+#include "source/Features/Rewards/Screen/RewardAnchors.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Services/Collaborator.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Home/TopBar/TopBarMessages.h"
+#include "source/Game/TopBar/TopBarMessages.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "source/Features/Gacha/GachaAssetsProvider.h"
+#include "source/Features/Gacha/Wheel/GachaAssetsProvider.h"
 
 namespace Quib {
 

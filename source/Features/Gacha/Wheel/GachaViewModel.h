@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Gacha/GachaAssetsProvider.h"
+#include "source/Features/Gacha/Wheel/GachaAssetsProvider.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Services/ServerCountdown.h"
 

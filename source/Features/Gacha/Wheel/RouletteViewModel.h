@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Gacha/RouletteBehaviorBinding.h"
+#include "source/Features/Gacha/Wheel/RouletteBehaviorBinding.h"
 #include "source/Game/Catalogue/Models/GachaWedge.h"
 
 namespace Quib {

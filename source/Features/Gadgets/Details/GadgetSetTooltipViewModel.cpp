@@ -1,7 +1,7 @@
 #include "source/Features/Gadgets/Details/GadgetSetTooltipViewModel.h"
 
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Renew.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"

@@ -2,8 +2,8 @@
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Gadgets/GadgetChoice.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
+#include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Lists/GadgetMenus.h"
 #include "source/Features/Gadgets/Renew.h"
 #include "source/Game/Dialogs/ClosePopup.h"

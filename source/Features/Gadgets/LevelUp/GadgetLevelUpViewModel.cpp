@@ -9,12 +9,12 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 

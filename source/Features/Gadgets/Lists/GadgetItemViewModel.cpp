@@ -1,7 +1,7 @@
 #include "source/Features/Gadgets/Lists/GadgetItemViewModel.h"
 
 #include "engine/render/Texture.h"
-#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Renew.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"

@@ -1,6 +1,6 @@
 #include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
 
-#include "source/Features/Gadgets/GadgetChoice.h"
+#include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Renew.h"
 
 namespace Quib {

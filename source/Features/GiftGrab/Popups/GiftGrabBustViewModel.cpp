@@ -4,11 +4,11 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
-#include "source/Features/Home/TopBar/TopBarMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarMessages.h"
 
 namespace Quib {
 

@@ -7,7 +7,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
-#include "source/Features/GiftGrab/GiftGrabSoundManager.h"
+#include "source/Features/GiftGrab/Table/GiftGrabSoundManager.h"
 #include "source/Features/GiftGrab/Table/GiftGrabViewModel.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/ShownReward.h"

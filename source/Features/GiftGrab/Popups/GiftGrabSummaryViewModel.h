@@ -3,7 +3,7 @@
 #include "engine/core/Routine.h"
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Rewards/RewardViewModel.h"
+#include "source/Features/Rewards/Items/RewardViewModel.h"
 
 namespace Engine {
 struct ClipPlayer;

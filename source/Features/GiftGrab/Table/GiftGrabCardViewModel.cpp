@@ -5,10 +5,10 @@
 #include "source/Common/Components/CardMaterials.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/GiftGrab/GiftGrabAssets.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
+#include "source/Features/GiftGrab/Table/GiftGrabAssets.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

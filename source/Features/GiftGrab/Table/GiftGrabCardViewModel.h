@@ -3,8 +3,8 @@
 #include "engine/core/Routine.h"
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Util/NewestAnswer.h"
-#include "source/Features/GiftGrab/GiftGrabGiftViewModel.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Features/GiftGrab/Table/GiftGrabGiftViewModel.h"
 #include "source/Features/GiftGrab/Table/GiftGrabHitBlockerOverlayViewModel.h"
 
 namespace Engine {

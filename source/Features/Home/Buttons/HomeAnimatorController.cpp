@@ -3,7 +3,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Animation/UIAnimationTransition.h"
-#include "source/Features/Home/HomeMessages.h"
+#include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 

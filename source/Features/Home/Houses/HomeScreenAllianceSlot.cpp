@@ -2,9 +2,9 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Alliance/AllianceBadges.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"

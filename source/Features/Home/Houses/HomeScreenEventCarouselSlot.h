@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Home/CarouselBanner.h"
+#include "source/Features/Home/Houses/CarouselBanner.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 
 namespace Quib {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "framework/UI/StateNames.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -4,22 +4,25 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -62,14 +65,14 @@ static bool HasCampaignEnergy() { return The<TopBarPreviewFacade>()->TotalCampai
 
 struct TopCurrenciesViewModel::Counter {
   ECurrencyType Place;
-  PropertyBinding<bool> Bar::* IsShown;
+  PropertyBinding<bool> Bar::*IsShown;
   bool (*IsThere)() = nullptr;  // whether the player has this feature; null: always
 
   // ---- Of those whose value comes from the inventory
   UIRewardType Type = UIRewardType::Unknown;
-  PropertyBinding<bool> Bar::* Pulse = nullptr;
-  PropertyBinding<RollingValueContext> Bar::* Rolling = nullptr;
-  PropertyBinding<int32_t> Bar::* Whole = nullptr;  // replaces `Rolling` for counters that don't roll
+  PropertyBinding<bool> Bar::*Pulse = nullptr;
+  PropertyBinding<RollingValueContext> Bar::*Rolling = nullptr;
+  PropertyBinding<int32_t> Bar::*Whole = nullptr;  // replaces `Rolling` for counters that don't roll
 };
 const Bar::Counter Bar::_counters[] = {
     {ECurrencyType::Tickets, &Bar::EnableTickets, {}, UIRewardType::Ticket, &Bar::PlayTicketsFeedback, &Bar::Tickets},
@@ -125,9 +128,9 @@ const Bar::Counter Bar::_counters[] = {
     {ECurrencyType::Alliance, &Bar::EnableAlliance}};
 
 struct TopCurrenciesViewModel::MaterialSlot {
-  PropertyBinding<bool> Bar::* IsShown;
-  PropertyBinding<std::shared_ptr<GIBaseItem>> Bar::* Icon;
-  PropertyBinding<RollingValueContext> Bar::* Text;
+  PropertyBinding<bool> Bar::*IsShown;
+  PropertyBinding<std::shared_ptr<GIBaseItem>> Bar::*Icon;
+  PropertyBinding<RollingValueContext> Bar::*Text;
 };
 const Bar::MaterialSlot Bar::_slots[] = {{&Bar::EnableMaterial1, &Bar::MaterialIcon1, &Bar::MaterialText1},
                                          {&Bar::EnableMaterial2, &Bar::MaterialIcon2, &Bar::MaterialText2},
@@ -312,6 +315,15 @@ void TopCurrenciesViewModel::ShowValue(const Counter& counter, bool isImmediate)
   }
 }
 
+// "2/3": how often the selected chapter can still be completed.
+static std::string ChallengeEnergyText() {
+  const auto campaigns = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
+  const auto chapter = campaigns ? campaigns->SelectedChapter : nullptr;
+  const auto item = chapter ? chapter->GameItem() : nullptr;
+  return StringUtils::TryFormat("{0}/{1}", item ? chapter->ChallengeRemainingCompletions : 0,
+                                item ? item->AllowedCompletions() : 0);
+}
+
 void TopCurrenciesViewModel::UpdateEnergies() {
   const Tokens& tokens = The<InventoryFacade>()->Token;
   BattleEnergiesManager& energies = _topBar->BattleEnergies;
@@ -319,7 +331,7 @@ void TopCurrenciesViewModel::UpdateEnergies() {
   if (!energies.CampaignEnergyItem.IsCountingDown()) CampaignEnergy = energies.CampaignEnergyItem.Value();
   energies.UpdateWarEnergy(tokens.WarEnergyId, _topBar->WarEnergy(), _topBar->TotalWarEnergy());
   if (!energies.WarEnergyItem.IsCountingDown()) WarEnergy = energies.WarEnergyItem.Value();
-  ChallengeEnergy = TopBarPreviewFacade::GetChallengeEnergy();
+  ChallengeEnergy = ChallengeEnergyText();
 }
 
 void TopCurrenciesViewModel::UpdateEnergyTimers() {

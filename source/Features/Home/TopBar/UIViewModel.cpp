@@ -7,8 +7,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Home/HomeStates.h"
-#include "source/Features/Home/TopBar/TopBarMessages.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
@@ -19,6 +17,8 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/TopBar/TopBarMessages.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

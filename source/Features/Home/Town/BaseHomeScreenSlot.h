@@ -1,10 +1,10 @@
 #pragma once
 
-#include "source/Features/Home/HomeMessages.h"
 #include "source/Features/Home/Town/HomeScreenItem.h"
 #include "source/Features/Home/Town/IInteractable.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
+#include "source/Game/Scenes/HomeMessages.h"
 
 namespace Engine {
 struct Animator;

@@ -3,8 +3,8 @@
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Pointer.h"
-#include "source/Features/Home/HomeMessages.h"
 #include "source/Features/Home/Town/TimeBasedSmoothedStep.h"
+#include "source/Game/Scenes/HomeMessages.h"
 
 namespace Quib {
 

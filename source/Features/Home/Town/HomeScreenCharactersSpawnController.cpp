@@ -3,7 +3,7 @@
 #include "engine/assets/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreen.h"
-#include "source/Features/Home/HomeScreenCharacterSlotInfo.h"
+#include "source/Features/Home/Town/HomeScreenCharacterSlotInfo.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "source/Features/Home/HomeScreenCharactersFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharactersAnimationsController.h"
+#include "source/Features/Home/Town/HomeScreenCharactersFacade.h"
 
 namespace Quib {
 

@@ -3,10 +3,10 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Sound/AudioMixerController.h"
-#include "source/Features/Home/HomeMessages.h"
 #include "source/Features/Home/HomeScreenAnalyticsController.h"
 #include "source/Features/Home/Town/HomeScreenCamera.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {

@@ -5,7 +5,6 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaStates.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
@@ -13,7 +12,6 @@
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreBadges.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -22,8 +20,10 @@
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -2,10 +2,10 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/DataImport/CharacterData.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterUtils.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Missions/Characters/MissionsCharacterSelectionViewModel.h"
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Features/Teams/TeamMessages.h"

@@ -5,7 +5,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"

@@ -2,7 +2,7 @@
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/Collection/CharacterMultiSelectHelper.h"
+#include "source/Features/Collection/Filters/CharacterMultiSelectHelper.h"
 #include "source/Features/Missions/Characters/MissionsCharacterContext.h"
 
 namespace Quib {

@@ -4,7 +4,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
-#include "source/Features/Home/ButtonBackCloseViewModel.h"
+#include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"
 #include "source/Features/Missions/Characters/MissionsCharacterSelectionViewModel.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsAnalyticsController.h"

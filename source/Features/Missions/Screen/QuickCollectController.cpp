@@ -1,11 +1,11 @@
 #include "source/Features/Missions/Screen/QuickCollectController.h"
 
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Missions/IdleMission.h"
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "framework/UI/UIManager.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Missions/Stage/MissionsCharacterObjectFactory.h"

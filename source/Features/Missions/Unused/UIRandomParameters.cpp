@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Home/HomeMessages.h"
+#include "source/Game/Scenes/HomeMessages.h"
 
 namespace Quib {
 

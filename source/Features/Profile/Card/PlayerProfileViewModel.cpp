@@ -4,7 +4,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Profile/PlayerProfileBadges.h"

@@ -2,9 +2,9 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Inventory/EStoreElement.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "source/Features/Rewards/BaseRewardAmountViewModel.h"
 #include "source/Features/Rewards/GadgetLook.h"
+#include "source/Features/Rewards/Screen/BaseRewardAmountViewModel.h"
 #include "source/Features/Rewards/Screen/CharacterPiecesViewModel.h"
 #include "source/Features/Rewards/Screen/PromotionCardViewModels.h"
 #include "source/Features/Rewards/Screen/RewardWidget.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Rewards/ItemIconViewModels.h"
+#include "source/Features/Rewards/Items/ItemIconViewModels.h"
 
 namespace Quib {
 

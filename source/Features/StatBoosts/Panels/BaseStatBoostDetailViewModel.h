@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "source/Features/StatBoosts/StatBoostPart.h"
+#include "source/Features/StatBoosts/Table/StatBoostPart.h"
 
 namespace Engine {
 struct Animator;

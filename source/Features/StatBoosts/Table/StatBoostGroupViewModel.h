@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/StatBoosts/StatBoostPart.h"
+#include "source/Features/StatBoosts/Table/StatBoostPart.h"
 
 namespace Quib {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/DataAsset.h"
-#include "source/Features/StatBoosts/StatBoostPart.h"
+#include "source/Features/StatBoosts/Table/StatBoostPart.h"
 
 namespace Quib {
 

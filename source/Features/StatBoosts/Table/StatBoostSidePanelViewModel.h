@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/StatBoosts/StatBoostFacade.h"
-#include "source/Features/StatBoosts/StatBoostPart.h"
+#include "source/Features/StatBoosts/Table/StatBoostPart.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 
 namespace Quib {

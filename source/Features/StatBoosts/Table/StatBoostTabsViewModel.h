@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Bindings/BgColorSet.h"
-#include "source/Features/StatBoosts/StatBoostPart.h"
+#include "source/Features/StatBoosts/Table/StatBoostPart.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets/DataAsset.h"
 #include "engine/core/Routine.h"
-#include "source/Features/StatBoosts/StatBoostPart.h"
+#include "source/Features/StatBoosts/Table/StatBoostPart.h"
 
 namespace Quib {
 

@@ -4,20 +4,20 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Home/TopBar/BattleEnergiesManager.h"
 #include "source/Features/Rewards/RewardMessages.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIPeriodicReward.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/BattleEnergiesManager.h"
 
 namespace Quib {
 

@@ -2,7 +2,6 @@
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Home/UIStateResolver.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreBadges.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -11,6 +10,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -2,7 +2,6 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -10,6 +9,7 @@
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

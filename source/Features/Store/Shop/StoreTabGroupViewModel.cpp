@@ -1,8 +1,8 @@
 #include "source/Features/Store/Shop/StoreTabGroupViewModel.h"
 
-#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreViewData.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -1,7 +1,7 @@
 #include "source/Features/Teams/Pickers/CharacterHealPopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"

@@ -1,6 +1,6 @@
 #include "source/Features/Teams/Rules/RestrictionTextViewModel.h"
 
-#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Services/Collaborator.h"
 

@@ -6,7 +6,6 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Selection/TeamSelectionAnalytics.h"
 #include "source/Features/Teams/Team.h"
@@ -17,6 +16,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

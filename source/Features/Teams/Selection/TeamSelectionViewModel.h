@@ -5,7 +5,7 @@
 #include "source/Common/Util/Held.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Arena/TournamentArt.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Teams/StageRestrictions.h"
 
 namespace Quib {
 

@@ -3,8 +3,7 @@
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
-#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -12,6 +11,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 

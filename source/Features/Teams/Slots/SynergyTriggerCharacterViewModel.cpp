@@ -1,6 +1,6 @@
 #include "source/Features/Teams/Slots/SynergyTriggerCharacterViewModel.h"
 
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 

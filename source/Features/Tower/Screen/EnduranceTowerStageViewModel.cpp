@@ -4,7 +4,7 @@
 #include "source/Common/Util/TextIn.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
-#include "source/Features/Rewards/RewardViewModel.h"
+#include "source/Features/Rewards/Items/RewardViewModel.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModelOf.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Tower/Screen/EnduranceTowerStageContext.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 

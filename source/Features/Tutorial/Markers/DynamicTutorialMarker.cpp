@@ -2,8 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
 
 namespace Quib {
 

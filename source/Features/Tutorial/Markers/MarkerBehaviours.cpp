@@ -3,7 +3,7 @@
 #include "source/Common/Bindings/ClickBinding.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Features/Tutorial/Markers/HomeScreenSlotTutorialMarker.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 
 namespace Quib {
 

@@ -1,7 +1,7 @@
 #include "source/Features/Tutorial/Markers/MarkerHideBehaviour.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"

@@ -1,6 +1,6 @@
 #include "source/Features/Tutorial/Markers/StaticTutorialMarker.h"
 
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 
 namespace Quib {
 

@@ -7,7 +7,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"

@@ -1,10 +1,10 @@
 #include "source/Features/Zaph/Event/ZaphTopBar.h"
 
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
 

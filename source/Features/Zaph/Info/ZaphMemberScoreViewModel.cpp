@@ -3,7 +3,7 @@
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"

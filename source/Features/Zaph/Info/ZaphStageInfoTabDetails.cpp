@@ -1,6 +1,6 @@
 #include "source/Features/Zaph/Info/ZaphStageInfoTabDetails.h"
 
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 
 namespace Quib {
 

@@ -1,8 +1,8 @@
 #include "source/Features/Zaph/Info/ZaphToonTazoContext.h"
 
 #include "source/Battle/DataImport/Providers.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 

@@ -9,7 +9,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
-#include "source/Features/Gacha/GachaMask.h"
+#include "source/Features/Gacha/Wheel/GachaMask.h"
 #include "source/Game/Catalogue/Models/GachaWedge.h"
 #include "tests/support/TestScene.h"
 

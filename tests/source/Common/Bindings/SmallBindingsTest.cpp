@@ -8,7 +8,7 @@
 #include "framework/UI/ChangeStateComponent.h"
 #include "source/Common/Bindings/QuibScrollRect.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Gacha/RouletteBehaviorBinding.h"
+#include "source/Features/Gacha/Wheel/RouletteBehaviorBinding.h"
 #include "tests/support/TestScene.h"
 
 namespace SmallBindingsTestWorld {

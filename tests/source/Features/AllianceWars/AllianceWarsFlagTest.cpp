@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "source/Features/Alliance/AllianceFlagPaletteAsset.h"
-#include "source/Features/AllianceWars/AllianceWarsFlagMaterialSetup.h"
+#include "source/Features/AllianceWars/Map/AllianceWarsFlagMaterialSetup.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {

@@ -3,7 +3,7 @@
 
 #include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
 #include "source/Features/AllianceWars/AllianceWarsMessageProcessor.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/source/Features/AllianceWars/TestWar.h"
 

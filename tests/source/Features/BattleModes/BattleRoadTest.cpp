@@ -8,7 +8,7 @@
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/VadovMaestroInput.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Raids/RaidMessages.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"

@@ -2,11 +2,11 @@
 #include "protocol/battle_achievements.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringRules.h"
+#include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementsFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleModes/ScoreFacade.h"
-#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
 #include "tests/support/OwnedItems.h"
 #include "tests/support/TestBattle.h"
 

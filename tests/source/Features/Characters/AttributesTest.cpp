@@ -6,8 +6,8 @@
 #include "protocol/campaign_stages.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "tests/support/TableOfTexts.h"
 

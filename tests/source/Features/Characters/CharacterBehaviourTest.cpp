@@ -1,6 +1,6 @@
 // How characters behave at home: a file for each, loaded when somebody asks.
+#include "source/Features/Characters/CharacterCityBuilderBehavior.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/Figures/CharacterCityBuilderBehavior.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"

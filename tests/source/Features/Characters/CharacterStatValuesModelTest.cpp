@@ -1,8 +1,8 @@
 // The stats of a character as screens write them.
 #include <gtest/gtest.h>
 
-#include "source/Features/Characters/Attributes/CharacterAttributeData.h"
 #include "source/Features/Characters/CharacterStatValuesModel.h"
+#include "source/Features/Characters/Models/CharacterAttributeData.h"
 
 namespace Quib {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Home/HomeMessages.h"
+#include "source/Game/Scenes/HomeMessages.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

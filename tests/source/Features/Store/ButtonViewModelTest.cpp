@@ -4,7 +4,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/FSM/ButtonStates.h"
-#include "source/Features/Store/ResourceGatedButtonViewModel.h"
+#include "source/Features/Store/Energy/ResourceGatedButtonViewModel.h"
 #include "source/Features/Store/ShopEnergyData.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Features/Store/Unused/CloseOnClickBackgroundViewModel.h"

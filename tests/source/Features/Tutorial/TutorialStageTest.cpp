@@ -5,7 +5,7 @@
 #include "source/Features/Tutorial/Markers/StaticTutorialMarker.h"
 #include "source/Features/Tutorial/Stage/TutorialArrowView.h"
 #include "source/Features/Tutorial/Stage/TutorialBalloonView.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {

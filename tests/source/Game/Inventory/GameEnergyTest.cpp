@@ -3,7 +3,6 @@
 #include "protocol/notifications.h"
 #include "protocol/player_models.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GILocalNotification.h"
 #include "source/Game/Inventory/GameEnergyService.h"
@@ -11,6 +10,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/OwnedItems.h"
 
 namespace Quib {

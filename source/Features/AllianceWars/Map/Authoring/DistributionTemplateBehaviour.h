@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/AllianceWars/Map/Authoring/Observation.h"
-#include "source/Features/AllianceWars/Map/WarZoneDistributionTemplateData.h"
+#include "source/Features/AllianceWars/Models/WarZoneDistributionTemplateData.h"
 
 namespace Quib {
 

@@ -1,8 +1,8 @@
 #include "source/Features/AllianceWars/Map/Authoring/WarMapData.h"
 
 #include "protocol/war_maps.h"
-#include "source/Features/AllianceWars/Map/WarZoneDistributionTemplateData.h"
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
+#include "source/Features/AllianceWars/Models/WarZoneDistributionTemplateData.h"
 
 namespace Quib {
 

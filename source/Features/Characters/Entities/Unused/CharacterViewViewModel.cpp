@@ -1,6 +1,6 @@
 #include "source/Features/Characters/Entities/Unused/CharacterViewViewModel.h"
 
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 
 namespace Quib {

@@ -1,8 +1,8 @@
 #include "source/Features/Characters/Entities/Unused/GoToCharacterStatsViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharactersStates.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"

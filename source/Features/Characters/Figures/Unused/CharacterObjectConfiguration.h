@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Characters/Figures/CharacterCityBuilderBehavior.h"
+#include "source/Features/Characters/CharacterCityBuilderBehavior.h"
 
 namespace Quib {
 

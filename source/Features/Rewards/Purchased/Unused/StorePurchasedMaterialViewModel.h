@@ -1,8 +1,8 @@
 #pragma once
 
 #include "source/Common/Bindings/Indexed2DValue.h"
-#include "source/Features/Rewards/BaseRewardAmountViewModel.h"
 #include "source/Features/Rewards/GadgetLook.h"
+#include "source/Features/Rewards/Screen/BaseRewardAmountViewModel.h"
 
 namespace Engine {
 struct UiRect;

@@ -1,7 +1,7 @@
 // What the server refuses, takes and gives when a player asks for something of an alliance.
 #include "app/samples/server/Alliances.h"
 #include "protocol/alliance_check_in.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInService.h"
+#include "source/Features/Alliance/AllianceCheckInService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/app/samples/server/Alliance/AllianceCalls.h"
 

@@ -1,10 +1,10 @@
 // The events in which the members of an alliance check in each day.
 #include "app/samples/server/Alliances.h"
 #include "protocol/alliance_check_in.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInEventItemViewModel.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInRowViewModels.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Game/Screens/UIManagerUtils.h"

@@ -1,11 +1,11 @@
 // What the screens ask of the player's alliance.
 #include "app/samples/server/Alliances.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
-#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"

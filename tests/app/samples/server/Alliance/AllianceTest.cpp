@@ -4,7 +4,7 @@
 #include "app/samples/server/Alliances.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "tests/support/Member.h"
 #include "tests/support/MemberGame.h"
 #include "tests/support/RandomLives.h"

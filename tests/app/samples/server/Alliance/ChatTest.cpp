@@ -8,8 +8,8 @@
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
-#include "source/Features/Alliance/Chat/ChatServiceOnline.h"
+#include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
@@ -64,7 +64,8 @@ struct SecondLineTest : ChatTest {
     auto channel = Line->Subscribe(Owls, Own, {});
     ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
     for (const char* event : {"client-add", "client-removed"}) {
-      channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
+      channel->Bind(
+          event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
     }
   }
   void TearDown() override { Line.reset(); }

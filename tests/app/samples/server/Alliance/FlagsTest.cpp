@@ -5,7 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "source/Common/Components/MeshImage.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Alliance/AllianceFlagBindings.h"
+#include "source/Features/Alliance/Bindings/AllianceFlagBindings.h"
 #include "tests/support/StartedGame.h"
 
 namespace AllianceFlagsTestWorld {

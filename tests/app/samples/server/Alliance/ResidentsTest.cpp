@@ -1,8 +1,8 @@
 // Alliances that nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
 #include "app/samples/server/Alliances.h"
 #include "protocol/envelope.h"
-#include "source/Features/Alliance/Chat/ChatFacade.h"
-#include "source/Features/Alliance/Chat/ChatServiceOnline.h"
+#include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"

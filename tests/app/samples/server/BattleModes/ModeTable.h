@@ -4,7 +4,7 @@
 #include "app/samples/server/Towers.h"
 #include "app/samples/server/Wars.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Crates/IRevengeService.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Services/ClientServices.h"

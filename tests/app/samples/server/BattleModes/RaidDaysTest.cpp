@@ -1,7 +1,7 @@
 // Days full of thefts on which anything may go wrong. See RandomDays.
 #include "app/samples/server/Raids.h"
+#include "source/Features/Crates/IRevengeService.h"
 #include "source/Features/Raids/BattleLogFacade.h"
-#include "source/Features/Raids/IRevengeService.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Services/ClientServices.h"

@@ -13,12 +13,12 @@
 #include "source/Features/Campaign/Stages/CampaignRegionViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 

@@ -3,8 +3,8 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "protocol/consumables.h"
-#include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"

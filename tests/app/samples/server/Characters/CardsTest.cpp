@@ -1,8 +1,8 @@
 // Cards that show a character's numbers, and lead to the character's screen.
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
-#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
 #include "source/Features/Characters/Entities/Unused/GoToCharacterStatsViewModel.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Characters/Portraits/CharacterViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Teams/TeamSelectionContext.h"

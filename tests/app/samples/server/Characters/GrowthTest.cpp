@@ -1,9 +1,9 @@
 // What makes a character stronger, by taps: potions, evolutions. Its numbers and skills, and who may be unlocked.
 #include "engine/animation/Animator.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/Characters/Stage/CharacterStatsAttributesViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"

@@ -1,13 +1,13 @@
 // The discs that stand for characters, and the badge that tells what they wear.
 #include "engine/assets/Resources.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
 #include "source/Features/Characters/Portraits/WornGadgets.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Features/Gadgets/GadgetsTopBarToggleViewModel.h"
+#include "source/Features/Gadgets/Inventory/GadgetsTopBarToggleViewModel.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
@@ -37,8 +37,7 @@ TEST_F(PortraitTest, ADiscTellsOfWhomeverItGetsAndNothingOfTheOneBefore) {
   const auto chief = Who("chief"), frost = Who("frost");
   ASSERT_TRUE(chief->Unlocked());
   ASSERT_FALSE(frost->Unlocked());
-  EXPECT_EQ(show(CharacterEntry{chief, true}),
-            "chief level 3 unlocked True owned True pieces '25/20' flagged True");
+  EXPECT_EQ(show(CharacterEntry{chief, true}), "chief level 3 unlocked True owned True pieces '25/20' flagged True");
   EXPECT_GT(disc.Power.Value(), 0);
   EXPECT_EQ(show(frost), "frost level 0 unlocked False owned False pieces '4/10' flagged False");
   EXPECT_EQ(disc.Power.Value(), 0);

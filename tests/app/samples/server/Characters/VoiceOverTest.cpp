@@ -1,4 +1,4 @@
-#include "source/Features/Characters/VoiceOverDispatcher.h"
+#include "source/Features/Characters/Figures/VoiceOverDispatcher.h"
 
 #include "engine/assets/Resources.h"
 #include "framework/Messaging/MessageRouter.h"

@@ -9,7 +9,7 @@
 #include "source/Features/Collection/Characters/CollectionItemViewModel.h"
 #include "source/Features/Collection/Characters/CollectionRegionViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Features/Collection/RosterFilterViewModel.h"
+#include "source/Features/Collection/Filters/RosterFilterViewModel.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"

@@ -3,9 +3,9 @@
 #include <random>
 
 #include "source/Features/Ads/AdvertisementManager.h"
-#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"

@@ -1,6 +1,6 @@
 // The developers' screen on which a mission's rewards are drawn.
 #include "engine/ui/Pointer.h"
-#include "source/Features/Missions/MissionRewardsPrototype.h"
+#include "source/Features/Missions/Tiers/MissionRewardsPrototype.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {

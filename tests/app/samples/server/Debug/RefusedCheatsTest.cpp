@@ -1,7 +1,7 @@
 // What the menu asks of a server that refuses it or takes no cheats at all.
 #include "app/samples/server/Cheats.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
-#include "source/Features/Debug/DebugGenericFacade.h"
+#include "source/Features/Debug/Menu/DebugGenericFacade.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"

@@ -4,8 +4,8 @@
 
 #include "app/samples/server/Gadgets.h"
 #include "engine/files/Crypto.h"
-#include "source/Features/Gadgets/GadgetChoice.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Recycle/GadgetsRecycleViewModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"

@@ -1,5 +1,5 @@
 // Home's billboard: a banner for each event that runs.
-#include "source/Features/Home/CarouselBanner.h"
+#include "source/Features/Home/Houses/CarouselBanner.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/Collaborator.h"

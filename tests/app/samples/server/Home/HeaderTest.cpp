@@ -1,8 +1,8 @@
 // The buttons above all main screens: home, with what waits elsewhere, and back.
 #include "engine/assets/Scenes.h"
-#include "source/Features/Home/ButtonBackCloseViewModel.h"
-#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"
 #include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 

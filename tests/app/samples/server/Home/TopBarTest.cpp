@@ -1,9 +1,9 @@
 // The counters on top of the screens.
 #include "app/samples/server/Inventory.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {

@@ -2,7 +2,6 @@
 #include <random>
 
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/Leagues/CompetitiveLeaderboardViewModel.h"
@@ -13,6 +12,7 @@
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 

@@ -3,7 +3,7 @@
 
 #include "protocol/item_drops.h"
 #include "protocol/mission_requests.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/ClockedGame.h"

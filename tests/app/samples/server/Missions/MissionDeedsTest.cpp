@@ -2,7 +2,7 @@
 #include <random>
 
 #include "protocol/player_characters.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"

@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/characters.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionMessages.h"
 #include "source/Features/Missions/MissionsFacade.h"

@@ -7,7 +7,7 @@
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/IdleMissionVaultController.h"
 #include "source/Features/Missions/MissionsService.h"
-#include "source/Features/Missions/PlayRandomAnimation.h"
+#include "source/Features/Missions/Stage/PlayRandomAnimation.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"

@@ -2,7 +2,7 @@
 #include "engine/device/Bridge.h"
 #include "engine/ui/Controls.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Profile/AccountPopups.h"
+#include "source/Features/Profile/Accounts/AccountPopups.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "tests/support/AskingGame.h"

@@ -1,9 +1,9 @@
 // What the cell of a reward says of it, whichever record tells of the reward.
 #include "engine/render/Texture.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
-#include "source/Features/Rewards/BattlePassRewardData.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
-#include "source/Features/Rewards/RewardViewModel.h"
+#include "source/Features/Rewards/Items/BattlePassRewardData.h"
+#include "source/Features/Rewards/Items/RewardViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"

@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/home_screen.h"
-#include "source/Features/Start/LoadingScreen.h"
+#include "source/Features/Start/Loading/LoadingScreen.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"

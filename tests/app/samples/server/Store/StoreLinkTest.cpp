@@ -2,12 +2,12 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
-#include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Store/StoreResultHandler.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 

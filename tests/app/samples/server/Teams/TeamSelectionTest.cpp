@@ -2,10 +2,10 @@
 #include <random>
 
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/Characters/Attributes/PredefinedStats.h"
-#include "source/Features/Characters/Attributes/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
+#include "source/Features/Characters/Models/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Teams/LastUsedTeams.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/SynergyManager.h"

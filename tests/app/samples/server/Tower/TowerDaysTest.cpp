@@ -1,5 +1,5 @@
 // Days in an endurance tower on which anything may go wrong. See RandomDays.
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Catalogue/GameItemFacade.h"

@@ -6,7 +6,6 @@
 #include "engine/audio/Audio.h"
 #include "engine/render/Material.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -16,6 +15,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStageViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerStashViewModel.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 

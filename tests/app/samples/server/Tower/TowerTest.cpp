@@ -1,7 +1,7 @@
 // The way up an endurance tower: who is hurt stays so, and the stash fills.
 #include "app/samples/server/Towers.h"
 #include "source/Battle/BattleInstance.h"
-#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"

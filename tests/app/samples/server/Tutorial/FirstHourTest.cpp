@@ -10,7 +10,7 @@
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Profile/PlayerProfileService.h"
 #include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialRecoveryFacade.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"

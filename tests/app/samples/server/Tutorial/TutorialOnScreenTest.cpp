@@ -5,7 +5,7 @@
 #include "app/samples/game/Tours.h"
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "tests/support/Newcomer.h"

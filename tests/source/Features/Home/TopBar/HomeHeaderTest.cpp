@@ -10,8 +10,6 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Gacha/GachaFacade.h"
-#include "source/Features/Home/TopBar/TopBarMessages.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Features/Home/TopBar/UIViewModel.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -21,6 +19,8 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/NavigationConfigurerViewModel.h"
 #include "source/Game/Screens/UINavigationStrategy.h"
+#include "source/Game/TopBar/TopBarMessages.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/TestScene.h"
 
 namespace HomeHeaderTestWorld {

@@ -7,7 +7,6 @@
 #include "protocol/scheduled_rewards.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/TimeFormat.h"
-#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIPeriodicReward.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {

@@ -1,0 +1,108 @@
+#include "source/Features/Ads/Video/VideoAdsViewModel.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/advertisements.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Ads/AdsStates.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Rewards/RewardDropContext.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Rewards/RewardsStates.h"
+#include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(VideoAdsViewModel, ViewModel, LoadedAd, Hidden, ShowVideo, ClosePopup);
+
+using Ads = AdvertisementManager;
+using Morvent::UIManager;
+
+void VideoAdsViewModel::OnShow() {
+  ViewModel::OnShow();
+  Hidden = false;
+  Ads::RewardedVideo.OnChanged.Add(Engine::Bind<&VideoAdsViewModel::UpdateState>(this));
+  Ads::OnRewardedVideoFinished.Add(Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
+  UpdateState(Ads::RewardedVideo.State);
+}
+void VideoAdsViewModel::OnHide() {
+  ViewModel::OnHide();
+  Ads::RewardedVideo.OnChanged.Remove(Engine::Bind<&VideoAdsViewModel::UpdateState>(this));
+  Ads::OnRewardedVideoFinished.Remove(Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
+  ComeBack();
+}
+void VideoAdsViewModel::ClosePopup() { Quib::ClosePopup(*this); }
+
+void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
+  switch (state) {
+    case EAdvertisementState::NotInitialized:
+      return ClosePopup();
+    case EAdvertisementState::Initialized:
+    case EAdvertisementState::Available:
+      LoadedAd = state == EAdvertisementState::Available;
+      return;
+    case EAdvertisementState::ShowFailed:
+      return ComeBack();
+    case EAdvertisementState::RewardGiven:
+      // The event also comes for videos of other screens, which claim their own rewards, and the state stays until the
+      // next video is loaded.
+      if (std::exchange(Ads::UnclaimedVideo, {}) == EAdPlacement::HomeScreenTotem) ClaimReward();
+      return;
+    default:
+      return;
+  }
+}
+
+// ---- The video
+
+void VideoAdsViewModel::ShowVideo() {
+  if (!ConnectionStatus::HasConnection()) return UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
+  if (const auto mixer = AudioMixerController::Instance()) mixer->Mute();
+  _lock = UIManagerUtils::Lock();
+  Hidden = true;
+  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
+}
+
+void VideoAdsViewModel::ComeBack() {
+  if (!std::exchange(_lock, nullptr)) return;
+  Hidden = false;
+  if (const auto mixer = AudioMixerController::Instance()) mixer->UnMute();
+}
+
+// ---- Its reward
+
+static void CheckNewVideos() {
+  if (Ads::RewardedVideo.State == EAdvertisementState::Available &&
+      Ads::IsRewardedPlacementAvailable(EAdPlacement::HomeScreenTotem)) {
+    UIManager::Instance().ChangeState(AdsStates::VIDEOS_ADS_POPUP);
+  } else {
+    UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
+  }
+}
+
+static void ShowReward(const Client::TClaimAdRewardsResponse& claim) {
+  const RewardDropContext reward{.RewardId = Ads::VIDEO_ADS_REWARD_ID,
+                                 .LocalizedTitleKey = The<LocalizationService>()->Localize("videoads_popup_title"),
+                                 .DropList = GIItemDropEntity::ConvertListFromTItemDrop(claim.ModifiedItems),
+                                 .CloseAction = &CheckNewVideos};
+  UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
+                                    RewardSystemHelper::ConvertFromRewardDropContext(reward));
+}
+
+void VideoAdsViewModel::ClaimReward() {
+  const Held lock = UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
+  const auto show = [lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
+    if (const auto claim = reply.ServiceResponse()) ShowReward(*claim);
+  };
+  The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show,
+                                             [lock] { Ads::ShowInboxMessagePopup(); });
+  ClosePopup();
+}
+
+}  // namespace Quib

@@ -1,0 +1,76 @@
+#include "source/Features/Alliance/Bindings/AllianceTexts.h"
+
+#include "engine/core/Text.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/TimeFormat.h"
+#include "source/Features/Alliance/AllianceEnumerations.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+DESCRIBE(AlliancePolicySearchResultTextBinding, TextBinding);
+DESCRIBE(AllianceRoleTextBinding, TextBinding);
+
+std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey) {
+  const auto texts = The<LocalizationService>();
+  const int64_t minutes = (The<GlobalTimeFacade>()->ServerTime() - timestamp) / 60'000;
+  if (minutes <= 0) return "";
+  if (minutes > mostMinutes) return texts->Localize(longAgoKey);
+  return Engine::Format(texts->Localize("alliance_requests_receive_time"),
+                        TimeFormat::FormatTime(int32_t(minutes * 60), *texts));
+}
+
+void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {
+  TextBinding::SetValue(_localization().GetLocalizedAlliancePolicySearchResult(EAlliancePolicy(value.ToInt())));
+}
+
+void AllianceRoleTextBinding::SetValue(const Engine::Any& value) {
+  TextBinding::SetValue(_localization().GetLocalizedAllianceRole(ERoleInAlliance(value.ToInt())));
+}
+
+std::string LocalizationService::GetLocalizedAlliancePolicy(EAlliancePolicy policy) {
+  switch (policy) {
+    case EAlliancePolicy::Open:
+      return Localize("alliance_profile_open_join");
+    case EAlliancePolicy::InviteOnly:
+      return Localize("alliance_profile_request_invite");
+    case EAlliancePolicy::UnknownPolicy:
+      break;
+  }
+  return "(invalid invite policy)";
+}
+
+std::string LocalizationService::GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy) {
+  const std::string key = "alliance_invite_policy";
+  switch (policy) {
+    case EAlliancePolicy::Open:
+      return Localize(key + "1");
+    case EAlliancePolicy::InviteOnly:
+      return Localize(key + "2");
+    case EAlliancePolicy::UnknownPolicy:
+      return Localize(key + "_unknown");
+  }
+  return Localize(key);
+}
+
+std::string LocalizationService::GetLocalizedAllianceRole(ERoleInAlliance role) {
+  const std::string key = "alliance_members_ranking";
+  switch (role) {
+    case ERoleInAlliance::Leader:
+      return Localize(key + "3");
+    case ERoleInAlliance::Coleader:
+      return Localize(key + "4");
+    case ERoleInAlliance::Officer:
+      return Localize(key + "2");
+    case ERoleInAlliance::Member:
+      return Localize(key + "1");
+    case ERoleInAlliance::Requester:
+      return Localize(key + "5");
+    case ERoleInAlliance::Unknown:
+      break;
+  }
+  return Localize(key);
+}
+
+}  // namespace Quib

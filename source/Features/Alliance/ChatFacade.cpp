@@ -1,0 +1,129 @@
+#include "source/Features/Alliance/ChatFacade.h"
+
+#include "source/Features/Alliance/ChatMessageStorageService.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+static const InitializeInventoryFacade::Entry<ChatFacade> _entry(18);
+
+ChatFacade::ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
+                       Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : _chatService(std::move(chatService)),
+      _storage(std::move(storage)),
+      _globalTimeFacade(std::move(globalTimeFacade)) {
+  _chatService->OnSubscribeSuccess.Add(Engine::Bind<&ChatFacade::HandleSubscribed>(this));
+  _chatService->OnSubscribeFail.Add(Engine::Bind<&ChatFacade::HandleFailed>(this));
+  _chatService->OnUnsubscribe.Add(Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
+  _chatService->OnConnectionRefresh.Add(Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
+  _chatService->ChatMessageReceived.Add(Engine::Bind<&ChatFacade::HandleMessage>(this));
+}
+
+void ChatFacade::Dispose() { _needsHistory = true; }
+
+// ---- Channels
+
+Engine::Event<const std::set<std::string>&>& ChatFacade::OnMemberConnectionChange() const {
+  return _chatService->OnMemberConnectionChange;
+}
+const std::set<std::string>& ChatFacade::OnlineMembers() const { return _chatService->OnlineMember(); }
+bool ChatFacade::IsRetrievingMessages() const { return _chatService && _chatService->IsRetrievingMessages(); }
+std::string ChatFacade::GetChannelName(EChannelCategory channel, const std::string& channelId) const {
+  return _chatService->GetChannelName(channel, channelId);
+}
+bool ChatFacade::IsSubscribedToChannel(const std::string& channelName) const {
+  return _chatService->IsSubscribedToChannel(channelName);
+}
+
+void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance) {
+  if (!isPlayerInAlliance || _isRunning) return;
+  _isRunning = true;
+  _chatService->SubscribeToChannel(channelName);
+}
+
+void ChatFacade::HandleSubscribed(const std::string& channelName) {
+  _isRunning = false;
+  const bool isHis = IsSubscribedToChannel(channelName) && channelName != _leftChannel;
+  if (isHis && _needsHistory) Retrieve(channelName);
+}
+
+// Resets _isRunning: a subscription that is still on its way will not be answered any more.
+void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
+  _isRunning = false;
+  _needsHistory = true;
+  _leftChannel.clear();
+  CleanMessages(channelName);
+  _chatService->UnsubscribeFromChannel(channelName, Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
+}
+
+void ChatFacade::BeginLeaving(const std::string& channelName) { _leftChannel = channelName; }
+void ChatFacade::Stay() {
+  const std::string channelName = std::exchange(_leftChannel, "");
+  if (_needsHistory && IsSubscribedToChannel(channelName)) Retrieve(channelName);
+}
+
+// The player has left, or the connection is lost: messages will be missed, so the next subscription loads the history
+// anew.
+void ChatFacade::HandleUnsubscribed(const std::string& channelName) {
+  _needsHistory = true;
+  CleanMessages(channelName);
+}
+
+// ---- Messages
+
+void ChatFacade::Retrieve(const std::string& channelName) {
+  _needsHistory = false;
+  _chatService->RetrieveMessages(channelName, Engine::Bind<&ChatFacade::TakeMessages>(this));
+}
+
+void ChatFacade::TakeMessages(const std::string& channelName, const std::vector<ChatMessage>& messages) {
+  _isRunning = false;
+  if (channelName.empty()) {
+    _needsHistory = true;
+    return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
+  }
+  _storage->RefreshMessages(channelName, messages);
+  ChatMessagesRefreshed.Raise(channelName, messages);
+}
+
+void ChatFacade::ReloadChatList(const std::string& channelName) {
+  if (!IsSubscribedToChannel(channelName)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
+  const Messages known = GetStoredMessages(channelName);
+  // While the history is missing, only messages since the subscription are stored.
+  if (known && !_needsHistory) return TakeMessages(channelName, *known);
+  if (std::exchange(_isRunning, true)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
+  Retrieve(channelName);
+}
+
+void ChatFacade::HandleMessage(const std::string& channelName, const ChatMessage& message) {
+  _storage->StoreMessage(channelName, message);
+  ChatMessageReceived.Raise(channelName, message);
+}
+
+void ChatFacade::SendChatMessage(const std::string& channelName, const std::string& message) {
+  if (!IsSubscribedToChannel(channelName)) return;
+  const AccountSystem& account = AccountSystem::Instance();
+  _chatService->SendMessage(channelName,
+                            {.PlayerId = account.Owner(),
+                             .PlayerName = account.Name(),
+                             .Message = message,
+                             .Timestamp = _globalTimeFacade->ServerTime(),
+                             .ChatMessageType = ChatMessageType::LocalPlayerMessage,
+                             .IsOnline = true},
+                            {});
+}
+
+void ChatFacade::CleanMessages(const std::string& channelName) {
+  if (channelName.empty()) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
+  _storage->PurgeMessages(channelName);
+  ChatMessagesRefreshed.Raise(channelName, std::vector<ChatMessage>());
+}
+
+ChatFacade::Messages ChatFacade::GetStoredMessages(const std::string& channelName) const {
+  return _storage->GetMessages(channelName);
+}
+
+}  // namespace Quib

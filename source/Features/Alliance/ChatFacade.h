@@ -1,0 +1,61 @@
+#pragma once
+
+#include <optional>
+#include <set>
+
+#include "engine/core/Callback.h"
+#include "framework/Locator/IDisposable.h"
+#include "source/Features/Alliance/ChatMessage.h"
+
+namespace Quib {
+
+class ChatMessageStorageService;
+class ChatServiceOnline;
+class GlobalTimeFacade;
+enum class EChannelCategory : int32_t;
+
+// What the screens ask of the chats. A channel's history is loaded once for each subscription.
+class ChatFacade : public Engine::Object, public Morvent::IDisposable {
+ public:
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: the messages could not be had
+
+  ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
+             Engine::Ref<GlobalTimeFacade> globalTimeFacade);
+  void Dispose() override;
+
+  Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // with the channel's name
+  Engine::Event<const std::string&, const Messages&> ChatMessagesRefreshed;   // with all messages of the channel
+  Engine::Event<const std::set<std::string>&>& OnMemberConnectionChange() const;
+
+  const std::set<std::string>& OnlineMembers() const;  // ids of players
+  int32_t OnlineMembersCount() const { return int32_t(OnlineMembers().size()); }
+  bool IsRetrievingMessages() const;
+  std::string GetChannelName(EChannelCategory channel, const std::string& channelId) const;
+  bool IsSubscribedToChannel(const std::string& channelName) const;
+
+  void SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance);
+  void UnsubscribeFromChatChannel(const std::string& channelName);
+  void BeginLeaving(const std::string& channelName);  // loads no history until the player has left, or stays
+  void Stay();
+  void ReloadChatList(const std::string& channelName);  // raises ChatMessagesRefreshed, from the server if need be
+  void SendChatMessage(const std::string& channelName, const std::string& message);
+  void CleanMessages(const std::string& channelName);
+  Messages GetStoredMessages(const std::string& channelName) const;
+
+ private:
+  void HandleSubscribed(const std::string& channelName);
+  void HandleFailed(const std::string&) { _isRunning = false; }
+  void HandleUnsubscribed(const std::string& channelName);
+  void HandleMessage(const std::string& channelName, const ChatMessage& message);
+  void TakeMessages(const std::string& channelName, const std::vector<ChatMessage>& messages);
+  void Retrieve(const std::string& channelName);
+
+  Engine::Ref<ChatServiceOnline> _chatService;
+  Engine::Ref<ChatMessageStorageService> _storage;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  bool _isRunning = false;    // a subscription or a history is on its way
+  bool _needsHistory = true;  // the next subscription loads it
+  std::string _leftChannel;   // the player is leaving it: the server may refuse its history
+};
+
+}  // namespace Quib

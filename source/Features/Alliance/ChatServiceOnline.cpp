@@ -1,0 +1,242 @@
+#include "source/Features/Alliance/ChatServiceOnline.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Json.h"
+#include "engine/core/Time.h"
+#include "framework/Frames/EventProxy.h"
+#include "protocol/chat.h"
+#include "protocol/endpoints/alliance.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using enum ChatMessageType;
+using Frames = Morvent::EventProxy;
+
+static const ClientServices::Entry<ChatServiceOnline> _entry(23);
+static const CallRules _rules{.Group = EServiceErrorGroup::Chat, .ReportsFirst = true};
+
+// ---- Start and end
+
+void ChatServiceOnline::Initialize() {
+  Status = EStatus::Ready;
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+  const int64_t millisecond = Engine::Time::Utc().Ticks / 10'000 % 1000;
+  AnalyticsManager::Instance().AddChatServiceInitialization(true, 0, millisecond);
+}
+
+void ChatServiceOnline::AfterInitialize() {
+  for (auto* gone : {&Frames::OnApplicationPaused, &Frames::OnApplicationLostFocus}) {
+    gone->AddListener(Engine::Bind<&ChatServiceOnline::TriggerMemberDisconnected>(this));
+  }
+  for (auto* back : {&Frames::OnApplicationResumed, &Frames::OnApplicationHasFocus}) {
+    back->AddListener(Engine::Bind<&ChatServiceOnline::TriggerMemberConnected>(this));
+  }
+}
+
+void ChatServiceOnline::Dispose() {
+  for (auto* gone : {&Frames::OnApplicationPaused, &Frames::OnApplicationLostFocus}) {
+    gone->RemoveListener(Engine::Bind<&ChatServiceOnline::TriggerMemberDisconnected>(this));
+  }
+  for (auto* back : {&Frames::OnApplicationResumed, &Frames::OnApplicationHasFocus}) {
+    back->RemoveListener(Engine::Bind<&ChatServiceOnline::TriggerMemberConnected>(this));
+  }
+  AbstractPusherService::Dispose();
+}
+
+// ---- What arrives on the channel
+
+static ChatMessageType TypeFor(const std::string& playerId) {
+  return playerId == AccountSystem::Instance().Owner() ? LocalPlayerMessage : OtherPlayerMessage;
+}
+
+// A message names its author itself, so a member could write as somebody else. `user_id` is added by the channel and is
+// true.
+struct ChatMessageParser : PusherMessageParser<ChatMessage> {
+  ChatMessage ParseMessage(const std::string& data) const override {
+    const Engine::Any text = Engine::Json::Parse(data);
+    const std::string playerId = text["playerId"].ToText();
+    if (playerId.empty() || !text["message"].Is<std::string>() || text["timestamp"].IsNone()) {
+      throw Engine::ArgumentError("This is no message: " + data);
+    }
+    if (text["user_id"].ToText() != playerId) throw Engine::ArgumentError("Somebody speaks as another: " + data);
+    return {.PlayerId = playerId,
+            .PlayerName = text["playerName"].ToText(),
+            .Message = text["message"].ToText(),
+            .Timestamp = text["timestamp"].ToInt(),
+            .ChatMessageType = TypeFor(playerId),
+            .IsOnline = true};
+  }
+};
+struct NoticeParser : PusherMessageParser<ChatMessage> {
+  ChatMessage ParseMessage(const std::string& data) const override {
+    const Engine::Any text = Engine::Json::Parse(data);
+    if (!text["user_id"].ToText().empty()) throw Engine::ArgumentError("A member speaks as the game: " + data);
+    ChatMessage notice{.PlayerId = text["playerId"].ToText(),
+                       .Message = text["localizationKey"].ToText(),
+                       .Timestamp = text["timestamp"].ToInt(),
+                       .ChatMessageType = SystemMessage,
+                       .DeepLink = text["deepLink"].ToText(),
+                       .BackgroundColorString = text["backgroundColor"].ToText()};
+    const Engine::Any parameters = text["parameters"];
+    for (size_t i = 0; i < parameters.Count(); ++i) {
+      notice.SystemMessageParameters.push_back(parameters[i].ToText());
+    }
+    if (!notice.SystemMessageParameters.empty()) notice.PlayerName = notice.SystemMessageParameters[0];
+    return notice;
+  }
+};
+static const ChatMessageParser _messages;
+static const NoticeParser _notices;
+
+void ChatServiceOnline::BindChannelHandlers(Belvox::Channel& channel) {
+  BindToChannel<ChatMessage>("client-send-message", channel, Engine::Bind<&ChatServiceOnline::Receive>(this),
+                             _messages);
+  BindToChannel<ChatMessage>("client-send-system-message", channel, Engine::Bind<&ChatServiceOnline::Receive>(this),
+                             _notices);
+  _presenceChannel = Engine::Ref(channel).As<Belvox::PresenceChannel>();
+  if (!_presenceChannel) return;
+  for (auto* change : {&_presenceChannel->MemberAdded, &_presenceChannel->MemberRemoved}) {
+    // A channel that reconnects is bound once more.
+    change->Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
+    change->Add(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
+  }
+  TriggerMemberConnected();
+}
+
+void ChatServiceOnline::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
+  AbstractPusherService::OnChannelSubscribeSuccess(std::move(channel));
+  OnMemberConnectionChange.Raise(OnlineMember());
+}
+
+void ChatServiceOnline::OnChannelUnsubscribe(Belvox::Channel& channel) {
+  AbstractPusherService::OnChannelUnsubscribe(channel);
+  if (!_presenceChannel) return;
+  TriggerMemberDisconnected();
+  _presenceChannel->MemberAdded.Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
+  _presenceChannel->MemberRemoved.Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
+  _presenceChannel = nullptr;
+  _heard.clear();
+  _inHistory.clear();
+  _whileRetrieving.clear();
+}
+
+void ChatServiceOnline::Receive(Belvox::Channel& channel, const ChatMessage& message) {
+  if (channel.IsSubscribed && IsNew(message)) ChatMessageReceived.Raise(channel.Name, message);
+}
+
+// The channel may bring a message twice, or one that the history holds already.
+bool ChatServiceOnline::IsNew(const ChatMessage& message) {
+  if (!_heard.emplace(message.PlayerId, message.Timestamp, message.Message).second) return false;
+  if (IsRetrievingMessages()) _whileRetrieving.push_back(message);
+  return !IsInHistory(message);
+}
+bool ChatServiceOnline::IsInHistory(const ChatMessage& message) const {  // the server saves a message after it was said
+  auto saved = _inHistory.find({message.PlayerId, message.Message});
+  return saved != _inHistory.end() && saved->second >= message.Timestamp;
+}
+
+// ---- Who is online
+
+const std::set<std::string>& ChatServiceOnline::OnlineMember() const {
+  static const std::set<std::string> nobody;
+  return _presenceChannel ? _presenceChannel->Members : nobody;
+}
+
+void ChatServiceOnline::TriggerMemberConnected() {
+  if (!std::exchange(_memberConnected, true)) TellOthers("client-add");
+}
+void ChatServiceOnline::TriggerMemberDisconnected() {
+  if (std::exchange(_memberConnected, false)) TellOthers("client-removed");
+}
+
+void ChatServiceOnline::TellOthers(const char* eventName) {
+  const bool isLoading =
+      UIManagerUtils::IsAtAnyUIState({UIStateConstants::LOADING_01, UIStateConstants::LOADING_INTRO});
+  if (isLoading || !_presenceChannel) return;
+  QuibPusher::Instance().TriggerPusher(_presenceChannel->Name, eventName,
+                                       {{"playerId", AccountSystem::Instance().Owner()}}, {});
+}
+
+// ---- The player writes
+
+// Saved even without a realtime connection: members who miss the message now find it in the history.
+void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMessage& message,
+                                    Engine::Callback<void(bool)> callback) {
+  QuibPusher::Instance().AddOnConnectionAction([channelName, message] {
+    QuibPusher::Instance().TriggerPusher(channelName, "client-send-message",
+                                         {{"playerId", message.PlayerId},
+                                          {"playerName", message.PlayerName},
+                                          {"message", message.Message},
+                                          {"timestamp", message.Timestamp}},
+                                         {});
+  });
+  if (IsNew(message)) ChatMessageReceived.Raise(channelName, message);
+  Client::TSaveMessageRequest request;
+  request.ChannelName = channelName;
+  request.Message = message.Message;
+  Call<Client::SaveMessage>(
+      request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
+}
+
+// ---- The history
+
+void ChatServiceOnline::RetrieveMessages(const std::string& channelName,
+                                         Engine::Callback<void(const std::string&, const Messages&)> callback) {
+  ++_historiesAsked;
+  Client::TRetrieveMessagesRequest request;
+  request.ChannelName = channelName;
+  Call<Client::RetrieveMessages>(
+      request, _rules,
+      Engine::Bind(this,
+                   [this, channelName, callback](const Client::TRetrieveMessagesResponse& answer) {
+                     const Messages messages = TakeHistory(answer);
+                     EndHistory();
+                     callback(channelName, messages);
+                   }),
+      Engine::Bind(this, [this, callback] {
+        EndHistory();
+        callback("", {});
+      }));
+}
+
+void ChatServiceOnline::EndHistory() {
+  if (--_historiesAsked == 0) _whileRetrieving.clear();
+}
+
+ChatServiceOnline::Messages ChatServiceOnline::TakeHistory(const Client::TRetrieveMessagesResponse& answer) {
+  Messages messages;
+  for (const Client::TChannelMessage& said : answer.ChannelMessages) {
+    messages.push_back({.PlayerId = said.PlayerIdentifier,
+                        .PlayerName = said.PlayerName,
+                        .Message = said.Message,
+                        .Timestamp = said.Timestamp,
+                        .ChatMessageType = TypeFor(said.PlayerIdentifier),
+                        .IsOnline = OnlineMember().contains(said.PlayerIdentifier)});
+  }
+  for (const Client::TSystemMessage& notice : answer.SystemMessages) {
+    messages.push_back({.PlayerId = notice.PlayerIdentifier,
+                        .PlayerName = notice.Parameters.empty() ? "" : notice.Parameters[0],
+                        .Message = notice.LocalizationKey,
+                        .Timestamp = notice.Timestamp,
+                        .ChatMessageType = SystemMessage,
+                        .DeepLink = notice.Deeplink,
+                        .BackgroundColorString = notice.BackgroundColor,
+                        .SystemMessageParameters = notice.Parameters});
+  }
+  std::ranges::stable_sort(messages, {}, &ChatMessage::Timestamp);
+  _inHistory.clear();
+  for (const ChatMessage& message : messages) {
+    _inHistory[{message.PlayerId, message.Message}] = message.Timestamp;  // the latest stays
+  }
+  for (const ChatMessage& message : _whileRetrieving) {
+    if (!IsInHistory(message)) messages.push_back(message);
+  }
+  return messages;
+}
+
+}  // namespace Quib

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <set>
+
+#include "source/Features/Alliance/ChatMessage.h"
+#include "source/Game/Realtime/AbstractPusherService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TRetrieveMessagesResponse;
+}
+
+// The alliance's chat. Members speak to each other over the realtime channel, and the server keeps what they have said.
+class ChatServiceOnline : public AbstractPusherService {
+ public:
+  using AbstractPusherService::AbstractPusherService;
+  using Messages = std::vector<ChatMessage>;
+  void Initialize() override;
+  void AfterInitialize() override;
+  void Dispose() override;
+
+  // With the channel's name; also the player's own.
+  Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;
+  Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;  // with all who are online
+
+  bool IsRetrievingMessages() const { return _historiesAsked > 0; }
+  // The whole history, in order of time. After a failure the callback gets "" and no messages.
+  void RetrieveMessages(const std::string& channelName,
+                        Engine::Callback<void(const std::string& channelName, const Messages&)> callback);
+  void SendMessage(const std::string& channelName, const ChatMessage& message,
+                   Engine::Callback<void(bool isSaved)> callback);
+
+  const std::set<std::string>& OnlineMember() const;  // ids of players
+  void TriggerMemberConnected();
+  void TriggerMemberDisconnected();
+
+ protected:
+  void OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) override;
+  void OnChannelUnsubscribe(Belvox::Channel& channel) override;
+  void BindChannelHandlers(Belvox::Channel& channel) override;
+
+ private:
+  void Receive(Belvox::Channel& channel, const ChatMessage& message);
+  bool IsNew(const ChatMessage& message);
+  void EndHistory();
+  Messages TakeHistory(const Client::TRetrieveMessagesResponse& answer);
+  bool IsInHistory(const ChatMessage& message) const;
+  void TellOthers(const char* eventName);
+  void HandleMembers(Belvox::PresenceChannel& channel) { OnMemberConnectionChange.Raise(channel.Members); }
+
+  Engine::Ref<Belvox::PresenceChannel> _presenceChannel;
+  bool _memberConnected = true;                                       // what TellOthers has sent last
+  std::set<std::tuple<std::string, int64_t, std::string>> _heard;     // player, time, text
+  std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // player, text → when it was last saved
+  int32_t _historiesAsked = 0;                                        // that are not answered yet
+  Messages _whileRetrieving;                                          // messages since the first of them was asked for
+};
+
+}  // namespace Quib

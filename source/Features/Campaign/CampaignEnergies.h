@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "source/Common/Util/Held.h"
+
+namespace Quib {
+
+class ActInfo;
+class CampaignInfo;
+class ChapterInfo;
+class StageInfo;
+
+// Shows in the top bar what these cost to fight, as long as the result is kept.
+namespace CampaignEnergies {
+
+template <class T>
+using Records = std::vector<std::shared_ptr<T>>;
+
+[[nodiscard]] Held HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
+[[nodiscard]] Held HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
+[[nodiscard]] Held HoldForActs(const Records<ActInfo>& acts, bool includeGem = true);
+[[nodiscard]] Held HoldForStages(const Records<StageInfo>& stages, bool includeGem = true);
+
+}  // namespace CampaignEnergies
+
+}  // namespace Quib

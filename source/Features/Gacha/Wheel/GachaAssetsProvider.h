@@ -1,0 +1,45 @@
+#pragma once
+
+#include "source/Features/Characters/Figures/CharacterObjectFactoryGacha.h"
+#include "source/Features/Gacha/Wheel/GachaAssetLoader.h"
+
+namespace Engine {
+struct Sprite;
+}
+
+namespace Quib {
+
+struct GachaImpl;
+
+// The assets of the screen with the gacha wheels: the wheels, the pictures of their buttons, the characters beside
+// them.
+class GachaAssetsProvider : public Engine::Object {
+ public:
+  using Gacha = std::shared_ptr<const GachaImpl>;
+  using Object = Engine::Ref<Engine::SceneObject>;
+  using Picture = Engine::Ref<Engine::Sprite>;
+
+  explicit GachaAssetsProvider(FigurePlace characters);
+
+  Object TryGetWheelAssets(const Gacha& gacha);  // this and the next two: none while the asset isn't loaded
+  Picture TryGetSideButtonImage(const Gacha& gacha);
+  Object TryGetCharacterAsset(const Gacha& gacha);
+
+  // The callback comes once the asset is loaded, at once if it already is, and with none after a failure. It never
+  // comes if the asset is unloaded before.
+  void LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
+  void LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback);
+  void LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
+
+  void UnloadCachedWheels() { _wheelObjects.DestroyDisposableObjects(); }
+  void UnloadCachedCharacters(const Gacha& current);  // except that of the current wheel
+  void UnloadSideButtonImages() { _sideButtonImages.DestroyDisposableObjects(); }
+  void UnloadTemporaryAssets(const Gacha& current);  // everything except the current wheel's character
+
+ private:
+  GachaAssetLoader<Object, AssetHandleRef> _wheelObjects;
+  GachaAssetLoader<Picture, AssetHandleRef> _sideButtonImages;
+  GachaAssetLoader<Object, CharacterObjectFactoryGacha::Handle> _characterObjects;
+};
+
+}  // namespace Quib

@@ -1,0 +1,149 @@
+#include "source/Features/Home/Buttons/UIGameStateControl.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Features/BattleModes/RetryBattleFacade.h"
+#include "source/Features/BattleView/Cameras/QuibAudioView.h"
+#include "source/Features/Crates/CrateAssignmentQueueCommand.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Gacha/GachaStates.h"
+#include "source/Features/InAppMessages/InAppMessageManager.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(UIGameStateControl, Engine::Component, _fadeTime, _sfxVolume, _cityBuilderMusicVolume,
+         _cityBuilderAmbienceVolume);
+
+using Morvent::UIManager;
+static constexpr float _silence = AudioMixerController::MIN_PARAMETER_VALUE;
+
+static void SetSfxVolume(float volume) {
+  if (auto mixer = AudioMixerController::Instance()) {
+    mixer->SetParameterValue(EAudioMixerParameter::SfxVolume, volume, false);
+  }
+}
+
+void UIGameStateControl::HandleSceneStart() {
+  AnalyticsManager::Instance().TrackStartupComplete();
+  auto& locator = Glidan::ServiceFactory::Instance();
+  _quibStateManager = locator.Resolve<QuibStateManager>();
+  _quibStateManager->OnStateChange().Add(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
+  HandleGameState(GameState::Initialization, _quibStateManager->CurrentState());
+  StartRoutine(OpenFirstScreen());
+  SetSfxVolume(_silence);
+  auto device = locator.Resolve<MobileFacade>();
+  device->EnableNotificationForTheFirstTime();
+  device->UpdatePushNotificationInfo();
+  device->SetupDefaultNotifications();
+  if (auto alliance = locator.Resolve<AllianceFacade>(true)) alliance->ProcessPlayerAlliance();
+  locator.Resolve<UiFlowFacade>()->Initialize();
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
+}
+
+void UIGameStateControl::HandleDestruction() {
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
+  if (!_quibStateManager) return;
+  _quibStateManager->OnStateChange().Remove(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
+}
+
+Engine::Routine UIGameStateControl::OpenFirstScreen() {
+  UIManager::Instance().DisableLayer(0);
+  InAppMessageManager::Instance().Setup();
+  co_await Engine::Seconds(1.5);
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto tutorial = locator.Resolve<TutorialFacade>(true);
+  const auto brokenOffBattle = locator.Resolve<RetryBattleFacade>(true);
+  if (brokenOffBattle && brokenOffBattle->IsRetryingBattle()) {
+    UIManager::Instance().ForceState(UIStateConstants::LOADING_01, true);
+    Morvent::MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{0});
+  } else {
+    const bool isIntro = (tutorial && tutorial->IsPlayingIntro()) ||
+                         locator.Resolve<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
+    UIManager::Instance().ChangeState(isIntro ? UIStateConstants::INTRO : UIStateConstants::HOME);
+  }
+  SetSfxVolume(_sfxVolume);
+  co_await Engine::NextFrame();
+  // A link that arrived during the start must not interrupt a battle.
+  co_await Engine::Until([] { return !RestartGameToUpdatePopupQueueCommand::IsInBattle(); });
+  DeepLinkManager::Instance().Initialize();
+}
+
+void UIGameStateControl::HandleGameState(GameState, GameState newState) {
+  switch (newState) {
+    case GameState::Gacha:
+      return UIManager::Instance().ChangeState(GachaStates::GACHA);
+    case GameState::Pranking:
+      DeepLinkManager::Instance().Block();
+      FadeMusic(_silence, _silence);
+      CallLater(_fadeTime, [] { The<QuibAudioView>()->StopAll(); });
+      return UIManager::Instance().ChangeState(UIStateConstants::VADOV);
+    case GameState::GiftGrab:
+      DeepLinkManager::Instance().Block();
+      return FadeMusic(_silence, _silence);
+    case GameState::Home:
+      DeepLinkManager::Instance().UnBlock();
+      FadeMusic(_cityBuilderMusicVolume, _cityBuilderAmbienceVolume);
+      return UIManager::Instance().ChangeState(UIStateConstants::HOME);
+    default:
+      return;
+  }
+}
+
+void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) const {
+  auto mixer = AudioMixerController::Instance();
+  if (!mixer) return;
+  mixer->FadeParameterToValue(EAudioMixerParameter::MusicVolume, musicVolume, _fadeTime);
+  mixer->FadeParameterToValue(EAudioMixerParameter::AmbiencesVolume, ambienceVolume, _fadeTime);
+}
+
+// ---- What waits for the player at home
+
+static void AskForPlaceOfCrate() {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto crates = locator.Resolve<CrateFacade>(true);
+  if (crates && crates->IsPutOff) return;
+  const auto delivery = locator.Resolve<DeliverySystemFacade>(true);
+  auto queue = locator.Resolve<QueueService>();
+  if (!delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;
+  if (auto crate = delivery->OrphanCrate()) queue->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(crate));
+}
+
+static void ReturnFromRevenge() {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  auto raids = locator.Resolve<MatchMakingFacade>(true);
+  if (!raids || !raids->IsReturningFromRevenge) return;
+  raids->ResetRevengeState();
+  locator.Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>(
+      UIStateConstants::BANK_MANAGER_POPUP, EQueuePriority::UIState_GoToBankManagerAfterRevenge, true));
+}
+
+void UIGameStateControl::HandleUIState(const std::string& previous, const std::string& next, int32_t,
+                                       const Engine::Any&) {
+  if (next == UIStateConstants::HOME) {
+    AskForPlaceOfCrate();
+    ReturnFromRevenge();
+  }
+  auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (reporter) reporter->Log("[STATE CHANGE]: '" + previous + "' to '" + next + "'");
+}
+
+}  // namespace Quib

@@ -1,0 +1,118 @@
+#include "source/Features/Profile/Accounts/AccountPopups.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/InputFieldBinding.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/Profile/ProfileStates.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Scenes/QuibConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+DESCRIBE(ChooseYourNamePopupViewModel, ViewModel, PlayerName, CanChange, PlayerNameChanged, Confirm);
+DESCRIBE(AreYouSureViewModel, ViewModel, Title, Message, OnConfirm, OnCancel);
+DESCRIBE(SocialLoginManualConnectViewModel, ViewModel, Title, Message, AccountName, PlayerName, PlayerLevel, Overwrite,
+         Restore, OnCancel);
+DESCRIBE(AccountBindErrorViewModel, ViewModel, Header, GooglePlayLocalizationKey, GameCenterLocalizationKey);
+
+static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
+static std::string PlatformName() { return Engine::ToUpper(Localized(QuibConstants::SocialPlatformName)); }
+
+// The answer may open another popup, so it is called in the next frame, when this one has closed.
+static void AnswerLater(const Engine::Component& popup, const Engine::Callback<void()>& answer) {
+  if (answer) Morvent::EventProxy::InvokeNextFrame(answer);
+  ClosePopup(popup);
+}
+
+// ---- The name
+
+void ChooseYourNamePopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  PlayerName = AccountSystem::Instance().Name();
+  PlayerNameChanged(PlayerName);
+}
+
+void ChooseYourNamePopupViewModel::PlayerNameChanged(const std::string& currentText) {
+  CanChange = Engine::ToUtf16(InputFieldBinding::SafeTrim(currentText)).size() >= 2;
+}
+
+void ChooseYourNamePopupViewModel::Confirm() {
+  if (!CanChange || !_request.expired()) return;
+  PlayerName = InputFieldBinding::SafeTrim(PlayerName.Value());
+  const Held request = std::make_shared<char>();
+  _request = request;
+  AccountSystem::Instance().ChangePlayerName(
+      PlayerName, [request](bool) { Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{}); });
+  CanChange = false;
+  ClosePopup(*this);
+}
+
+// ---- A question about accounts
+
+void AreYouSureViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  if (const auto* question = data.As<AreYouSureData>()) _data = *question;
+}
+void AreYouSureViewModel::ResetData(const Engine::Any& data) {  // a new question may come while the popup is open
+  SetData(data);
+  Message = _data.Description;
+}
+void AreYouSureViewModel::OnShow() {
+  ViewModel::OnShow();
+  Title = PlatformName();
+  Message = _data.Description;
+}
+void AreYouSureViewModel::Answer(Engine::Callback<void()> AreYouSureData::*answer) {
+  const AreYouSureData answered = std::exchange(_data, {});
+  AnswerLater(*this, answered.*answer);
+}
+
+// ---- Two players with one account
+
+void SocialLoginManualConnectViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  if (const auto* conflict = data.As<ManualConnectData>()) _data = *conflict;
+}
+
+void SocialLoginManualConnectViewModel::OnShow() {
+  ViewModel::OnShow();
+  const std::string account = AccountSystem::Instance().SocialProfile().ProfileInfo().Name;
+  Title = PlatformName();
+  Message = StringUtils::TryFormat(Localized("ui_account_already_connected_message_2"), account);
+  AccountName = account;
+  PlayerName = _data.Other ? _data.Other->Name : "";
+  PlayerLevel = _data.Other ? std::to_string(_data.Other->Rating) : "";
+}
+
+void SocialLoginManualConnectViewModel::AskAgain(const std::string& question,
+                                                 const Engine::Callback<void()>& confirmed) const {
+  Morvent::UIManager::Instance().ChangeState(
+      ProfileStates::MANUAL_CONNECT_ARE_YOU_SURE,
+      AreYouSureData{.Description = question, .OnConfirm = confirmed, .OnCancel = _data.OnCancel});
+}
+void SocialLoginManualConnectViewModel::Overwrite() {
+  const std::string question = Localized("ui_overwrite_account_message_1");
+  AskAgain(_data.Other ? question + " " + _data.Other->Name : question, _data.OnOverwrite);
+}
+void SocialLoginManualConnectViewModel::Restore() {
+  AskAgain(Localized("ui_overwrite_account_message_2"), _data.OnRestore);
+}
+void SocialLoginManualConnectViewModel::OnCancel() { AnswerLater(*this, _data.OnCancel); }
+
+void AccountBindErrorViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const auto* provider = data.As<std::string>();
+  _provider = provider ? *provider : Localized(GooglePlayLocalizationKey);
+}
+void AccountBindErrorViewModel::OnShow() {
+  ViewModel::OnShow();
+  Header = Engine::ToUpper(_provider);
+}
+
+}  // namespace Quib

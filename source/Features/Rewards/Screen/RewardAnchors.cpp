@@ -1,0 +1,86 @@
+#include "source/Features/Rewards/Screen/RewardAnchors.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+
+namespace Quib {
+
+DESCRIBE(UIRewardPositionReference, Engine::UiComponent, _rewardType);
+DESCRIBE(UIRewardFollowReference, Engine::UiComponent, FollowId, _type);
+DESCRIBE(UIRewardCard, Engine::UiComponent, startPoint, middlePoint, gridPoint, enableGridObject, goToGrid, GlobalSpace,
+         smoothTime);
+
+// ---- Places
+
+static std::vector<Engine::Ref<UIRewardPositionReference>>& Places() {
+  static std::vector<Engine::Ref<UIRewardPositionReference>> places;
+  return places;
+}
+
+void UIRewardPositionReference::HandleCreation() {
+  std::erase_if(Places(), [](const auto& place) { return !place; });
+  Places().emplace_back(this);
+}
+
+Engine::Ref<Engine::UiRect> UIRewardPositionReference::Find(UIRewardType type) {
+  const auto found = std::ranges::find_if(Places(), [&](const auto& place) { return place && place->Compare(type); });
+  return found == Places().end() ? nullptr : &(*found)->GetRect();
+}
+
+// ---- What follows the places
+
+void UIRewardFollowReference::SetType(UIRewardType type) {
+  _type = type;
+  UpdateReference();
+}
+
+void UIRewardFollowReference::UpdateReference() {
+  if (auto place = UIRewardPositionReference::Find(_type)) _followRectTransform = place;
+}
+
+void UIRewardFollowReference::HandleFrame() {
+  if (!_followRectTransform) UpdateReference();
+  if (_followRectTransform) {
+    Owner().SetPosition(_followRectTransform->Owner().Position());
+  } else {
+    GetRect().AnchoredPosition = {0, 750};
+  }
+}
+
+// ---- The card
+
+Engine::Vector2 UIRewardCard::PlaceOf(const Engine::UiRect& rect) const {
+  if (!GlobalSpace) return rect.AnchoredPosition;
+  const Engine::Vector3 place = rect.Owner().Position();
+  return {place.X, place.Y};
+}
+void UIRewardCard::MoveTo(Engine::Vector2 place) {
+  if (GlobalSpace) {
+    Owner().SetPosition({place.X, place.Y, 0});
+  } else {
+    GetRect().AnchoredPosition = place;
+  }
+}
+
+void UIRewardCard::HandleEnable() {
+  enableGridObject = false;
+  if (startPoint) MoveTo(PlaceOf(*startPoint));
+}
+
+void UIRewardCard::HandleFrame() {
+  constexpr float mostSpeed = 2000;
+  if (!startPoint || !middlePoint || !gridPoint) return;
+  gridPoint->Owner().SetActive(enableGridObject);
+  const Engine::Vector2 target = PlaceOf(goToGrid ? *gridPoint : *middlePoint), now = PlaceOf(GetRect());
+  const float delta = Engine::Time::Delta();
+  MoveTo({Engine::SmoothDamp(now.X, target.X, _currentVelocityX, smoothTime, delta, mostSpeed),
+          Engine::SmoothDamp(now.Y, target.Y, _currentVelocityY, smoothTime, delta, mostSpeed)});
+}
+
+void UIRewardCard::HandleDisable() {
+  if (gridPoint) gridPoint->Owner().SetActive(false);
+  gridPoint = _defaultGridPoint;
+}
+
+}  // namespace Quib

@@ -1,0 +1,63 @@
+#include "source/Features/Start/Loading/LoadingManager.h"
+
+#include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Start/LoadingErrorViewModelContext.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+LoadingManager::LoadingManager(Engine::Owned<ILoadingStep> loadingStep) : _loadingStep(std::move(loadingStep)) {
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(Engine::Bind<&LoadingManager::HandleError>(this));
+}
+
+void LoadingManager::Start() {
+  Engine::Time::SetScale(1);
+  // A routine of EventProxy, because a reset of the game ends those at once.
+  _loading = Morvent::EventProxy::StartCoroutine(Load());
+}
+
+Engine::Routine LoadingManager::Load() {
+  co_await _loadingStep->Start();
+  _hasFinished = true;
+  OnLoadingFinished.Raise();
+}
+
+void LoadingManager::Stop() {
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(Engine::Bind<&LoadingManager::HandleError>(this));
+  Engine::Routines::Stop(_loading);
+}
+
+void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
+  const auto state = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->CurrentState();
+  // Once the game runs, an error must not stop its downloads.
+  if (_hasFinished && state != GameState::GameLoading) return;
+  Stop();
+  OnLoadingError.Raise();
+  switch (message.Behaviour) {
+    case EErrorBehaviour::ForceUpdate:  // these have screens of their own
+    case EErrorBehaviour::MaintenanceMode:
+    case EErrorBehaviour::StorageError:
+    case EErrorBehaviour::PlayerOrDeviceBanned:
+    case EErrorBehaviour::PlayerUnbanned:
+    case EErrorBehaviour::ConnectionLost:
+      return;
+    case EErrorBehaviour::RetryBattleError:
+      return Morvent::UIManager::Instance().ChangeState(
+          UIStateConstants::LOADING_ERROR,
+          LoadingErrorViewModelContext{.ErrorTitleLocKey = message.Title,
+                                       .ErrorMessageLocKey = message.Message,
+                                       .CloseOperation = ECloseOperation::ReturnToHome});
+    default:
+      return Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->StopDownloadsAndChangeUIState(
+          UIStateConstants::LOADING_ERROR, message);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,102 @@
+#include "source/Features/Start/Loading/LoadingPopups.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Home/HomeScreenAssetPreloader.h"
+#include "source/Features/Legal/ExternalUrlFacade.h"
+#include "source/Features/Legal/HelpFacade.h"
+#include "source/Game/Account/DeviceService.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Realtime/QuibPusherInitializer.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+
+namespace Quib {
+
+DESCRIBE(LoadingErrorViewModel, ViewModel, ErrorTitle, ErrorMsgDetails, OnClick);
+DESCRIBE(LoadingConnectionLostViewModel, ViewModel, OkButtonInteractive, Confirm);
+DESCRIBE(NoInternetPopupViewModel, ViewModel, PopupLayer, Confirm, TryClosingPopup);
+DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, OnOkButtonClick);
+DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+// A start may fail before the texts are loaded: then the player sees English texts instead of keys.
+static std::string Localized(const std::string& key, const char* english) {
+  auto texts = Locator().Resolve<LocalizationService>();
+  return texts->HasLocalizedText("critical_error_title") ? texts->Localize(key) : english;
+}
+static void ResetGame() { Locator().Resolve<QuibSceneManager>()->ResetGame(); }
+
+// ---- A failed loading
+
+static std::string Or(const std::string& key, const char* usual) { return key.empty() ? usual : key; }
+
+void LoadingErrorViewModel::SetData(const Engine::Any& data) {
+  const auto* error = data.As<ErrorNotificationMessage>();
+  if (const auto* context = data.As<LoadingErrorViewModelContext>()) {
+    _context = *context;
+  } else {
+    _context = {.ErrorTitleLocKey = error ? error->Title : "",
+                .ErrorMessageLocKey = error ? error->Message : data.ToText(),
+                .CloseOperation = ECloseOperation::ResetGame};
+  }
+  const std::string title = Localized(Or(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
+  ErrorTitle = error ? StringUtils::TryFormat("{0} ({1})", title, error->Code) : title;
+  ErrorMsgDetails = Localized(Or(_context.ErrorMessageLocKey, "critical_error_message"), "The game has to begin anew.");
+}
+
+void LoadingErrorViewModel::OnClick() {
+  const auto states = Morvent::UIManager::Instance().CurrentStates();
+  const std::string details = ErrorMsgDetails;
+  AnalyticsManager::Instance().TrackClientReset((states.empty() ? "NONE" : states.front()) + details, true);
+  if (_context.CloseOperation == ECloseOperation::ResetGame) return ResetGame();
+  if (_context.CloseOperation == ECloseOperation::ReturnToHome) GoToHome();
+}
+
+void LoadingErrorViewModel::GoToHome() const {
+  Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(GameState::Home);
+  Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+  Locator().Resolve<HomeScreenAssetPreloader>()->Preload();
+}
+
+// ---- No connection
+
+void LoadingConnectionLostViewModel::Confirm() {
+  OkButtonInteractive = false;
+  ResetGame();
+}
+
+void NoInternetPopupViewModel::TryClosingPopup() {
+  if (!ConnectionStatus::HasConnection()) return;
+  Morvent::UIManager::Instance().DisableLayer(PopupLayer);
+  if (QuibPusher::Instance().IsPusherStarted()) {  // the pusher's connection was lost with the network
+    PusherConnectionControl::Instance().TryRefreshPusher();
+  } else {
+    QuibPusherInitializer::StartPusher();
+  }
+}
+
+// ---- A client that is too old, or a banned player
+
+void ForceUpdatePopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  HeaderText = Localized("ui_new_version_header", "A new version");
+  MsgText = Localized("ui_new_version_message", "Please update the game.");
+  OkButton = Localized("bt_ok", "OK");
+  Morvent::EventProxy::StopAllCoroutines();
+}
+void ForceUpdatePopupViewModel::OnOkButtonClick() { Locator().Resolve<ExternalUrlFacade>()->OpenPlatformStore(); }
+
+void BannedErrorViewModel::OnShow() {
+  ViewModel::OnShow();
+  const DeviceData* device = Locator().Resolve<DeviceService>()->DeviceInfo();
+  DeviceIdBinding = device ? device->DeviceUniqueIdentifier : "";
+}
+void BannedErrorViewModel::OnShowHelpPressed() { Locator().Resolve<HelpFacade>()->RequestSupport(false); }
+
+}  // namespace Quib

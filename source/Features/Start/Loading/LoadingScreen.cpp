@@ -1,0 +1,140 @@
+#include "source/Features/Start/Loading/LoadingScreen.h"
+
+#include <charconv>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/game_models.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+DESCRIBE(LoadingScreenViewModel, ViewModel, Background, ShowDefaultBackground);
+DESCRIBE(LoadingScreenTipsViewModel, ViewModel, Tip, OnClick);
+
+static const InitializeInventoryFacade::Entry<LoadingScreenSO> _entry(5);
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+// ---- Pictures
+
+LoadingScreenSO::LoadingScreenSO(Engine::Ref<GameItemService> gameItemService)
+    : _gameItemService(std::move(gameItemService)) {
+  if (!_gameItemService) return;
+  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&LoadingScreenSO::HandleCatalogue>(this));
+  HandleCatalogue();
+}
+LoadingScreenSO::~LoadingScreenSO() {
+  AssetHandleHelper::Clear(_currentImage);
+  AssetHandleHelper::Clear(_nextImage);
+}
+
+void LoadingScreenSO::HandleCatalogue() {
+  if (auto answer = _gameItemService->Answer()) {
+    SetupLoadingScreen(answer->ListLoadingScreensResponse->LoadingScreens);
+  }
+}
+
+void LoadingScreenSO::SetupLoadingScreen(std::vector<Client::TLoadingScreen> loadingScreens) {
+  std::ranges::stable_sort(loadingScreens, {}, [](const auto& screen) -> int32_t { return screen.Priority; });
+  std::vector<std::string> paths;
+  for (const auto& screen : loadingScreens) {
+    const std::string path = Locator().Resolve<AssetFacade>()->GetAssetEnginePath(screen.AssetId);
+    if (Engine::ToLower(path).ends_with(".png")) {
+      paths.push_back(path);
+    } else {
+      QuibDebug::LogError("This asset (" + path.substr(path.rfind('/') + 1) + ") isn't an image.");
+    }
+  }
+  if (paths == _loadingScreens) return;
+  _loadingScreens = std::move(paths);
+  _nextLoadingScreenIndex = 0;
+  AssetHandleHelper::Clear(_currentImage);
+  AssetHandleHelper::Clear(_nextImage);
+  if (_loadingScreens.empty()) return;
+  LoadNextImage();
+  _currentImage = std::move(_nextImage);
+  if (_loadingScreens.size() > 1) LoadNextImage();
+}
+
+void LoadingScreenSO::LoadNextImage() {
+  _nextImage = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(_loadingScreens[_nextLoadingScreenIndex]);
+  _nextLoadingScreenIndex = (_nextLoadingScreenIndex + 1) % _loadingScreens.size();
+}
+
+Engine::Ref<Engine::Sprite> LoadingScreenSO::GetCurrentImage() const {
+  return AssetFacade::GetSpriteFromAssetHandle(_currentImage);
+}
+
+void LoadingScreenSO::RefreshLoadingScreenImage() {
+  if (_loadingScreens.size() < 2) return;
+  std::swap(_currentImage, _nextImage);
+  if (_loadingScreens.size() == 2) return;  // both pictures are loaded already
+  AssetHandleHelper::Clear(_nextImage);
+  LoadNextImage();
+}
+
+void LoadingScreenViewModel::OnShow() {
+  ViewModel::OnShow();
+  auto pictures = Locator().Resolve<LoadingScreenSO>(true);
+  Background = pictures ? pictures->GetCurrentImage() : nullptr;
+  ShowDefaultBackground = !Background.Value();
+}
+void LoadingScreenViewModel::OnHide() {
+  ViewModel::OnHide();
+  if (auto pictures = Locator().Resolve<LoadingScreenSO>(true)) pictures->RefreshLoadingScreenImage();
+}
+
+// ---- Tips
+
+static constexpr float _tipChangeTime = 4;
+
+void LoadingScreenTipsViewModel::HandleCreation() {
+  ViewModel::HandleCreation();
+  const std::string count = Locator().Resolve<LocalizationService>()->Localize("LOADING_SCREEN_TIP_COUNT");
+  std::from_chars(count.data(), count.data() + count.size(), _numTips);
+}
+void LoadingScreenTipsViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  const bool* isBattle = data.As<bool>();
+  _loadingBattle = isBattle && *isBattle;
+}
+
+void LoadingScreenTipsViewModel::OnShow() {
+  AnalyticsManager::Instance().StartSnappinessMeasure(Measure());
+  ViewModel::OnShow();
+  _isVisible = true;
+  _nextTipUpdateTime = _tipChangeTime;
+}
+void LoadingScreenTipsViewModel::OnHide() {
+  ViewModel::OnHide();
+  if (std::exchange(_isVisible, false)) AnalyticsManager::Instance().EndSnappinessMeasure(Measure());
+}
+
+void LoadingScreenTipsViewModel::HandleFrame() {
+  ViewModel::HandleFrame();
+  if (!_isVisible) return;
+  if (_nextTipUpdateTime >= _tipChangeTime) {
+    _nextTipUpdateTime = 0;
+    OnClick();
+  }
+  _nextTipUpdateTime += Engine::Time::Delta();
+}
+
+void LoadingScreenTipsViewModel::OnClick() {
+  if (_numTips <= 0) return;
+  const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", Engine::Random::Range(0, _numTips));
+  Tip = Locator().Resolve<LocalizationService>()->Localize(key);
+}
+
+}  // namespace Quib

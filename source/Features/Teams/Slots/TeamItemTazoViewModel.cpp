@@ -1,0 +1,133 @@
+#include "source/Features/Teams/Slots/TeamItemTazoViewModel.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Teams/TeamMessages.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+DESCRIBE(TeamItemTazoViewModel, ViewModel, CharacterGameItem, HasCharacter, Level, EvoLevel, Rarity, Power, Stars,
+         TazoIndex, SkinModel, GadgetSetToggleState, ShowGadgetSetIcon, ShowMinGadgetLevel, ShowGadgetSlot,
+         MinGadgetLevelValue, GadgetSetSprite, IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive,
+         IsComingSoon, HealthBar, OnTazoClicked);
+
+TeamTazoCharacterContext::TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character)
+    : Character(std::move(character)), CharacterAttributeData(Character ? Character->GetAttributes() : nullptr) {}
+
+template <class T>
+static Engine::Ref<T> Resolve() {
+  return Glidan::ServiceFactory::Instance().Resolve<T>();
+}
+
+void TeamItemTazoViewModel::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
+  _data = data;
+  _context = _data.As<TeamTazoCharacterContext>();
+}
+
+void TeamItemTazoViewModel::OnShow() {
+  ViewModel::OnShow();
+  if (!_context) return;
+  if (const auto* liveOps = dynamic_cast<const LiveOpsTeamTazoCharacterContext*>(_context)) return Show(*liveOps);
+  if (const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context)) return Show(*war);
+  IsLegendary = IsFinalTeam = IsComingSoon = HealthBarActive = false;
+  ShowMember();
+  if (const auto* restricted = dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) Show(*restricted);
+  ShowWhatHeWears();
+}
+
+void TeamItemTazoViewModel::HandleDisable() {
+  HideGadgets();
+  _context = nullptr;
+  _data = {};
+  ViewModel::HandleDisable();
+}
+
+// ---- The character
+
+void TeamItemTazoViewModel::ShowMember() {
+  const auto& character = _context->Character;
+  if (!character) return;
+  HideGadgets();
+  IsAlive = true;
+  Unlocked = character->Unlocked();
+  ShowCharacter(*character, *_context->CharacterAttributeData);
+}
+
+// ---- One function for each kind of context
+
+// Legendary characters have a ribbon of their own.
+void TeamItemTazoViewModel::Show(const LiveOpsTeamTazoCharacterContext& context) {
+  IsLegendary = IsFinalTeam = false;
+  IsComingSoon = context.IsComingSoon;
+  if (context.IsComingSoon) return;
+  if (context.ShowRibbon && context.Character) {
+    const bool isLegendary = context.Character->GameItem->Rarity() == ECharacterRarity::Legendary;
+    IsLegendary = isLegendary;
+    IsFinalTeam = !isLegendary && Resolve<TeamTabsFacade>()->IsCharacterFromFinalTeam(context.Character->GameItemId());
+  }
+  ShowMember();
+}
+
+void TeamItemTazoViewModel::Show(const RestrictedTeamTazoCharacterContext& context) {
+  if (context.IsBlockedToSelect) Unlocked = false;
+  const bool isTower = Resolve<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
+  if (!isTower || !context.CharacterAttributeData) return;
+  const auto health = Resolve<EnduranceTowerFacade>()->GetHealthBarState(false, *context.CharacterAttributeData);
+  HealthBar = float(health.CurrentPercentageHp) / 100;
+  IsAlive = health.IsAlive;
+  HealthBarActive = true;
+}
+
+void TeamItemTazoViewModel::Show(const AllianceWarsTeamTazoCharacterContext& context) {
+  using View = EAllianceWarsNodeTeamViewState;
+  HideGadgets();
+  Unlocked = context.ViewState == View::Visible;
+  IsComingSoon = context.ViewState == View::Hidden;
+  const auto& defender = context.CharacterAttributeData;
+  if (context.Character && defender) {
+    ShowCharacter(*context.Character, *defender);
+  } else {
+    ShowNobody();
+  }
+  IsAlive = defender && defender->IsAlive;
+  HealthBarActive = defender != nullptr;
+  const bool hasHealth = defender && defender->IsAlive && context.ViewState == View::Visible;
+  HealthBar = hasHealth ? AllianceWarsFacade::GetCharacterCurrentPercentageHp(*defender, context.DefenseBuffs) : 0.f;
+  ShowWhatHeWears();
+}
+
+// Shows a tooltip that says why the character can't be chosen.
+void TeamItemTazoViewModel::OnTazoClicked() {
+  if (!dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) return;
+  MessageRouter::RaiseMessage(ShowCharacterSelectionTooltipMessage{
+      .CharInfo = _context->Character,
+      .SelectionInfo = Resolve<TeamSelectionFacade>()->GetCharacterSelectionInfo(_context->Character),
+      .Position = Owner().Position()});
+}
+
+// ---- The character's gadgets
+
+void TeamItemTazoViewModel::ShowWhatHeWears() {
+  if (!_context->Character) return;
+  const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context);
+  if (war && !war->IsOwner && war->CharacterAttributeData) {
+    ShowGadgets(*war->CharacterAttributeData);
+  } else {
+    ShowGadgets(_context->Character->GameItemId(), false);
+  }
+}
+
+}  // namespace Quib

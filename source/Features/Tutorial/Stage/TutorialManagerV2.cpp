@@ -1,0 +1,461 @@
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
+
+#include <algorithm>
+
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Text.h"
+#include "engine/device/Device.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Sound/SoundGroupPlayers.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Tutorial/Markers/MarkerHideBehaviour.h"
+#include "source/Features/Tutorial/Stage/TutorialAgentsManager.h"
+#include "source/Features/Tutorial/Stage/TutorialArrowView.h"
+#include "source/Features/Tutorial/Stage/TutorialBalloonView.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Features/Tutorial/TutorialRecoveryFacade.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+DESCRIBE(TutorialManagerV2, ViewModel, OverlayType, EnableOverlay, WaitsForTap, TutorialMeshMaterialIndex,
+         TutorialMeshOrderInLayer, _arrow, _balloon, _agents, _backgroundSoundPlayer);
+
+Engine::Ref<TutorialManagerV2> TutorialManagerV2::_instance;
+
+static constexpr int32_t _layerCount = 8, _errorLayer = 7;
+static constexpr int32_t TIBBO_MESH_MATERIAL_INDEX_TUTORIAL = 1, TIBBO_MESH_ORDER_IN_LAYER_TUTORIAL = 25;
+
+// ---- Its life
+
+void TutorialManagerV2::HandleCreation() {
+  ViewModel::HandleCreation();
+  _instance = this;
+}
+
+void TutorialManagerV2::OnSceneStart() {
+  _tutorial = The<TutorialFacade>();
+  if (!_tutorial) return;
+  _recovery = The<TutorialRecoveryFacade>();
+  _started = true;
+  if (!_tutorial->OnRailsTutorialCompleted()) ForceEnableOverlay();
+  if (_balloon) _balloon->Hide();
+  const auto& device = Engine::Device();
+  static constexpr float _widest = 1.77f, _narrowest = 1.33f;
+  _ratio = std::clamp(float(device.ScreenWidth) / float(device.ScreenHeight), _narrowest, _widest) / _widest;
+  if (_agents) _agents->Fit(_ratio);
+  if (_agents) _agentsManager = std::make_shared<TutorialAgentsManager>(_agents, The<CharacterObjectFactoryUnlock>());
+  TutorialMeshMaterialIndex = TIBBO_MESH_MATERIAL_INDEX_TUTORIAL;
+  TutorialMeshOrderInLayer = TIBBO_MESH_ORDER_IN_LAYER_TUTORIAL;
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&TutorialManagerV2::HandleState>(this));
+  MessageRouter::AddListener<TutorialUpdateMessage>(Engine::Bind<&TutorialManagerV2::HandleUpdate>(this));
+  MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&TutorialManagerV2::HandleFinished>(this));
+  MarkerActivationCheck();
+  CheckTutorial();  // the scene may start when its UI state is already shown
+}
+
+void TutorialManagerV2::HandleDestruction() {
+  _availableMarkers.Clear();
+  if (std::exchange(_started, false)) {
+    UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&TutorialManagerV2::HandleState>(this));
+    MessageRouter::RemoveListener<TutorialUpdateMessage>(Engine::Bind<&TutorialManagerV2::HandleUpdate>(this));
+    MessageRouter::RemoveListener<TutorialFinishedMessage>(Engine::Bind<&TutorialManagerV2::HandleFinished>(this));
+    MessageRouter::RemoveGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
+  }
+  if (_agentsManager) _agentsManager->Release();
+  if (_instance == Engine::Ref<TutorialManagerV2>(this)) _instance = nullptr;
+  ViewModel::HandleDestruction();
+}
+
+void TutorialManagerV2::HandleState(const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
+  if (layer < _layerCount) CheckTutorial();
+}
+
+void TutorialManagerV2::HandleUpdate(const TutorialUpdateMessage&) {
+  MarkerActivationCheck();
+  const auto& steps = _tutorial->AvailableSteps();
+  const bool isOnScreen = _currentStepEntry && std::ranges::any_of(steps, [this](const Step& step) {
+                            return step->TutorialStep == _currentStepEntry->TutorialStep;
+                          });
+  if (!steps.empty() && !isOnScreen) CheckTutorial();
+}
+
+void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
+  MarkerActivationCheck();
+  ForceDisableOverlay();
+  _currentStepEntry = nullptr;
+}
+
+bool TutorialManagerV2::StepActive() {
+  return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
+}
+
+// ---- Waiting for the next moment
+
+void TutorialManagerV2::CheckTutorial() {
+  if (!_started || _advancingTutorial || !Owner().IsActiveInScene()) return;
+  if (_candidateCfg) IsHeldBack(*_candidateCfg);
+  _availableMarkers.DropGone();
+  StopRoutine(_waitMarkerRegistration);
+  StopRoutine(_waitAndAdvanceTutorial);
+  _waitMarkerRegistration = StartRoutine(AwaitMoment());
+}
+
+TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
+  const auto& moments = step->StepData.Configurations;
+  const auto index = size_t(_tutorial->CurrentStepConfig());
+  return index < moments.size() ? Moment(step, &moments[index]) : nullptr;
+}
+
+// The current step goes on; otherwise the first one that can begin on this screen.
+TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
+  if (_currentStepEntry) return _currentStepEntry;
+  using enum EStepAdditionalAction;
+  const auto& steps = _tutorial->AvailableSteps();
+  const auto step = std::ranges::find_if(steps, [this](const Step& one) {
+    const Moment moment = MomentOf(one);
+    return moment && (moment->ForcedUIState || UIManagerUtils::IsAtUIState(moment->UIState) ||
+                      moment->AdditionalAction == EnableLevelUp || moment->AdditionalAction == EnableManualClaim);
+  });
+  return step == steps.end() ? nullptr : *step;
+}
+
+static std::string TopState() {
+  const auto& states = UIManager::Instance().OrderedStates();
+  for (int32_t layer = _layerCount - 1; layer >= 0; --layer) {
+    if (!states[size_t(layer)].empty()) return states[size_t(layer)];
+  }
+  return "";
+}
+
+bool TutorialManagerV2::IsOnTop(const std::string& uiState) { return TopState() == uiState; }
+
+Engine::Routine TutorialManagerV2::AwaitMoment() {
+  _candidateCfg = nullptr;
+  co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
+  if (_tutorial->AvailableSteps().empty()) co_return;
+  const bool isErrorShown = !UIManagerUtils::GetActiveStateOnLayer(_errorLayer).empty();
+  ResetTutorialEntities(isErrorShown ? Reset::Full : Reset::Partial);
+  const Step step = ChooseStep();
+  const Moment moment = step ? MomentOf(step) : nullptr;
+  _tutorial->DeliveryEnabled = moment && moment->AdditionalAction == EStepAdditionalAction::EnableDelivery;
+  if (moment && moment->AdditionalAction == EStepAdditionalAction::UpdateGoals) co_await LoadGoals();
+  if (UIManager::Instance().CurrentStates().empty()) co_return;
+
+  _candidateCfg = moment;
+  if (moment) {
+    if (IsHeldBack(*moment)) co_return;
+    if (!IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
+      const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
+      if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
+      co_return;
+    }
+  }
+  co_await Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
+  if (!moment) {
+    ResetTutorialEntities(Reset::Full);
+    _currentStepEntry = nullptr;
+    co_return;
+  }
+  while (!_availableMarkers.AreThere(*moment) || !Begin(step)) co_await Engine::NextFrame();
+}
+
+// Goes on also if the goals can't be loaded.
+Engine::Routine TutorialManagerV2::LoadGoals() {
+  if (_updatedGoals) co_return;
+  const auto loaded = Engine::Bind(this, [this] { _updatedGoals = true; });
+  The<DailyGoalsAndQuestsFacade>()->LoadQuestsRequest(0, loaded, loaded);
+  co_await Engine::Until([this] { return _updatedGoals; });
+}
+
+// A moment may allow rewards to be claimed or a new level to be celebrated. At home these come before the tutorial goes
+// on.
+bool TutorialManagerV2::IsHeldBack(const TutorialStepConfig& moment) {
+  using enum EStepAdditionalAction;
+  const bool isClaim = moment.AdditionalAction == EnableManualClaim;
+  const bool isLevelUp = moment.AdditionalAction == EnableLevelUp;
+  if (!isClaim) _tutorial->ManualClaimEnabled = false;
+  if (!isLevelUp && !_tutorial->OnRailsTutorialCompleted()) _tutorial->LevelUpEnabled = false;
+  if ((!isClaim && !isLevelUp) || !UIManagerUtils::IsAtHomeScreenUIStateOnly()) return false;
+  (isClaim ? _tutorial->ManualClaimEnabled : _tutorial->LevelUpEnabled) = true;
+  The<QueueService>()->TryExecute();
+  return true;
+}
+
+// Returns false if the step can't begin yet.
+bool TutorialManagerV2::Begin(const Step& step) {
+  MessageRouter::RemoveGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
+  const Step before = std::exchange(_currentStepEntry, step);  // set first, because StartStep raises a message about it
+  if (!_tutorial->StartStep(step)) {
+    _currentStepEntry = before;
+    return false;
+  }
+  StopRoutine(_clearing);
+  _tutorial->DeliveryEnabled = false;
+  _shown = MomentOf(step);
+  if (const Moment moment = _shown) {
+    _candidateCfg = nullptr;
+    IsHeldBack(*moment);
+    MessageRouter::RaiseMessage(TutorialStepActivatedMessage{moment});
+    Show(*moment);
+    ChooseGoods(*moment);
+    AwaitEnd(*moment);
+    _wantsMarkerReset |= _availableMarkers.Apply(*moment);
+  }
+  return true;
+}
+
+// ---- What the tutorial shows
+
+void TutorialManagerV2::Show(const TutorialStepConfig& moment) {
+  EnableOverlay = moment.OverlayType != ETutorialOverlayType::NoOverlay;
+  if (OverlayType != moment.OverlayType) OverlayType = moment.OverlayType;
+  ShowBalloon(moment);
+  ShowSpeaker(moment.CharacterBehaviour);
+  ShowArrow(moment);
+}
+
+void TutorialManagerV2::ShowBalloon(const TutorialStepConfig& moment) {
+  if (_balloon) _balloon->Show(moment.Balloon ? moment.BalloonAttrs : nullptr, _ratio);
+}
+
+void TutorialManagerV2::ShowSpeaker(ETutorialCharacterBehaviour speaker) {
+  const auto before = std::exchange(_lastCharacterBehaviour, speaker);
+  if (before == speaker || !_agentsManager) return;
+  if (before != ETutorialCharacterBehaviour::NoCharacter) _agentsManager->HideCurrentAgent();
+  _agentsManager->SetAgent(speaker);
+}
+
+void TutorialManagerV2::ShowArrow(const TutorialStepConfig& moment) {
+  if (!_arrow) return;
+  if (moment.ArrowBehaviour == ETutorialArrowBehaviour::NoArrow) {
+    return _arrow->HandleTargetSet({}, ETutorialArrowBehaviour::NoArrow, {}, 1);
+  }
+  const auto* marker = _availableMarkers.Find(moment.ArrowReferenceMarker);
+  if (marker) _arrow->HandleTargetSet(marker->Marker, moment.ArrowBehaviour, moment.ArrowOffset, _ratio);
+}
+
+void TutorialManagerV2::ReloadVisualElements(const std::string& stepId,
+                                             const std::vector<TutorialStepConfig>& configurations) {
+  if (!_currentStepEntry || _currentStepEntry->TutorialStep != stepId) return;
+  const auto index = size_t(_tutorial->CurrentStepConfig());
+  if (index < configurations.size()) Show(configurations[index]);
+}
+
+void TutorialManagerV2::ForceEnableOverlay() {
+  EnableOverlay = true;
+  OverlayType = ETutorialOverlayType::OverlayTransparent;
+}
+void TutorialManagerV2::ForceDisableOverlay() {
+  EnableOverlay = false;
+  OverlayType = ETutorialOverlayType::NoOverlay;
+}
+
+std::shared_ptr<TutorialAgentLoadingOperation> TutorialManagerV2::PreloadTutorialAgents() {
+  return _agentsManager ? _agentsManager->LoadAgents() : nullptr;
+}
+
+void TutorialManagerV2::HideSpeech() {
+  _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
+  if (_agentsManager) _agentsManager->HideCurrentAgent();
+  if (_balloon) _balloon->Hide();
+}
+
+void TutorialManagerV2::ResetTutorialEntities(Reset reset) {
+  WaitsForTap = false;
+  if (reset == Reset::Full) {
+    const Moment moment = _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
+    const bool stays = EnableOverlay && moment && moment->ActiveAfterStepCompletion &&
+                       _currentStepEntry->StepType != ETutorialStepType::Contextual;
+    if (!stays) ForceDisableOverlay();
+    HideSpeech();
+  }
+  if (_arrow) _arrow->HandleTargetSet({}, ETutorialArrowBehaviour::NoArrow, {}, 1);
+  if (std::exchange(_wantsMarkerReset, false)) _availableMarkers.Restore();
+}
+
+void TutorialManagerV2::ChooseGoods(const TutorialStepConfig& moment) const {
+  if (!moment.GachaOverride.empty()) {
+    const auto wheels = The<GachaFacade>();
+    if (wheels->CurrentGachaTag() != moment.GachaOverride) wheels->SelectGacha(moment.GachaOverride);
+  }
+  if (moment.ShopRegionOverride.empty()) return;
+  const auto shop = The<ShopFacade>();
+  for (const auto& region : The<GameItemFacade>()->GetGameItemsByType<GIRegion>()) {
+    if (Engine::ToLower(region->Name()) != Engine::ToLower(moment.ShopRegionOverride)) continue;
+    if (region->Id() != shop->GetCurrentRegionId()) shop->SelectShopBuildingsRegion(region->Id());
+    return;
+  }
+}
+
+// ---- How a moment ends
+
+static bool EndsByTap(const TutorialStepConfig& moment) {
+  return moment.StepBehaviour == EStepBehaviour::TapBasedAdvanceStep ||
+         moment.StepBehaviour == EStepBehaviour::TapBasedAdvanceConfig;
+}
+
+void TutorialManagerV2::AwaitEnd(const TutorialStepConfig& moment) {
+  WaitsForTap = EndsByTap(moment);
+  if (_backgroundSoundPlayer) _backgroundSoundPlayer->SetEnabled(WaitsForTap);
+  switch (moment.StepBehaviour) {
+    case EStepBehaviour::TimeBasedAdvanceStep:
+    case EStepBehaviour::TimeBasedAdvanceConfig:
+      if (moment.Seconds <= 0) return;
+      StopRoutine(_waitAndAdvanceTutorial);
+      _waitAndAdvanceTutorial = StartRoutine(AdvanceAfter(moment.Seconds));
+      return;
+    case EStepBehaviour::MessageBasedAdvanceStep:
+    case EStepBehaviour::MessageBasedAdvanceConfig:
+      if (moment.MessageType.empty()) return;
+      MessageRouter::AddGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
+      return;
+    default:
+      StopRoutine(_waitAndAdvanceTutorial);
+      _waitAndAdvanceTutorial = StartRoutine(LeaveDeadEnd(_shown));
+  }
+}
+
+Engine::Routine TutorialManagerV2::AdvanceAfter(float seconds) {
+  co_await Engine::Seconds(seconds);
+  _waitAndAdvanceTutorial = {};
+  AdvanceTutorial();
+}
+
+// Where the only button that the player may tap stays dead, the rest of the step is skipped. While the server owes an
+// answer nobody knows whether it does: the answer may wake the button.
+Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
+  static constexpr float _patience = 5;
+  for (float dead = 0; dead < _patience;) {
+    co_await Engine::NextFrame();
+    const bool isWaiting = Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0;
+    if (!isWaiting) dead += Engine::Time::Delta();
+    if (!_availableMarkers.IsDeadEnd(*moment)) dead = 0;
+  }
+  _waitAndAdvanceTutorial = {};
+  CompleteAllSubsteps();
+}
+
+void TutorialManagerV2::HandleMessage(const Engine::Any& message) {
+  if (_currentStepEntry && _shown && Engine::TypeName(message.Kind()) == _shown->MessageType) AdvanceTutorial();
+}
+
+void TutorialManagerV2::OverlayRequestAdvance() {
+  if (_currentStepEntry && _shown && EndsByTap(*_shown)) AdvanceTutorial();
+}
+
+// ---- Moving on
+
+void TutorialManagerV2::Advance(std::string stepKey) {
+  if (!_started || _advancingTutorial) return;
+  _stepKey = std::move(stepKey);
+  _updatedGoals = false;
+  _advancingTutorial = true;
+  WaitsForTap = false;
+  _shown = nullptr;
+  MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
+  StopRoutine(_waitMarkerRegistration);
+  StopRoutine(_clearing);
+  _clearing = StartRoutine(ClearScreen());
+  if (_tutorial->UsingInjectedRequests(_currentStepEntry)) {
+    _recovery->WaitForRecoveryModelsAndExecute(Engine::Bind<&TutorialManagerV2::Move>(this));
+  } else {
+    Move();
+  }
+}
+
+// Hides the last moment if the next one doesn't follow at once. The transparent overlay stays, so that nothing can be
+// tapped.
+Engine::Routine TutorialManagerV2::ClearScreen() {
+  co_await Engine::Seconds(0.3);
+  HideSpeech();
+  if (_arrow) _arrow->HandleTargetSet({}, ETutorialArrowBehaviour::NoArrow, {}, 1);
+  if (EnableOverlay) OverlayType = ETutorialOverlayType::OverlayTransparent;
+}
+
+void TutorialManagerV2::Move() {
+  _advancingTutorial = false;
+  const std::string target = std::exchange(_stepKey, "");
+  if (!target.empty()) {
+    if (_tutorial->AdvanceTutorial(target)) {
+      ResetTutorialEntities(Reset::Full);
+      _currentStepEntry = nullptr;
+    }
+  } else if (_tutorial->AdvanceTutorial()) {
+    HideSpeech();
+    ResetTutorialEntities(_tutorial->AvailableSteps().empty() ? Reset::Full : Reset::Partial);
+    _currentStepEntry = nullptr;
+  }
+  MarkerActivationCheck();
+  CheckTutorial();
+}
+
+void TutorialManagerV2::StopTutorial() {
+  MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
+  ResetTutorialEntities(Reset::Full);
+  _currentStepEntry = nullptr;
+  MarkerActivationCheck();
+  CheckTutorial();
+}
+
+void TutorialManagerV2::CompleteAllSubsteps() {
+  const auto tutorial = The<TutorialFacade>();
+  if (!_instance || !tutorial || !tutorial->HasActiveStep()) return;
+  _instance->_currentStepEntry = nullptr;  // cleared first, because the next step may begin during the call
+  tutorial->CompleteAllSubsteps();
+  MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
+  _instance->ResetTutorialEntities(tutorial->AvailableSteps().empty() ? Reset::Full : Reset::Partial);
+}
+
+// ---- Marked objects
+
+bool TutorialManagerV2::RegisterMarker(ITutorialMarker& marker, bool overwritesExisting) {
+  using enum TutorialMarkerRegistry::Answer;
+  const auto answer = _availableMarkers.Register(marker, overwritesExisting);
+  if (answer == Refused) return false;
+  if (answer == Replaced) CheckTutorial();
+  MarkerActivationCheck();
+  return answer != Taken;
+}
+
+void TutorialManagerV2::UnregisterMarker(const ITutorialMarker& marker) {
+  if (!_availableMarkers.Unregister(marker)) return;
+  const Moment onScreen = _started && _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
+  const Moment moment = onScreen ? onScreen : _candidateCfg;
+  if (moment && std::ranges::count(moment->Markers, marker.GetMarker(), &TutorialStepMarkerConfig::Marker) > 0) {
+    CheckTutorial();
+  }
+}
+
+bool TutorialManagerV2::CanActivateMarker(const std::string& marker) const {
+  return _started && (!_tutorial->HasMarkerConfig(marker) || _tutorial->UpdateMarkerActivation(marker));
+}
+
+// Marked objects that the first tutorial hasn't reached yet are hidden.
+void TutorialManagerV2::MarkerActivationCheck() {
+  if (!_started || _tutorial->OnRailsTutorialCompleted()) return;
+  for (const auto& [name, info] : _tutorial->GetMarkerConfigs()) {
+    const auto* marker = info.IsFeature ? nullptr : _availableMarkers.Find(name);
+    if (!marker) continue;
+    const auto hidden = marker->SceneObject->Find<MarkerHideBehaviour>();
+    if (CanActivateMarker(name)) {
+      Engine::Destroy(hidden);
+    } else if (!hidden) {
+      marker->SceneObject->Add<MarkerHideBehaviour>();
+    }
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#include "source/Game/Screens/TutorialStatus.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+
+namespace Quib {
+
+static Engine::Ref<TutorialFacade> Tutorial() {
+  return Glidan::ServiceFactory::Instance().Resolve<TutorialFacade>(true);
+}
+
+bool TutorialStatus::IsCompleted() {
+  const auto tutorial = Tutorial();
+  return !tutorial || tutorial->IsTutorialCompleted();
+}
+bool TutorialStatus::IsOnRailsCompleted() {
+  const auto tutorial = Tutorial();
+  return !tutorial || tutorial->OnRailsTutorialCompleted();
+}
+
+bool TutorialStatus::IsStepActive() { return TutorialManagerV2::StepActive(); }
+
+bool TutorialStatus::IsPlayingIntro() {
+  const auto tutorial = Tutorial();
+  return tutorial && tutorial->IsPlayingIntro();
+}
+
+bool TutorialStatus::AllowsManualClaim() {
+  const auto tutorial = Tutorial();
+  return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled;
+}
+bool TutorialStatus::AllowsLevelUp() { return IsOnRailsCompleted() || Tutorial()->LevelUpEnabled; }
+
+}  // namespace Quib
