@@ -11,14 +11,10 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Features/Tutorial/ContextualTutorialContextData.h"
-#include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -103,9 +99,8 @@ void CampaignBattleModeFacade::RequestStartStage(Engine::Callback<void(const Cli
 
 // Whether a tutorial explains a stage of the first tutorial again: then the stage's skill isn't added.
 static bool IsTaught(const StageInfo& stage) {
-  const Engine::Ref<TutorialServiceOnline> tutorial = Collaborator();
-  return TutorialStatus::IsStepActive() && TutorialStatus::IsOnRailsCompleted() && tutorial &&
-         tutorial->IsFtueStage(stage.StageId());
+  return TutorialStatus::IsStepActive() && TutorialStatus::IsOnRailsCompleted() &&
+         TutorialStatus::IsFtueStage(stage.StageId());
 }
 
 void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
@@ -130,9 +125,7 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
                                                       RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   if (TutorialStatus::IsOnRailsCompleted()) {
-    if (hasWon && !CurrentStage->AlreadyBeatenStage()) {
-      TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CampaignStagesBeaten);
-    }
+    if (hasWon && !CurrentStage->AlreadyBeatenStage()) TutorialStatus::CountWonStage();
     return EndStage(battle, stars, hasWon, isSurrender, finished);
   }
   auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {

@@ -7,6 +7,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -39,6 +40,12 @@ void InAppMessageInterstitial::TriggerIapPurchase(const std::string& transaction
 void InAppMessageInterstitial::TriggerPostBattle(bool isPvp, bool hasWon) {
   Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
       std::make_shared<PostBattleInterstitialQueueCommand>(isPvp, hasWon));
+}
+
+void InAppMessageInterstitial::RefreshOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
+  const auto messages = The<InAppMessageService>();
+  if (!messages) return goOn();
+  messages->RequestGetContextualOfferPaymentCounters({messageId}, std::move(goOn));
 }
 
 }  // namespace Quib

@@ -15,8 +15,6 @@
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Features/Tutorial/ContextualTutorialContextData.h"
-#include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -192,7 +190,7 @@ void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& b
 
 void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result) {
   _status = EMatchmakingStatus::Idle;
-  TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CompetitivePlays);
+  TutorialStatus::CountRaid();
   if (result.Crate) _queueService->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(result.Crate));
   MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended,
                                                     .Success = true,

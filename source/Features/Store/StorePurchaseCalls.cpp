@@ -7,7 +7,6 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Util/MathUtils.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
-#include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -16,6 +15,7 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -84,9 +84,8 @@ void StoreService::AfterTransactionOrConversionPurchaseSuccess(const GIBaseProdu
 }
 
 void StoreService::RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
-  auto messages = messageId.empty() ? nullptr : _parent.Get<InAppMessageService>();
-  if (!messages) return goOn();
-  messages->RequestGetContextualOfferPaymentCounters({messageId}, std::move(goOn));
+  if (messageId.empty()) return goOn();
+  InAppMessageInterstitial::RefreshOffer(messageId, std::move(goOn));
 }
 
 // ---- Paid with items: a single call, which is never sent twice

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <string>
+
 namespace Quib {
 
-// What screens ask about the tutorial; the feature itself answers.
+// What others ask about the tutorial, and tell it; the feature itself answers.
 struct TutorialStatus {
   static bool IsCompleted();         // also while there is no tutorial; not while a step of a later one is played
   static bool IsOnRailsCompleted();  // the first tutorial; the later ones don't matter
@@ -10,6 +12,11 @@ struct TutorialStatus {
   static bool IsPlayingIntro();
   static bool AllowsManualClaim();  // of a character
   static bool AllowsLevelUp();
+  static bool IsFtueStage(const std::string& stageId);  // whether a campaign's stage belongs to the tutorial
+
+  // Later tutorials begin after so many of them.
+  static void CountWonStage();
+  static void CountRaid();
 };
 
 }  // namespace Quib

@@ -2,7 +2,10 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
+#include "source/Features/Tutorial/ContextualTutorialContextData.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -31,5 +34,17 @@ bool TutorialStatus::AllowsManualClaim() {
   return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled;
 }
 bool TutorialStatus::AllowsLevelUp() { return IsOnRailsCompleted() || Tutorial()->LevelUpEnabled; }
+
+bool TutorialStatus::IsFtueStage(const std::string& stageId) {
+  const auto tutorial = The<TutorialServiceOnline>();
+  return tutorial && tutorial->IsFtueStage(stageId);
+}
+
+void TutorialStatus::CountWonStage() {
+  TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CampaignStagesBeaten);
+}
+void TutorialStatus::CountRaid() {
+  TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CompetitivePlays);
+}
 
 }  // namespace Quib
