@@ -36,12 +36,13 @@ LINES = [
 ]
 UNUSED = "/Unused/"
 # Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
-# later, links in texts (ours have buttons), and marks of map authors.
-UNMADE = {"CameraProp", "CardBendHelper", "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug",
-          "SetMeshMaterials", "Shadow", "SmoothComponent", "TextMeshProHyperlinkOpener", "WorldTutorialMarker"}
+# later, links in texts (ours have buttons), and marks of map authors and testers. DebugMessenger needs no object.
+UNMADE = {"AutomationDelayer", "CameraProp", "CardBendHelper", "CollectionItemIndexTag", "DebugMessenger",
+          "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug", "SetMeshMaterials",
+          "SmoothComponent", "TextMeshProHyperlinkOpener", "WorldTutorialMarker"}
 # What code does with data of a class that it reads; the data itself may be downloaded later.
 READERS = r"As|Fill|Ref|\w*Load\w*"
-MAKERS = "Add|AddBehaviour|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"
+MAKERS = "Add|AddBehaviour|ConfigAsset|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"
 AUTHORED = (".asset", ".clip", ".controller", ".scene", ".template")
 
 
@@ -73,9 +74,9 @@ def names_in_assets(root):
 
 
 def made_by_nobody(living, named):
-    """A problem for each component and asset class of the game that no data names, no code makes and nothing made derives
-    from. `living` has the content of each file, `named` the words of the data."""
-    places, bases, made, read = {}, {}, set(named) | UNMADE, set()
+    """A problem for each component and asset class that no data names, no code makes and nothing made derives from, and for
+    each needless entry of UNMADE. `living` has the content of each file, `named` the words of the data."""
+    places, bases, made, read = {}, {}, set(named), set()
     for path, content in living.items():
         for found in re.finditer(r"^DESCRIBE\(\s*([\w:]+),\s*([\w:]+)", content, re.MULTILINE):
             name, base = (text.split("::")[-1] for text in found.groups())
@@ -84,17 +85,21 @@ def made_by_nobody(living, named):
         for types in re.findall(rf"\b(?:{MAKERS})<([\w:, ]+)>", content):
             made.update(re.findall(r"\w+", types))
         read.update(re.findall(rf"\b(?:{READERS})<(?:\w+::)*(\w+)>", content))
-        made.update(re.findall(r'"(\w+)\\?"', content))  # a scene in a text
+        made.update(re.findall(r'"(\w+)\\?":', content))  # a scene in a text
 
     def line(name):  # the class and all that it derives from
         return [name] + line(bases[name]) if name in bases else [name]
 
     made |= {name for name in read if "DataAsset" in line(name)}
     alive = {name for one in places if one in made for name in line(one)}
-    return [f"{places[name]}: error: no scene, template, asset or code makes {name}: put it where the game misses it, "
-            f"or move it into Unused/" for name in places
-            if places[name].startswith("source/") and name not in alive and
-            {"Component", "Asset", "DataAsset"} & set(line(name)[1:])]
+    problems = [f"tools/check_includes.py: error: {name} is made, or gone: it has to leave UNMADE"
+                for name in sorted(UNMADE) if name in alive or name not in places]
+    alive |= {name for one in UNMADE for name in line(one)}
+    return problems + [
+        f"{places[name]}: error: no scene, template, asset or code makes {name}: put it where the game misses it, or move "
+        f"it into Unused/" for name in places
+        if places[name].startswith(("framework/", "sdk/", "source/")) and name not in alive and
+        {"Component", "Asset", "DataAsset"} & set(line(name)[1:])]
 
 
 def main():

@@ -10,7 +10,6 @@
 namespace Morvent {
 
 DESCRIBE(AbstractView, Engine::Component, _useUnscaledTime);
-DESCRIBE(EmptyView, AbstractView);
 
 namespace {
 bool Contains(const AbstractView::StateList& states, const std::string& state) {

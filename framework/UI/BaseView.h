@@ -15,9 +15,4 @@ class BaseView : public AbstractView {
   Engine::Ref<TC> _controller;
 };
 
-// Shows and hides, and nobody needs to know.
-class EmptyView : public BaseView<BaseController> {
-  DESCRIBED(EmptyView)
-};
-
 }  // namespace Morvent

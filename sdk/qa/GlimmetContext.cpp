@@ -1,5 +1,8 @@
 #include "sdk/qa/GlimmetContext.h"
 
+#include <map>
+
+#include "engine/core/Log.h"
 #include "engine/core/Frame.h"
 #include "sdk/qa/PandrelSettings.h"
 
@@ -7,7 +10,6 @@ namespace Kestrix::Pandrel {
 
 DESCRIBE(PandrelRoutineRunner, Engine::Component);
 DESCRIBE(PermanentObject, Engine::Component);
-DESCRIBE(PandrelTagger, Engine::Component);
 DESCRIBE(StoreTestRequest, void, productName, testName, content);
 DESCRIBE(StructuredLogRequest, void, runId, clientId, logs);
 DESCRIBE(GlimmetResponse, void, httpStatusCode, error);

@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -10,7 +9,6 @@
 #include <vector>
 
 #include "engine/assets/Scenes.h"
-#include "engine/core/Log.h"
 #include "engine/ui/UiRect.h"
 #include "sdk/core/Utilities.h"
 
@@ -88,9 +86,6 @@ struct PandrelRoutineRunner : LazyInstantiatedSingleton<PandrelRoutineRunner> {
 struct PermanentObject : Engine::Component {  // its object survives scene loads, wherever it stood
   void HandleCreation() override;
   DESCRIBED(PermanentObject)
-};
-struct PandrelTagger : Engine::Component {
-  DESCRIBED(PandrelTagger)
 };
 
 struct GlimmetUtilities {

@@ -13,7 +13,6 @@ namespace Kestrix::Pandrel {
 using Engine::Log;
 
 DESCRIBE(PandrelRunMetricSet, void, runId, metricName, clientId, sampleTimes, sampleValues);
-DESCRIBE(MetricsRecorder, Engine::Component);
 
 static std::optional<float> _currentRunTimeOffset;
 static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,

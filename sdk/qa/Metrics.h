@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
-#include "engine/scene/Component.h"
 
 namespace Kestrix::Pandrel {
 
@@ -36,11 +35,6 @@ struct MetricsManager : IMetricsManager {
 
 // ---- What the game may tell; this tool makes nothing of it
 
-struct MetricsRecorder : Engine::Component {
-  static void RecordStartupComplete(bool = true) {}
-  void ReportImmediately() {}
-  DESCRIBED(MetricsRecorder)
-};
 struct ContextTracker {
   static void SetCurrentContext(const std::string&) {}
   static void TrackBeginUserBlocked(const std::string&) {}

@@ -8,8 +8,6 @@
 namespace Kestrix::Pandrel {
 
 DESCRIBE(PandrelTestRunner, Engine::Component);
-DESCRIBE(AutomationRunner, Engine::Component, _dontDestroyOnLoad, _frameSynchMarkerCanvas);
-DESCRIBE(PandrelAutoInteract, Engine::Component, _interactDelaySeconds);
 
 static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
   PandrelTestRunner::OnTestFailure.Clear();

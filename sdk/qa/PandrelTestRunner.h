@@ -85,17 +85,4 @@ struct DownloadResult {
   int64_t ResponseCode = 0;
 };
 
-// ---- Settings in scenes of the tool
-
-struct AutomationRunner : Engine::Component {
-  static constexpr const char* UndefinedCrashReason = "UNDEFINED";
-  bool _dontDestroyOnLoad = false;
-  Engine::Ref<Engine::SceneObject> _frameSynchMarkerCanvas;
-  DESCRIBED(AutomationRunner)
-};
-struct PandrelAutoInteract : Engine::Component {
-  float _interactDelaySeconds = 1;
-  DESCRIBED(PandrelAutoInteract)
-};
-
 }  // namespace Kestrix::Pandrel

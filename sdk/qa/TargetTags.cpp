@@ -1,7 +1,6 @@
 #include "sdk/qa/TargetTags.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Graphic.h"
 
@@ -14,9 +13,6 @@ using Engine::SceneObject;
 
 DESCRIBE(AutomationTag, Component, _automationId, _isCollection);
 DESCRIBE(NamedTargetTag, Component, _targetName);
-DESCRIBE(PredefinedNamedTargetTag, NamedTargetTag, _predefinedName);
-DESCRIBE(PrefixParentNamedTargetTag, NamedTargetTag);
-DESCRIBE(PandrelCollection, Component);
 DESCRIBE(CollectionItemIndexTag, Component);
 DESCRIBE(AutomationDelayer, Component, _secondsToWaitBeforeInteraction);
 DESCRIBE(PandrelIgnore, Component);
@@ -25,29 +21,7 @@ void NamedTargetTag::SetTargetName(Ref<SceneObject> object, const std::string& t
   TaggingToolsRuntime::AddNamedTargetTag(object, targetName);
 }
 
-void PrefixParentNamedTargetTag::HandleCreation() {
-  if (Owner().Parent()) SetTargetName(Owner().Parent()->Name + TargetName());
-}
-
 // ---- Lists
-
-static std::vector<const Engine::Type*> _collectionTypes;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
-                                           [] { _collectionTypes.clear(); });
-
-void PandrelCollection::RegisterCollectionType(const Engine::Type& type) {
-  if (std::ranges::find(_collectionTypes, &type) == _collectionTypes.end()) _collectionTypes.push_back(&type);
-}
-
-Ref<Component> PandrelCollection::FindCollectionParent(const SceneObject& object) {
-  if (const auto own = object.FindAbove<PandrelCollection>()) return own;
-  for (const Engine::Type* type : _collectionTypes) {
-    for (const SceneObject* above = &object; above; above = above->Parent().Get()) {
-      if (const auto found = above->Find(*type)) return found;
-    }
-  }
-  return {};
-}
 
 int32_t CollectionItemIndexTag::ComputeIndex(Ref<Component> collection) const {
   if (!collection) return -1;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/scene/Component.h"
 
@@ -32,24 +31,8 @@ struct NamedTargetTag : Engine::Component {
   std::string _targetName;
   DESCRIBED(NamedTargetTag)
 };
-struct PredefinedNamedTargetTag : NamedTargetTag {
-  void HandleCreation() override { SetTargetName(_predefinedName); }
 
- private:
-  std::string _predefinedName;
-  DESCRIBED(PredefinedNamedTargetTag)
-};
-struct PrefixParentNamedTargetTag : NamedTargetTag {  // its parent's name stands before its own: "ShopBuy"
-  void HandleCreation() override;
-  DESCRIBED(PrefixParentNamedTargetTag)
-};
-
-// The root of a list whose items are told apart by their numbers.
-struct PandrelCollection : Engine::Component {
-  static void RegisterCollectionType(const Engine::Type& type);  // components of the game that are such roots, too
-  static Engine::Ref<Engine::Component> FindCollectionParent(const Engine::SceneObject& object);  // or on it
-  DESCRIBED(PandrelCollection)
-};
+// An item of a list. A recording finds it by its number.
 struct CollectionItemIndexTag : Engine::Component {
   int32_t ComputeIndex(Engine::Ref<Engine::Component> collection) const;  // from 1; elsewhere: -1
   DESCRIBED(CollectionItemIndexTag)

@@ -4,10 +4,10 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-#include "framework/Components/PlaceComponents.h"
 #include "framework/Components/Unused/AuthoringAttributes.h"
 #include "framework/Components/Unused/MaterialComponents.h"
 #include "framework/Components/Unused/MoviePlayer.h"
+#include "framework/Components/Unused/PlaceComponents.h"
 #include "framework/Components/Unused/PlatformDependentComponent.h"
 #include "framework/Components/Unused/ScreenElementConfiguration.h"
 

@@ -8,6 +8,7 @@
 #include "framework/Framework.h"
 #include "framework/UI/BaseView.h"
 #include "framework/UI/UIContext.h"
+#include "framework/UI/Unused/EmptyView.h"
 
 namespace UIManagerTestWorld {
 

@@ -11,6 +11,7 @@
 #include "sdk/qa/GlimmetContext.h"
 #include "sdk/qa/PandrelInput.h"
 #include "sdk/qa/PandrelTestRunner.h"
+#include "sdk/qa/TargetTags.h"
 #include "tests/support/TestFolder.h"
 
 namespace Kestrix::Pandrel {
@@ -139,6 +140,19 @@ TEST_F(RecordingTest, WhatHeHasWaitedForIsAwaited) {
   auto& second = place->Add<Late>();
   Play("battle");
   EXPECT_EQ(second.Taps, 1) << Engine::Files::ReadText(Folder.Path + "/battle.asset");
+}
+
+TEST_F(RecordingTest, TheToolsOwnPanelsArePassedOver) {
+  Engine::Scenes::FindObject("First")->Add<PandrelIgnore>();
+  const auto test = PandrelTest::Instantiate();
+  auto& recorder = PandrelRecorder::Record(test);
+  App->Frame();
+  Tap({640, 560});
+  EXPECT_EQ(Heard::Told, "First ");
+  EXPECT_TRUE(test->Commands.empty());
+  Engine::DestroyNow(&recorder);
+  Write("claim", R"({ "_commandType": "ClickTextElement", "_targetText": "Claim" })");
+  EXPECT_EQ(Play("claim"), "Second ");
 }
 
 TEST_F(RecordingTest, AHoldIsNoTap) {

@@ -1,5 +1,6 @@
 // How objects are found again: by the way to them, by tags, by their number in a list.
 #include "sdk/qa/TargetTags.h"
+#include "sdk/qa/Unused/PandrelCollection.h"
 
 #include <gtest/gtest.h>
 

@@ -9,6 +9,7 @@
 #include "engine/files/Files.h"
 #include "engine/ui/Pointer.h"
 #include "framework/UI/UIConfiguration.h"
+#include "framework/UI/Unused/EmptyView.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Common/ViewModels/QuibView.h"
 #include "source/Common/ViewModels/ViewModel.h"

@@ -1,4 +1,4 @@
-#include "framework/Components/PlaceComponents.h"
+#include "framework/Components/Unused/PlaceComponents.h"
 
 #include <algorithm>
 #include <cmath>

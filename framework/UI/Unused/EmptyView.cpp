@@ -1,0 +1,7 @@
+#include "framework/UI/Unused/EmptyView.h"
+
+namespace Morvent {
+
+DESCRIBE(EmptyView, AbstractView);
+
+}  // namespace Morvent

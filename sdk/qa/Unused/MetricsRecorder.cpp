@@ -1,0 +1,7 @@
+#include "sdk/qa/Unused/MetricsRecorder.h"
+
+namespace Kestrix::Pandrel {
+
+DESCRIBE(MetricsRecorder, Engine::Component);
+
+}  // namespace Kestrix::Pandrel
