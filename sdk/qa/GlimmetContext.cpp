@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "engine/core/Log.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Log.h"
 #include "sdk/qa/PandrelSettings.h"
 
 namespace Kestrix::Pandrel {
