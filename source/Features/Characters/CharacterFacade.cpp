@@ -7,6 +7,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/item_references.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
@@ -33,6 +34,7 @@
 #include "source/Game/Catalogue/Models/GICharacterConfig.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIExperience.h"
+#include "source/Game/Catalogue/Models/GIGenericItem.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -204,6 +206,21 @@ void CharacterFacade::GetCharactersByRegionId(std::string_view regionId, Charact
   std::ranges::copy_if(_characters, std::back_inserter(characters), [&](const Character& character) {
     return character->RegionData && character->RegionData->Id() == regionId;
   });
+}
+CharacterFacade::Characters CharacterFacade::FindRelatedCharacters(const GIModel& item) const {
+  Characters characters;
+  if (item.Type() == GameItemType::Currency) return characters;
+  for (const Character& character : GetUnlockedCharactersList()) {
+    const auto& needed = character->GetEvolutionIngredients(character->Evolution() + 1);
+    const bool needsIt = std::ranges::any_of(needed, [&](const Client::TGenericIngredient& ingredient) {
+      const auto generic = _collaborators->GameItems->GetGameItemById<GIGenericItem>(ingredient.GenericItemReference);
+      return generic && generic->GetOverrideForItem(character->GameItemId()) == item.Id();
+    });
+    if (needsIt) characters.push_back(character);
+  }
+  std::ranges::stable_sort(characters, std::greater(),
+                           [](const Character& character) { return character->GetAttributes()->Power(); });
+  return characters;
 }
 
 // ---- Portrait, stars, texts

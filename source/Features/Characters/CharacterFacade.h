@@ -28,6 +28,7 @@ class GadgetService;
 class GameItemFacade;
 class GICharacterAttributeData;
 class GICharacterConfig;
+class GIModel;
 class GlobalTimeFacade;
 class InventoryFacade;
 class LocalizationService;
@@ -77,6 +78,8 @@ class CharacterFacade : public Engine::Object {
   void GetUnlockedCharactersListAsRestrictedNonAlloc(
       std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>& result) const;
   void GetCharactersByRegionId(std::string_view regionId, Characters& characters) const;
+  // The characters who need the item for their next evolution, the strongest first.
+  Characters FindRelatedCharacters(const GIModel& item) const;
 
   // ---- Portrait, stars, texts
 

@@ -1,10 +1,8 @@
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 
 #include "framework/UI/UIManager.h"
-#include "protocol/item_references.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/ResourceSearch/ResourceSearchStates.h"
@@ -12,7 +10,6 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
-#include "source/Game/Catalogue/Models/GIGenericItem.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -138,22 +135,6 @@ std::shared_ptr<IResourceSearchHandler> ResourceSearchFacade::GetSources(const s
   const auto item = _gameItemFacade->GetModelById(itemId);
   _resourceSearch.FindLocalResource(item, sources);
   return found ? _resourceSearch.FindRemoteResource(item, std::move(found)) : nullptr;
-}
-
-void ResourceSearchFacade::FindRelatedCharacters(const GIModel& item, Characters& characters) const {
-  characters.clear();
-  if (item.Type() == GameItemType::Currency) return;
-  const Engine::Ref<CharacterFacade> all = Collaborator();
-  for (const auto& character : all->GetUnlockedCharactersList()) {
-    const auto& needed = character->GetEvolutionIngredients(character->Evolution() + 1);
-    const bool needsIt = std::ranges::any_of(needed, [&](const Client::TGenericIngredient& ingredient) {
-      const auto generic = _gameItemFacade->GetGameItemById<GIGenericItem>(ingredient.GenericItemReference);
-      return generic && generic->GetOverrideForItem(character->GameItemId()) == item.Id();
-    });
-    if (needsIt) characters.push_back(character);
-  }
-  std::ranges::stable_sort(characters, std::greater(),
-                           [](const auto& character) { return character->GetAttributes()->Power(); });
 }
 
 }  // namespace Quib

@@ -19,8 +19,6 @@ enum class EStoreElement : int32_t;
 // Shows the player where to get items that are missing.
 class ResourceSearchFacade : public Engine::Object {
  public:
-  using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
-
   ResourceSearchFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade);
 
   // ---- Looking for items. Those of which the player has enough are left out
@@ -38,8 +36,6 @@ class ResourceSearchFacade : public Engine::Object {
   // Adds the places that are known at once; `found` gets the others. Null: there are no others to wait for.
   std::shared_ptr<IResourceSearchHandler> GetSources(const std::string& itemId, std::vector<ItemSource>& sources,
                                                      IResourceSearchHandler::Finished found);
-  // The characters who need the item for their next evolution, the strongest first.
-  void FindRelatedCharacters(const GIModel& item, Characters& characters) const;
 
   // ---- What the player is looking for
 

@@ -8,7 +8,6 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -82,7 +81,7 @@ ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
   if (const auto character = CharacterOf(*item)) return FactsOf(*item, character);
   if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(item.get())) return FactsOf(*point);
   ItemFacts facts{.Name = Text(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
-  The<ResourceSearchFacade>()->FindRelatedCharacters(*item, facts.NeededBy);
+  facts.NeededBy = The<CharacterFacade>()->FindRelatedCharacters(*item);
   return facts;
 }
 
