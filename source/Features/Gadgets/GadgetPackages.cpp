@@ -10,7 +10,6 @@
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Missions/MissionsFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -66,9 +65,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
 
 void GadgetService::EndPackage() {
   GadgetsIsUpdated = --_packagesUnderWay == 0;
-  if (!GadgetsIsUpdated) return;
-  const auto missions = Glidan::ServiceFactory::Instance().Resolve<MissionsFacade>(true);
-  if (missions) missions->OnTryShowRewardTierPopup();
+  if (GadgetsIsUpdated) OnAllConfirmed.Raise();
 }
 
 // ---- The server has taken it

@@ -72,6 +72,7 @@ class GadgetService : public IGadgetService {
   Engine::Event<const Gadgets&> OnGadgetsRecycle;
   Engine::Event<const Ids&> OnGadgetsRecycleSuccess;
   Engine::Event<> OnGadgetsRollback, OnGadgetsRecycleRollback, OnGadgetSetMapChange;
+  Engine::Event<> OnAllConfirmed;  // no change is on its way to the server any more
 
   bool HasGadgetsFeature() const;
   // Sends all waiting changes at once.

@@ -47,6 +47,8 @@ MissionsFacade::MissionsFacade(Engine::Ref<MissionsService> missionsService,
       _statBoostService(std::move(statBoostService)),
       _gadgetService(std::move(gadgetService)),
       _endOfEvent(Engine::Bind<&MissionsFacade::HandleEndOfEvent>(this)) {
+  _statBoostService->OnAllConfirmed.Add(Engine::Bind<&MissionsFacade::OnTryShowRewardTierPopup>(this));
+  _gadgetService->OnAllConfirmed.Add(Engine::Bind<&MissionsFacade::OnTryShowRewardTierPopup>(this));
   if (IsMissionsAvailable()) {
     Activate();
   } else {
@@ -149,12 +151,14 @@ void MissionsFacade::TryShowRewardTierPopupAt(const std::string& state) {
   if (delay == 0) return;
   const bool isUpgrading = _statBoostService->IsRequestingUpgrade || _statBoostService->UpgradeRequestQueueCount() > 0;
   if (!isUpgrading && _gadgetService->GadgetsIsUpdated) {
-    OnTryShowRewardTierPopup = {};
+    _unconfirmedAt.clear();
     return TryShowRewardTierPopup(delay);
   }
-  OnTryShowRewardTierPopup = Engine::Bind(this, [this, state] {
-    if (UIManagerUtils::IsAtUIState(state)) TryShowRewardTierPopupAt(state);
-  });
+  _unconfirmedAt = state;
+}
+void MissionsFacade::OnTryShowRewardTierPopup() {
+  const std::string state = _unconfirmedAt;
+  if (!state.empty() && UIManagerUtils::IsAtUIState(state)) TryShowRewardTierPopupAt(state);
 }
 
 void MissionsFacade::TryShowRewardTierPopup(float delay) {

@@ -50,7 +50,6 @@ class MissionsFacade : public Engine::Object {
   // Strength before, strength now, whether the rewards have risen to another tier.
   Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;
   Engine::Event<> OnTierUp;
-  Done OnTryShowRewardTierPopup;  // to be called once all upgrades are confirmed; none: no popup waits for that
   void TryShowRewardTierPopup(float delay);
 
  private:
@@ -62,6 +61,7 @@ class MissionsFacade : public Engine::Object {
   void AwaitEndOfEvent();
   void HandleEndOfEvent();
   void ReadSlots();
+  void OnTryShowRewardTierPopup();  // all upgrades, or all changes to gadgets, are confirmed
   void TryShowRewardTierPopupAt(const std::string& state);
   void ShowRewardTierPopup();
 
@@ -73,6 +73,7 @@ class MissionsFacade : public Engine::Object {
   Mission _idleMission;
   MissionsSlotsAvailableDataModel _slots;
   ServerAlarm _endOfEvent;
+  std::string _unconfirmedAt;  // the state that a popup waits to be shown at, until all upgrades are confirmed
   Engine::RoutineHandle _rewardTierPopup;  // the popup that waits for its moment
 };
 

@@ -6,7 +6,6 @@
 #include "protocol/player_models.h"
 #include "protocol/stat_boost_operations.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Features/Missions/MissionsFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
@@ -227,9 +226,7 @@ void StatBoostServiceOnline::TakeBack(const Request& upgrade) {
 void StatBoostServiceOnline::EndUpgrade() {
   IsRequestingUpgrade = false;
   SendNext();
-  if (IsRequestingUpgrade) return;
-  const auto missions = Glidan::ServiceFactory::Instance().Resolve<MissionsFacade>(true);
-  if (missions) missions->OnTryShowRewardTierPopup();
+  if (!IsRequestingUpgrade) OnAllConfirmed.Raise();
 }
 
 }  // namespace Quib

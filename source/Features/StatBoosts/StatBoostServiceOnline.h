@@ -28,7 +28,8 @@ class StatBoostServiceOnline : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
 
   Engine::Event<> OnUpdateConfig, OnUpdatePlayerInfo;
-  Engine::Event<> OnOutdated;  // the player's levels have to be read from the server again
+  Engine::Event<> OnOutdated;      // the player's levels have to be read from the server again
+  Engine::Event<> OnAllConfirmed;  // no upgrade is left to be sent
   bool IsRequestingUpgrade = false;
 
   const Config& GetConfig() const { return _config; }  // null until the configuration has come

@@ -131,7 +131,7 @@ TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
   Play(1);
   EXPECT_EQ(Heard, "");
   Service<GadgetService>()->GadgetsIsUpdated = true;
-  Missions->OnTryShowRewardTierPopup();
+  Service<GadgetService>()->OnAllConfirmed.Raise();
   Missions->TryShowRewardTierPopup(0.5f);  // replaces the popup that was due
   Play(0.4);
   EXPECT_EQ(Heard, "");
