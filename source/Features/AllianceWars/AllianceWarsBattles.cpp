@@ -10,13 +10,13 @@
 #include "source/Battle/Skills/Trigger.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Store/EnergyOffer.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
@@ -24,6 +24,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -88,9 +89,7 @@ void AllianceWarsFacade::StartNodeAttack(Id allianceId, Id nodeId) {
   const int32_t cost = node->Config->AttackCost;
   if (energy->Quantity < cost) return OfferEnergy(_warEnergyId, cost);
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-  if (auto context = SetupNodeAttack(*node)) {
-    Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>()->OpenAttackScreen(std::move(context));
-  }
+  if (auto context = SetupNodeAttack(*node)) The<TeamSelectionFacade>()->OpenAttackScreen(std::move(context));
 }
 
 // A copy of the defender with the power that the node's buffs add.

@@ -2,17 +2,18 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
+#include "source/Features/Arena/ArenaTeamSelection.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -100,7 +101,7 @@ void ArenaBattleModeFacade::WhenAnswered(Engine::Callback<void()> answered) {
 
 void ArenaBattleModeFacade::ReturnToLobby() {
   UIManager::Instance().DisableLayer(1);
-  Glidan::ServiceFactory::Instance().Resolve<EndMatchFacade>()->LeaveBattleToArena(_tournamentInfo);
+  The<EndMatchFacade>()->LeaveBattleToArena(_tournamentInfo);
   _isArenaBattleInProgress = false;
 }
 

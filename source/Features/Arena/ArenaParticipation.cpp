@@ -1,14 +1,16 @@
 // The player's part in a tournament: joining it, the opponents, and claiming the rewards.
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Content/ArenaBattleHistoryManager.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaBattleScriptJsonParser.h"
 #include "source/Features/Arena/ArenaLocalNotificationManager.h"
 #include "source/Features/Arena/ArenaStates.h"
+#include "source/Features/Arena/ArenaTeamSelection.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -20,7 +22,6 @@
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardsStates.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"
@@ -131,14 +132,13 @@ void ArenaTournamentFacade::SetCompetitorsNonAlloc(const Tournament& tournament,
 
 void ArenaTournamentFacade::HandleSetArenaAttackersError() {
   PollTournaments([] {
-    auto& locator = Glidan::ServiceFactory::Instance();
-    const auto game = locator.Resolve<QuibStateManager>();
+    const auto game = The<QuibStateManager>();
     if (game->CurrentState() == GameState::Home) {
       UIManager::Instance().DisableLayer(2);
       UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY);
       UIManager::Instance().ChangeState(TeamsStates::SET_ATTACKERS);
     } else {
-      locator.Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
+      The<QueueService>()->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
           TeamsStates::SET_ATTACKERS, EQueuePriority::UIState_SetAttackers));
       game->RequestStateChange(GameState::Home);
     }
@@ -204,14 +204,23 @@ void ArenaTournamentFacade::ShowClaimed(const Tournament& tournament,
 
 bool ArenaTournamentFacade::TryPopMilestoneRewards(const Tournament& tournament) {
   const auto reward = _arenaService->TryPopAvailableMilestoneRewards(tournament->Id);
-  if (reward) _rewardPopupFacade->ShowTournamentRewardsPopup(tournament, *reward);
+  if (reward) ShowTournamentRewardsPopup(*tournament, *reward);
   return reward.has_value();
+}
+
+void ArenaTournamentFacade::ShowTournamentRewardsPopup(const ArenaTournamentInfo& tournament,
+                                                       const ArenaMilestoneReward& milestone) {
+  const auto texts = The<LocalizationService>();
+  const std::string title =
+      texts->Localize(tournament.TitleLocKey()) + "\n" +
+      StringUtils::TryFormat(texts->Localize("arena_lobby_milestone_title"), milestone.MilestoneNumber);
+  _rewardPopupFacade->ShowRewardsPopup(
+      _rewardPopupFacade->MakeGroup(title, milestone.Rewards, {.PiecesCount = &milestone.PiecesCount}));
 }
 
 void ArenaTournamentFacade::OpenMaskInfoPopup() {
   InfoRewardPopupData data;
-  data.GameItem = Glidan::ServiceFactory::Instance().Resolve<LeaderboardFacade>()->GetRewardEloItemByFeature(
-      PlayerFeatureType::ArenaTournaments);
+  data.GameItem = The<LeaderboardFacade>()->GetRewardEloItemByFeature(PlayerFeatureType::ArenaTournaments);
   data.LayerToCloseOverride = 2;
   data.OnDisposeDelegate = UIManagerUtils::CreateChangeToCurrentStateAction(2);
   UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, data);

@@ -33,6 +33,7 @@ struct TeamSelectionContext : Engine::Object {
   Battle::CustomFloat PlayerPowerBonusPercent;
   int32_t MinCharactersPerTeam = 0;  // 0 or less: as always
   std::vector<RecommendedCharacter> RecommendedCharacters;
+  std::vector<std::string> TrendingToons;  // ids of the characters that most players choose, the favourite first
   std::vector<std::shared_ptr<GICharacterAttributeData>> PredefinedAttackers;  // in the first places
   std::shared_ptr<Quib::PredefinedStats> PredefinedStats;                      // none: the player's stay as they are
   std::vector<std::string> AttackerInjectableSkills;
@@ -42,6 +43,8 @@ struct TeamSelectionContext : Engine::Object {
   virtual EBattleApproach BattleApproach() const = 0;
   // The mode's own word on somebody whom nothing else hinders. None: it can't tell yet, and he can't be chosen.
   virtual std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const;
+  // False: the character has to be healed first, and is listed behind the others.
+  virtual bool CanFight(const std::string&) const { return true; }
   Battle::EVadovGameMode GameMode() const {
     using enum Battle::EVadovGameMode;
     static constexpr std::array modes{Campaign, Brawl, Brawl, Arena, Zaph, AllianceWars, EnduranceTower, None, None};

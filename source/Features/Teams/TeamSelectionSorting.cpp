@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Features/Tower/EnduranceTowerFacade.h"
-#include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 
 namespace Quib {
@@ -24,24 +21,19 @@ struct Entry {
   std::string_view Name;
 };
 
-// What the comparison needs besides the character.
+// The keys that come from the team's context.
 struct Circumstances {
   const TeamSelectionFacade& Facade;
-  std::shared_ptr<EnduranceTowerState> Tower;  // none: the team isn't for a tower
-  const ZaphSetAttackerContext* Zaph;          // null: the team isn't for a Zaph event
+  const TeamSelectionContext* Context;  // null: no team is being chosen
 
-  int32_t IsAlive(const std::string& id) const {
-    if (!Tower) return 1;
-    const auto state = Tower->PlayerCollection.find(id);
-    return state == Tower->PlayerCollection.end() || state->second.IsAlive ? 1 : -1;
-  }
+  int32_t CanFight(const std::string& id) const { return !Context || Context->CanFight(id) ? 1 : -1; }
   int32_t Recommendation(const std::string& id) const {
     const RecommendedCharacter* recommended = Facade.GetCharacterRecommendationInfo(id);
     return recommended ? int32_t(recommended->IsBest) : -1;
   }
   int32_t Trend(const std::string& id) const {
-    if (!Zaph) return 0;
-    return int32_t(Zaph->TrendingToons.end() - std::ranges::find(Zaph->TrendingToons, id));
+    if (!Context) return 0;
+    return int32_t(Context->TrendingToons.end() - std::ranges::find(Context->TrendingToons, id));
   }
 };
 
@@ -49,21 +41,21 @@ std::array<int32_t, 4> KeysOf(Option option, const GICharacterAttributeData& cha
   const std::string& id = character.GameItem->Id();
   switch (option) {
     case Option::Power:
-      return {now.IsAlive(id), character.Power(), character.Quality(), character.Rarity()};
+      return {now.CanFight(id), character.Power(), character.Quality(), character.Rarity()};
     case Option::Featured:
-      return {now.IsAlive(id), now.Recommendation(id), character.Power()};
+      return {now.CanFight(id), now.Recommendation(id), character.Power()};
     case Option::Rank:
-      return {now.IsAlive(id), character.Quality(), character.Level(), character.Rarity()};
+      return {now.CanFight(id), character.Quality(), character.Level(), character.Rarity()};
     case Option::LevelUp:
-      return {now.IsAlive(id), character.Level(), character.Quality(), character.Rarity()};
+      return {now.CanFight(id), character.Level(), character.Quality(), character.Rarity()};
     case Option::TuneUp:
-      return {now.IsAlive(id), character.Evolution(), character.Quality(), character.Rarity()};
+      return {now.CanFight(id), character.Evolution(), character.Quality(), character.Rarity()};
     case Option::Rarity:
-      return {now.IsAlive(id), character.Rarity()};
+      return {now.CanFight(id), character.Rarity()};
     case Option::Trending:
       return {now.Trend(id), character.Power()};
   }
-  return {now.IsAlive(id)};
+  return {now.CanFight(id)};
 }
 
 bool IsBefore(const Entry& a, const Entry& b, Option option) {
@@ -78,11 +70,7 @@ bool IsBefore(const Entry& a, const Entry& b, Option option) {
 void TeamSelectionSorting::Sort(Option option, TeamSelectionStrategy::Strengths& characters,
                                 const TeamSelectionFacade& facade) {
   const auto context = facade.CurrentContext();
-  Circumstances now{.Facade = facade, .Zaph = dynamic_cast<const ZaphSetAttackerContext*>(context.get())};
-  if (context && context->TeamSelectionKind == ETeamSelectionKind::EnduranceTower) {
-    const auto towers = Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>(true);
-    if (towers) now.Tower = towers->GetCurrentEventState();
-  }
+  const Circumstances now{facade, context.get()};
   const bool isNamed = option != Option::Featured && option != Option::Trending;
 
   std::vector<Entry> entries;

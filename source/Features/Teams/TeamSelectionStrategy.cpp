@@ -7,12 +7,14 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 
 namespace Quib {
+
+static constexpr ptrdiff_t TRENDING_TOONS_SORT_LIMIT = 6;  // how many trending characters are listed before all others
 
 static Engine::Ref<CharacterFacade> AllCharacters() {
   return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
@@ -88,12 +90,10 @@ std::shared_ptr<CharacterSelectionInfo> TeamSelectionStrategy::GetCharacterSelec
     if (!state) return nullptr;
     info->State = *state;
   }
-  if (const auto* zaph = dynamic_cast<const ZaphSetAttackerContext*>(_context.get())) {
-    const auto place = std::ranges::find(zaph->TrendingToons, character->GameItemId()) - zaph->TrendingToons.begin();
-    info->IsInInitialGroup =
-        place < std::min<ptrdiff_t>(zaph->TRENDING_TOONS_SORT_LIMIT, std::ssize(zaph->TrendingToons));
-    if (info->IsInInitialGroup) info->InitialPriority = int32_t(place);
-  }
+  const auto& trending = _context->TrendingToons;
+  const auto place = std::ranges::find(trending, character->GameItemId()) - trending.begin();
+  info->IsInInitialGroup = place < std::min(TRENDING_TOONS_SORT_LIMIT, std::ssize(trending));
+  if (info->IsInInitialGroup) info->InitialPriority = int32_t(place);
   return info;
 }
 

@@ -1,8 +1,8 @@
 #include "source/Features/Teams/Selection/TeamSelectionActivatorViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaTeamSelection.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"

@@ -1,9 +1,9 @@
 // Attacks in a war: who can begin one, how it ends, and what it counts.
+#include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"

@@ -1,17 +1,19 @@
 // Choosing a team: who can be in it, in which place, and what is remembered.
 #include <random>
 
+#include "source/Features/Arena/ArenaTeamSelection.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Characters/Models/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Teams/LastUsedTeams.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
+#include "source/Features/Zaph/ZaphTeamSelection.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"

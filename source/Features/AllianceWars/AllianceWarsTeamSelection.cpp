@@ -1,0 +1,31 @@
+#include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
+
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using State = ECharacterSelectionState;
+
+std::optional<State> AllianceWarsSetAttackerContext::Judge(const CharacterDataInfo& character) const {
+  const auto war = The<AllianceWarsFacade>()->GetWarGroupStateInfo();
+  if (!war) return State::Available;
+  if (war->AlreadyUsedAttackers.contains(character.GameItemId())) return State::AllianceWarsAttackerExhausted;
+  const auto event = The<AllianceWarsFacade>()->GetCurrentEventData();
+  const bool isExhausted =
+      event && event->ExhaustDefenders && war->AlreadyUsedDefenders.contains(character.GameItemId());
+  return isExhausted ? State::AllianceWarsDefenderExhausted : State::Available;
+}
+
+std::optional<State> AllianceWarsSetDefendersContext::Judge(const CharacterDataInfo& character) const {
+  if (IsEditingTeam && TeamToLoad && TeamToLoad->HasCharacter(character.GameItemId())) return State::Available;
+  const bool isDefending =
+      NodeConfig && The<AllianceWarsFacade>()->IsCharacterDefending(NodeConfig->Id, character.GameItemId());
+  return isDefending ? State::AllianceWarsSelected : State::Available;
+}
+
+}  // namespace Quib

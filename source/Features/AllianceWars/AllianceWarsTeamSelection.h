@@ -1,0 +1,22 @@
+#pragma once
+
+#include "source/Features/Teams/TeamSelectionContext.h"
+
+namespace Quib {
+
+class AllianceWarsTotemInfo;
+class WarNodeConfig;
+
+struct AllianceWarsSetAttackerContext : SetAttackerTeamSelectionContext {
+  std::shared_ptr<AllianceWarsTotemInfo> TotemInfo;
+  std::vector<std::pair<std::string, int32_t>> CharactersIdAndLostHp;
+  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
+};
+struct AllianceWarsSetDefendersContext : SetDefendersTeamSelectionContext {
+  std::shared_ptr<AllianceWarsTotemInfo> TotemInfo;
+  std::shared_ptr<WarNodeConfig> NodeConfig;
+  bool IsEditingTeam = false;  // the player changes a node's existing team, which is in `TeamToLoad`
+  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
+};
+
+}  // namespace Quib

@@ -1,0 +1,17 @@
+#include "source/Features/Tower/TowerTeamSelection.h"
+
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+bool EnduranceTowerSetAttackersContext::CanFight(const std::string& characterId) const {
+  const auto tower = The<EnduranceTowerFacade>();
+  const auto state = tower ? tower->GetCurrentEventState() : nullptr;
+  if (!state) return true;
+  const auto character = state->PlayerCollection.find(characterId);
+  return character == state->PlayerCollection.end() || character->second.IsAlive;
+}
+
+}  // namespace Quib
