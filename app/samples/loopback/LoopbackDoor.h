@@ -8,4 +8,5 @@
 
 // What a server accepts its callers by.
 boost::asio::ip::tcp::acceptor OpenDoor(boost::asio::io_context& context, const LoopbackPlace& place);
-std::string AddressOf(const boost::asio::ip::tcp::acceptor& door);  // "127.0.0.1:40123"
+// "127.0.0.1:40123". Where other machines may call, it is the address by which they know this one.
+std::string AddressOf(const boost::asio::ip::tcp::acceptor& door);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <string>
 
@@ -8,4 +9,8 @@
 struct LoopbackPlace {
   std::string Host = "127.0.0.1";  // "0.0.0.0": other machines reach it, too
   uint16_t Port = 0;               // 0: any free one
+  // Who takes longer to send a request, or to take its answer, is hung up on: each holds a file and a thread.
+  std::chrono::milliseconds Patience = std::chrono::minutes(1);
+  // So is who asks nothing for so long. Games give up an idle connection after two minutes.
+  std::chrono::milliseconds Rest = std::chrono::minutes(3);
 };

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -22,12 +23,29 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 using asio::ip::tcp;
 
+namespace {
+
+struct Caller {
+  using Clock = std::chrono::steady_clock;
+  void MayTake(std::chrono::milliseconds time) { Due = Clock::now() + time; }
+  void MayTakeForever() { Due = Clock::time_point::max(); }
+  void HangUp() { shutdown(Socket.native_handle(), SHUT_RDWR); }  // ends what its thread waits for
+
+  tcp::socket Socket;
+  std::atomic<Clock::time_point> Due = Clock::time_point::max();
+  std::thread Thread;
+};
+
+}  // namespace
+
 // A thread for each caller, since an answer may take its time. Both are gone as soon as the connection has ended.
 struct LoopbackServer::State {
-  using Serve = std::function<void(tcp::socket&)>;
+  using Serve = std::function<void(Caller&)>;
 
-  State(const LoopbackPlace& place, Serve serve) : Door(OpenDoor(Context, place)), ServeCaller(std::move(serve)) {
+  State(const LoopbackPlace& place, Serve serve)
+      : Door(OpenDoor(Context, place)), Place(place), ServeCaller(std::move(serve)) {
     Accept();
+    HangUpOnLateOnes();
     Thread = std::thread([this] { Context.run(); });
   }
   void End() {
@@ -35,15 +53,10 @@ struct LoopbackServer::State {
     Context.stop();
     Thread.join();
     std::unique_lock lock(Lock);
-    for (Caller& caller : Callers) shutdown(caller.Socket.native_handle(), SHUT_RDWR);
+    for (Caller& caller : Callers) caller.HangUp();
     HasLeft.wait(lock, [this] { return Callers.empty(); });
     if (LastToLeave.joinable()) LastToLeave.join();
   }
-
-  struct Caller {
-    tcp::socket Socket;
-    std::thread Thread;
-  };
 
   void Accept() {
     Door.async_accept([this](beast::error_code code, tcp::socket socket) {
@@ -53,13 +66,25 @@ struct LoopbackServer::State {
       Pause.async_wait([this](beast::error_code) { Accept(); });
     });
   }
+  void HangUpOnLateOnes() {
+    Round.expires_after(std::min(Place.Patience, Place.Rest) / 10);
+    Round.async_wait([this](beast::error_code) {
+      std::unique_lock lock(Lock);
+      for (Caller& caller : Callers) {
+        if (caller.Due.load() < Caller::Clock::now()) caller.HangUp();
+      }
+      lock.unlock();
+      HangUpOnLateOnes();
+    });
+  }
   bool Admit(tcp::socket socket) {
     std::lock_guard lock(Lock);
-    const auto caller = Callers.insert(Callers.end(), Caller{std::move(socket), {}});
+    const auto caller = Callers.emplace(Callers.end(), std::move(socket));
+    caller->MayTake(Place.Patience);
     try {
       caller->Thread = std::thread([this, caller] {
         try {
-          ServeCaller(caller->Socket);
+          ServeCaller(*caller);
         } catch (const boost::system::system_error&) {}  // the caller has left, or doesn't speak HTTP
         Leave(caller);
       });
@@ -82,7 +107,8 @@ struct LoopbackServer::State {
 
   asio::io_context Context{1};
   tcp::acceptor Door;
-  asio::steady_timer Pause{Context};
+  asio::steady_timer Pause{Context}, Round{Context};
+  const LoopbackPlace Place;
   std::thread Thread;  // accepts the callers
   const Serve ServeCaller;
   std::mutex Lock;
@@ -99,13 +125,15 @@ static void Refuse(tcp::socket& caller) {
   for (std::array<char, 65536> unread;;) caller.read_some(asio::buffer(unread));
 }
 
-static void ServeRequests(tcp::socket& caller, const LoopbackServer::Reply& answer) {
+static void ServeRequests(Caller& caller, const LoopbackPlace& place, const LoopbackServer::Reply& answer) {
   beast::flat_buffer buffer;
   while (true) {
+    if (buffer.size() == 0) caller.Socket.wait(tcp::socket::wait_read);
+    caller.MayTake(place.Patience);
     beast::http::request_parser<beast::http::string_body> parser;  // takes up to 1 MB
     beast::error_code code;
-    beast::http::read(caller, buffer, parser, code);
-    if (code == beast::http::error::body_limit) return Refuse(caller);
+    beast::http::read(caller.Socket, buffer, parser, code);
+    if (code == beast::http::error::body_limit) return Refuse(caller.Socket);
     if (code) return;
     const auto& read = parser.get();
     LoopbackServer::Request request{std::string(read.method_string()), std::string(read.target()), "", read.body()};
@@ -114,10 +142,13 @@ static void ServeRequests(tcp::socket& caller, const LoopbackServer::Reply& answ
       for (char& c : name) c = char(std::tolower(c));
       request.Headers += name + ": " + std::string(field.value()) + "\n";
     }
+    caller.MayTakeForever();  // it is the server that takes its time
     const std::optional<std::string> reply = answer(request);
     if (!reply) return;
-    if (!reply->empty()) asio::write(caller, asio::buffer(*reply));
+    caller.MayTake(place.Patience);
+    if (!reply->empty()) asio::write(caller.Socket, asio::buffer(*reply));
     if (reply->find("Connection: close") < reply->find("\r\n\r\n")) return;
+    caller.MayTake(place.Rest);
   }
 }
 
@@ -130,17 +161,19 @@ struct LoopbackServer::Site {
     return page(request);
   };
   std::deque<Request> Requests;
+  bool IsForgetful = false;
   std::pair<std::string, std::function<void(int)>> Taker;
 
-  bool HandsOver(int caller) {
+  bool HandsOver(Caller& caller) {
     std::unique_lock lock(Lock);
     const auto [firstWords, take] = Taker;
     lock.unlock();
     if (!take) return false;
     std::string heard(firstWords.size(), ' ');
-    const auto count = recv(caller, heard.data(), heard.size(), MSG_PEEK | MSG_WAITALL);
+    const auto count = recv(caller.Socket.native_handle(), heard.data(), heard.size(), MSG_PEEK | MSG_WAITALL);
     if (count != ssize_t(heard.size()) || heard != firstWords) return false;
-    if (const int socket = dup(caller); socket >= 0) take(socket);
+    caller.MayTakeForever();
+    if (const int socket = dup(caller.Socket.native_handle()); socket >= 0) take(socket);
     return true;
   }
   static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
@@ -154,7 +187,7 @@ struct LoopbackServer::Site {
   }
   std::optional<std::string> Reply(const Request& request) {
     std::unique_lock lock(Lock);
-    Requests.push_back(request);
+    if (!IsForgetful) Requests.push_back(request);
     const Answer answer = Find(PathOf(request));
     const auto gate = Gate;
     lock.unlock();
@@ -171,9 +204,9 @@ struct LoopbackServer::Site {
 };
 
 LoopbackServer::LoopbackServer(const LoopbackPlace& place) : _site(std::make_shared<Site>()) {
-  _state = std::make_unique<State>(place, [site = _site](tcp::socket& caller) {
-    if (site->HandsOver(caller.native_handle())) return;
-    ServeRequests(caller, [site](const Request& request) { return site->Reply(request); });
+  _state = std::make_unique<State>(place, [site = _site, place](Caller& caller) {
+    if (site->HandsOver(caller)) return;
+    ServeRequests(caller, place, [site](const Request& request) { return site->Reply(request); });
   });
 }
 void LoopbackServer::Serve(const std::string& path, Page page) {
@@ -195,6 +228,11 @@ void LoopbackServer::HandOver(const std::string& firstWords, std::function<void(
   std::lock_guard lock(_site->Lock);
   _site->Taker = {firstWords, std::move(take)};
 }
+void LoopbackServer::ForgetRequests() {
+  std::lock_guard lock(_site->Lock);
+  _site->IsForgetful = true;
+  _site->Requests.clear();
+}
 int32_t LoopbackServer::Count(const std::string& path) const {
   std::lock_guard lock(_site->Lock);
   return int32_t(std::count_if(_site->Requests.begin(), _site->Requests.end(),
@@ -208,8 +246,8 @@ std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
 // ---- The server itself
 
 LoopbackServer::LoopbackServer(Reply answer)
-    : _state(
-          std::make_unique<State>(LoopbackPlace(), [answer](tcp::socket& caller) { ServeRequests(caller, answer); })) {}
+    : _state(std::make_unique<State>(LoopbackPlace(),
+                                     [answer](Caller& caller) { ServeRequests(caller, LoopbackPlace(), answer); })) {}
 
 LoopbackServer::~LoopbackServer() { Stop(); }
 void LoopbackServer::Stop() { _state->End(); }

@@ -37,6 +37,7 @@ class LoopbackServer {
   void Through(std::function<Page(const Request& request, const Answer& page)> gate);
   // A caller whose first words are these wants no web page. `take` gets the socket, still unread, and closes it.
   void HandOver(const std::string& firstWords, std::function<void(int socket)> take);
+  void ForgetRequests();  // from now on none is kept: a server that runs for days would fill the memory
   int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
   std::vector<Request> Requests() const;              // all that have come, in order
 

@@ -71,6 +71,8 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
     if (IsCut && Unsent.empty()) Stream.next_layer().shutdown(tcp::socket::shutdown_send, ignored);
   }
   void End() {
+    using Limits = beast::websocket::stream_base;
+    Stream.set_option(Limits::timeout{Limits::none(), Limits::none(), false});  // else its clock goes on
     beast::error_code ignored;
     Stream.next_layer().close(ignored);
   }
@@ -85,7 +87,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
 
 struct LoopbackSocket::State {
   State(Events events, const LoopbackPlace& place)
-      : Tell(std::move(events)), Door(OpenDoor(*Network, place)), Address("ws://" + AddressOf(Door)) {
+      : Tell(std::move(events)), Place(place), Door(OpenDoor(*Network, place)), Address("ws://" + AddressOf(Door)) {
     asio::co_spawn(*Network, Accept(), asio::detached);
     Thread = std::thread([this] { Network->run(); });
   }
@@ -117,6 +119,8 @@ struct LoopbackSocket::State {
     asio::co_spawn(*Network, Serve(line), asio::detached);
   }
   asio::awaitable<void> Serve(std::shared_ptr<SocketLine> line) {
+    // Who is in may be silent, but its machine has to answer pings.
+    line->Stream.set_option(beast::websocket::stream_base::timeout{Place.Patience, Place.Rest, true});
     bool isOpen = false;
     try {
       co_await line->Stream.async_accept(use_awaitable);
@@ -134,6 +138,7 @@ struct LoopbackSocket::State {
   }
 
   Events Tell;
+  const LoopbackPlace Place;
   Context Network = std::make_shared<asio::io_context>(1);
   tcp::acceptor Door;
   const std::string Address;

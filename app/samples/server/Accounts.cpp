@@ -29,10 +29,11 @@ World::World() {
 }
 
 ServerPlayer& World::OwnerOf(const std::string& deviceId) {
-  const std::string id = "player_" + deviceId;
+  // Others read a player's id. They mustn't learn the device from it, since whoever names the device logs in as him.
+  const std::string mark = Engine::Hex(Engine::Digest("sha256", deviceId)).substr(0, 32), id = "player_" + mark;
   if (const auto known = Players.find(id); known != Players.end()) return known->second;
   ServerPlayer& player = Register(id);
-  player.Name = "Player " + deviceId.substr(0, 4);
+  player.Name = "Player " + mark.substr(0, 4);
   player.Level = _freePlayer->Level;  // who has the sample player's goods has come as far
   return player;
 }

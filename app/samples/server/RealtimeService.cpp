@@ -69,7 +69,9 @@ void RealtimeService::Ping() {
 
 std::string RealtimeService::Admission(const std::string& socketId, const std::string& channel,
                                        const std::string& member) const {
-  return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, socketId + ":" + channel + ":" + member));
+  // As JSON, so that no two permissions read alike, whatever the names hold.
+  const std::string facts = Engine::Json::Write(Engine::ValueList{socketId, channel, member});
+  return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, facts));
 }
 
 // The member who subscribes. Only the permissions for presence channels name one.

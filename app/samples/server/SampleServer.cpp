@@ -98,7 +98,10 @@ SampleServer::SampleServer(const LoopbackPlace& place) : SampleServer(place, tru
 SampleServer::SampleServer(const LoopbackPlace& place, bool isShared) : _clock(SystemTime()), _web(place) {
   const std::lock_guard lock(_lock);  // who calls already waits until all is there
   _world.IsShared = isShared;
-  if (isShared) _web.HandOver("GET /app/", [this](int caller) { Channel.Take(caller); });
+  if (isShared) {
+    _web.ForgetRequests();
+    _web.HandOver("GET /app/", [this](int caller) { Channel.Take(caller); });
+  }
   _web.Through([this](const auto& request, const auto& page) {
     const Page passed = Pass(request, page);
     const auto start = std::chrono::steady_clock::now();

@@ -1,5 +1,6 @@
 // However many connections there were: files and threads are given back.
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -30,6 +31,33 @@ struct OpenLinesTest : NetTest {
     socket.Send("bye");
     if (waitsForTheEnd) ASSERT_TRUE(Until([&] { return hasClosed; }));
   }
+  // Somebody who speaks as he likes.
+  struct Caller {
+    explicit Caller(const std::string& address, const std::string& words = "") {
+      sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(uint16_t(Port(address)))};
+      place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+      EXPECT_EQ(connect(Socket, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
+      Say(words);
+    }
+    ~Caller() { close(Socket); }
+    Caller(const Caller&) = delete;
+    Caller& operator=(const Caller&) = delete;
+    void Say(const std::string& words) const { send(Socket, words.data(), words.size(), MSG_NOSIGNAL); }
+    bool Hears(const std::string& words) {
+      return Until([&] {
+        char heard[4096];
+        const ssize_t count = recv(Socket, heard, sizeof heard, MSG_DONTWAIT);
+        if (count > 0) Heard.append(heard, size_t(count));
+        return Heard.ends_with(words);
+      });
+    }
+    bool IsHungUpOn() const {
+      pollfd state{Socket, POLLRDHUP, 0};
+      return poll(&state, 1, 0) == 1;
+    }
+    int Socket = socket(AF_INET, SOCK_STREAM, 0);
+    std::string Heard;
+  };
   static int Port(const std::string& address) { return std::stoi(address.substr(address.rfind(':') + 1)); }
 };
 
@@ -55,6 +83,50 @@ TEST_F(OpenLinesTest, WhatHasEndedHoldsNoFileAndNoThread) {
       << Handles::Files() << " files after " << files << ", " << Handles::Threads() << " threads after " << threads;
   EXPECT_LT(files, 60u);
   EXPECT_LT(threads, 30u);
+}
+
+TEST_F(OpenLinesTest, WhoNeverFinishesIsHungUpOn) {
+  using namespace std::chrono_literals;
+  LoopbackServer server({.Patience = 200ms, .Rest = 1h});
+  server.Serve("/", LoopbackServer::Page{"hi"});
+  server.Serve("/long", LoopbackServer::Page{std::string(50'000'000, 'x')});
+  server.HandOver("GET /app/", [](int caller) { close(caller); });
+  Caller idle(server.Address(), "GET / HTTP/1.1\r\n\r\n");
+  ASSERT_TRUE(idle.Hears("hi"));
+  const size_t threads = Handles::Threads();
+
+  const Caller deaf(server.Address(), "GET /long HTTP/1.1\r\n\r\n");
+  const Caller silent(server.Address()), stuck(server.Address(), "GET /a");
+  const Caller slow(server.Address(), "POST / HTTP/1.1\r\nContent-Length: 900000\r\n\r\n");
+  EXPECT_TRUE(Until([&] {
+    slow.Say("x");
+    return silent.IsHungUpOn() && stuck.IsHungUpOn() && slow.IsHungUpOn();
+  }));
+  EXPECT_TRUE(Until([&] { return Handles::Threads() <= threads; })) << "one still waits for the deaf caller";
+  idle.Heard.clear();
+  idle.Say("GET / HTTP/1.1\r\n\r\n");
+  EXPECT_TRUE(idle.Hears("hi")) << "an idle connection may be used again";
+
+  LoopbackServer restless({.Rest = 50ms});
+  const Caller forgotten(restless.Address(), "GET / HTTP/1.1\r\n\r\n");
+  EXPECT_TRUE(Until([&] { return forgotten.IsHungUpOn(); }));
+}
+
+TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
+  using namespace std::chrono_literals;
+  LoopbackSocket channel({}, {.Patience = 200ms, .Rest = 1s});
+  WebRequest::Route("ws://x", channel.Address());
+  WebSocket listener;
+  listener.Connect("ws://x");
+  ASSERT_TRUE(Until([&] { return listener.IsOpen(); }));
+  const Caller silent(channel.Address());
+  const Caller dead(channel.Address(),
+                    "GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+                    "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n");
+  EXPECT_TRUE(Until([&] { return silent.IsHungUpOn(); }));
+  EXPECT_FALSE(dead.IsHungUpOn());
+  EXPECT_TRUE(Until([&] { return dead.IsHungUpOn(); }));
+  EXPECT_TRUE(listener.IsOpen());
 }
 
 // A caller for whom the process has no file left waits until others have gone.
@@ -103,6 +175,14 @@ TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
   EXPECT_EQ(problem([&] { LoopbackServer second(taken); }), isTaken);
   EXPECT_EQ(problem([&] { LoopbackSocket second({}, taken); }), isTaken);
   EXPECT_NE(problem([] { LoopbackServer nowhere({.Host = "192.0.2.1"}); }).find("192.0.2.1"), std::string::npos);
+
+  const LoopbackServer open({.Host = "0.0.0.0"});
+  EXPECT_EQ(open.Address().find("0.0.0.0"), std::string::npos) << "nobody can open that";
+  WebRequest::Route("http://x", open.Address());
+  WebRequest request("GET", "http://x");
+  auto answer = request.Send();
+  ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_EQ(request.Reply().Status, 404);
 
   auto gone = std::make_unique<LoopbackServer>();
   const LoopbackPlace place{.Host = "localhost", .Port = uint16_t(Port(gone->Address()))};

@@ -1,0 +1,60 @@
+// Who may listen to a private channel.
+#include "app/samples/server/RealtimeService.h"
+#include "engine/core/Json.h"
+#include "engine/net/WebRequest.h"
+#include "engine/net/WebSocket.h"
+#include "tests/engine/net/NetTest.h"
+
+namespace Quib::Samples {
+
+struct AdmissionTest : NetTest {
+  RealtimeService Service;
+  Engine::WebSocket Line;
+  Engine::Any Heard;
+
+  AdmissionTest() {
+    Engine::WebRequest::Route("ws://x", Service.Address());
+    Line.Received.Add([this](const std::string& text) { Heard = Engine::Json::Parse(text); });
+    Line.Connect("ws://x");
+  }
+  std::string Hear() {
+    EXPECT_TRUE(Until([this] { return !Heard["event"].ToText().empty(); }));
+    return std::exchange(Heard, {})["event"].ToText();
+  }
+  std::string Subscribe(const std::string& channel, const std::string& member, const std::string& admission) {
+    const std::string facts = Engine::Json::Write(Engine::ValueMap{{"user_id", member}});
+    Line.Send(Engine::Json::Write(Engine::ValueMap{
+        {"event", "pusher:subscribe"},
+        {"data", Engine::ValueMap{{"channel", channel}, {"auth", admission}, {"channel_data", facts}}}}));
+    return Hear();
+  }
+};
+
+TEST_F(AdmissionTest, HoldsForOneLineOneChannelAndOneMember) {
+  ASSERT_TRUE(Until([this] { return !Heard["data"].ToText().empty(); }));
+  const std::string line = Engine::Json::Parse(Heard["data"].ToText())["socket_id"].ToText();
+  Hear();
+  const struct {
+    const char* Why;
+    std::string Admission;
+  } refused[] = {
+      {"none", ""},
+      {"forged", "sample:" + std::string(64, '0')},
+      {"another channel's", Service.Admission(line, "presence-foxes", "ann")},
+      {"another member's", Service.Admission(line, "presence-owls", "ben")},
+      {"another line's", Service.Admission(line + "0", "presence-owls", "ann")},
+      {"one whose names only read alike", Service.Admission(line + ":presence-owls", "ann", "")},
+      {"one whose names only read alike", Service.Admission(line, "presence-owls:ann", "")},
+  };
+  for (const auto& [why, admission] : refused) {
+    EXPECT_EQ(Subscribe("presence-owls", "ann", admission), "pusher_internal:subscription_error") << why;
+  }
+  // The callers name their line and their member themselves: an admission to "" once opened this channel.
+  EXPECT_EQ(Subscribe("private-player-ben", ":", Service.Admission(line + ":private-player-ben", "", "")),
+            "pusher_internal:subscription_error");
+  EXPECT_EQ(Service.Listeners("presence-owls"), 0u);
+  EXPECT_EQ(Subscribe("presence-owls", "ann", Service.Admission(line, "presence-owls", "ann")),
+            "pusher_internal:subscription_succeeded");
+}
+
+}  // namespace Quib::Samples
