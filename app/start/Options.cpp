@@ -15,7 +15,7 @@ Options ReadOptions(int count, char** arguments, Options known) {
     if (option == known.end()) {
       throw Engine::ArgumentError("Nobody knows " + std::string(arguments[i]) + ". There are:" + all + ".");
     }
-    if (i + 1 == count) throw Engine::ArgumentError(option->first + " needs a value.");
+    if (i + 1 == count || !*arguments[i + 1]) throw Engine::ArgumentError(option->first + " needs a value.");
     option->second = arguments[i + 1];
   }
   return known;

@@ -38,7 +38,8 @@ static Engine::ApplicationSettings Settings(const GamePlace& place) {
 static std::string ReadServer(const std::string& address) {
   if (address.empty()) return "";
   auto server = Engine::Address::Parse(address);
-  const bool isWhole = server && server->Scheme.starts_with("http") && server->Path.size() < 2 && server->Query.empty();
+  const bool isWhole = server && (server->Scheme == "http" || server->Scheme == "https") && server->Path.size() < 2 &&
+                       server->Query.empty();
   if (!isWhole)
     throw Engine::ArgumentError("This is no server's address: " + address + ". One reads http://host:port.");
   server->Path = "";
@@ -54,13 +55,12 @@ static void AskWithoutEncryption(const std::string& server) {
   Engine::WebRequest::Route("wss://" + place, "ws://" + place);
 }
 
-ShippedGame::ShippedGame(const GamePlace& place)
-    : App(Settings({place.Player, ReadServer(place.Server), place.IsHeadless})) {
+ShippedGame::ShippedGame(const GamePlace& place) : Server(ReadServer(place.Server)), App(Settings(place)) {
   App.Start();
   Engine::Device().ShippedFolder = BesideProgram("package");
-  if (const std::string server = ReadServer(place.Server); !server.empty()) {
+  if (!Server.empty()) {
     const auto environments = Glidan::ServiceFactory::Instance().Resolve<EnvironmentSelectorService>();
-    QuibServiceConfiguration::SetNewConfiguration(*environments->GetEnvironmentByUrl(server));
+    QuibServiceConfiguration::SetNewConfiguration(*environments->GetEnvironmentByUrl(Server));
   }
   AskWithoutEncryption(QuibServiceConfiguration::Instance().APIEndpoint);
 }

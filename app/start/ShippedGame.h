@@ -14,6 +14,7 @@ struct GamePlace {
 
 // The game as it ships, with what the build has put beside the program, whatever the working folder is.
 struct ShippedGame {
+  const std::string Server;  // as in `GamePlace`, without a last slash
   Engine::Application App;
 
   explicit ShippedGame(const GamePlace& place);  // ArgumentError: that is no server's address

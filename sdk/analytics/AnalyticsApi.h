@@ -26,6 +26,7 @@ class AnalyticsApi : public Engine::Object, public IAnalyticsApi {
   }
   void ChangeBuildType(BuildType buildType) override { _batchBuilder.ChangeBuildType(buildType); }
   std::string GetDeviceToken() const override { return _token.Get(); }
+  bool IsTokenOnItsWay() const override { return _token.Get().empty() && !_registration.HasFailed(); }
   Engine::Event<const std::string&>& OnDeviceTokenChanged() override { return _token.Changed(); }
   void ForceDeviceToken(const std::string& deviceToken) override { _registration.ForceDeviceToken(deviceToken); }
   void Stop() override { _sender.Stop(); }

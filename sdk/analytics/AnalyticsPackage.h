@@ -14,6 +14,7 @@ struct IAnalyticsApi {
   virtual void Flush(Engine::Callback<void()> onFinishSuccessfully) = 0;
   virtual void ChangeBuildType(BuildType buildType) = 0;
   virtual std::string GetDeviceToken() const = 0;  // "" until the collector knows the device
+  virtual bool IsTokenOnItsWay() const = 0;        // false: it is there, or the collector has failed to tell it
   virtual Engine::Event<const std::string&>& OnDeviceTokenChanged() = 0;
   virtual void ForceDeviceToken(const std::string& deviceToken) = 0;
   virtual void Stop() = 0;  // no batch is sent until Start

@@ -21,7 +21,7 @@ static void Add(std::vector<HalvorUrl>& urls, const std::string& url, bool isDef
 static std::vector<HalvorUrl> Urls(const std::string& host, const std::string& path,
                                    const std::vector<std::string>& alternatives) {
   std::vector<HalvorUrl> urls;
-  Add(urls, "https://" + CommonConfig::GetApiKey() + "." + host + path, true);
+  if (!host.empty()) Add(urls, "https://" + CommonConfig::GetApiKey() + "." + host + path, true);
   for (const std::string& url : alternatives) Add(urls, url, false);
   return urls;
 }

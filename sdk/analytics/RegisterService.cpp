@@ -10,6 +10,7 @@ RegisterService::RegisterService(HalvorCollectorRestApiClient& client, Analytics
     : _client(client), _diagnostics(diagnostics) {
   KestrixServiceFactory::GetService<NetworkReachabilityProvider>().Reachability.Changed().Add(
       Engine::Bind<&RegisterService::HandleReachability>(this));
+  _diagnostics.OnRegisterEndpointError.Add(Engine::Bind(this, [this](const HalvorError&) { _hasFailed = true; }));
 }
 
 void RegisterService::Start() {
@@ -29,11 +30,13 @@ void RegisterService::ForceDeviceToken(const std::string& deviceToken) {
 
 // A token from an earlier start is told again, so that what waits for one can go on.
 Engine::Routine RegisterService::Register() {
+  _hasFailed = false;
   ForceDeviceToken(Token().DeviceToken.Get());
   co_await _client.Register(Engine::Bind<&RegisterService::HandleFinished>(this));
 }
 
 void RegisterService::HandleFinished(bool isDone, const std::string& deviceToken) {
+  _hasFailed = deviceToken.empty();
   ForceDeviceToken(deviceToken);
   AnalyticsDiagnosticsApi::Tell(_diagnostics.OnRegisterFinished, isDone);
 }

@@ -12,6 +12,7 @@ class RegisterService : public Engine::Object {
   RegisterService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics);
   void Start();
   void Stop() { Engine::Routines::Stop(_registration); }
+  bool HasFailed() const { return _hasFailed; }           // at least once since its start; it may be trying again
   void ForceDeviceToken(const std::string& deviceToken);  // as if the collector had told it
 
  private:
@@ -22,6 +23,7 @@ class RegisterService : public Engine::Object {
   HalvorCollectorRestApiClient& _client;
   AnalyticsDiagnosticsApi& _diagnostics;
   Engine::RoutineHandle _registration;
+  bool _hasFailed = false;
 };
 
 }  // namespace Kestrix::Analytics

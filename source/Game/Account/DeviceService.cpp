@@ -40,7 +40,10 @@ void DeviceService::HandleAdvertisingIdentifierInitialized(Engine::Any answer) {
   if (answer.IsNone()) _isInitialized = true;
 }
 
-bool DeviceService::IsTokenOnItsWay() const { return Analytics() && Analytics()->GetDeviceToken().empty(); }
+bool DeviceService::Initialized() const {
+  const bool isTokenOnItsWay = Analytics() && Analytics()->IsTokenOnItsWay();
+  return _isInitialized || (_deviceInfo && !isTokenOnItsWay);
+}
 
 void DeviceService::SetDeviceHalvorToken(const std::string& token) {
   if (!_deviceInfo) return;

@@ -30,9 +30,9 @@ class DeviceService : public Engine::Object, public Morvent::IDisposable {
   void Dispose() override;
 
   const DeviceData* DeviceInfo() const { return _deviceInfo ? &*_deviceInfo : nullptr; }  // null: not gathered yet
-  // True once all is known and announced, or if the platform gives no information.
-  bool Initialized() const { return _isInitialized; }
-  bool IsTokenOnItsWay() const;  // never, where there are no analytics
+  // True once all is known and announced, or nothing more will come soon: the platform gives no ids, without which the
+  // collector is asked late, or the collector has failed. A later token reaches the server by the AnalyticsService.
+  bool Initialized() const;
 
   Engine::Event<const DeviceData&> OnDeviceInformationInitialized;
 

@@ -24,13 +24,12 @@ AccountDataProvider* Storage() {  // null while the locator is being reset
   return storage ? &storage->AccountDataProvider : nullptr;
 }
 
-// Waits until the server can be told of the device, at a login also of its analytics token. After 5 seconds the login
-// goes on without them.
-Engine::Routine WaitForDevice(bool wantsToken) {
+// Waits until the server can be told of the device. After 5 seconds the login goes on without that.
+Engine::Routine WaitForDevice() {
   constexpr float most = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();
   for (float waited = 0; waited < most; waited += Engine::Time::Delta()) {
-    if (!device || (device->Initialized() && !(wantsToken && device->IsTokenOnItsWay()))) co_return;
+    if (!device || device->Initialized()) co_return;
     co_await Engine::NextFrame();
   }
 }
@@ -48,7 +47,7 @@ class StateValidateToken : public BaseState {
     // The name lies in another file than the token. If the game was killed between writing the two, a login brings the
     // name.
     if (token.empty() || !isKnown || !storage->GetPlayerInfo()) co_return TriggerEvent(EEvents::Failure);
-    co_await WaitForDevice(false);
+    co_await WaitForDevice();
     AccountService::Instance().CheckValidAccessToken(
         System().AccountData->Owner,
         Engine::Bind(this, [this, token](bool isValid) { isValid ? UseToken(token) : TriggerEvent(EEvents::Failure); }),
@@ -100,7 +99,7 @@ class StateLogin : public BaseState {
   explicit StateLogin(EAccountState state = EAccountState::Login) : BaseState(state) {}
 
   Engine::Routine OnEnterState(EEvents) override {
-    co_await WaitForDevice(true);
+    co_await WaitForDevice();
     Login();
   }
 

@@ -173,6 +173,7 @@ TEST(OptionsTest, WhatNobodyKnowsIsToldInASentence) {
   EXPECT_EQ(read({"x"}), "80");
   EXPECT_EQ(read({"x", "--port", "81", "--host", "there"}), "81");
   EXPECT_EQ(read({"x", "--port"}), "--port needs a value.");
+  EXPECT_EQ(read({"x", "--port", ""}), "--port needs a value.");
   EXPECT_EQ(read({"x", "81"}), "Nobody knows 81. There are: --host --port.");
 }
 

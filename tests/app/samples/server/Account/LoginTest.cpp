@@ -45,6 +45,24 @@ TEST_F(LoginTest, AServerThatFailsIsAskedAgainUntilItAnswers) {
   EXPECT_TRUE(GoHome(6000));
 }
 
+TEST_F(LoginTest, ANewPlayerWaitsForTheDeviceOnlyIfItHasSomethingToTell) {
+  const auto waited = [this](const Engine::Any& ids) {
+    Account().Reset();
+    std::filesystem::remove_all(Folder.Path + "/player");
+    PlayedGame::Start(Folder.Path + "/player", Server.Address());
+    Engine::Bridge::Answer("Device.AdvertisingIdentifier", ids);
+    std::optional<double> start;
+    App->FramesUntil([&] {
+      if (Reads("Agree")) Tap("Agree");
+      if (!start && Account().State() == EAccountState::Login) start = Engine::Time::UnscaledNow();
+      return Account().State() == EAccountState::Connected;
+    });
+    return Engine::Time::UnscaledNow() - start.value_or(-100);
+  };
+  EXPECT_LT(waited({}), 1);
+  EXPECT_NEAR(waited(Engine::ValueMap{{"AdvertisingId", "ad"}}), 5, 1) << "the collector never answers";
+}
+
 TEST_F(LoginTest, ABannedPlayerIsToldSo) {
   Server.Refuse(Login, TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED);
   Start();

@@ -1,0 +1,36 @@
+#include "source/Game/Account/DeviceService.h"
+
+#include "engine/core/Time.h"
+#include "engine/device/Bridge.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Quib {
+namespace {
+
+using Mishap = LoopbackServer::Mishap;
+
+struct DeviceServiceTest : Kestrix::StartedSdk {
+  // What a login then knows of the collector's token, or that it would still wait.
+  std::string TokenWithin(double seconds) {
+    Start([] { Engine::Bridge::Answer("Device.AdvertisingIdentifier", Engine::ValueMap{{"AdvertisingId", "ad"}}); });
+    DeviceService device;
+    const double end = Engine::Time::UnscaledNow() + seconds;
+    App->FramesUntil([&] { return device.Initialized() || Engine::Time::UnscaledNow() >= end; });
+    return device.Initialized() ? "token: " + device.DeviceInfo()->HalvorToken : "waits";
+  }
+};
+
+TEST_F(DeviceServiceTest, NobodyWaitsForACollectorThatHasFailed) {
+  Server.SetCollectorAnswer(503);
+  EXPECT_EQ(TokenWithin(1), "token: ");
+  Server.SetCollectorAnswer(200);
+  EXPECT_EQ(TokenWithin(5), std::string("token: ") + Publisher::DeviceToken);
+}
+
+TEST_F(DeviceServiceTest, NobodyWaitsWhereNoCollectorIsSet) {
+  Server.Folder.Write("Assets/BuiltIn/Kestrix/PublisherConfig.asset", R"({"type": "PublisherConfig"})");
+  EXPECT_EQ(TokenWithin(1), "token: ");
+}
+
+}  // namespace
+}  // namespace Quib
