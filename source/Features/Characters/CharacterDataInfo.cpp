@@ -147,14 +147,13 @@ const std::vector<Client::TGenericIngredient>& CharacterDataInfo::GetEvolutionIn
 }
 
 std::vector<std::shared_ptr<MaterialRequirementModel>> CharacterDataInfo::GetEvolutionMaterialRequirementModels(
-    int32_t evoLevel, const Engine::Ref<ResourceSearchFacade>& resourceSearchFacade,
-    const Engine::Ref<InventoryFacade>& inventoryFacade, const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
-    const Engine::Ref<GameItemFacade>& gameItemFacade) const {
+    int32_t evoLevel, const Engine::Ref<InventoryFacade>& inventoryFacade,
+    const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade) const {
   MaterialRequirementModel::Models requirements;
   for (const Client::TGenericIngredient& needed : GetEvolutionIngredients(evoLevel)) {
     requirements.push_back(std::make_shared<MaterialRequirementModel>(
-        *this, needed.GenericItemReference, needed.GenericItemAmount, resourceSearchFacade, inventoryFacade,
-        _collaborators->TuneUps, storeLinkFacade, *gameItemFacade));
+        *this, needed.GenericItemReference, needed.GenericItemAmount, inventoryFacade, _collaborators->TuneUps,
+        storeLinkFacade, *gameItemFacade));
   }
   return requirements;
 }

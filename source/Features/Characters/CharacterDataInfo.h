@@ -28,7 +28,6 @@ class InventoryFacade;
 class MaterialRequirementModel;
 class PlayerCharacterAttributeData;
 class PlayerItemCharacter;
-class ResourceSearchFacade;
 class StoreLinkFacade;
 struct CharacterCollaborators;
 struct CharacterProgress;
@@ -97,9 +96,8 @@ class CharacterDataInfo : public Engine::Object,
   // To reach `evoLevel`.
   const std::vector<Client::TGenericIngredient>& GetEvolutionIngredients(int32_t evoLevel) const;
   std::vector<std::shared_ptr<MaterialRequirementModel>> GetEvolutionMaterialRequirementModels(
-      int32_t evoLevel, const Engine::Ref<ResourceSearchFacade>& resourceSearchFacade,
-      const Engine::Ref<InventoryFacade>& inventoryFacade, const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
-      const Engine::Ref<GameItemFacade>& gameItemFacade) const;
+      int32_t evoLevel, const Engine::Ref<InventoryFacade>& inventoryFacade,
+      const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade) const;
   bool CanEvolve() const;
   bool Evolve();  // true: the server is asked
 

@@ -5,7 +5,6 @@
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/item_references.h"
 #include "source/Battle/DataImport/CharacterData.h"
@@ -23,7 +22,6 @@
 #include "source/Features/Characters/EvolutionModel.h"
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
@@ -302,7 +300,7 @@ Engine::Routine CharacterFacade::ListEvolutions(Character character,
   for (int32_t level = character->Evolution() + 1; battleData && level <= character->MaxEvolution(); ++level) {
     auto& skills = *provider->GetSkillDataProvider();
     auto evolution = std::make_shared<EvolutionModel>(
-        character, level, *battleData, skills, *_collaborators->TuneUps, Collaborator(), _collaborators->Inventory,
+        character, level, *battleData, skills, *_collaborators->TuneUps, _collaborators->Inventory,
         _collaborators->StoreLink, _collaborators->GameItems, *Engine::Ref<LocalizationService>(Collaborator()),
         GetBasicAttackSkillId(*battleData, skills, *character));
     if (evolution->HasAnyUnlock() || evolution->IsNextEvolution()) evolutions.push_back(std::move(evolution));
@@ -327,7 +325,7 @@ void CharacterFacade::UpdateOwnedCharacterPromotions(const std::map<std::string,
 }
 
 void CharacterFacade::EnqueuePromotionAvailablePopup() {
-  auto queue = Glidan::ServiceFactory::Instance().Resolve<QueueService>();
+  auto queue = The<QueueService>();
   if (!queue->QueueContainsCommand<CharacterPromotionAvailableCommand>()) {
     queue->Enqueue(std::make_shared<CharacterPromotionAvailableCommand>());
   }

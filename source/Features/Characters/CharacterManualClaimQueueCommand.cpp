@@ -1,6 +1,5 @@
 #include "source/Features/Characters/CharacterManualClaimQueueCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -8,6 +7,7 @@
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ CharacterManualClaimQueueCommand::CharacterManualClaimQueueCommand(std::string c
 }
 
 bool CharacterManualClaimQueueCommand::IsValid() {
-  const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>(true);
+  const auto characters = The<CharacterFacade>();
   _characterDataInfo = characters->GetCharacterByCharPieceId(_characterItemId);
   return ChangeStateQueueCommand::IsValid() && _characterDataInfo && _characterDataInfo->CanUnlock();
 }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "source/Features/ResourceSearch/ResourceSearchStates.h"
+#include "source/Features/Characters/CharactersStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 
 namespace Quib {
 
 struct CharacterPromotionAvailableCommand : ChangeStateFromHomeScreenCommand {
   CharacterPromotionAvailableCommand()
-      : ChangeStateFromHomeScreenCommand(ResourceSearchStates::PROMOTION_AVAILABLE_INFO_POPUP,
+      : ChangeStateFromHomeScreenCommand(CharactersStates::PROMOTION_AVAILABLE_INFO_POPUP,
                                          EQueuePriority::UIState_CosmicStarPromotion) {}
 };
 

@@ -6,7 +6,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/PlayerItemStore.h"
@@ -20,7 +19,9 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -30,9 +31,8 @@ using Morvent::MessageRouter;
 
 static const InitializeInventoryFacade::Entry<CharacterPromotionFacade> _entry(20);
 static const InitializeInventoryFacade::Step _purchases(22, [] {  // every purchase in the store may change the offers
-  auto& locator = Glidan::ServiceFactory::Instance();
-  locator.Resolve<StoreFacade>()->OnPurchaseSuccess.Add(
-      Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(&*locator.Resolve<CharacterPromotionFacade>()));
+  The<StoreFacade>()->OnPurchaseSuccess.Add(
+      Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(&*The<CharacterPromotionFacade>()));
 });
 
 static constexpr int64_t _retryAfterFailure = 60'000;                 // milliseconds
@@ -42,14 +42,12 @@ CharacterPromotionFacade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> 
                                                    Engine::Ref<CharacterFacade> characterFacade,
                                                    Engine::Ref<CharacterPromotionService> characterPromotionService,
                                                    Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                                                   Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
                                                    Engine::Ref<GameItemFacade> gameItemFacade,
                                                    Engine::Ref<InventoryService> inventoryService)
     : _inventoryFacade(std::move(inventoryFacade)),
       _characterFacade(std::move(characterFacade)),
       _characterPromotionService(std::move(characterPromotionService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
-      _resourceSearchFacade(std::move(resourceSearchFacade)),
       _gameItemFacade(std::move(gameItemFacade)),
       _inventoryService(std::move(inventoryService)),
       _isFeatureAvailable(_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::CharacterPromotion)) {
@@ -211,7 +209,7 @@ int32_t CharacterPromotionFacade::GetRemainingPurchases(int32_t purchasesCount) 
 // If the player can't pay, leads to where the missing item can be had.
 bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount) const {
   if (_inventoryFacade->GetItemQuantity(itemId) >= amount) return true;
-  if (_resourceSearchFacade) _resourceSearchFacade->FindResources(itemId, amount);
+  MissingItems::Find(itemId, amount);
   return false;
 }
 

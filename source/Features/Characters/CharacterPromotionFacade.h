@@ -14,7 +14,6 @@ class GameItemFacade;
 class GIBaseItem;
 class GlobalTimeFacade;
 class InventoryFacade;
-class ResourceSearchFacade;
 struct DataModelUpdated;
 struct FeatureUnlockedMessage;
 struct InventoryItemsMessage;
@@ -29,9 +28,8 @@ class CharacterPromotionFacade : public Engine::Object {
 
   CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<CharacterFacade> characterFacade,
                            Engine::Ref<CharacterPromotionService> characterPromotionService,
-                           Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                           Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                           Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryService> inventoryService);
+                           Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+                           Engine::Ref<InventoryService> inventoryService);
 
   bool IsNewPromotion(const std::string& characterId, int32_t dropLevel) const;
   bool HasDuplicateOrUpgradePromotions(const Rewards& rewards) const;
@@ -76,7 +74,6 @@ class CharacterPromotionFacade : public Engine::Object {
   Engine::Ref<CharacterFacade> _characterFacade;
   Engine::Ref<CharacterPromotionService> _characterPromotionService;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
-  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<InventoryService> _inventoryService;
   bool _isFeatureAvailable = false, _isConfigured = false;

@@ -1,7 +1,6 @@
 #include "source/Features/Characters/CharacterPromotionService.h"
 
 #include "client/ServiceResponse.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_store.h"
 #include "protocol/promotions.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -142,7 +142,7 @@ void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string&
 RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
   const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
   if (!_store) return info;
-  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   const std::string description = texts->Localize("store_promotion_rotation_offer_desc");
   PlayerItemStore::Products products;
   for (const auto& offer : answer.Offers) {

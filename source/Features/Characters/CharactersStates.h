@@ -10,6 +10,7 @@ struct CharactersStates {
   static constexpr const char* MANUAL_CLAIM = "MANUAL_CLAIM";
   static constexpr const char* CHARACTER_EVOLUTION = "CHARACTER_EVOLUTION";
   static constexpr const char* PROMOTION_INFO_POPUP = "PROMOTION_INFO_POPUP";
+  static constexpr const char* PROMOTION_AVAILABLE_INFO_POPUP = "PROMOTION_AVAILABLE_INFO_POPUP";
 };
 
 }  // namespace Quib

@@ -10,7 +10,6 @@
 #include "source/Features/Characters/CharacterStatValuesModel.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -40,15 +39,11 @@ static bool IsBasicAttack(const std::shared_ptr<const Battle::ISkill>& skill, co
 
 EvolutionModel::EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int32_t evolutionLevel,
                                const Battle::CharacterData& battleData, Skills& skills,
-                               const TuneUpsFacade& tuneUpsFacade,
-                               Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                               const Engine::Ref<InventoryFacade>& inventoryFacade,
+                               const TuneUpsFacade& tuneUpsFacade, const Engine::Ref<InventoryFacade>& inventoryFacade,
                                const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
                                const Engine::Ref<GameItemFacade>& gameItemFacade, LocalizationService& texts,
                                const std::string& initialBasicSkillId)
-    : EvolutionLevel(evolutionLevel),
-      _character(std::move(character)),
-      _resourceSearchFacade(std::move(resourceSearchFacade)) {
+    : EvolutionLevel(evolutionLevel), _character(std::move(character)) {
   const auto skill = SkillAt(battleData, evolutionLevel, skills);
   const auto stat = tuneUpsFacade.GetUnlockedTuneUpStatsAtEvo(*_character, evolutionLevel);
   HasSkillUnlock = skill != nullptr;
@@ -59,8 +54,8 @@ EvolutionModel::EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int
   const GICharacter& item = *_character->GameItem;
   HasSkinUnlock = item.EvolutionSkinsMap().size() > 1 && item.HasSkinAtEvolutionLevel(evolutionLevel);
   if (HasSkinUnlock) SkinUnlock = {_character->GameItem, item.RetrieveSkinIndex(evolutionLevel), !IsNextEvolution()};
-  Requirements = _character->GetEvolutionMaterialRequirementModels(evolutionLevel, _resourceSearchFacade,
-                                                                   inventoryFacade, storeLinkFacade, gameItemFacade);
+  Requirements = _character->GetEvolutionMaterialRequirementModels(evolutionLevel, inventoryFacade, storeLinkFacade,
+                                                                   gameItemFacade);
 }
 
 bool EvolutionModel::IsActive() const { return EvolutionLevel > _character->Evolution(); }
@@ -82,8 +77,6 @@ CharacterStatValuesModel EvolutionModel::StatsAt(int32_t evolutionLevel) const {
 }
 
 bool EvolutionModel::Evolve() { return _character->Evolve(); }
-void EvolutionModel::FindResources() const {
-  MaterialRequirementModel::FindMaterials(Requirements, *_resourceSearchFacade);
-}
+void EvolutionModel::FindResources() const { MaterialRequirementModel::FindMaterials(Requirements); }
 
 }  // namespace Quib

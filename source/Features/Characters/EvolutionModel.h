@@ -37,8 +37,7 @@ class EvolutionModel : public Engine::Object {
 
   EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int32_t evolutionLevel,
                  const Battle::CharacterData& battleData, Battle::IVadovSkillDataProvider& skills,
-                 const TuneUpsFacade& tuneUpsFacade, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                 const Engine::Ref<InventoryFacade>& inventoryFacade,
+                 const TuneUpsFacade& tuneUpsFacade, const Engine::Ref<InventoryFacade>& inventoryFacade,
                  const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade,
                  LocalizationService& texts, const std::string& initialBasicSkillId);
 
@@ -57,7 +56,6 @@ class EvolutionModel : public Engine::Object {
 
  private:
   std::shared_ptr<CharacterDataInfo> _character;
-  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
 };
 
 }  // namespace Quib

@@ -5,7 +5,6 @@
 #include "protocol/tune_ups.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/MissingItems.h"
 
 namespace Quib {
 
@@ -24,14 +24,11 @@ static std::shared_ptr<GIBaseItem> MaterialFor(const CharacterDataInfo& characte
 }
 
 MaterialRequirementModel::MaterialRequirementModel(const CharacterDataInfo& character, const std::string& gameItemId,
-                                                   int32_t requiredAmount,
-                                                   Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                                                   Engine::Ref<InventoryFacade> inventoryFacade,
+                                                   int32_t requiredAmount, Engine::Ref<InventoryFacade> inventoryFacade,
                                                    Engine::Ref<TuneUpsFacade> tuneUpsFacade,
                                                    Engine::Ref<StoreLinkFacade> storeLinkFacade,
                                                    const GameItemFacade& gameItemFacade)
     : MaterialDataInfo(MaterialFor(character, gameItemId, gameItemFacade), requiredAmount, inventoryFacade),
-      _resourceSearchFacade(std::move(resourceSearchFacade)),
       _inventoryFacade(std::move(inventoryFacade)),
       _tuneUpsFacade(std::move(tuneUpsFacade)),
       _storeLinkFacade(std::move(storeLinkFacade)) {}
@@ -54,15 +51,15 @@ std::string MaterialRequirementModel::AmountLabel() const {
 
 void MaterialRequirementModel::FindMaterial() const {
   if (IsGold()) return _storeLinkFacade->LinkToStore(EStoreElement::Gold, 0);
-  if (GameItem) _resourceSearchFacade->FindResources(Id(), RequiredQuantity);
+  if (GameItem) MissingItems::Find(Id(), RequiredQuantity);
 }
 
-void MaterialRequirementModel::FindMaterials(const Models& requirements, ResourceSearchFacade& resourceSearchFacade) {
+void MaterialRequirementModel::FindMaterials(const Models& requirements) {
   std::vector<GIQuantifiedGameItemReference> materials;
   for (const auto& one : requirements) {
     if (one->GameItem) materials.emplace_back(one->Id(), one->RequiredQuantity);
   }
-  resourceSearchFacade.FindResources(materials);
+  MissingItems::Find(materials);
 }
 
 }  // namespace Quib

@@ -7,7 +7,6 @@
 namespace Quib {
 
 class CharacterDataInfo;
-class ResourceSearchFacade;
 class StoreLinkFacade;
 class TuneUpsFacade;
 
@@ -19,20 +18,18 @@ class MaterialRequirementModel : public MaterialDataInfo {
   // The recipe's item stands for another one, which depends on the character. For any other item the material is
   // unknown.
   MaterialRequirementModel(const CharacterDataInfo& character, const std::string& gameItemId, int32_t requiredAmount,
-                           Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
                            Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TuneUpsFacade> tuneUpsFacade,
                            Engine::Ref<StoreLinkFacade> storeLinkFacade, const GameItemFacade& gameItemFacade);
 
   const std::string& Id() const { return MaterialId; }
   std::string AmountLabel() const;  // includes what the player has, unless the top bar shows that
   void FindMaterial() const;
-  static void FindMaterials(const Models& requirements, ResourceSearchFacade& resourceSearchFacade);
+  static void FindMaterials(const Models& requirements);
 
  private:
   bool IsGold() const;
   bool IsAdvancedTuneUpMaterial() const;
 
-  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<TuneUpsFacade> _tuneUpsFacade;
   Engine::Ref<StoreLinkFacade> _storeLinkFacade;

@@ -1,14 +1,14 @@
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 struct OpenLoginCalendarCommand : BaseDeepLinkCommand {
   explicit OpenLoginCalendarCommand(std::string calendarId) : CalendarId(std::move(calendarId)) {}
   void Run() override {
-    auto calendars = Glidan::ServiceFactory::Instance().Resolve<LoginCalendarFacade>(true);
+    auto calendars = The<LoginCalendarFacade>();
     if (calendars) calendars->ClearAndEnqueueLoginCalendarCommand(CalendarId);
   }
   std::string CalendarId;

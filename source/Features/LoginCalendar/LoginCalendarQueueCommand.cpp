@@ -2,10 +2,10 @@
 
 #include "engine/core/Text.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -29,7 +29,7 @@ bool LoginCalendarQueueCommand::IsValid() {
 }
 
 bool LoginCalendarQueueCommand::CanExecute() {
-  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  const auto game = The<QuibStateManager>();
   return ChangeStateFromHomeScreenCommand::CanExecute() && game->CurrentState() == GameState::Home;
 }
 

@@ -2,12 +2,12 @@
 
 #include <ranges>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/player_profiles.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -16,8 +16,6 @@
 namespace Quib {
 
 using Characters = std::vector<PlayerProfileData::Character>;
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 static constexpr size_t _charactersOfTeam = 4;
 
@@ -93,7 +91,7 @@ PlayerProfileData::PlayerProfileData(std::string name, int32_t level, const Char
       HighestTrophies("-"),
       AllianceRole(ERoleInAlliance::Member),
       LatestPvpTeam(defenders) {
-  auto texts = Locator().Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   TrophiesLabel = texts->Localize("player_profile_trophy_count_unknown");
   AllianceName = texts->Localize("player_profile_bot_alliance_name");
   TakeCollection(defenders);
@@ -114,10 +112,10 @@ void PlayerProfileData::TakeCollection(const Characters& characters) {
 // For the player's own profile the game knows the characters better than the server's last report, once the game has
 // begun.
 void PlayerProfileData::TakeOwnCollection(const Characters& asTold) {
-  auto collection = Locator().Resolve<CollectionFacade>(true);
-  if (!collection) return TakeCollection(asTold);
+  const auto characters = The<CharacterFacade>();
+  if (!characters) return TakeCollection(asTold);
   Characters own;
-  collection->GetUnlockedCharacters(own);
+  for (const auto& character : characters->GetUnlockedCharactersList()) own.push_back(character->GetAttributes());
   TakeCollection(own);
 }
 

@@ -1,14 +1,13 @@
 #include "source/Features/Profile/PlayerProfileFacade.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Leaderboards/LeaderboardFacade.h"
-#include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -16,8 +15,6 @@ namespace Quib {
 using Morvent::MessageRouter;
 
 static const InitializeInventoryFacade::Entry<PlayerProfileFacade> _entry(22);
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 PlayerProfileFacade::PlayerProfileFacade(Engine::Ref<PlayerProfileService> playerProfileService,
                                          Engine::Ref<FeatureItemService> featureItemService,
@@ -58,12 +55,6 @@ void PlayerProfileFacade::GetOtherPlayerProfileData(const std::string& playerId,
   _playerProfileService->GetOtherPlayerProfileData(playerId, Engine::Bind(this, take), std::move(failed));
 }
 
-Quib::PlayerProfileData PlayerProfileFacade::GetBotProfile(const MatchmakingEntry& team) const {
-  const auto leaderboards = Locator().Resolve<LeaderboardFacade>();
-  const std::string leaderboard = leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  return {team.Name, team.Level, team.DefendersList, leaderboards->GetPlayerLeagueId(leaderboard)};
-}
-
 std::string PlayerProfileFacade::GetCurrentPlayerId() const { return AccountSystem::Instance().Owner(); }
 bool PlayerProfileFacade::IsOwnPlayerId(const std::string& playerId) const {
   return playerId.empty() || playerId == GetCurrentPlayerId();
@@ -72,7 +63,7 @@ bool PlayerProfileFacade::IsOwnPlayerId(const std::string& playerId) const {
 // ---- Titles
 
 static PlayerProfileFacade::Title FindTitle(const std::string& titleId) {
-  return Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPlayerTitle>(titleId);
+  return The<GameItemFacade>()->GetGameItemById<GIPlayerTitle>(titleId);
 }
 
 std::vector<PlayerProfileFacade::Title> PlayerProfileFacade::GetPlayerTitles() const {

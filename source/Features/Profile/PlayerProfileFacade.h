@@ -10,7 +10,6 @@ namespace Quib {
 class FeatureItemService;
 class GIPlayerTitle;
 class InventoryFacade;
-class MatchmakingEntry;
 struct FeatureUnlockedMessage;
 
 // The profiles of players, for screens: the player's own, and those of others, which are kept for a minute.
@@ -30,8 +29,6 @@ class PlayerProfileFacade : public Engine::Object {
   std::optional<Quib::PlayerProfileData>& PlayerProfileData() const;  // the player's own; none: not yet known
   void GetPlayerProfileData(Found found, Done failed = {}) const;
   void GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed = {});
-  // The bot is shown in the player's own league.
-  Quib::PlayerProfileData GetBotProfile(const MatchmakingEntry& team) const;
   void ClearCache() { _profilesCache.clear(); }
   bool IsOwnPlayerId(const std::string& playerId) const;  // true also for ""
   std::string GetCurrentPlayerId() const;

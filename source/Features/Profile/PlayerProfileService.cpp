@@ -1,6 +1,5 @@
 #include "source/Features/Profile/PlayerProfileService.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/player.h"
 #include "protocol/error_codes.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -24,7 +24,7 @@ static const ClientServices::Entry<PlayerProfileService> _entry(34);
 
 static constexpr CallRules _told{.Group = EServiceErrorGroup::PlayerProfile, .Priority = RequestQueue::High};
 
-static int64_t ServerTime() { return Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime(); }
+static int64_t ServerTime() { return The<GlobalTimeFacade>()->ServerTime(); }
 
 PlayerProfileService::PlayerProfileService(ClientServices& parent) : IClientSubService(parent) {}
 
@@ -64,14 +64,13 @@ void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error er
 void PlayerProfileService::GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error) {
   TPlayerProfileRequest request;
   request.PlayerIdentifier = id;
-  Call<GetPlayerProfile>(
-      request, {.Priority = RequestQueue::Immediate},
-      Engine::Bind(this,
-                   [success, error](const TPlayerProfileResponse& answer) {
-                     if (!answer.PlayerProfile.IsSet()) return error();
-                     success(Describe(answer));
-                   }),
-      error);
+  Call<GetPlayerProfile>(request, {.Priority = RequestQueue::Immediate},
+                         Engine::Bind(this,
+                                      [success, error](const TPlayerProfileResponse& answer) {
+                                        if (!answer.PlayerProfile.IsSet()) return error();
+                                        success(Describe(answer));
+                                      }),
+                         error);
 }
 
 void PlayerProfileService::RequestToggleLookingForAlliance(bool lookingForAlliance,

@@ -7,7 +7,6 @@ struct ResourceSearchStates {
   static constexpr const char* FIND_RESOURCES = "FIND_RESOURCES";
   static constexpr const char* FIND_MULTIPLE_RESOURCES_POPUP = "FIND_MULTIPLE_RESOURCES_POPUP";
   static constexpr const char* ATOM_CONVERSION_POPUP = "ATOM_CONVERSION_POPUP";
-  static constexpr const char* PROMOTION_AVAILABLE_INFO_POPUP = "PROMOTION_AVAILABLE_INFO_POPUP";
 };
 
 }  // namespace Quib

@@ -1,14 +1,14 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 // Does nothing until the player has the feature.
 static DeepLinkCommand ToFeature(PlayerFeatureType feature, const char* state) {
-  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
+  const auto inventory = The<InventoryFacade>();
   return inventory->IsPlayerFeatureAvailable(feature) ? DeepLinkManager::ToState(state) : nullptr;
 }
 

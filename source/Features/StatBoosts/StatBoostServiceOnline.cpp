@@ -1,7 +1,6 @@
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 
 #include "client/ServiceResponse.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_models.h"
 #include "protocol/stat_boost_operations.h"

@@ -15,15 +15,14 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/RegionFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 static const InitializeInventoryFacade::Entry<TuneUpsFacade> _entry(8);
-static const InitializeInventoryFacade::Step _connect(10, [] {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  locator.Resolve<TuneUpsFacade>()->Initialize(locator.Resolve<CharacterFacade>());
-});
+static const InitializeInventoryFacade::Step _connect(10,
+                                                      [] { The<TuneUpsFacade>()->Initialize(The<CharacterFacade>()); });
 
 TuneUpsFacade::TuneUpsFacade(Engine::Ref<TuneUpsService> tuneUpsService, Engine::Ref<InventoryFacade> inventoryFacade,
                              Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<RegionFacade> regionFacade)

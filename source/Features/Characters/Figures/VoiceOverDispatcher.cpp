@@ -1,12 +1,12 @@
 #include "source/Features/Characters/Figures/VoiceOverDispatcher.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -26,9 +26,8 @@ void VoiceOverDispatcher::HandleLevelUp(const CharacterLevelUpMessage&) { _isUpg
 void VoiceOverDispatcher::HandleRankUp(const CharacterRankUpMessage&) { _isUpgrade = true; }
 
 void VoiceOverDispatcher::PlayVoiceOver() const {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto player = locator.Resolve<IAudioPlayerFacade>(true);
-  const auto collection = locator.Resolve<CollectionFacade>(true);
+  const auto player = The<IAudioPlayerFacade>();
+  const auto collection = The<CollectionFacade>();
   const auto character = collection ? collection->GetSelectedCharacterInfo() : nullptr;
   if (!player || !character) return;
   player->PlayVoiceOver(_isUpgrade ? "character_upgrade" : "character_unlock", character->GameItem->Name());

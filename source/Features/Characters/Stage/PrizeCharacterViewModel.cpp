@@ -107,7 +107,7 @@ void PrizeCharacterViewModel::CharacterRankUpAnimationEnded() {
   MessageRouter::RaiseMessage(Quib::CharacterRankUpAnimationEnded{_rankUp});
 }
 void PrizeCharacterViewModel::PlayRankUpSting() {
-  const auto audio = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
+  const auto audio = The<IAudioPlayerFacade>();
   if (audio) audio->Play2DAndForget(_rankUp->TargetQualityIsMax ? "sting_ui_char_rankup_max" : "sting_ui_char_rankup");
 }
 

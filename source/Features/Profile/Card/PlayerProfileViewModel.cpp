@@ -98,9 +98,12 @@ void PlayerProfileViewModel::Load() {
   profiles->GetOtherPlayerProfileData(_playerId, answer, answer);
 }
 
+// A bot is shown in the player's own league.
 void PlayerProfileViewModel::ShowBot(const MatchmakingEntry& bot) {
   _playerId = bot.PlayerId;
-  TakeProfile(The<PlayerProfileFacade>()->GetBotProfile(bot));
+  const auto leaderboards = The<LeaderboardFacade>();
+  const std::string leaderboard = leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  TakeProfile({bot.Name, bot.Level, bot.DefendersList, leaderboards->GetPlayerLeagueId(leaderboard)});
 }
 
 void PlayerProfileViewModel::TakeProfile(const PlayerProfileData& profile) {
