@@ -1,7 +1,6 @@
 // The battle for a stage of a campaign.
 
 #include "engine/core/Random.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"

@@ -1,9 +1,9 @@
 #include "source/Features/Campaign/CampaignCaches.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/campaign_lists.h"
 #include "protocol/game_models.h"
 #include "source/Game/Catalogue/ModelList.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -11,11 +11,10 @@ using namespace Client;
 
 template <class Answer>
 static void Cache(const Answer& answer, const std::vector<TCampaignV2>& campaigns) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  auto cards = locator.Resolve<CampaignStoreCardsData>();
+  auto cards = The<CampaignStoreCardsData>();
   for (const TCampaignV2& campaign : campaigns) cards->Forget(campaign.Id);
   cards->CacheOfferCards(answer.OfferCardsCampaignList);
-  locator.Resolve<RefreshScalingCostConfigData>()->CacheResponse(answer.RefreshScalingCostConfigList);
+  The<RefreshScalingCostConfigData>()->CacheResponse(answer.RefreshScalingCostConfigList);
 }
 static const ModelList::Reader _campaigns(+[](const TListCampaignModelsResponse& answer) {
   Cache(answer, answer.CampaignV2List);

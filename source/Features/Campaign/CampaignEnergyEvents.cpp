@@ -8,6 +8,7 @@
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -15,9 +16,8 @@ namespace Quib {
 // The energy for an event's campaign is of use until the event ends. If it is full only later, no notification tells of
 // it.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto campaigns = locator.Resolve<CampaignBattleModeFacade>(true);
-  const auto events = locator.Resolve<LiveOpsEventFacade>(true);
+  const auto campaigns = The<CampaignBattleModeFacade>();
+  const auto events = The<LiveOpsEventFacade>();
   if (!campaigns || !events) return;
   for (const auto& campaign : campaigns->Campaigns()) {
     if (campaign->DisabledByCompletion || !CampaignInfo::IsAvailableEventCampaign(*campaign, *events)) continue;

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -36,13 +36,11 @@ static std::shared_ptr<CampaignInfo> FindCampaign(CampaignBattleModeFacade& faca
 
 struct SelectCampaignCommand : BaseDeepLinkCommand {
   explicit SelectCampaignCommand(std::shared_ptr<CampaignInfo> campaign) : Campaign(std::move(campaign)) {}
-  void Run() override {
-    Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true)->SelectCampaign(Campaign);
-  }
+  void Run() override { The<CampaignBattleModeFacade>()->SelectCampaign(Campaign); }
   std::shared_ptr<CampaignInfo> Campaign;
 };
 static DeepLinkCommand ToCampaign(const DeepLinkUrl& url) {
-  const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
+  const auto facade = The<CampaignBattleModeFacade>();
   if (const auto campaign = FindCampaign(*facade, url)) return std::make_shared<SelectCampaignCommand>(campaign);
   return Link::ToState(CampaignStates::GAME_MODES, ECampaignGroupFlags::Fixed);
 }

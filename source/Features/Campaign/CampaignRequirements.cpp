@@ -1,7 +1,6 @@
 #include "source/Features/Campaign/CampaignRequirements.h"
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignInfo.h"
@@ -10,14 +9,10 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
-
-template <class T>
-static Engine::Ref<T> The() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>();
-}
 
 std::string BaseRequirement::Key() const { return "locked_" + Engine::ToLower(Engine::EnumName(_lockType)); }
 

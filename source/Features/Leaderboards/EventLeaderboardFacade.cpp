@@ -7,8 +7,6 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
-#include "source/Features/Zaph/ZaphEventFacade.h"
-#include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -81,20 +79,15 @@ static std::pair<int32_t, int32_t> PlaceOf(const EventLeaderboardFacade::Info& i
   return {state == Claim ? 0 : state == Claimed ? 2 : state == DidNotParticipate ? 3 : 1, info->Priority};
 }
 
-// The fight against the bosses is over, but its rewards can't be claimed yet.
-static bool WaitsForClaim(const EventLeaderboardInfo& info) {
-  if (!info.IsZaphRelated() || info.State == EEventLeaderboardState::Claim) return false;
-  const auto events = Glidan::ServiceFactory::Instance().Resolve<ZaphEventFacade>(true);
-  const auto event = events ? events->GetEventById(info.RelatedZaphAllianceEventId) : nullptr;
-  return event && events->GetState(*event) == EZaphEventState::Ended;
-}
-
 int32_t EventLeaderboardFacade::GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
                                                      bool includeZaphRelatedLeaderboard) const {
   leaderboards.clear();
   for (const Info& info : _eventLeaderboardService->GetEventLeaderboards()) {
     info->GetRemainingTimeAndRefreshState(_globalTimeFacade->ServerTime());
-    if (info->State == EEventLeaderboardState::Ended || WaitsForClaim(*info)) continue;
+    // The fight against the bosses is over, but its rewards can't be claimed yet.
+    const bool waitsForClaim = info->IsZaphRelated() && info->State != EEventLeaderboardState::Claim &&
+                               IsBossEventOver(info->RelatedZaphAllianceEventId);
+    if (info->State == EEventLeaderboardState::Ended || waitsForClaim) continue;
     if (includeZaphRelatedLeaderboard || !info->IsZaphRelated()) leaderboards.push_back(info);
   }
   std::ranges::stable_sort(leaderboards, {}, PlaceOf);

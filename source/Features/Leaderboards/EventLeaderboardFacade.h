@@ -42,6 +42,8 @@ class EventLeaderboardFacade : public Engine::Object {
   virtual int32_t GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
                                        bool includeZaphRelatedLeaderboard) const;
   void ForceUpdateLeaderboards();
+  // Whether the fight against the bosses has ended. Whoever knows these events sets it.
+  Engine::Callback<bool(Id zaphEventId)> IsBossEventOver;
   Info GetCompetitiveLeaderboard(Id leaderboardId) const;  // null: the leaderboard isn't open to the player
   void GoToCompetitiveLeaderboard(PlayerFeatureType feature) const;
 

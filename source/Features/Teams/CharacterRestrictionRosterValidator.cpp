@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -118,10 +118,6 @@ bool CharacterRestrictionsRules::CheckCharacterIsInsideRules(const CharacterData
 
 // ---- All characters
 
-static Engine::Ref<CharacterFacade> Characters() {
-  return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
-}
-
 // If the team is full, all rules count, because their characters can still be exchanged.
 std::vector<std::shared_ptr<CharacterDataInfo>> CharacterRestrictionsRules::GetCharacters(
     const CharacterRestrictionRosterState& state) {
@@ -136,9 +132,9 @@ std::vector<std::shared_ptr<CharacterDataInfo>> CharacterRestrictionsRules::GetC
     }
   }
   CharacterFacade::Characters characters;
-  Characters()->GetCharactersByGameItemIdNonAlloc(ids, characters, false);
+  The<CharacterFacade>()->GetCharactersByGameItemIdNonAlloc(ids, characters, false);
   if (!isOpen) return characters;
-  for (const auto& character : Characters()->GetUnlockedCharactersList()) {
+  for (const auto& character : The<CharacterFacade>()->GetUnlockedCharactersList()) {
     if (std::ranges::find(ids, character->GameItemId()) == ids.end()) characters.push_back(character);
   }
   return characters;
@@ -147,7 +143,7 @@ std::vector<std::shared_ptr<CharacterDataInfo>> CharacterRestrictionsRules::GetC
 bool CharacterRestrictionsRules::CheckPlayerHasRequirementRule(const GISlotRule& rule, const Ids& excludeCharacters) {
   return std::ranges::any_of(rule.RequiredCharacters, [&](const std::string& id) {
     if (std::ranges::find(excludeCharacters, id) != excludeCharacters.end()) return false;
-    const auto character = Characters()->GetCharacterByGameItemId(id);
+    const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(id);
     return character && character->Unlocked() && IsStrongEnough(*character, rule);
   });
 }

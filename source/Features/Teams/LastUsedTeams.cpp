@@ -1,9 +1,9 @@
 #include "source/Features/Teams/LastUsedTeams.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/team_operations.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
 #include "source/Game/Account/TeamCache.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -65,9 +65,7 @@ void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& answer) 
 
 // ---- The login
 
-static Engine::Ref<LastUsedTeams> Teams() { return Glidan::ServiceFactory::Instance().Resolve<LastUsedTeams>(); }
-
-int64_t TeamCache::LastSavedTimestamp() { return Teams()->LastSavedTimestamp(); }
-void TeamCache::Update(const Client::TPlayerTeamSinceResponse& answer) { Teams()->UpdateCache(answer); }
+int64_t TeamCache::LastSavedTimestamp() { return The<LastUsedTeams>()->LastSavedTimestamp(); }
+void TeamCache::Update(const Client::TPlayerTeamSinceResponse& answer) { The<LastUsedTeams>()->UpdateCache(answer); }
 
 }  // namespace Quib

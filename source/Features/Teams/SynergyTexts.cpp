@@ -1,7 +1,6 @@
 // The text about a character's synergies in the log of a battle.
 
 #include "engine/core/Time.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -11,6 +10,7 @@
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -37,8 +37,7 @@ std::string TeamSelectionFacade::DescribeSynergies(const std::string& characterI
       Engine::IsMainThread() ? _synergyManager->GetReceivedSynergies(characterId) : SynergyManager::Synergies();
   if (received.empty()) return text + "\n         + This character has NO synergy data.";
 
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto character = locator.Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
+  const auto character = The<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
   bool isAnyTriggered = false;
   for (size_t i = 0; i < received.size(); ++i) {
     if (received[i]->IsTriggerEmpty()) continue;
@@ -47,7 +46,7 @@ std::string TeamSelectionFacade::DescribeSynergies(const std::string& characterI
     text += "\n         + Synergy " + std::to_string(i + 1) + ":" +
             Describe(*received[i], character ? character->Name() : "",
                      owner.empty() ? nullptr : _characterFacade->GetCharacterByGameItemId(owner).get(),
-                     *locator.Resolve<LocalizationService>());
+                     *The<LocalizationService>());
   }
   if (isAnyTriggered) return text;
   return text + "\n         + This character has synergy data, but none of it was triggered in this battle.";

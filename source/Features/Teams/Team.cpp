@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/saved_teams.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -18,9 +18,6 @@ static std::string IdOf(const Team::Character& character) {
 template <class T>
 static bool Is(const Team::Character& character) {
   return dynamic_cast<const T*>(character.get()) != nullptr;
-}
-static Engine::Ref<CharacterFacade> Characters() {
-  return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>(true);
 }
 
 // ---- Making and copying
@@ -71,7 +68,7 @@ void Team::CopyTeamInfo(const Team& team) {
 }
 
 void Team::UpdateGICharacters() {
-  const auto facade = Characters();
+  const auto facade = The<CharacterFacade>();
   const auto characters = facade ? facade->GetCharactersArrayByGameItemId(CharacterIds) : CharacterFacade::Characters();
   for (size_t slot = 0; slot < _characters.size(); ++slot) {
     const bool isThere = slot < characters.size() && characters[slot];
@@ -81,10 +78,12 @@ void Team::UpdateGICharacters() {
 
 void Team::ListenToUnlocks() {
   StopListening();
-  if (const auto facade = Characters()) facade->OnCharacterUnlocked.Add(Engine::Bind<&Team::HandleUnlocked>(this));
+  if (const auto facade = The<CharacterFacade>())
+    facade->OnCharacterUnlocked.Add(Engine::Bind<&Team::HandleUnlocked>(this));
 }
 void Team::StopListening() {
-  if (const auto facade = Characters()) facade->OnCharacterUnlocked.Remove(Engine::Bind<&Team::HandleUnlocked>(this));
+  if (const auto facade = The<CharacterFacade>())
+    facade->OnCharacterUnlocked.Remove(Engine::Bind<&Team::HandleUnlocked>(this));
 }
 
 // ---- Changes by the player

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -34,7 +34,7 @@ static const CrateContestantInfo& SideOf(const PlayerItemCrate& crate) {  // the
 }
 
 int32_t SetDefendersTeamSelectionContext::GetDefendersCount(int64_t serverTime) {
-  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  const auto inventory = The<InventoryFacade>();
   size_t count = 0;
   for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     const bool isStillOpen = serverTime < crate->ReadyAtMillis || crate->OwnerId == AccountSystem::Instance().Owner();
@@ -44,7 +44,7 @@ int32_t SetDefendersTeamSelectionContext::GetDefendersCount(int64_t serverTime) 
 }
 
 std::optional<State> SetDefendersTeamSelectionContext::Judge(const CharacterDataInfo& character) const {
-  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  const auto inventory = The<InventoryFacade>();
   for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     if (!IsDefended(*crate)) continue;
     const auto& defenders = SideOf(*crate).Defenders;

@@ -360,7 +360,7 @@ bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
 // ---- Leaving for another screen, and coming back
 
 void TeamSelectionFacade::OpenCharacterDetailsScreen(const std::string& characterId) {
-  Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->SelectCharacter(characterId);
+  The<CollectionFacade>()->SelectCharacter(characterId);
   UIManager::Instance().ChangeState(CharactersStates::COLLECTION_STATS);
   UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
 }

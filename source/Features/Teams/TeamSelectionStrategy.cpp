@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PredefinedStatsCharacterAttributeData.h"
@@ -11,14 +10,11 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 static constexpr ptrdiff_t TRENDING_TOONS_SORT_LIMIT = 6;  // how many trending characters are listed before all others
-
-static Engine::Ref<CharacterFacade> AllCharacters() {
-  return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
-}
 
 void TeamSelectionStrategy::SetContext(Context context) {
   _context = std::move(context);
@@ -35,11 +31,11 @@ void TeamSelectionStrategy::Refresh() {
   if (!_context) return;
   if (_context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
     _restrictedCharacters.clear();
-    AllCharacters()->GetAllCharactersListNonAlloc(_restrictedCharacters);
+    The<CharacterFacade>()->GetAllCharactersListNonAlloc(_restrictedCharacters);
   } else {
     if (_context->Restrictions) RefreshRestrictions();
     if (!_context->Restrictions || _context->TeamSelectionKind == ETeamSelectionKind::Zaph) {
-      _restrictedCharacters = AllCharacters()->GetUnlockedCharactersList();
+      _restrictedCharacters = The<CharacterFacade>()->GetUnlockedCharactersList();
     }
   }
   _areSetsOutdated = true;
@@ -51,7 +47,7 @@ void TeamSelectionStrategy::RefreshRestrictions() {
   const Team& team = *_facade->GetPlayerTeam();
   Characters roster, others;
   for (const Strength& one : team.GetCharactersAttributeData()) {
-    const auto character = one ? AllCharacters()->GetCharacterByGameItemId(one->GameItem->Id()) : nullptr;
+    const auto character = one ? The<CharacterFacade>()->GetCharacterByGameItemId(one->GameItem->Id()) : nullptr;
     if (!character) continue;
     const bool isLent = dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(one.get()) != nullptr;
     (isLent || _facade->IsLastSelectedCharacter(*character) ? others : roster).push_back(character);
@@ -104,7 +100,7 @@ const RosterFilterSets& TeamSelectionStrategy::CachedFilterSets() const {
   if (!std::exchange(_areSetsOutdated, false)) return _cachedFilterSets;
   Characters characters = _restrictedCharacters;
   std::erase_if(characters, [this](const Character& character) { return IsCharacterSelected(*character); });
-  Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->CacheFilterSets(_cachedFilterSets, characters);
+  The<CollectionFacade>()->CacheFilterSets(_cachedFilterSets, characters);
   return _cachedFilterSets;
 }
 

@@ -25,6 +25,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -193,7 +194,7 @@ void TeamTabsFacade::SaveNewSlots() const {
   Disk::TrySaveBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, Engine::Any(_newSlots), true);
 }
 void TeamTabsFacade::DeleteSavedData() {
-  Glidan::ServiceFactory::Instance().Resolve<LastUsedTeams>()->DeleteSavedData();
+  The<LastUsedTeams>()->DeleteSavedData();
   Disk::DeleteBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, true);
 }
 static const AccountDataProvider::Memory _savedData(&TeamTabsFacade::DeleteSavedData);

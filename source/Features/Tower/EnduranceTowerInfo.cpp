@@ -1,12 +1,12 @@
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/tower_catalogue.h"
 #include "source/Common/Util/ColorHelper.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -32,9 +32,7 @@ int32_t EnduranceTowerFloorInfo::Index() const { return PlaceOf(EnduranceTower->
 
 std::string EnduranceTowerStageInfo::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ENDURANCE; }
 
-Engine::Any EnduranceTowerStageInfo::GetContext() const {
-  return Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>()->GetCurrentEventInfo();
-}
+Engine::Any EnduranceTowerStageInfo::GetContext() const { return The<EnduranceTowerFacade>()->GetCurrentEventInfo(); }
 
 EnduranceTowerFloorInfo::EnduranceTowerFloorInfo(const Client::TEnduranceTowerFloor& record,
                                                  Engine::Ref<EnduranceTowerInfo> enduranceTower)

@@ -1,6 +1,5 @@
 #include "source/Features/Tower/EnduranceTowerService.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -23,7 +23,7 @@ static const ClientServices::Entry<EnduranceTowerService> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
 static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .SendsOnce = true};
 
-static bool IsInBattle() { return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState(); }
+static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 
 // ---- The towers and the player's state in them
 

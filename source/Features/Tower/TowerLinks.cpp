@@ -1,15 +1,15 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 // Leads to the event that the link names, or else to the most important one.
 static const DeepLinkManager::Processor _link("endurance-tower", [](const DeepLinkUrl& url) {
-  auto tower = Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>(true);
+  auto tower = The<EnduranceTowerFacade>();
   auto event = tower->GetEnduranceTowerEvent(url.Parameter("event_id"));
   if (!event) event = tower->GetMainEnduranceTowerEvent();
   return event ? DeepLinkManager::ToState(UIStateConstants::ENDURANCE_TOWER, event)

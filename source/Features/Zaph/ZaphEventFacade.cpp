@@ -21,6 +21,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -46,6 +47,10 @@ ZaphEventFacade::ZaphEventFacade(Engine::Ref<ZaphEventServiceOnline> zaphEventSe
   _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), _updateSeconds);
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateZaphEvents(); }));
+  _eventLeaderboardFacade->IsBossEventOver = Engine::Bind(this, [this](Id eventId) {
+    const Event event = GetEventById(eventId);
+    return event && GetState(*event) == State::Ended;
+  });
   ResourceSearchZaphStages = Engine::MakeOwned<Quib::ResourceSearchZaphStages>(*this);
   ResourceSearchZaphAchievements = Engine::MakeOwned<Quib::ResourceSearchZaphAchievements>(*this);
 }
@@ -234,13 +239,12 @@ ZaphEventFacade::Stages ZaphEventFacade::GetSortedAchievementStagesRewardsForEve
 }
 
 std::string ZaphEventFacade::GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto texts = locator.Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   const std::string description = texts->Localize(achievement.DescriptionKey());
   const auto* required = dynamic_cast<const Battle::ToonRequirementBattleAchievement*>(&achievement);
   if (!required) return description;
   CharacterFacade::Characters characters;
-  locator.Resolve<CharacterFacade>()->GetCharactersByGameItemIdNonAlloc(required->Toons, characters, true);
+  The<CharacterFacade>()->GetCharactersByGameItemIdNonAlloc(required->Toons, characters, true);
   std::vector<Engine::Any> names;
   for (const auto& character : characters) names.push_back(texts->Localize(character->GameItem->LocalizableName()));
   return StringUtils::TryFormatList(description, names);

@@ -1,7 +1,6 @@
 #include "source/Features/Zaph/ZaphEventServiceOnline.h"
 
 #include "client/GetTrendingToons.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/competition.h"
 #include "protocol/zaph_alliance_events.h"
@@ -18,6 +17,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -34,7 +34,7 @@ static bool IsListed(const TZaphAllianceEvent& event) {
 }
 
 void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed) {
-  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
+  if (The<QuibStateManager>()->IsInVadovState()) return;
   auto take = [found](const TGetZaphAllianceEventsResponse& answer) {
     std::vector<Event> events;
     for (const TZaphAllianceEvent& event : answer.ZaphAllianceEvents) {

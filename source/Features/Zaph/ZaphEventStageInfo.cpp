@@ -1,6 +1,5 @@
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/zaph_alliance_stages.h"
 #include "source/Battle/BattleUtils.h"
@@ -16,6 +15,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ using Client::TEAssetType;
 // ---- Reading the server's records
 
 static std::string PathOf(const std::string& assetId) {
-  return assetId.empty() ? "" : Glidan::ServiceFactory::Instance().Resolve<AssetFacade>()->GetAssetEnginePath(assetId);
+  return assetId.empty() ? "" : The<AssetFacade>()->GetAssetEnginePath(assetId);
 }
 
 static std::shared_ptr<RiggedCharacterAttributeData> MakeDefender(std::shared_ptr<GICharacter> character,
@@ -45,7 +45,7 @@ static std::shared_ptr<RiggedCharacterAttributeData> MakeDefender(std::shared_pt
 }
 
 static ZaphEventStageInfo::Strengths MakeDefenders(const std::vector<Client::TRiggedStageDefender>& records) {
-  const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+  const auto catalogue = The<GameItemFacade>();
   ZaphEventStageInfo::Strengths defenders;
   for (const Client::TRiggedStageDefender& record : records) {
     auto character = catalogue->GetGameItemById<GICharacter>(record.CharacterId);

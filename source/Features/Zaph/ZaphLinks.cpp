@@ -1,13 +1,13 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 struct OpenZaphRndCommand : BaseDeepLinkCommand {
   explicit OpenZaphRndCommand(std::string selectedEventId) : SelectedEventId(std::move(selectedEventId)) {}
   void Run() override {
-    auto events = Glidan::ServiceFactory::Instance().Resolve<ZaphEventFacade>(true);
+    auto events = The<ZaphEventFacade>();
     if (SelectedEventId.empty()) {
       events->OpenZaphHub();
     } else {

@@ -1,6 +1,5 @@
 #include "source/Features/Teams/Slots/TeamItemTazoViewModel.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
@@ -13,6 +12,7 @@
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -25,11 +25,6 @@ DESCRIBE(TeamItemTazoViewModel, ViewModel, CharacterGameItem, HasCharacter, Leve
 
 TeamTazoCharacterContext::TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character)
     : Character(std::move(character)), CharacterAttributeData(Character ? Character->GetAttributes() : nullptr) {}
-
-template <class T>
-static Engine::Ref<T> Resolve() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>();
-}
 
 void TeamItemTazoViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
@@ -76,16 +71,16 @@ void TeamItemTazoViewModel::Show(const LiveOpsTeamTazoCharacterContext& context)
   if (context.ShowRibbon && context.Character) {
     const bool isLegendary = context.Character->GameItem->Rarity() == ECharacterRarity::Legendary;
     IsLegendary = isLegendary;
-    IsFinalTeam = !isLegendary && Resolve<TeamTabsFacade>()->IsCharacterFromFinalTeam(context.Character->GameItemId());
+    IsFinalTeam = !isLegendary && The<TeamTabsFacade>()->IsCharacterFromFinalTeam(context.Character->GameItemId());
   }
   ShowMember();
 }
 
 void TeamItemTazoViewModel::Show(const RestrictedTeamTazoCharacterContext& context) {
   if (context.IsBlockedToSelect) Unlocked = false;
-  const bool isTower = Resolve<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
+  const bool isTower = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
   if (!isTower || !context.CharacterAttributeData) return;
-  const auto health = Resolve<EnduranceTowerFacade>()->GetHealthBarState(false, *context.CharacterAttributeData);
+  const auto health = The<EnduranceTowerFacade>()->GetHealthBarState(false, *context.CharacterAttributeData);
   HealthBar = float(health.CurrentPercentageHp) / 100;
   IsAlive = health.IsAlive;
   HealthBarActive = true;
@@ -114,7 +109,7 @@ void TeamItemTazoViewModel::OnTazoClicked() {
   if (!dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) return;
   MessageRouter::RaiseMessage(ShowCharacterSelectionTooltipMessage{
       .CharInfo = _context->Character,
-      .SelectionInfo = Resolve<TeamSelectionFacade>()->GetCharacterSelectionInfo(_context->Character),
+      .SelectionInfo = The<TeamSelectionFacade>()->GetCharacterSelectionInfo(_context->Character),
       .Position = Owner().Position()});
 }
 

@@ -1,6 +1,5 @@
 #include "source/Features/Tower/Screen/EnduranceTowerSoundManager.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
@@ -9,6 +8,7 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Scenes/SoundManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -33,7 +33,7 @@ static bool IsInTower() {
   const auto states = UIManager::Instance().CurrentStates();
   auto shows = [&](std::string_view state) { return std::ranges::find(states, state) != states.end(); };
   if (shows(UIStateConstants::ENDURANCE_TOWER)) return true;
-  auto teams = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>(true);
+  auto teams = The<TeamSelectionFacade>();
   return teams && shows(TeamsStates::SET_ATTACKERS) &&
          teams->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
 }
