@@ -35,7 +35,6 @@ struct PlayedGame : Hands {
     Kestrix::AddSdk();
     App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
-    IsTapWelcome = &SpamBlocker::IsSpamFree;
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
   }
@@ -99,7 +98,7 @@ struct PlayedGame : Hands {
 };
 
 // A `PlayedGame` against a server of its own. A test also fails for names that nobody has, in the data of each screen
-// that it has visited.
+// that it has visited, and for a service or facade that is made too late for another's constructor.
 struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;
@@ -114,6 +113,9 @@ struct StartedGame : testing::Test, PlayedGame {
   }
   void Start() {
     PlayedGame::Start(Folder.Path, Server.Address());
+    Engine::Log::Written().Add([](const Engine::LogLine& line) {
+      if (line.Text.starts_with("Wrong start order")) ADD_FAILURE() << line.Text;
+    });
     Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(
         [this](const std::string& previous, const auto&, int32_t, const auto&) { CheckNames(previous); });
   }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <ostream>
 
+#include "app/samples/game/Hands.h"
 #include "app/samples/game/ModePlayer.h"
 #include "app/samples/game/UnseenBattle.h"
 #include "engine/Application.h"
@@ -38,13 +39,23 @@ void TellFight(Engine::Application& app, const std::function<void()>& begin, std
   app.FramesUntil([&] { return isAnswered; }, 50'000);
   end->OnEndMatchRequestResponseReceived.Remove(hear);
   UnseenBattle::Begins.Remove(tell);
-  if (!isAnswered) throw Engine::Error("The battle did not come to its end.");
+  if (!isAnswered) throw Engine::Error("The battle did not come to its end, but: " + Hands::Texts());
 
   out << "\n" << story->Text() << "\n" << (end->IsVictory ? "Won" : "Lost") << " with " << end->Stars << " stars.\n";
   for (const auto& reward : end->Rewards) out << "  " << reward->Amount << " " << reward->ItemId << "\n";
 }
 
+// What pops up at home would lie over the mode's screens, too, and hold them up.
+static void AwaitRestAtHome(Engine::Application& app) {
+  static constexpr int32_t _second = 50;  // frames
+  app.FramesUntil([restful = 0]() mutable {
+    restful = Hands::Sees("HOME") ? restful + 1 : 0;
+    return restful > _second;
+  });
+}
+
 void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
+  AwaitRestAtHome(app);
   TellFight(app, [&mode] { ModePlayer::Begin(mode); }, out);
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();

@@ -15,13 +15,17 @@
 #include "framework/UI/AbstractView.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
+#include "sdk/qa/PandrelTestRunner.h"
 #include "sdk/qa/TargetFinder.h"
 
 // What a player reads and does in the running game. Every action but Touch lets frames pass. Targets are named by their
 // text, pictures by the name of their object: Tap("Close").
 struct Hands {
-  // Whether the game counts a tap right now: it ignores those that follow too fast. None: it counts them all.
-  static inline bool (*IsTapWelcome)() = nullptr;
+  // Whether the game counts a tap right now: it ignores those that follow too fast.
+  static bool IsTapWelcome() {
+    const auto isWelcome = Kestrix::Pandrel::PandrelTestRunner::IsTapWelcome;
+    return !isWelcome || isWelcome();
+  }
 
   static bool Reads(const std::string& text) { return !Finder::Labels(text).empty(); }
   static std::string Texts() {  // all that can be read: Robin | Claim
@@ -68,7 +72,7 @@ struct Hands {
   // Until the game counts taps again: each tap but Touch begins with it, and the back key.
   static void AwaitWelcome() {
     constexpr int32_t most = 100;  // frames; it may be that the screens never rest
-    for (int32_t frame = 0; frame < most && IsTapWelcome && !IsTapWelcome(); ++frame) {
+    for (int32_t frame = 0; frame < most && !IsTapWelcome(); ++frame) {
       Engine::Application::Running().Frame();
     }
   }

@@ -19,11 +19,10 @@ class ClickBinding : public CommandBinding, public Engine::IClickHandler {
 
  private:
   bool Accepts(const Engine::PointerEvent& eventData) const;
-  bool BelongsToCountedTap() const;
 
   bool _ignoreIfPointerMoved = false;
-  bool _ignoreCheckSpam = false;  // right after another tap too
-  bool _notifyCheckSpam = true;   // no other tap right after this one
+  bool _ignoreCheckSpam = false;  // counts right after another tap or a new screen, too
+  bool _notifyCheckSpam = true;   // what is tapped right after it doesn't count
   DESCRIBED(ClickBinding)
 };
 

@@ -40,7 +40,7 @@ void Shadow::HandleLateFrame() {
     return std::min(std::max(initial - height * HeightPercentageToScale, MinScale), initial);
   };
   if (isSeen) Owner().SetLocalScale({shrunk(_initialScale.X), shrunk(_initialScale.Y), shrunk(_initialScale.Z)});
-  if (auto renderer = Owner().Find<Engine::MeshRenderer>()) renderer->SetEnabled(isSeen);
+  if (auto renderer = Owner().Find<Engine::Renderer>()) renderer->SetEnabled(isSeen);
 }
 
 }  // namespace Quib

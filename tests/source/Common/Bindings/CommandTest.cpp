@@ -133,10 +133,9 @@ TEST_F(CommandTest, TapsThatComeTooFastAreNone) {
       std::string(_picture) + click + R"( },
       { "name": "Eager", )" +
       _picture + eager + R"(, "active": false },
-      { "name": "Closing", )" +
-      _picture + click + R"(, "DisableLayerComponent": { "_layer": 5 }, "active": false },
       { "name": "Tab", )" +
-      _picture + R"(, "ClickBinding": [{ "_methodName": "Open" }, { "_methodName": "Open" }], "active": false },
+      _picture + R"(, "ClickBinding": [{ "_methodName": "Open", "_notifyCheckSpam": false }, { "_methodName": "Open" }],
+        "active": false },
       { "name": "Off", )" +
       _picture + click + R"(, "Button": { "Interactable": false }, "active": false } ] })");
   std::string blocking;
@@ -148,11 +147,8 @@ TEST_F(CommandTest, TapsThatComeTooFastAreNone) {
   Object("Eager").SetActive(true);
   Tap("Eager");
   EXPECT_EQ(Called(), "Open ");
-  Object("Closing").SetActive(true);
-  Tap("Closing");
-  EXPECT_EQ(Called(), "Open ") << "the popup is gone, and nobody knows";
   App->Frames(41);
-  EXPECT_EQ(blocking, "on on on off ");
+  EXPECT_EQ(blocking, "on on off ");
   Object("Tab").SetActive(true);
   Tap("Tab");
   Tap("Tab");

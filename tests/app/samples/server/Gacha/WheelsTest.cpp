@@ -11,8 +11,10 @@
 #include "source/Features/Gacha/Summary/GachaDropOrder.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/StartedGame.h"
@@ -210,6 +212,13 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
 
   EXPECT_EQ(Wheels->GetButtons(*Wheels->CurrentGacha()).size(), next == "gacha_south" ? 1u : 3u);
   EXPECT_TRUE(Spin(0));
+}
+
+TEST_F(WheelsTest, ALinkFindsItsWheelHoweverTheServerWritesTheTag) {
+  const auto references = Wheels->GetGachaReferences();
+  std::ranges::find(references, "gacha_premium", [](const auto& one) { return one->Tag; })->get()->Tag = "Heroes";
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://gacha?tag=HEROES");
+  EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGachaTag() == "Heroes"; }));
 }
 
 }  // namespace

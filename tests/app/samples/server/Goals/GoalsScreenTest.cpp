@@ -46,6 +46,16 @@ TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
   EXPECT_FALSE(CanTap("Claim"));
 }
 
+TEST_F(GoalsScreenTest, TabsTakeQuickTaps) {
+  OpenAtNoon();
+  AwaitWelcome();
+  for (const char* tab : {"Achievements", "Today", "Achievements"}) {
+    Touch(tab);
+    App->Frames(5);
+  }
+  EXPECT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
+}
+
 TEST_F(GoalsScreenTest, AFinishedQuestGivesWayToTheNextOfItsChain) {
   OpenAtNoon();
   Tap("Achievements");

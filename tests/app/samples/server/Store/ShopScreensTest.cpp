@@ -99,6 +99,19 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+TEST_F(ShopScreensTest, AFingerThatTapsOnDoesNotAnswerTheQuestion) {
+  GoShopping("Gold");
+  Tap("220");
+  Wait(1);
+  const Engine::Vector2 buy = Kestrix::Pandrel::TargetFinder::PlaceOf("Buy");
+  for (int32_t tap = 0; tap < 3; ++tap) {
+    Engine::Input::Press(buy);
+    Engine::Input::Release();
+    App->Frames(10);
+  }
+  EXPECT_TRUE(CanTap("Yes") && CanTap("No")) << Texts();
+}
+
 // The mark of a store with something new goes once it was opened. The store of promotions has counters of its own.
 TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
   Town::GoTo("Store");
