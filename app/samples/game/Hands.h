@@ -72,9 +72,7 @@ struct Hands {
   // Until the game counts taps again: each tap but Touch begins with it, and the back key.
   static void AwaitWelcome() {
     constexpr int32_t most = 100;  // frames; it may be that the screens never rest
-    for (int32_t frame = 0; frame < most && !IsTapWelcome(); ++frame) {
-      Engine::Application::Running().Frame();
-    }
+    for (int32_t frame = 0; frame < most && !IsTapWelcome(); ++frame) { Engine::Application::Running().Frame(); }
   }
   static void TapAt(Engine::Vector2 place) {
     AwaitWelcome();
