@@ -8,6 +8,7 @@
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Teams/TeamsStates.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -25,7 +26,7 @@ static Place FindNext(const StageInfo& stage) {
   const ActInfo& act = *stage.Act;
   if (Hands::Sees(CampaignStates::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
   if (Hands::Sees(CampaignStates::CHAPTERS)) return CardTaps::Find(TitleOf(*act.Chapter->GameItem()));
-  if (!Hands::Sees(CampaignStates::CAMPAIGN) && !Hands::Sees(CampaignStates::DAILY_CHALLENGES)) return std::nullopt;
+  if (!Hands::Sees(UIStateConstants::CAMPAIGN) && !Hands::Sees(CampaignStates::DAILY_CHALLENGES)) return std::nullopt;
   const auto shown = The<CampaignBattleModeFacade>()->SelectedAct;
   if (!shown || shown->ActId() != act.ActId()) {
     return CardTaps::Find(Engine::ToUpper(The<LocalizationService>()->Localize(act.GameItem()->Name() + "_short")));

@@ -1,6 +1,5 @@
 // The battles of tournaments, and their rewards.
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/arena_leaderboards.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/competition.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -49,7 +49,7 @@ void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId
   };
   auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& answer) {
     const TFinishArenaBattleResponse& result = *answer.BattleData->FinishArenaBattleResponse;
-    const auto log = Glidan::ServiceFactory::Instance().Resolve<BattleLogFacade>(true);
+    const auto log = The<BattleLogFacade>();
     if (result.IsInvalidBattle && log) log->LogBattle(instance, true);
     TakeEndedBattle(tournamentId, result);
     end();
@@ -73,7 +73,7 @@ void ArenaTournamentService::TakeEndedBattle(const std::string& tournamentId,
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament) return;
   auto& rewards = _milestoneRewards[tournamentId];
-  std::map<std::string, CharacterPiecesCounts> pieces;
+  PiecesByCharacter pieces;
   for (size_t i = tournament->Milestones.size(); i-- > 0;) {  // from the last: the player has all pieces already
     const auto reached = answer.MilestoneResults.find(tournament->Milestones[i].Identifier);
     if (reached == answer.MilestoneResults.end()) continue;
@@ -85,9 +85,9 @@ void ArenaTournamentService::TakeEndedBattle(const std::string& tournamentId,
 
 // ---- Milestones
 
-ArenaMilestoneReward ArenaTournamentService::MakeMilestoneReward(
-    const ArenaTournamentInfo& tournament, size_t milestone, const Drops& drops,
-    std::map<std::string, CharacterPiecesCounts>& pieces) const {
+ArenaMilestoneReward ArenaTournamentService::MakeMilestoneReward(const ArenaTournamentInfo& tournament,
+                                                                 size_t milestone, const Drops& drops,
+                                                                 PiecesByCharacter& pieces) const {
   ArenaMilestoneReward reward{tournament.Milestones[milestone].Identifier, drops, int32_t(milestone) + 1, {}};
   for (const auto& drop : drops) {
     const auto piece = _gameItemService->GetGameItemById<GICharacterPiece>(drop->ItemId);

@@ -1,13 +1,13 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 static const DeepLinkManager::Processor _link("arena", [](const DeepLinkUrl&) {
-  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
+  const auto inventory = The<InventoryFacade>();
   const bool isOpen = inventory->IsPlayerFeatureAvailable(PlayerFeatureType::ArenaTournaments);
   return isOpen ? DeepLinkManager::ToState(ArenaStates::ARENA_TOURNAMENT_HUB) : nullptr;
 });

@@ -1,4 +1,3 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Arena/ArenaStates.h"
@@ -7,6 +6,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -20,19 +20,17 @@ struct ArenaTournamentErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceEr
 };
 static const ServiceErrorNotifier::Entry<ArenaTournamentErrorHandler> _entry(19);
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-
 static const ErrorNotificationViewModel::Way _toHub(ECloseOperation::ReturnToArenaTournamentHub, [] {
-  auto game = Locator().Resolve<QuibStateManager>();
+  auto game = The<QuibStateManager>();
   if (game->CurrentState() == GameState::Home) {
     return Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
   }
-  Locator().Resolve<QueueService>()->Enqueue(
+  The<QueueService>()->Enqueue(
       std::make_shared<ChangeStateFromHomeScreenCommand>(ArenaStates::ARENA_TOURNAMENT_HUB, EQueuePriority(0), true));
   game->RequestStateChange(GameState::Home);
 });
 static const ErrorNotificationViewModel::Way _toTeam(ECloseOperation::ReturnToArenaSetAttackers, [] {
-  if (auto arena = Locator().Resolve<ArenaTournamentFacade>(true)) arena->HandleSetArenaAttackersError();
+  if (auto arena = The<ArenaTournamentFacade>()) arena->HandleSetArenaAttackersError();
 });
 
 }  // namespace Quib

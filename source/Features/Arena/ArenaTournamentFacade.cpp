@@ -1,6 +1,5 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
@@ -18,6 +17,7 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibConstants.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -132,7 +132,7 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;
-  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
+  if (The<QuibStateManager>()->IsInVadovState()) {
     return _nextPoll->Set(now + int64_t(soon * 1000));  // no polls during a battle
   }
   float delay = QuibConstants::ArenaPollingRequestTimeSeconds;

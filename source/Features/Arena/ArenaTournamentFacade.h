@@ -28,6 +28,7 @@ class Team;
 class TeamSelectionFacade;
 enum class EArenaInfoPopupTab : int32_t;
 enum class ETournamentUpdateType : int32_t;
+struct ArenaMilestoneReward;
 struct FeatureUnlockedMessage;
 struct SubscriptionCost;
 struct TeamSelectionContext;
@@ -101,6 +102,7 @@ class ArenaTournamentFacade : public Engine::Object {
 
   void RequestClaimTournamentRewards(const Tournament& tournament);
   bool TryPopMilestoneRewards(const Tournament& tournament);  // shows the next reward and returns true, if there is one
+  void ShowTournamentRewardsPopup(const ArenaTournamentInfo& tournament, const ArenaMilestoneReward& milestone);
   void OpenMaskInfoPopup();
   void GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed);
   void GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,

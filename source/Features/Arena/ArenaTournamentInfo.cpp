@@ -1,7 +1,6 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 
 #include "engine/core/Error.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Battle/Score/ScoringRules.h"
 #include "source/Common/Bindings/SpamBlocker.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -44,9 +44,7 @@ void ArenaTournamentInfo::UpdateTournament(const ArenaTournamentProgress& progre
 
 static std::string PlayerId() { return AccountSystem::Instance().Owner(); }
 
-Engine::Ref<ArenaTournamentFacade> ArenaTournamentInfo::Facade() const {
-  return Glidan::ServiceFactory::Instance().Resolve<ArenaTournamentFacade>();
-}
+Engine::Ref<ArenaTournamentFacade> ArenaTournamentInfo::Facade() const { return The<ArenaTournamentFacade>(); }
 
 void ArenaTournamentInfo::UpdateOrCreateBattleStatus(const std::shared_ptr<ArenaTournamentBattleInfo>& battleInfo) {
   if (BattleInfo && BattleInfo->PoolId == battleInfo->PoolId) {
@@ -170,7 +168,7 @@ const RankedReward* ArenaTournamentInfo::GetRankRewards(const std::string& leagu
 
 const std::vector<RankedReward>* ArenaTournamentInfo::GetPlayerLeagueRewards() const {
   if (!UsesRewardsPerLeague()) return nullptr;
-  auto leagues = Glidan::ServiceFactory::Instance().Resolve<LeaderboardFacade>();
+  auto leagues = The<LeaderboardFacade>();
   auto rewards =
       RewardsByLeague.find(leagues->GetPlayerLeagueId(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments)));
   return rewards == RewardsByLeague.end() ? nullptr : &rewards->second;

@@ -1,6 +1,5 @@
 #include "source/Features/Arena/ArenaTournamentService.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/arena_leaderboards.h"
 #include "protocol/arena_states.h"
 #include "protocol/endpoints/competition.h"
@@ -10,12 +9,14 @@
 #include "source/Features/Arena/ArenaTournamentPusherService.h"
 #include "source/Features/Arena/ArenaTournamentThriftParser.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Rewards/RewardInfoServiceOnline.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
@@ -32,14 +33,16 @@ ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::R
                                                Engine::Ref<RewardInfoServiceOnline> rewardInfoService,
                                                Engine::Ref<InventoryService> inventoryService,
                                                Engine::Ref<GameItemService> gameItemService,
-                                               Engine::Ref<GlobalTimeService> timeService)
+                                               Engine::Ref<GlobalTimeService> timeService,
+                                               Engine::Ref<GadgetService> gadgetService)
     : BattleServiceBase(parent),
       _pools(std::move(pools)),
       _personalChannel(std::move(personalChannel)),
       _rewardInfoService(std::move(rewardInfoService)),
       _inventoryService(std::move(inventoryService)),
       _gameItemService(std::move(gameItemService)),
-      _timeService(std::move(timeService)) {}
+      _timeService(std::move(timeService)),
+      _gadgetService(std::move(gadgetService)) {}
 
 // The status is set at once: the start doesn't wait for the first poll.
 void ArenaTournamentService::Initialize() {
@@ -48,6 +51,8 @@ void ArenaTournamentService::Initialize() {
   _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeLeaderboardNews>(this));
   _pools->OnArenaTournamentSubscribe.Add(
       Engine::Bind(this, [this](const std::string& tournamentId) { RequestLeaderboards({tournamentId}); }));
+  OnTournamentUpdated.Add(Engine::Bind<&ArenaTournamentService::BlockGadgets>(this));
+  OnTournamentListChanged.Add(Engine::Bind<&ArenaTournamentService::BlockAllGadgets>(this));
   _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&ArenaTournamentService::TakeDefence>(this));
 }
 
@@ -110,7 +115,7 @@ bool ArenaTournamentService::Forget(const std::string& tournamentId) {
 // ---- Polls: first the tournaments on offer, then the configurations of new ones and the player's part in them
 
 void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated) {
-  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
+  if (The<QuibStateManager>()->IsInVadovState()) {
     evaluated();
     return OnPollArenaFlowEnd.Raise();
   }

@@ -20,6 +20,7 @@ struct TGetArenaLeaderboardResponse;
 class ArenaPersonalPusherService;
 class ArenaTournamentInfo;
 class ArenaTournamentPusherService;
+class GadgetService;
 class GameItemService;
 class GlobalTimeService;
 class InventoryService;
@@ -46,7 +47,7 @@ class ArenaTournamentService : public BattleServiceBase {
                          Engine::Ref<ArenaPersonalPusherService> personalChannel,
                          Engine::Ref<RewardInfoServiceOnline> rewardInfoService,
                          Engine::Ref<InventoryService> inventoryService, Engine::Ref<GameItemService> gameItemService,
-                         Engine::Ref<GlobalTimeService> timeService);
+                         Engine::Ref<GlobalTimeService> timeService, Engine::Ref<GadgetService> gadgetService);
   void Initialize() override;
 
   // ---- The known tournaments
@@ -120,10 +121,14 @@ class ArenaTournamentService : public BattleServiceBase {
   void TakeLeaderboardNews(const ArenaLeaderboardPusherData& news);
   void TakeDefence(const ArenaBattleDefendedData& news);
 
+  // ---- Gadgets
+  void BlockAllGadgets();
+  void BlockGadgets(const Tournament& tournament, ETournamentUpdateType);
+
   // ---- After a battle
   void TakeEndedBattle(const std::string& tournamentId, const Client::TFinishArenaBattleResponse& answer);
   ArenaMilestoneReward MakeMilestoneReward(const ArenaTournamentInfo& tournament, size_t milestone, const Drops& drops,
-                                           std::map<std::string, CharacterPiecesCounts>& pieces) const;
+                                           PiecesByCharacter& pieces) const;
 
   Engine::Ref<ArenaTournamentPusherService> _pools;
   Engine::Ref<ArenaPersonalPusherService> _personalChannel;
@@ -131,6 +136,7 @@ class ArenaTournamentService : public BattleServiceBase {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<GlobalTimeService> _timeService;
+  Engine::Ref<GadgetService> _gadgetService;
   std::vector<Tournament> _tournaments;  // each keeps its object as long as it is known
   std::string _battleInProgressId;       // id of the battle's tournament; "": no battle
   std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament id, lowest first

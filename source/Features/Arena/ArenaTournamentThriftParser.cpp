@@ -1,6 +1,5 @@
 #include "source/Features/Arena/ArenaTournamentThriftParser.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/arena_leaderboards.h"
 #include "protocol/arena_states.h"
 #include "protocol/assets.h"
@@ -17,6 +16,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -194,7 +194,7 @@ static Arena::Character CharacterOf(const TCharacterInfo& record, bool isOwn) {
   character.GadgetsTotalBoosts = GadgetBoosts(record.Gadgets, record.GadgetSets).Total;
   character.BattleGadgets = record.Gadgets;
   if (!isOwn) return character;
-  const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
+  const auto characters = The<CharacterFacade>();
   if (const auto owned = characters->GetCharacterByGameItemId(character.Id)) {  // their present strength
     character.ActivePromotion = owned->ActivePromotionLevel();
     character.PromotionOwned = owned->PromotionOwned();
@@ -203,7 +203,7 @@ static Arena::Character CharacterOf(const TCharacterInfo& record, bool isOwn) {
 }
 
 static std::string TitleOf(const std::string& id) {
-  const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+  const auto catalogue = The<GameItemFacade>();
   const auto title = id.empty() ? nullptr : catalogue->GetGameItemById<GIPlayerTitle>(id);
   return title ? title->Title() : "";
 }

@@ -2,22 +2,18 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Lines = BaseSubscriptionRequirement::Lines;
 
-template <class T>
-static Engine::Ref<T> The() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>();
-}
 static std::string TextOf(const std::string& key, int32_t needed) {
   return StringUtils::TryFormat(The<LocalizationService>()->Localize(key), needed);
 }

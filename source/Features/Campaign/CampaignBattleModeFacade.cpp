@@ -29,6 +29,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -74,8 +75,8 @@ const std::vector<CampaignBattleModeFacade::Campaign>& CampaignBattleModeFacade:
 }
 
 static void Show(const ChapterInfo& chapter, const Engine::Any& context) {
-  UIManager::Instance().ChangeState(chapter.IsChallenge() ? CampaignStates::DAILY_CHALLENGES : CampaignStates::CAMPAIGN,
-                                    context);
+  UIManager::Instance().ChangeState(
+      chapter.IsChallenge() ? CampaignStates::DAILY_CHALLENGES : UIStateConstants::CAMPAIGN, context);
 }
 
 void CampaignBattleModeFacade::SelectCampaign(const Campaign& campaign) {
@@ -121,7 +122,7 @@ CampaignBattleModeFacade::Campaign CampaignBattleModeFacade::GetDailyChallengeCa
 
 std::string CampaignBattleModeFacade::GetNextValidCampaignUiState() const {
   if (!SelectedAct || SelectedAct->Chapter->Campaign->DisabledByCompletion) return State::HOME;
-  return SelectedAct->Chapter->DisabledByCompletion ? CampaignStates::CHAPTERS : CampaignStates::CAMPAIGN;
+  return SelectedAct->Chapter->DisabledByCompletion ? CampaignStates::CHAPTERS : UIStateConstants::CAMPAIGN;
 }
 
 void CampaignBattleModeFacade::LeaveIfEnded(const CampaignInfo& campaign) const {
@@ -196,8 +197,7 @@ void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
 int32_t CampaignBattleModeFacade::GetRefreshCostForStage(const StageInfo* stage) const {
   const auto model = stage ? stage->GameItem() : nullptr;
   if (!model) return 0;
-  return Glidan::ServiceFactory::Instance()
-      .Resolve<RefreshScalingCostConfigData>()
+  return The<RefreshScalingCostConfigData>()
       ->GetCostForRefreshesCount(model->RefreshScalingCostReference(), stage->RefreshesInPeriod + 1)
       .value_or(model->RefreshCost());
 }
@@ -239,7 +239,7 @@ std::string CampaignBattleModeFacade::GetStageUnlockDescription(const StageInfo&
   return StringUtils::TryFormat(texts.Localize("campaign_campaing_unlock"), PlaceIn(act.Chapter->Acts, act) + 1);
 }
 
-static CampaignStoreCardsData& Cards() { return *Glidan::ServiceFactory::Instance().Resolve<CampaignStoreCardsData>(); }
+static CampaignStoreCardsData& Cards() { return *The<CampaignStoreCardsData>(); }
 void CampaignBattleModeFacade::GetStoreOfferEventsForCampaign(const std::string& campaignId,
                                                               std::vector<std::string>& offers) const {
   const auto& found = Cards().GetStoreOffersForCampaign(campaignId);

@@ -6,7 +6,6 @@ namespace Quib {
 struct CampaignStates {
   static constexpr const char* GAME_MODES = "GAME_MODES";
   static constexpr const char* CHAPTERS = "CHAPTERS";
-  static constexpr const char* CAMPAIGN = "CAMPAIGN";
   static constexpr const char* DAILY_CHALLENGES = "DAILY_CHALLENGES";
   static constexpr const char* AUTO_WIN_MESSAGE_POPUP = "AUTO_WIN_MESSAGE_POPUP";
   static constexpr const char* MULTIPLE_AUTO_WIN_POPUP = "MULTIPLE_AUTO_WIN_POPUP";

@@ -7,9 +7,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Arena/ArenaTournamentFacade.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -71,43 +68,12 @@ static const char* KeyOf(TEBlockedReason reason) {
 std::vector<std::string> GadgetService::GetBlockedReasons(const std::string& characterId) const {
   const auto* states = TryGetCharacterBlockedStateList(characterId);
   if (!states) return {};
-  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   std::set<std::string> reasons;
   for (const TBlockedState& state : *states) reasons.insert(texts->Localize(KeyOf(state.BlockedReason)));
   std::vector<std::string> sorted(reasons.begin(), reasons.end());
   std::ranges::sort(sorted, {}, &Engine::ToLower);
   return sorted;
-}
-
-// ---- Arena tournaments
-
-void GadgetService::HandleTournaments() {
-  const Engine::Ref<ArenaTournamentService> arena = Collaborator();
-  for (const auto& tournament : arena->GetAllTournaments()) HandleTournament(tournament, ETournamentUpdateType::State);
-}
-
-void GadgetService::HandleTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType) {
-  using enum TEBlockedReason;
-  const Engine::Ref<ArenaTournamentService> arena = Collaborator();
-  const std::string pool = tournament->BattleInfo ? tournament->BattleInfo->PoolId : "";
-  switch (arena->GetState(*tournament)) {
-    case ETournamentState::Claimable:
-    case ETournamentState::Claimed:
-    case ETournamentState::ClaimNotElegible:
-    case ETournamentState::Ended:
-      UnblockAllToons(ARENA_DEFENDERS, pool);
-      return UnblockAllToons(ARENA_EXHAUSTED_ATTACKERS, pool);
-    default:
-      break;
-  }
-  if (!tournament->BattleInfo) return;
-  if (tournament->HasLeaderboard()) {
-    for (const auto& competitor : tournament->Leaderboard->Competitors()) {
-      if (!competitor->IsCurrentPlayer()) continue;
-      for (const Arena::Character& defender : competitor->Defenders) BlockToons({defender.Id}, ARENA_DEFENDERS, pool);
-    }
-  }
-  if (tournament->ExhaustAttackers) BlockToons(tournament->BattleInfo->UsedAttackers, ARENA_EXHAUSTED_ATTACKERS, pool);
 }
 
 // ---- The server has refused a change for that reason: the game knew too little

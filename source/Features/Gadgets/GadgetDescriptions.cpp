@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -22,7 +22,7 @@ using Battle::CustomFloat;
 using Battle::EStatBoostType;
 using Client::TGadgetSetEffect;
 
-static LocalizationService& Texts() { return *Glidan::ServiceFactory::Instance().Resolve<LocalizationService>(); }
+static LocalizationService& Texts() { return *The<LocalizationService>(); }
 
 // ---- Lesser stats
 

@@ -12,7 +12,6 @@
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimedExecution.h"
-#include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetsInventoryFullQueueCommand.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
@@ -28,6 +27,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -73,10 +73,6 @@ void GadgetService::AfterInitialize() {
   const auto blocked = _errorMapping->GetConfigDataForError(int32_t(TECustomErrorType::ERROR_GADGETS_CHARACTER_BLOCKED),
                                                             DefaultErrorType::NONE);
   if (blocked) blocked->OnCloseOperationDone.Add(Engine::Bind<&GadgetService::HandleBlockedErrorClosed>(this));
-  if (const Engine::Ref<ArenaTournamentService> arena = Collaborator()) {
-    arena->OnTournamentUpdated.Add(Engine::Bind<&GadgetService::HandleTournament>(this));
-    arena->OnTournamentListChanged.Add(Engine::Bind<&GadgetService::HandleTournaments>(this));
-  }
   OnPlayerReceiveGadgets.Add(Engine::Bind<&GadgetService::CheckInventoryLimit>(this));
 }
 
@@ -205,10 +201,9 @@ GadgetService::Ids GadgetService::GetTopBarMaterialsList() const {
 }
 
 void GadgetService::CheckInventoryLimit() {
-  const auto queue = Glidan::ServiceFactory::Instance().Resolve<QueueService>(true);
+  const auto queue = The<QueueService>();
   const auto& gadgets = _inventoryService->GetItemsByType(EPlayerItemType::Gadget);
-  if (int32_t(gadgets.size()) <= InventoryLimit || !queue ||
-      queue->QueueContainsCommand<GadgetsInventoryFullQueueCommand>() ||
+  if (int32_t(gadgets.size()) <= InventoryLimit || queue->QueueContainsCommand<GadgetsInventoryFullQueueCommand>() ||
       UIManagerUtils::IsAtUIState(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP)) {
     return;
   }
@@ -353,7 +348,7 @@ std::string GadgetService::DescribeWorn(const std::string& characterId) const {
   std::string text = "\n     - Gadgets Equipped:";
   const Gadgets& worn = GetGadgetsEquippedByCharacter(characterId);
   if (worn.empty()) return text + "\n         + This character has no gadgets equipped.";
-  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   for (size_t i = 0; i < worn.size(); ++i) {
     const Set set = GetGadgetSetById(worn[i]->GadgetSetId);
     const auto rarity = GetGadgetRarityById(worn[i]->GadgetRarityId);

@@ -19,7 +19,6 @@ struct TUpdatePlayerGadgetsResponse;
 template <class TR>
 class TypedParsedServiceResponse;
 }  // namespace Client
-class ArenaTournamentInfo;
 class ErrorHandlerMapping;
 class FeatureItemService;
 class GameItemService;
@@ -32,7 +31,6 @@ class PlayerItemGadget;
 class TimedExecution;
 enum class ECurrencyType : int32_t;
 enum class EServiceErrorGroup : int32_t;
-enum class ETournamentUpdateType : int32_t;
 struct FeatureUnlockedMessage;
 struct GadgetChange;
 struct InventoryItemsMessage;
@@ -245,8 +243,6 @@ class GadgetService : public IGadgetService {
   static Effects InOrder(const GIGadgetSet& set, const GIGadgetSet* baseSet = nullptr);
 
   // ---- Blocks
-  void HandleTournaments();
-  void HandleTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType);
   void HandleBlockedErrorClosed();
 
   std::vector<GadgetChange> _changes;  // not confirmed by the server yet, the oldest first

@@ -1,13 +1,11 @@
 #include "source/Features/Gadgets/GadgetsInventoryFullQueueCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 GadgetsInventoryFullQueueCommand::GadgetsInventoryFullQueueCommand(Engine::Ref<GadgetService> gadgetService,
                                                                    EQueuePriority priority)
@@ -15,13 +13,12 @@ GadgetsInventoryFullQueueCommand::GadgetsInventoryFullQueueCommand(Engine::Ref<G
       _gadgetService(std::move(gadgetService)) {}
 
 bool GadgetsInventoryFullQueueCommand::IsValid() {
-  const auto& gadgets = Locator().Resolve<InventoryFacade>(true)->GetItemsByType(EPlayerItemType::Gadget);
+  const auto& gadgets = The<InventoryFacade>()->GetItemsByType(EPlayerItemType::Gadget);
   return ChangeStateFromHomeScreenCommand::IsValid() && int32_t(gadgets.size()) > _gadgetService->InventoryLimit;
 }
 
 bool GadgetsInventoryFullQueueCommand::CanExecute() {
-  return ChangeStateFromHomeScreenCommand::CanExecute() &&
-         Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
+  return ChangeStateFromHomeScreenCommand::CanExecute() && The<QuibStateManager>()->CurrentState() == GameState::Home;
 }
 
 }  // namespace Quib

@@ -6,7 +6,6 @@
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
-#include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
@@ -25,7 +24,7 @@ static GadgetSetUIData BadgeOf(Sets sets, const Gadgets& gadgets, size_t gearFro
   GadgetService::SortGadgetSetDataList(sets, true);
   GadgetSetUIData badge;
   if (!sets.empty()) {
-    const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+    const auto catalogue = The<GameItemFacade>();
     badge.GadgetSetIconPath = sets[0].GadgetSet->GetGadgetSetIconPath(*catalogue);
   } else if (gadgets.size() >= gearFrom) {
     badge.GadgetSetIconPath = GadgetsUIHelper::GEAR_ATLAS;

@@ -10,7 +10,6 @@ namespace Quib {
 
 class GICharacterAttributeData;
 class PlayerItemGadget;
-struct GadgetSetItemContext;
 
 // What a portrait shows of a character's gadgets.
 struct GadgetSetUIData {
@@ -18,6 +17,13 @@ struct GadgetSetUIData {
   int32_t MinGadgetLevel = -1;    // the lowest level among them
   bool HasNoGadgets = true;
   bool IsGear = false;  // the gadgets form no set
+};
+
+// A set in the bar of sets.
+struct GadgetSetItemContext {
+  std::string GadgetSetId, GadgetSetIconPath;
+  int32_t GadgetsAmount = 0;  // in the list beside the bar, including sets based on this one
+  bool operator==(const GadgetSetItemContext&) const = default;
 };
 
 struct GadgetsUIHelper {

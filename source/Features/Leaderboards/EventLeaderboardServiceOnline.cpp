@@ -4,7 +4,6 @@
 #include <set>
 
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/endpoints/competition.h"
 #include "protocol/event_leaderboard_config.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -34,7 +33,7 @@ void EventLeaderboardServiceOnline::Initialize() {
 // ---- Which leaderboards there are
 
 void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
-  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
+  if (The<QuibStateManager>()->IsInVadovState()) return;
   const auto mark = _listCall.Begin();
   if (!mark) return;
   auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& answer) {
@@ -111,7 +110,7 @@ void EventLeaderboardServiceOnline::TakePoints(const EventLeaderboardDeltaDispat
       hasNew = true;
     }
   }
-  const auto inbox = isMilestone ? Glidan::ServiceFactory::Instance().Resolve<InboxFacade>(true) : nullptr;
+  const auto inbox = isMilestone ? The<InboxFacade>() : nullptr;
   if (inbox) inbox->ForceUpdate();  // the milestone's reward comes by mail
   if (hasNew) RequestLeaderboards(true);
 }

@@ -1,7 +1,6 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 
 #include "engine/core/Error.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Inbox/InboxFacade.h"
@@ -16,6 +15,7 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -280,9 +280,8 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     message.Info = GetLeague(leaderboardId, info.NewLeagueId);
     message.LastLeagueInfo = GetLeague(leaderboardId, info.LastLeagueId);
     message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
-    Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
-        std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
-            LeaderboardsStates::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
+    The<QueueService>()->Enqueue(std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
+        LeaderboardsStates::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
     info.LastLeagueRewards = Client::Nested<Client::TReward>();
     strategy->ForgetRewards();
     questions = {};

@@ -1,6 +1,5 @@
 #include "source/Features/Leaderboards/LeaderboardStrategy.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
@@ -49,8 +48,7 @@ void LeaderboardStrategy::HandleScreen(bool isArrival) {
 
 void LeaderboardStrategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
   if (!Leagues().empty()) return known(Leagues());
-  _service->GetLeagues(_config->LeaderboardId,
-                       Engine::Bind(this, [this, known](const LeaderboardLeagues& told) {
+  _service->GetLeagues(_config->LeaderboardId, Engine::Bind(this, [this, known](const LeaderboardLeagues& told) {
                          _config->LeaderboardLeagueInfos = told.LeaderboardLeaguesInfo;
                          known(told.LeaderboardLeaguesInfo);
                          RequestCheckPromotion();
@@ -135,8 +133,7 @@ void LeaderboardStrategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
   if (!payout || (payout->IsClaimPeriod && !alsoInClaimPeriod)) return;
   const int64_t left = payout->MillisecondsLeft + ClaimPeriod, at = _timeService->ServerTime() + left;
   if (std::exchange(_lastScheduledNotification, at) == at) return;
-  Glidan::ServiceFactory::Instance().Resolve<MobileFacade>()->ScheduleNotification(
-      ELocalNotificationCategory::LeaderboardPayout, int32_t(left / 1000));
+  The<MobileFacade>()->ScheduleNotification(ELocalNotificationCategory::LeaderboardPayout, int32_t(left / 1000));
 }
 
 void LeaderboardStrategy::UpdatePayoutLocalNotification(int64_t lastPayoutArrival) {

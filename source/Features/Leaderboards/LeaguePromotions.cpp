@@ -1,12 +1,12 @@
 // The news of the player's way through the leagues: first each one that the player has climbed to, then a fall.
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/LeaderboardStrategy.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -51,9 +51,8 @@ void LeaderboardStrategy::TakePromotionCheck(const CheckPromotionResponse& answe
 
 template <class T>
 static void Tell(const char* state, T message) {  // the queue shows it once the player is at home
-  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
-      std::make_shared<ChangeStateMessageQueueCommand<T>>(state, std::move(message),
-                                                          EQueuePriority::UIState_LeaguePromotion));
+  The<QueueService>()->Enqueue(std::make_shared<ChangeStateMessageQueueCommand<T>>(
+      state, std::move(message), EQueuePriority::UIState_LeaguePromotion));
 }
 
 // The next promotion waits until this one's rewards are known, so that they are told in order.

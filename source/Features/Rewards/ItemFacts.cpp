@@ -6,8 +6,6 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -56,13 +54,6 @@ static ItemFacts FactsOf(const GIModel& item, const std::shared_ptr<CharacterDat
           .Character = character};
 }
 
-static ItemFacts FactsOf(const GILeaderboardPoint& point) {
-  const auto leaderboards = The<EventLeaderboardFacade>();
-  return {.Name = Text(point.GetEventTitleLocalizationKey(*leaderboards)),
-          .Description = Text(GILeaderboardPoint::DescriptionKey),
-          .Count = std::to_string(std::max(0, point.GetCompetitorScore(*leaderboards)))};
-}
-
 static std::string DescriptionOf(const GIModel& item) {
   return Text(item.Type() == GameItemType::Bank ? GIBank::DESCRIPTION_KEY : item.GetLocalizationKey("DESCRIPTION"));
 }
@@ -79,7 +70,7 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
 
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
   if (const auto character = CharacterOf(*item)) return FactsOf(*item, character);
-  if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(item.get())) return FactsOf(*point);
+  if (item->Type() == GameItemType::LeaderboardPoint) return OfLeaderboardPoint(*item);
   ItemFacts facts{.Name = Text(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
   facts.NeededBy = The<CharacterFacade>()->FindRelatedCharacters(*item);
   return facts;

@@ -20,6 +20,9 @@ struct ItemFacts {
   static ItemFacts Of(const std::shared_ptr<GIModel>& item);
   static std::string NameKeyOf(const GIModel& item);
   static std::string TagsOf(const CharacterDataInfo& character);  // "": the character is unknown to the battle's data
+
+ private:
+  static ItemFacts OfLeaderboardPoint(const GIModel& item);  // defined where the leaderboards are
 };
 
 }  // namespace Quib

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <set>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ void RewardInfoListHelper::UpdateRewardDropsNonAlloc(Drops& drops, const std::st
 void RewardInfoListHelper::UpdateRewards(Drops& drops, const RewardInfoList* rewards, const std::string& rewardId,
                                          bool enableSpecial, bool mergeSameId) {
   if (rewards && GetDropsFromRewardInfoList(drops, *rewards, enableSpecial, mergeSameId)) return;
-  auto reward = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIReward>(rewardId);
+  auto reward = The<GameItemFacade>()->GetGameItemById<GIReward>(rewardId);
   if (!reward) return;
   RewardHelper::PopulateRewardsList(*reward, drops);
   for (auto& drop : drops) drop = RewardHelper::CloneRewardDrop(*drop, enableSpecial);

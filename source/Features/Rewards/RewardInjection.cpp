@@ -1,10 +1,6 @@
 #include "source/Features/Rewards/RewardInjection.h"
 
-#include "protocol/assets.h"
 #include "protocol/odds_disclosure.h"
-#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
-#include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -15,37 +11,8 @@ namespace Quib {
 
 static const InitializeInventoryFacade::Entry<RewardInjection> _entry(27);
 
-RewardInjection::RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade,
-                                 Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade)
-    : _gameItemFacade(std::move(gameItemFacade)), _eventLeaderboardFacade(std::move(eventLeaderboardFacade)) {}
-
-// ---- The points
-
-std::shared_ptr<GIModel> RewardInjection::ItemOf(const EventLeaderboardInfo& leaderboard) const {
-  if (auto known = _gameItemFacade->GetGameItemById<GILeaderboardPoint>(leaderboard.InstanceId)) return known;
-  Client::TMaterial record;
-  record.Id = record.Name = leaderboard.InstanceId;
-  record.AssetsMap[Client::TEAssetType::ICON] = leaderboard.Config->ScoreIcon;
-  auto item = MakeItem<GILeaderboardPoint>(std::move(record));
-  _gameItemFacade->AddClientSideGameItem(item);
-  return item;
-}
-
-std::vector<RewardInjection::Points> RewardInjection::PointsFor(const std::string& rewardId) const {
-  std::vector<Points> found;
-  if (rewardId.empty() || !_eventLeaderboardFacade) return found;
-  EventLeaderboardFacade::Leaderboards leaderboards;
-  _eventLeaderboardFacade->GetEventLeaderboards(leaderboards, false, true);
-  for (const auto& leaderboard : leaderboards) {
-    if (leaderboard->State != EEventLeaderboardState::Started || !leaderboard->Config) continue;
-    const auto points = leaderboard->Config->RewardScoreMap.find(rewardId);
-    if (points == leaderboard->Config->RewardScoreMap.end()) continue;
-    found.push_back({ItemOf(*leaderboard), leaderboard->Config->ScoreIcon, points->second});
-  }
-  return found;
-}
-
-// ---- Adding the points to the rewards
+RewardInjection::RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade)
+    : _gameItemFacade(std::move(gameItemFacade)) {}
 
 RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::string& rewardId, Drops rewards) {
   for (const Points& points : PointsFor(rewardId)) {

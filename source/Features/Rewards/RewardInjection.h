@@ -8,8 +8,6 @@
 
 namespace Quib {
 
-class EventLeaderboardFacade;
-class EventLeaderboardInfo;
 class GameItemFacade;
 class GIItemDropEntity;
 class GIModel;
@@ -22,8 +20,7 @@ class RewardInjection : public Engine::Object {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Materials = std::vector<std::shared_ptr<StorePurchasedMaterialData>>;
 
-  RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade,
-                  Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade);
+  explicit RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade);
 
   // Returns the rewards, followed by these points.
   Drops GetUpdatedRewards(const std::string& rewardId, Drops rewards);
@@ -43,11 +40,9 @@ class RewardInjection : public Engine::Object {
     std::string Icon;
     int32_t Amount = 0;
   };
-  std::vector<Points> PointsFor(const std::string& rewardId) const;
-  std::shared_ptr<GIModel> ItemOf(const EventLeaderboardInfo& leaderboard) const;
+  std::vector<Points> PointsFor(const std::string& rewardId) const;  // defined where the leaderboards are
 
   Engine::Ref<GameItemFacade> _gameItemFacade;
-  Engine::Ref<EventLeaderboardFacade> _eventLeaderboardFacade;
 };
 
 }  // namespace Quib

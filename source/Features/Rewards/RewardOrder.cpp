@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -44,7 +44,7 @@ void RewardSystemHelper::GroupRewards(const Rewards& rewards, Rewards& result,
 
 // The server may not have listed the new promotions yet, but the next reward has to be compared with them.
 static void OwnThem(const CharacterPromotionFacade::Rewards& promotions) {
-  const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
+  const auto characters = The<CharacterFacade>();
   for (const auto& promotion : promotions) {
     const auto character =
         promotion->GameItem ? characters->GetCharacterByGameItemId(promotion->GameItem->Id()) : nullptr;
@@ -62,7 +62,7 @@ void RewardSystemHelper::GroupDuplicatedPromotions(const Rewards& tazoRewards,
     if (auto promotion = std::dynamic_pointer_cast<PromotionRewardData>(reward)) promotions.push_back(promotion);
   }
   if (promotions.empty()) return;
-  auto facade = Glidan::ServiceFactory::Instance().Resolve<CharacterPromotionFacade>();
+  auto facade = The<CharacterPromotionFacade>();
   if (facade->HasDuplicateOrUpgradePromotions(promotions)) facade->CreateDuplicatesUpgradesData(promotions, result);
   OwnThem(promotions);
   facade->UpdateOldOwnedPromotionLevel(promotions);

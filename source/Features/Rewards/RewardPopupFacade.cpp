@@ -2,11 +2,6 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
-#include "source/Features/AllianceWars/AllianceWarsStates.h"
-#include "source/Features/Arena/ArenaClaimMilestoneRewardsContext.h"
-#include "source/Features/Arena/ArenaMilestoneReward.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
@@ -37,7 +32,7 @@ RewardPopupFacade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacad
 // ---- The rewards' data for the player
 
 RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& characterId, int32_t amount, bool predicted,
-                                                        const ArenaMilestoneReward* milestone) const {
+                                                        const PiecesByCharacter* counts) const {
   const auto character = _characterFacade->GetCharacterByGameItemId(characterId);
   if (!character) return nullptr;
   auto pieces = std::make_shared<StorePurchasedCharacterData>(character->GameItem, amount);
@@ -56,10 +51,10 @@ RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& chara
     pieces->StartCount = pieces->PiecesOwned;
     pieces->EndCount = pieces->PiecesOwned + amount;
   }
-  if (milestone && milestone->PiecesCount.contains(characterId)) {
-    const CharacterPiecesCounts& counts = milestone->PiecesCount.at(characterId);
-    pieces->StartCount = counts.StartCountPieces;
-    pieces->EndCount = counts.EndCountPieces;
+  if (counts && counts->contains(characterId)) {
+    const CharacterPiecesCounts& known = counts->at(characterId);
+    pieces->StartCount = known.StartCountPieces;
+    pieces->EndCount = known.EndCountPieces;
   }
   return pieces;
 }
@@ -67,13 +62,13 @@ RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& chara
 void RewardPopupFacade::AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop,
                                              Group::CharacterList& characters, Group::MaterialList& materials,
                                              Group::MaterialList& duplicatedPromotions, bool predicted,
-                                             const ArenaMilestoneReward* milestone) const {
+                                             const PiecesByCharacter* counts) const {
   const auto item = _gameItemFacade->GetModelById(drop->ItemId);
   if (std::dynamic_pointer_cast<DuplicatedPromotionDrop>(drop)) {
     duplicatedPromotions.push_back(
         std::make_shared<StorePurchasedMaterialData>(item, drop->Amount, drop->IgnoreQuantityCap));
   } else if (const auto piece = std::dynamic_pointer_cast<GICharacterPiece>(item)) {
-    if (auto pieces = MakePieces(piece->CharacterId(), drop->Amount, predicted, milestone)) {
+    if (auto pieces = MakePieces(piece->CharacterId(), drop->Amount, predicted, counts)) {
       characters.push_back(std::move(pieces));
     }
   } else if (const auto promotion = std::dynamic_pointer_cast<GICharacterPromotion>(item)) {
@@ -91,7 +86,7 @@ std::shared_ptr<RewardPopupFacade::Group> RewardPopupFacade::MakeGroup(const std
   Group::CharacterList characters;
   Group::MaterialList materials, duplicatedPromotions;
   for (const auto& drop : rewards) {
-    AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions, origin.IsPredicted, origin.Milestone);
+    AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions, origin.IsPredicted, origin.PiecesCount);
   }
   return std::make_shared<Group>(title, origin.HasSpecialReveal, std::move(characters), std::move(materials),
                                  origin.RewardId, origin.RewardHashReference, "", std::move(duplicatedPromotions));
@@ -123,18 +118,6 @@ void RewardPopupFacade::ShowBattlePassRewardsPopup(const Drops& rewards) {
 void RewardPopupFacade::ShowInboxRewardsPopup(const std::string& title, const Drops& rewards,
                                               const std::string& inboxItemId) {
   Show(MakeGroup(title, rewards, {.RewardId = inboxItemId}));
-}
-void RewardPopupFacade::ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
-                                                   const ArenaMilestoneReward& milestone) {
-  const std::string title =
-      _localizationService->Localize(tournament->TitleLocKey()) + "\n" +
-      StringUtils::TryFormat(_localizationService->Localize("arena_lobby_milestone_title"), milestone.MilestoneNumber);
-  Show(ArenaClaimMilestoneRewardsContext{tournament, milestone.MilestoneNumber,
-                                         MakeGroup(title, milestone.Rewards, {.Milestone = &milestone})});
-}
-void RewardPopupFacade::ShowAllianceWarsRewardsPopup(const Drops& rewards) {
-  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_CELEBRATION_REWARDS,
-                                    MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
 void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards, Engine::Callback<void()> seen) {
   const auto data =

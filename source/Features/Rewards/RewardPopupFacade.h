@@ -1,16 +1,15 @@
 #pragma once
 
+#include "source/Features/Rewards/CharacterPiecesCounts.h"
 #include "source/Features/Rewards/RewardQueue.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 
 namespace Quib {
 
-class ArenaTournamentInfo;
 class CharacterFacade;
 class GameItemFacade;
 class GIItemDropEntity;
 class LocalizationService;
-struct ArenaMilestoneReward;
 enum class GameItemType : int32_t;
 
 // Shows players what they have received.
@@ -30,7 +29,14 @@ class RewardPopupFacade : public Engine::Object {
   }
   void AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop, Group::CharacterList& characters,
                             Group::MaterialList& materials, Group::MaterialList& duplicatedPromotions,
-                            bool predicted = false, const ArenaMilestoneReward* milestone = nullptr) const;
+                            bool predicted = false, const PiecesByCharacter* counts = nullptr) const;
+
+  struct Origin {
+    std::string RewardId, RewardHashReference;
+    const PiecesByCharacter* PiecesCount = nullptr;  // null: as the inventory tells
+    bool HasSpecialReveal = false, IsPredicted = false;
+  };
+  std::shared_ptr<Group> MakeGroup(const std::string& title, const Drops& rewards, const Origin& origin) const;
 
   // ---- Showing rewards. rewardHashReference: names the table that they come from
 
@@ -39,9 +45,6 @@ class RewardPopupFacade : public Engine::Object {
   void ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardId,
                         const std::string& rewardHashReference, Engine::Callback<void()> goOn, bool predicted);
   void ShowBattlePassRewardsPopup(const Drops& rewards);
-  void ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
-                                  const ArenaMilestoneReward& milestone);
-  void ShowAllianceWarsRewardsPopup(const Drops& rewards);
   void ShowEnduranceTowerStashRewards(const Drops& rewards, Engine::Callback<void()> seen = {});
   void ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId);
   void ShowInfoRewardPopup(const std::string& itemId);  // explains the item, if it is of a kind that IsExplained
@@ -52,14 +55,8 @@ class RewardPopupFacade : public Engine::Object {
   RewardPopupFacade() = default;
 
  private:
-  struct Origin {
-    std::string RewardId, RewardHashReference;
-    const ArenaMilestoneReward* Milestone = nullptr;
-    bool HasSpecialReveal = false, IsPredicted = false;
-  };
-  std::shared_ptr<Group> MakeGroup(const std::string& title, const Drops& rewards, const Origin& origin) const;
   Pieces MakePieces(const std::string& characterId, int32_t amount, bool predicted,
-                    const ArenaMilestoneReward* milestone = nullptr) const;
+                    const PiecesByCharacter* counts = nullptr) const;
 
   Engine::Ref<CharacterFacade> _characterFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;

@@ -1,7 +1,5 @@
 #include "source/Features/Rewards/RewardSystemHelper.h"
 
-#include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Arena/ArenaClaimMilestoneRewardsContext.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/RewardDropContext.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
@@ -12,7 +10,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -20,26 +18,23 @@ using Data = RewardSystemHelper::Data;
 using Reward = RewardSystemHelper::Reward;
 using Text = const std::string&;
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-
 // ---- A single reward
 
 static Reward Pieces(Text rewardId, Text productId, const GICharacterPiece& piece, int32_t amount) {
-  auto purchase =
-      Locator().Resolve<RewardPopupFacade>()->GetStorePurchaseCharacterDataInfo(piece.CharacterId(), amount);
+  auto purchase = The<RewardPopupFacade>()->GetStorePurchaseCharacterDataInfo(piece.CharacterId(), amount);
   return purchase ? std::make_shared<CharacterPieceRewardData>(rewardId, productId, *purchase) : nullptr;
 }
 
 static Reward Promotion(Text rewardId, Text productId, const GICharacterPromotion& promotion, int32_t amount) {
   const StorePurchasedCharacterPromotionData purchase(
-      Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(promotion.CharacterId()), amount,
-      Locator().Resolve<CharacterFacade>()->IsCharacterUnlocked(promotion.CharacterId()));
+      The<GameItemFacade>()->GetGameItemById<GICharacter>(promotion.CharacterId()), amount,
+      The<CharacterFacade>()->IsCharacterUnlocked(promotion.CharacterId()));
   return std::make_shared<PromotionRewardData>(rewardId, productId, purchase);
 }
 
 // Only an item that the inventory holds as a gadget counts as one.
 static Reward Gadget(Text rewardId, Text productId, const std::shared_ptr<GIItemDropEntity>& drop) {
-  auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  auto inventory = The<InventoryService>();
   auto pending = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop);
   Text playerItemId = pending ? pending->PlayerItemId : drop->ItemId;
   auto gadget = inventory->GetItemByPlayerItemId<PlayerItemGadget>(playerItemId);
@@ -52,7 +47,7 @@ static Reward Gadget(Text rewardId, Text productId, const std::shared_ptr<GIItem
 
 Reward RewardSystemHelper::ConvertGiItemDropEntity(Text rewardId, Text productId,
                                                    const std::shared_ptr<GIItemDropEntity>& drop) {
-  auto item = Locator().Resolve<GameItemFacade>()->GetModelById(drop->ItemId);
+  auto item = The<GameItemFacade>()->GetModelById(drop->ItemId);
   Reward reward;
   if (auto piece = std::dynamic_pointer_cast<GICharacterPiece>(item)) {
     reward = Pieces(rewardId, productId, *piece, drop->Amount);
@@ -117,25 +112,12 @@ Data RewardSystemHelper::ConvertFromStorePurchaseData(const StorePurchasedItemGr
   return data;
 }
 
-Data RewardSystemHelper::ConvertFromArenaClaimMilestoneRewardsContext(
-    const ArenaClaimMilestoneRewardsContext& context) {
-  return ConvertFromStorePurchaseData(*context.ShopPurchasedItemGroup);
-}
-
-Data RewardSystemHelper::ConvertFromArenaClaimMilestoneRewardsContext(
-    const StorePurchasedItemGroupDataAndCallback& context) {
-  Data data = ConvertFromStorePurchaseData(*context.StorePurchasedCharacterData);
-  data->RewardsProcessed = context.RewardsProcessed;
-  return data;
-}
-
 Data RewardSystemHelper::ConvertFromObject(const Engine::Any& context) {
   if (auto* purchase = context.As<StorePurchasedItemGroupData>()) return ConvertFromStorePurchaseData(*purchase);
-  if (auto* milestone = context.As<ArenaClaimMilestoneRewardsContext>()) {
-    return ConvertFromArenaClaimMilestoneRewardsContext(*milestone);
-  }
   if (auto* purchase = context.As<StorePurchasedItemGroupDataAndCallback>()) {
-    return ConvertFromArenaClaimMilestoneRewardsContext(*purchase);
+    Data data = ConvertFromStorePurchaseData(*purchase->StorePurchasedCharacterData);
+    data->RewardsProcessed = purchase->RewardsProcessed;
+    return data;
   }
   return std::make_shared<RewardSystemData>();
 }

@@ -8,7 +8,6 @@
 
 namespace Quib {
 
-struct ArenaClaimMilestoneRewardsContext;
 struct RewardDropContext;
 
 // Turns whatever the player has received into the data of the reward screen.
@@ -23,9 +22,7 @@ struct RewardSystemHelper {
                                               Engine::Callback<void()> rewardsProcessed = {});
   static Data ConvertFromRewardDropContext(const RewardDropContext& context);
   static Data ConvertFromStorePurchaseData(const StorePurchasedItemGroupData& purchase, int32_t multiplier = -1);
-  static Data ConvertFromArenaClaimMilestoneRewardsContext(const ArenaClaimMilestoneRewardsContext& context);
-  static Data ConvertFromArenaClaimMilestoneRewardsContext(const StorePurchasedItemGroupDataAndCallback& context);
-  // Converts any of the last three types; for others there are no rewards.
+  // Converts a purchase, also with a callback; for other types there are no rewards.
   static Data ConvertFromObject(const Engine::Any& context);
 
   // ---- A single reward; rewardId and productId tell where it comes from, "" if unknown

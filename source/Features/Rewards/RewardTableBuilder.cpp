@@ -5,10 +5,10 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/odds_disclosure.h"
-#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -41,7 +41,8 @@ std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
 // On the campaign's screen the amounts of possible items begin at 0.
 static bool MayBeNone(RewardInfoChanceType type) {
   const auto states = Morvent::UIManager::Instance().CurrentStates();
-  return type == RewardInfoChanceType::Possible && std::ranges::find(states, CampaignStates::CAMPAIGN) != states.end();
+  return type == RewardInfoChanceType::Possible &&
+         std::ranges::find(states, UIStateConstants::CAMPAIGN) != states.end();
 }
 
 static bool ComesBefore(const std::shared_ptr<RewardInfoItem>& one, const std::shared_ptr<RewardInfoItem>& other) {

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <array>
-
-#include "source/Features/ResourceSearch/ResourceSearchStates.h"
-
 namespace Quib {
 
 // The UI states of this feature that code names.
@@ -13,8 +9,6 @@ struct RewardsStates {
   static constexpr const char* PROMOTION_REWARD_DUPLICATE_UPGRADE = "PROMOTION_REWARD_DUPLICATE_UPGRADE";
   static constexpr const char* REWARD_SYSTEM_POPUP = "REWARD_SYSTEM_POPUP";
   static constexpr const char* INFO_REWARD_SYSTEM_SUMMARY = "INFO_REWARD_SYSTEM_SUMMARY";
-
-  static constexpr std::array SHOW_CONVERTS_ATOMS_LABEL_VALID_STATES{ResourceSearchStates::FIND_RESOURCES};
 };
 
 }  // namespace Quib

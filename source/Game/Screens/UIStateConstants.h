@@ -22,6 +22,7 @@ struct UIStateConstants {
   static constexpr const char* CRATES_POPUP = "CRATES_POPUP";
   static constexpr const char* BANK_MANAGER_POPUP = "BANK_MANAGER_POPUP";
   static constexpr const char* PRIZE_BATTLE = "PRIZE_BATTLE";
+  static constexpr const char* CAMPAIGN = "CAMPAIGN";
   static constexpr const char* DAILY_GOALS = "DAILY_GOALS";
   static constexpr const char* ACHIEVEMENTS = "ACHIEVEMENTS";
   static constexpr const char* HOME = "HOME";

@@ -80,7 +80,9 @@ void AllianceWarsCelebrationViewModel::HandleRefused(const Client::ErrorResponse
 void AllianceWarsCelebrationViewModel::HandleClaimed(const AllianceWarsFacade::Drops& rewards) {
   Controller::SetFlagActive(EndWarRewardsClaimed);
   ShowClaim();
-  The<RewardPopupFacade>()->ShowAllianceWarsRewardsPopup(rewards);
+  Morvent::UIManager::Instance().ChangeState(
+      AllianceWarsStates::ALLIANCE_WARS_CELEBRATION_REWARDS,
+      The<RewardPopupFacade>()->MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
 
 // ---- The end of the celebration

@@ -1,17 +1,11 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModel.h"
+#include "source/Features/Gadgets/GadgetsUIHelper.h"
 
 namespace Quib {
 
 class GadgetChoice;
-
-// A set in the bar of sets.
-struct GadgetSetItemContext {
-  std::string GadgetSetId, GadgetSetIconPath;
-  int32_t GadgetsAmount = 0;  // in the list beside the bar, including sets based on this one
-  bool operator==(const GadgetSetItemContext&) const = default;
-};
 
 // A set in the bar. A tap lists its gadgets and explains the set; the next tap closes the explanation.
 class GadgetSetItemViewModel : public ViewModel {

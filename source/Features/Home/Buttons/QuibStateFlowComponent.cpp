@@ -4,7 +4,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/GachaStates.h"
 #include "source/Game/Scenes/QuibStateManager.h"
@@ -23,7 +22,8 @@ static Engine::Ref<T> Service(bool onlyExisting = false) {
 
 // If the war has ended while the player was in the campaign, the war's map can't be shown any more.
 static bool HasWarEnded() {
-  return UIManagerUtils::IsAtUIState(CampaignStates::CAMPAIGN) && !Service<AllianceWarsFacade>()->GetCurrentEventData();
+  return UIManagerUtils::IsAtUIState(UIStateConstants::CAMPAIGN) &&
+         !Service<AllianceWarsFacade>()->GetCurrentEventData();
 }
 
 static bool IsGachaRunning() {

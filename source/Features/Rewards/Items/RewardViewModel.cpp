@@ -14,6 +14,7 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardMessages.h"
@@ -236,8 +237,8 @@ void RewardViewModel::DrawCharacter(const ShownReward& reward) {
   const auto characters = The<CharacterFacade>();
   TazoIndex = character ? characters->GetTazoIndexByCharacterId(character->Id(), 1) : Indexed2DValue();
   IsCharacterUnlocked = character && characters->IsCharacterUnlocked(character->Id());
-  const bool tellsOfAtoms = IsCharacter && !reward.IsChance &&
-                            UIManagerUtils::IsAtOneOfTheseStates(RewardsStates::SHOW_CONVERTS_ATOMS_LABEL_VALID_STATES);
+  const bool tellsOfAtoms =
+      IsCharacter && !reward.IsChance && UIManagerUtils::IsAtUIState(ResourceSearchStates::FIND_RESOURCES);
   const auto progress = tellsOfAtoms ? characters->GetCharacterByGameItemId(character->Id()) : nullptr;
   ShowConvertsToAtoms = progress && progress->Unlocked() && progress->GetRemainingPieces() < 0;
   CharacterGameItem = std::move(character);

@@ -12,6 +12,7 @@
 #include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -85,7 +86,7 @@ void RewardSystemDefaultViewModel::ShowLight() {
   if (hasPromotions) VFXIndex = static_cast<const PromotionRewardData&>(*Of(Tazo)[0]).Rarity;
   UseCosmicVFX = hasPromotions;
   const bool isOutsideStore = UIManagerUtils::IsAtOneOfTheseStates(
-      {CampaignStates::CAMPAIGN, CampaignStates::DAILY_CHALLENGES, ZaphStates::ZAPH_EVENT_HUB});
+      {UIStateConstants::CAMPAIGN, CampaignStates::DAILY_CHALLENGES, ZaphStates::ZAPH_EVENT_HUB});
   BackgroundIndex = hasPromotions ? 2 : isOutsideStore ? 0 : 1;
 }
 

@@ -29,7 +29,12 @@ struct Standings : EventLeaderboardFacade {
 
 struct RewardInjectionTest : OwnedItemsTest {
   Standings Events;
-  RewardInjection Injection{CatalogueFacade, Events};
+  RewardInjection Injection{CatalogueFacade};
+
+  RewardInjectionTest() {
+    Glidan::ServiceFactory::Instance().RegisterSingleton<EventLeaderboardFacade>(
+        Engine::Ref<EventLeaderboardFacade>(Events));
+  }
 
   static std::string Read(const RewardInjection::Drops& drops) {
     std::string text;

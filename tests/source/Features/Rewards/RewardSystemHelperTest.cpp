@@ -5,7 +5,6 @@
 #include <random>
 
 #include "engine/Application.h"
-#include "source/Features/Arena/ArenaClaimMilestoneRewardsContext.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
@@ -131,14 +130,11 @@ TEST_F(RewardSystemHelperTest, APurchaseIsShownInTwoRows) {
   EXPECT_EQ(std::dynamic_pointer_cast<CharacterPieceRewardData>(data->TazoRewards[0])->StartCountPieces(), 15);
 
   const std::string usual = "reward_screen_title";  // the game has no texts of its own for these screens
-  ArenaClaimMilestoneRewardsContext milestone;
-  milestone.ShopPurchasedItemGroup = purchase;
   struct Case {
     Engine::Any Context;
     std::string Title;
   };
   for (const Case& one : std::initializer_list<Case>{{purchase, "Box"},
-                                                     {milestone, "Box"},
                                                      {StorePurchasedItemGroupDataAndCallback{purchase, {}}, "Box"},
                                                      {std::string("a box"), usual},
                                                      {{}, usual}}) {

@@ -1,9 +1,13 @@
 // The rivals of a player in a tournament, what the log tells of the battles, and how the tournament ends.
+#include "protocol/player_gadgets.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaMilestoneReward.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/Claim/ArenaTournamentClaimRewardsViewModel.h"
 #include "source/Features/Arena/Rivals/TournamentMatchmakingViewModel.h"
-#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/TournamentPlayer.h"
 
@@ -73,12 +77,31 @@ TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
 
 TEST_F(ArenaLogTest, TheRewardsOfAMilestoneSayWhereTheyComeFrom) {
   const auto gold = std::make_shared<GIItemDropEntity>("gold", 50);
-  The<RewardPopupFacade>()->ShowTournamentRewardsPopup(Harbour(), {.Rewards = {gold}, .MilestoneNumber = 3});
+  The<ArenaTournamentFacade>()->ShowTournamentRewardsPopup(*Harbour(), {.Rewards = {gold}, .MilestoneNumber = 3});
   EXPECT_TRUE(UntilReads("The harbour\nMilestone 3")) << Texts();
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));
   Wait(1);
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil(&IsHome));
+}
+
+TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
+  const auto gadgets = The<GadgetService>();
+  const auto& players = Harbour()->Leaderboard->Competitors();
+  const auto me = std::ranges::find_if(players, [](const auto& player) { return player->IsCurrentPlayer(); });
+  ASSERT_TRUE(me != players.end() && !(*me)->Defenders.empty());
+  const std::string defender = (*me)->Defenders[0].Id;
+  const auto unblock = [&] {
+    gadgets->UnblockAllToons(Client::TEBlockedReason::ARENA_DEFENDERS, Harbour()->BattleInfo->PoolId);
+  };
+  unblock();
+  ASSERT_FALSE(gadgets->IsBlockedToon(defender));
+  Arena()->OnTournamentListChanged().Raise();
+  EXPECT_TRUE(gadgets->IsBlockedToon(defender));
+  Harbour()->MarkAsClaimed();
+  Harbour()->BattleInfo->DuelState = EDuelState::Claimable;
+  Arena()->OnTournamentUpdated().Raise(Harbour(), ETournamentUpdateType::State);
+  EXPECT_FALSE(gadgets->IsBlockedToon(defender));
 }
 
 TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {

@@ -1,5 +1,4 @@
 // What the server gives, as the reward screen shows it.
-#include "source/Features/Arena/ArenaMilestoneReward.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
@@ -33,11 +32,10 @@ TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto popups = Locator().Resolve<RewardPopupFacade>();
-  ArenaMilestoneReward milestone;
-  milestone.PiecesCount["ember"] = {3, 20};
+  const PiecesByCharacter milestone{{"ember", {3, 20}}};
   struct Case {
     bool IsPredicted;
-    const ArenaMilestoneReward* Milestone;
+    const PiecesByCharacter* Counts;
     int32_t Start, End;
   };
   for (auto [isPredicted, from, start, end] :

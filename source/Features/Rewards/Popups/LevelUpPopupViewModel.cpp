@@ -1,4 +1,4 @@
-#include "source/Features/Rewards/LevelUpPopupViewModel.h"
+#include "source/Features/Rewards/Popups/LevelUpPopupViewModel.h"
 
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
