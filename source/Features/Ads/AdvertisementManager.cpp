@@ -8,7 +8,6 @@
 #include "sdk/core/CommonConfig.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
-#include "source/Features/Legal/GDPRFacade.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -134,11 +133,7 @@ void EndOfferWall() {
 }
 const QuibSceneManager::ResetStep _reset(5, &EndOfferWall);  // the reset stops the limit that would unmute
 
-// The SDK has only one listener for this event, so the player's consent is passed on from here.
-void HandleInitialized() {
-  AdvertisementManager::RewardedVideo.ChangeState(Initialized);
-  if (const Engine::Ref<GDPRFacade> consent = Collaborator()) consent->InformConsentToAdsApi();
-}
+void HandleInitialized() { AdvertisementManager::RewardedVideo.ChangeState(Initialized); }
 
 void ListenToVideos(IAdsApi& ads) {
   static const IAdsApi::Callback isAvailable = [] { AdvertisementManager::RewardedVideo.ChangeState(Available); };

@@ -1,11 +1,11 @@
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -19,7 +19,7 @@ bool CrateAssignmentQueueCommand::IsValid() {
 }
 
 void CrateAssignmentQueueCommand::Execute() {
-  Glidan::ServiceFactory::Instance().Resolve<CrateFacade>(true)->RegisterNewCrate(_crate);
+  The<CrateFacade>()->RegisterNewCrate(_crate);
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
   BaseQueueCommand::Execute();
 }

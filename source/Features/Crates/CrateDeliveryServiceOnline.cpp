@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/core/DateTime.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
 #include "source/Game/Device/NotificationManager.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
@@ -70,7 +70,7 @@ void CrateDeliveryServiceOnline::HandleItems(const InventoryItemsMessage& messag
 // The wait is short if a crate was due while the game was closed.
 void CrateDeliveryServiceOnline::WaitForDelivery() {
   static constexpr int64_t _shortestWait = 10'000;
-  const auto device = Glidan::ServiceFactory::Instance().Resolve<NotificationManager>();
+  const auto device = The<NotificationManager>();
   device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
   if (!HasEmptySlot()) return _due.Clear();
   const int64_t now = _globalTimeService->ServerTime();

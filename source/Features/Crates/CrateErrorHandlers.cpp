@@ -1,4 +1,3 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/error_codes.h"
@@ -52,7 +51,7 @@ static const ServiceErrorNotifier::Entry<CrateInjectionErrorHandler> _injection(
 
 static const ErrorNotificationViewModel::Way _toWonCrate(ECloseOperation::ReturnToCrateAwardPopup, [] {
   ErrorNotificationViewModel::DisableLayers();
-  auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  auto game = The<QuibStateManager>();
   if (game->CurrentState() != GameState::Pranking) {
     return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
   }

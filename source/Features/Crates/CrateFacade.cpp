@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/FindRecipe.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -11,6 +12,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -28,6 +30,7 @@ CrateFacade::CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::R
   MessageRouter::AddListener<RewardDropMessage>(Engine::Bind<&CrateFacade::HandleDrops>(this));
   MessageRouter::AddListener<AssignCrateMessage>(Engine::Bind<&CrateFacade::HandleAssigned>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&CrateFacade::HandleItems>(this));
+  MessageRouter::AddListener<CrateBoughtMessage>(Engine::Bind<&CrateFacade::HandleBought>(this));
 }
 
 // ---- The player's crates
@@ -115,6 +118,16 @@ bool CrateFacade::OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, co
   ((*_inventoryFacade).*request)(bank, crate, recipe.Id(), Engine::Bind(this, std::move(opened)),
                                  Engine::Bind<&CrateFacade::HandleRefusal>(this));
   return true;
+}
+
+// A bought crate opens in the shop if that costs no gems. Else it waits for a place in a bank, like any other.
+void CrateFacade::HandleBought(const CrateBoughtMessage& message) {
+  const PlayerCrate& crate = message.Crate;
+  The<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);
+  const auto isFree = [this](const GIRecipe& recipe) { return GemsOf(recipe, *_inventoryFacade) == 0; };
+  const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*_gameItemFacade, crate->ItemId, isFree);
+  if (recipe) return OpenShopCrate(crate, *recipe, {});
+  RegisterNewCrate(crate);
 }
 
 void CrateFacade::OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess) {

@@ -18,6 +18,7 @@ class InventoryFacade;
 class PlayerItemBank;
 class PlayerItemCrate;
 struct AssignCrateMessage;
+struct CrateBoughtMessage;
 struct InventoryItemsMessage;
 struct RewardDropMessage;
 
@@ -66,6 +67,7 @@ class CrateFacade : public Engine::Object {
   void HandleDrops(const RewardDropMessage& message);
   void HandleAssigned(const AssignCrateMessage& message);
   void HandleItems(const InventoryItemsMessage& message);
+  void HandleBought(const CrateBoughtMessage& message);
   void HandleRefusal();
 
   Unseen _unseen;

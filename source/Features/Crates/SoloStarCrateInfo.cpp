@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/solo_crates.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -33,8 +33,7 @@ PlayerSoloCrateStatus::PlayerSoloCrateStatus(const Client::TPlayerSoloCrateStatu
 SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& answer) {
   if (!answer.PlayerSoloCrateStatus.IsSet()) return;
   PlayerSoloCrateStatus = std::make_shared<Quib::PlayerSoloCrateStatus>(*answer.PlayerSoloCrateStatus);
-  const std::string title =
-      Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize("solo_star_crate_title");
+  const std::string title = The<LocalizationService>()->Localize("solo_star_crate_title");
   for (const auto& tier : answer.AvailableTiers) AvailableSoloStarCrateTiers.emplace_back(tier, title);
   std::ranges::stable_sort(AvailableSoloStarCrateTiers, {}, &SoloStarCrateTier::Priority);
 }
@@ -68,8 +67,7 @@ ESoloStarCrateFeatureState SoloStarCrateInfo::CurrentState() const {
 
 float SoloStarCrateInfo::GetTimeToResetSoloStarCrateInSeconds() const {
   if (!PlayerSoloCrateStatus) return 0;
-  return Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->GetDifferenceInSeconds(
-      PlayerSoloCrateStatus->NextReset);
+  return The<GlobalTimeFacade>()->GetDifferenceInSeconds(PlayerSoloCrateStatus->NextReset);
 }
 
 }  // namespace Quib

@@ -1,12 +1,12 @@
 #include "source/Features/Goals/BattlePassInfo.h"
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_pass.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -21,11 +21,11 @@ void BattlePassOffer::CopyFrom(const Client::TBattlePassOffer& record) {
 
 std::shared_ptr<StoreProduct> BattlePassOffer::GetStoreProduct() const {
   if (_storeOfferEventId.empty()) return nullptr;
-  return Glidan::ServiceFactory::Instance().Resolve<StoreFacade>()->GetStoreProductById(_storeOfferEventId);
+  return The<StoreFacade>()->GetStoreProductById(_storeOfferEventId);
 }
 
 std::shared_ptr<InterstitialOffer> BattlePassOffer::GetInterstitialOffer() const {
-  const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+  const auto catalogue = The<GameItemFacade>();
   const auto event = catalogue->GetGameItemById<GIStoreOfferEvent>(_storeOfferEventId);
   return event ? event->GetMerchandising<InterstitialOffer>() : nullptr;
 }

@@ -50,7 +50,7 @@ DailyGoalOrQuestInfo::DailyGoalOrQuestInfo(const Client::TQuest& record, EGoalQu
     : GoalQuestType(goalQuestType) {
   if (!record.Config.IsSet()) return;
   const Client::TQuestConfig& config = record.Config;
-  auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  auto texts = The<LocalizationService>();
   UniqueId = record.Id;
   AchievementId = config.AndroidAchievement;
   ItemName = config.Title;

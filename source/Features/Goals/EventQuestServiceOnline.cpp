@@ -9,6 +9,7 @@
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -24,11 +25,14 @@ using enum TEQuestEventType;
 static const ClientServices::Entry<EventQuestServiceOnline> _entry(29);
 
 EventQuestServiceOnline::EventQuestServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
-                                                 Engine::Ref<InventoryService> inventoryService)
+                                                 Engine::Ref<InventoryService> inventoryService,
+                                                 Engine::Ref<StoreService> storeService)
     : IClientSubService(parent),
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)),
-      _firstEnd(Engine::Bind(this, [this] { Morvent::EventProxy::StartCoroutine(ReloadAfterTutorial()); })) {}
+      _firstEnd(Engine::Bind(this, [this] { Morvent::EventProxy::StartCoroutine(ReloadAfterTutorial()); })) {
+  storeService->OnPurchaseEnded.Add(Engine::Bind<&EventQuestServiceOnline::GetPlayerBattlePassStatus>(this));
+}
 
 void EventQuestServiceOnline::Dispose() {
   _firstEnd.Clear();

@@ -16,6 +16,7 @@ class EventQuestInfo;
 class GameItemService;
 class GIEventQuestTabInfo;
 class InventoryService;
+class StoreService;
 
 // The quests of events, and the battle pass.
 class EventQuestServiceOnline : public IClientSubService {
@@ -27,7 +28,7 @@ class EventQuestServiceOnline : public IClientSubService {
   using Drops = std::vector<Client::TRequestItemDrop>;
 
   EventQuestServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
-                          Engine::Ref<InventoryService> inventoryService);
+                          Engine::Ref<InventoryService> inventoryService, Engine::Ref<StoreService> storeService);
   void Initialize() override { Status = EStatus::Ready; }
   void Dispose() override;
 

@@ -5,6 +5,9 @@
 
 namespace Quib {
 
+namespace Client {
+struct TRequestItemDrop;
+}
 class DailyGoalOrQuestInfo;
 class EventQuestInfo;
 struct EventQuestTabViewModelData;
@@ -23,6 +26,9 @@ struct EventQuestsUpdatedMessage {
   std::vector<std::shared_ptr<EventQuestInfo>> EventQuestsList;
 };
 struct GoalOrQuestClaimCompletedMessage {};
+struct GadgetRewardsMessage {  // the claimed quests have given gadgets
+  std::vector<Client::TRequestItemDrop> items;
+};
 
 // The tabs of the goals' screen.
 struct EventQuestTabsUpdatedMessage {

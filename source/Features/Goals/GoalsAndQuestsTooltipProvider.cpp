@@ -1,10 +1,10 @@
 #include "source/Features/Goals/GoalsAndQuestsTooltipProvider.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Goals/GoalsTooltipQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -86,7 +86,7 @@ void GoalsAndQuestsTooltipProvider::Update(const Quests& quests, const Quest& ma
   const Quest inProgress = _inProgress.Choose(quests, mainHudQuest);
   const Quest next = claimable ? claimable : inProgress;
   if (!next) return;
-  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(std::make_shared<GoalsTooltipQueueCommand>(
+  The<QueueService>()->Enqueue(std::make_shared<GoalsTooltipQueueCommand>(
       next, EQueuePriority::MsgRouter_QuestTooltip, Engine::Bind<&GoalsAndQuestsTooltipProvider::HasQueuedItem>(this)));
 }
 

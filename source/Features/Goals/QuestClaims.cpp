@@ -10,7 +10,7 @@
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
-#include "source/Features/Home/Buttons/HomeWorldButtonsViewModel.h"
+#include "source/Features/Goals/GoalMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -92,7 +92,7 @@ void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimRepl
   _parent.PassOnChanges(reply);
   const std::vector<TRequestItemDrop>& drops = reply.RequestItemDrops();
   if (std::ranges::any_of(drops, [](const TRequestItemDrop& drop) { return drop.PlayerGadget.IsSet(); })) {
-    Morvent::MessageRouter::RaiseMessage(HomeWorldButtonsViewModel::GadgetRewardsMessage{drops});
+    Morvent::MessageRouter::RaiseMessage(GadgetRewardsMessage{drops});
   }
   EndRequest();
 }

@@ -1,6 +1,5 @@
 #include "source/Features/Home/UIStateResolver.h"
 
-#include "framework/UI/UIContext.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsStoreTab.h"
@@ -32,18 +31,11 @@ using State = UIStateConstants;
 
 void UIStateResolver::GoToBankManager() { UIManager::Instance().ChangeState(State::BANK_MANAGER_POPUP); }
 
-static void OpenShop(EStoreIdentifier identifier) {
-  Morvent::UIContext context;
-  context["context"] = Engine::EnumName(identifier);
-  UIManager::Instance().ForceState(State::SHOP_GENERIC, context);
-}
-void UIStateResolver::GoToStore(EStoreIdentifier identifier) {
-  The<ShopFacade>()->SelectStore(identifier);
-  OpenShop(identifier);
-}
+void UIStateResolver::GoToStore(EStoreIdentifier identifier) { The<ShopFacade>()->GoToStore(identifier); }
 void UIStateResolver::GoToStore(const std::shared_ptr<PlayerItemStore>& store) {
-  The<ShopFacade>()->SelectStore(store);
-  if (store->StoreIdentifier != EStoreIdentifier::AllianceWars) return OpenShop(store->StoreIdentifier);
+  const auto shop = The<ShopFacade>();
+  if (store->StoreIdentifier != EStoreIdentifier::AllianceWars) return shop->GoToStore(store);
+  shop->SelectStore(store);
   UIManager::Instance().ForceState(State::ALLIANCE_WARS_STORE, EAllianceWarsStoreTab::Offers);
 }
 

@@ -8,6 +8,14 @@ namespace Quib {
 
 static const InitializeInventoryFacade::Entry<GDPRFacade> _entry(3);
 
+GDPRFacade::GDPRFacade(Engine::Ref<GDPRService> gdprService) : _gdprService(std::move(gdprService)) {
+  AdvertisementManager::RewardedVideo.OnChanged.Add(Engine::Bind<&GDPRFacade::HandleVideos>(this));
+}
+
+void GDPRFacade::HandleVideos(EAdvertisementState state) {
+  if (state == EAdvertisementState::Initialized) InformConsentToAdsApi();
+}
+
 void GDPRFacade::InformConsentToAdsApi() {
   const bool isGranted = GetGDPRConsent();
   const bool isKnown = WasAdsApiInformed() && AdsApiInformedValue() == isGranted;

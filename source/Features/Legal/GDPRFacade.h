@@ -5,10 +5,12 @@
 
 namespace Quib {
 
+enum class EAdvertisementState : int32_t;
+
 // The player's consent to the use of personal data.
 class GDPRFacade : public Engine::Object {
  public:
-  explicit GDPRFacade(Engine::Ref<GDPRService> gdprService) : _gdprService(std::move(gdprService)) {}
+  explicit GDPRFacade(Engine::Ref<GDPRService> gdprService);
 
   bool IsGeolocationSuccessful = false;
   void GeolocationRequestEvaluate(GDPRService::RequiredHandler success, Engine::Callback<void()> failure) {
@@ -23,10 +25,12 @@ class GDPRFacade : public Engine::Object {
 
   bool WasAdsApiInformed() const { return _gdprDataProvider.WasAdsApiInformed(); }
   bool AdsApiInformedValue() const { return _gdprDataProvider.GetAdsApiInformedValue(); }
-  void InformConsentToAdsApi();  // unless the ads already know it. Before they have started nothing is sent: they ask
-                                 // for it at their start
+  void InformConsentToAdsApi();  // unless the ads already know it. Before they have started nothing is sent: they are
+                                 // told once they have
 
  private:
+  void HandleVideos(EAdvertisementState state);
+
   bool _gdprRequired = false;
   Engine::Ref<GDPRService> _gdprService;
   GDPRDataProvider _gdprDataProvider;

@@ -1,16 +1,15 @@
 #include "source/Features/Legal/HelpFacade.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "sdk/customersupport/CustomerSupportPackage.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Legal/ExternalUrlFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static auto Support() { return Kestrix::CustomerSupport::CustomerSupportPackage::CustomerSupportApi; }
 
 int32_t HelpFacade::NotificationCount() const { return Support() ? Support()->GetPendingNotificationsCount() : -1; }
@@ -32,7 +31,7 @@ static std::string AllianceName(const InventoryFacade& inventory) {
 
 void HelpFacade::SetupMetadata() const {
   auto add = [](const char* key, const std::string& value) { Support()->AddCustomMetadata(key, value); };
-  const auto inventory = Locator().Resolve<InventoryFacade>(true);
+  const auto inventory = The<InventoryFacade>();
   add("gold_count", AtLeast(0, inventory ? inventory->Currency.Gold : -1));
   add("gems_count", AtLeast(0, inventory ? inventory->Currency.Gem : -1));
   add("regular_spin_ticket_count", AtLeast(0, inventory ? inventory->Token.Tickets : -1));
@@ -40,14 +39,14 @@ void HelpFacade::SetupMetadata() const {
   add("alliance_name", inventory ? AllianceName(*inventory) : "FAILED_TO_RETRIEVE");
   add("player_level", AtLeast(1, inventory ? inventory->PlayerExperience.Level : -1));
   add("player_inventory_id", AccountSystem::Instance().Owner());
-  const DeviceData* device = Locator().Resolve<DeviceService>()->DeviceInfo();
+  const DeviceData* device = The<DeviceService>()->DeviceInfo();
   add("quib_device_id", device ? device->DeviceUniqueIdentifier : "FAILED_TO_RETRIEVE");
   add("facebook_connected", "false");
   add("event_spin_ticket_count", "NOT_IMPLEMENTED");
   add("alliance_wars_flags", "NOT_IMPLEMENTED");
 }
 
-void HelpFacade::ShowTerms() const { Locator().Resolve<ExternalUrlFacade>()->OpenTermsOfAndConditions(); }
-void HelpFacade::ShowPrivacy() const { Locator().Resolve<ExternalUrlFacade>()->OpenPrivacyPolicy(); }
+void HelpFacade::ShowTerms() const { The<ExternalUrlFacade>()->OpenTermsOfAndConditions(); }
+void HelpFacade::ShowPrivacy() const { The<ExternalUrlFacade>()->OpenPrivacyPolicy(); }
 
 }  // namespace Quib

@@ -1,7 +1,6 @@
 #include "source/Features/Store/PlayerItemStore.h"
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/player_models.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -10,6 +9,7 @@
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
 #include "source/Game/Inventory/Items/RefreshList.h"
 #include "source/Game/Inventory/PlayerList.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -94,7 +94,7 @@ std::string PlayerItemStore::OldName() const {
   const std::string title = item ? item->GetLocalizationKey("TITLE") : "";
   if (!title.empty()) return title;
   const std::string& assetId = _assetsMap[EAssetType::TitleKey];
-  auto asset = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIAsset>(assetId);
+  auto asset = The<GameItemFacade>()->GetGameItemById<GIAsset>(assetId);
   return asset ? asset->EnginePath() : assetId;
 }
 

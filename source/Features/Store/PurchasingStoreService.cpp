@@ -1,7 +1,6 @@
 #include "source/Features/Store/PurchasingStoreService.h"
 
 #include "engine/core/Log.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Store/PlayerItemStore.h"
@@ -13,6 +12,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -66,7 +66,7 @@ std::string PurchasingStoreService::GetPrice(const PriceReferences& priceReferen
   return price && !price->Text.empty() ? price->Text : GetDefaultBuyButtonText();
 }
 std::string PurchasingStoreService::GetDefaultBuyButtonText() const {
-  return Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize("ui_text_building_store_buy");
+  return The<LocalizationService>()->Localize("ui_text_building_store_buy");
 }
 
 std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::string& sku) const {
@@ -106,10 +106,7 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   // The same payment was reported twice.
   if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;
   if (!purchase.Success) TellFailure(purchase);
-  if (purchase.PurchaseDeferred) {
-    Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->TrackShopEvent("transaction_deferred",
-                                                                             purchase.Transaction);
-  }
+  if (purchase.PurchaseDeferred) { The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction); }
   if (_answered && _sku == purchase.Sku) {
     std::exchange(_answered, {})(purchase);
   } else if (isPaid) {

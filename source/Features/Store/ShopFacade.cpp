@@ -1,9 +1,9 @@
 #include "source/Features/Store/ShopFacade.h"
 
 #include "engine/assets/Resources.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Home/UIStateResolver.h"
+#include "framework/UI/UIContext.h"
+#include "framework/UI/UIManager.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreSessionContext.h"
@@ -12,14 +12,15 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::MessageRouter;
 
 static std::vector<std::shared_ptr<PlayerItemStore>> AllStores() {
-  return Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemStore>(
-      EPlayerItemType::Store);
+  return The<InventoryFacade>()->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);
 }
 
 ShopFacade::ShopFacade()
@@ -75,12 +76,26 @@ std::string ShopFacade::GetStorePlayerItemId(EStoreIdentifier storeIdentifier) c
 EStoreIdentifier ShopFacade::StoreFor(EStoreElement element) const {
   return _storeSessionContext ? _storeSessionContext->GetContext(element) : EStoreIdentifier::None;
 }
-void ShopFacade::OpenStoreForElement(EStoreElement element) { UIStateResolver::GoToStore(StoreFor(element)); }
+void ShopFacade::OpenStoreForElement(EStoreElement element) { GoToStore(StoreFor(element)); }
+
+static void OpenShop(EStoreIdentifier identifier) {
+  Morvent::UIContext context;
+  context["context"] = Engine::EnumName(identifier);
+  Morvent::UIManager::Instance().ForceState(UIStateConstants::SHOP_GENERIC, context);
+}
+void ShopFacade::GoToStore(EStoreIdentifier identifier) {
+  SelectStore(identifier);
+  OpenShop(identifier);
+}
+void ShopFacade::GoToStore(const Store& store) {
+  SelectStore(store);
+  OpenShop(store->StoreIdentifier);
+}
 
 // ---- The region whose buildings are sold
 
 std::string ShopFacade::GetCurrentRegionName() const {
-  auto region = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetModelById(_currentRegion);
+  auto region = The<GameItemFacade>()->GetModelById(_currentRegion);
   return region ? region->Name() : "";
 }
 void ShopFacade::SelectShopBuildingsRegion(const std::string& regionId) {

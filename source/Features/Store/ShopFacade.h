@@ -28,6 +28,9 @@ class ShopFacade : public Engine::Object {
   std::string GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const;  // "": the player has no such store
   EStoreIdentifier StoreFor(EStoreElement element) const;                    // the store that sells the element
   void OpenStoreForElement(EStoreElement element);
+  // Selects the store and opens the screen that all stores share.
+  void GoToStore(EStoreIdentifier identifier);
+  void GoToStore(const Store& store);
 
   const std::string& GetCurrentRegionId() const { return _currentRegion; }
   std::string GetCurrentRegionName() const;

@@ -1,6 +1,5 @@
 // How a product becomes a card, and the lists of cards that screens ask for.
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -37,19 +36,15 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-static Engine::Ref<AssetFacade> Assets() { return Locator().Resolve<AssetFacade>(); }
-static Engine::Ref<RewardsFacade> Rewards() { return Locator().Resolve<RewardsFacade>(true); }
-
 static std::string Localized(const std::string& key) {
-  return key.empty() ? "" : Locator().Resolve<LocalizationService>()->Localize(key);
+  return key.empty() ? "" : The<LocalizationService>()->Localize(key);
 }
 
 // ---- Lists
 
 void StoreFacade::GetStoreProductList(const std::string& storeId, std::vector<Card>& cards) {
   ClearReservedCharacterRenderTexture();
-  auto store = Locator().Resolve<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
+  auto store = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
   if (store) AddCards(*store, cards);
 }
 void StoreFacade::GetStoreProductsNonAlloc(EStoreIdentifier identifier, std::vector<Card>& cards) {
@@ -110,7 +105,7 @@ StoreFacade::Card StoreFacade::FromStoreProduct(const Product& storeProduct) {
 }
 
 StoreFacade::Card StoreFacade::FromPromotion(const Product& storeProduct) const {
-  const auto promotions = Locator().Resolve<CharacterPromotionFacade>();
+  const auto promotions = The<CharacterPromotionFacade>();
   const auto promotion = storeProduct->PromotionStoreProduct;
   auto card = std::make_shared<StoreProductViewData>(storeProduct);
   card->CanPurchaseFunc = [] { return true; };
@@ -140,13 +135,13 @@ static std::string BackgroundOf(const StoreProduct& product) {
     const Quib::AssetMap& AssetsMap() const override { return Product->AssetsMap; }
   } holder;
   holder.Product = &product;
-  return Assets()->GetMappedAssetEnginePath(holder, EAssetType::Background);
+  return The<AssetFacade>()->GetMappedAssetEnginePath(holder, EAssetType::Background);
 }
 
 // The only item that the product gives; null: it gives several.
 static std::shared_ptr<GIBaseItem> RewardOf(const GIBaseProduct& product, const RewardInfoList* table) {
   const auto items = product.PurchasedItems();
-  if (items.size() == 1) return Locator().Resolve<GameItemFacade>()->GetGameItemById(items[0].ItemId);
+  if (items.size() == 1) return The<GameItemFacade>()->GetGameItemById(items[0].ItemId);
   if (!table || table->Possible.size() + table->Guaranteed.size() != 1) return nullptr;
   const auto& drop = (table->Guaranteed.empty() ? table->Possible : table->Guaranteed)[0]->Drop;
   return drop ? std::dynamic_pointer_cast<GIBaseItem>(drop->GetGameItem()) : nullptr;
@@ -154,11 +149,11 @@ static std::shared_ptr<GIBaseItem> RewardOf(const GIBaseProduct& product, const 
 
 static void SetupOwned(StoreProductCard& card) {  // how many the player has of the card's reward
   const std::string id = card.RewardItem->Id();
-  const auto characters = Locator().Resolve<CharacterFacade>();
+  const auto characters = The<CharacterFacade>();
   const auto character =
       card.RewardItem->Type() == GameItemType::CharacterPiece ? characters->GetCharacterByCharPieceId(id) : nullptr;
   if (!character) {
-    card.AmountOwned = Locator().Resolve<InventoryFacade>()->GetItemQuantity(id);
+    card.AmountOwned = The<InventoryFacade>()->GetItemQuantity(id);
     return;
   }
   card.AmountOwned = character->Pieces();
@@ -182,13 +177,14 @@ void StoreFacade::SetupStoreProductViewData(StoreProductViewData& card) {
   card.ItemName = product->Name();
   card.MainIconUrl = product->IconUrl();
   if (card.MainIconUrl.empty()) {
-    card.MainIconAssetPath = Assets()->GetMappedAssetEnginePath(*product, EAssetType::Icon, "Assets/UI/Textures/Shop/");
+    card.MainIconAssetPath =
+        The<AssetFacade>()->GetMappedAssetEnginePath(*product, EAssetType::Icon, "Assets/UI/Textures/Shop/");
   }
   card.ProductType = TypeOf(*product);
   card.IgnoreTryGetProductReward = card.ProductType == StoreProductType::OfferwallProduct;
   SetupPrice(card);
 
-  const auto rewards = Rewards();
+  const auto rewards = The<RewardsFacade>();
   card.RewardInfoList = rewards ? rewards->TryGetCachedProductInfo(card.ProductId) : nullptr;
   card.RewardItem = RewardOf(*product, card.RewardInfoList.get());
   const auto items = product->PurchasedItems();
@@ -215,14 +211,14 @@ void StoreFacade::SetupPrice(StoreProductViewData& card) const {
   const auto product = std::dynamic_pointer_cast<GIConversionProduct>(card.Product->BaseProduct());
   const Items price = product ? GetPaymentItems(*product, card.Product.get()) : Items();
   if (price.empty()) return;
-  card.CostItem = Locator().Resolve<GameItemFacade>()->GetGameItemById(price[0].ItemId);
+  card.CostItem = The<GameItemFacade>()->GetGameItemById(price[0].ItemId);
   if (!std::dynamic_pointer_cast<GIMaterial>(card.CostItem)) return;
-  const int32_t owned = Locator().Resolve<InventoryFacade>()->GetItemQuantity(price[0].ItemId);
+  const int32_t owned = The<InventoryFacade>()->GetItemQuantity(price[0].ItemId);
   card.CostAmount = std::to_string(owned) + " / " + card.CostAmount;
 }
 
 void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, const GIStoreOfferEvent& offer) {
-  if (const auto events = Locator().Resolve<LiveOpsEventFacade>(true)) {
+  if (const auto events = The<LiveOpsEventFacade>()) {
     if (IsMobileStoreReady()) card.OriginalPrice = events->GetOriginalPriceByProduct(*card.Product->BaseProduct());
     card.RemainingPurchases = events->GetRemainingPurchases(*card.Product);
     card.GetOfferRemainingTimeFunc = card.Product->GetRemainingTimeFunc(events);
@@ -230,11 +226,11 @@ void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, con
   card.IsLimitedPurchase = card.RemainingPurchases > 0;
   card.DisplayTimer = offer.DisplayTimer();
   if (const auto badge = offer.GetMerchandising<StoreBadge>()) {
-    card.BadgeAssetPath = Assets()->GetMerchandisingAsset(*badge, EAssetType::Model);
+    card.BadgeAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*badge, EAssetType::Model);
     card.BadgeText = Localized(badge->DescriptionKey());
   }
   if (const auto ribbon = offer.GetMerchandising<StoreRibbon>()) {
-    card.RibbonAssetPath = Assets()->GetMerchandisingAsset(*ribbon, EAssetType::Icon);
+    card.RibbonAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*ribbon, EAssetType::Icon);
     card.RibbonText = Localized(ribbon->DescriptionKey());
   }
   const StoreProductOffer& look = offer.StoreProductOffer();
@@ -269,7 +265,7 @@ void StoreFacade::UnloadCharacterRenderTexture() { MessageRouter::RaiseMessage(R
 
 // Asks once for each store, until the known rewards are reset.
 void StoreFacade::UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store) {
-  const auto rewards = Rewards();
+  const auto rewards = The<RewardsFacade>();
   if (!rewards || !_loadedStores.insert(store.PlayerItemId).second) return;
   std::vector<std::string> unknown;
   for (const Product& product : GetActiveStoreProducts(store)) {
@@ -292,7 +288,7 @@ void StoreFacade::HandleMainRewards() {
 }
 
 void StoreFacade::GetRewardsForPendingProducts(std::vector<Card> cards) const {
-  const auto rewards = Rewards();
+  const auto rewards = The<RewardsFacade>();
   if (!rewards) return;
   std::vector<std::string> ids;
   for (const Card& card : cards) ids.push_back(card->ProductId);
@@ -305,7 +301,7 @@ void StoreFacade::GetRewardsForPendingProducts(std::vector<Card> cards) const {
 }
 
 void StoreFacade::OnTutorialCheckUpdate(const TutorialFinishedMessage& message) {
-  const auto rewards = Rewards();
+  const auto rewards = The<RewardsFacade>();
   if (rewards && message.StepType == ETutorialStepType::Basics) rewards->ResetRewardInfoCache();
 }
 

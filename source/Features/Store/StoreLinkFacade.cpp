@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIContext.h"
 #include "framework/UI/UIManager.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreStates.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -24,22 +24,20 @@ static const InitializeInventoryFacade::Entry<StoreLinkFacade> _entry(5);
 static constexpr int32_t _confirmationLayer = 1;
 static constexpr const char* _shop = UIStateConstants::SHOP_GENERIC;
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-
 // ---- What the player lacks
 
 bool StoreLinkFacade::NeedLinkToStore(const GIRecipe& recipe) const {
-  return Locator().Resolve<StoreFacade>()->HasStoreLinkElements(recipe);
+  return The<StoreFacade>()->HasStoreLinkElements(recipe);
 }
 bool StoreLinkFacade::NeedLinkToStore(const Price& price) const {
-  return Locator().Resolve<StoreFacade>()->HasStoreLinkElements(price);
+  return The<StoreFacade>()->HasStoreLinkElements(price);
 }
 
 void StoreLinkFacade::LinkToStore(const GIRecipe& recipe) {
-  LinkToStore(Locator().Resolve<StoreFacade>()->GetRequiredItemsList(recipe), true);
+  LinkToStore(The<StoreFacade>()->GetRequiredItemsList(recipe), true);
 }
 void StoreLinkFacade::LinkToStore(const Price& price) {
-  LinkToStore(Locator().Resolve<StoreFacade>()->GetRequiredItemsList(price), false);
+  LinkToStore(The<StoreFacade>()->GetRequiredItemsList(price), false);
 }
 void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& missing, bool tellsAmount) {
   const auto elements = RecipeChecker::GetInsufficientStoreElements(missing);
@@ -48,8 +46,7 @@ void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& missing, 
 }
 
 void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmount) {
-  auto search = Locator().Resolve<ResourceSearchFacade>(true);
-  if (!search || !search->FindResources(sessionType, neededAmount)) Ask(sessionType);
+  if (!MissingItems::Find(sessionType, neededAmount)) Ask(sessionType);
 }
 
 // ---- To the store
@@ -73,7 +70,7 @@ void StoreLinkFacade::ConfirmSession() {
     if (!ui.OrderedStates()[size_t(layer)].empty()) ui.DisableLayer(layer);
   }
   _entered.push_back(*std::exchange(_asked, std::nullopt));
-  Locator().Resolve<ShopFacade>()->OpenStoreForElement(_entered.back().Element);
+  The<ShopFacade>()->OpenStoreForElement(_entered.back().Element);
 }
 
 void StoreLinkFacade::CancelSession() {
@@ -102,7 +99,7 @@ void StoreLinkFacade::Restore(const std::string& state, const Engine::Any& conte
   auto store = named->find("context");
   if (state == _shop && store != named->end()) {
     auto identifier = Engine::EnumValue<EStoreIdentifier>(store->second);
-    Locator().Resolve<ShopFacade>()->SelectStore(identifier.value_or(EStoreIdentifier::None));
+    The<ShopFacade>()->SelectStore(identifier.value_or(EStoreIdentifier::None));
   }
   UIManager::Instance().ForceState(state, context);
 }

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIContext.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -12,7 +11,7 @@
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 namespace {
@@ -22,14 +21,11 @@ using Store = EStoreIdentifier;
 struct SetShopLocationCommand : BaseDeepLinkCommand {
   SetShopLocationCommand(Store storeIdentifier, std::string offerIdentifier)
       : StoreIdentifier(storeIdentifier), OfferIdentifier(std::move(offerIdentifier)) {}
-  void Run() override {
-    Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->SelectStore(StoreIdentifier, UniqueEventId());
-  }
+  void Run() override { The<ShopFacade>()->SelectStore(StoreIdentifier, UniqueEventId()); }
   std::string UniqueEventId() const {  // "": there is no such offer
-    auto& locator = Glidan::ServiceFactory::Instance();
     if (OfferIdentifier.empty()) return "";
-    const auto offer = locator.Resolve<GameItemFacade>(true)->GetGameItemById<GIStoreOfferEvent>(OfferIdentifier);
-    const auto store = locator.Resolve<ClientServices>()->Get<StoreService>();
+    const auto offer = The<GameItemFacade>()->GetGameItemById<GIStoreOfferEvent>(OfferIdentifier);
+    const auto store = The<StoreService>();
     const auto product = offer && store ? store->GetStoreProductById(offer->Id()) : nullptr;
     return product ? product->UniqueEventId : "";
   }

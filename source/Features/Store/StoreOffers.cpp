@@ -1,24 +1,19 @@
 #include "source/Features/Store/StoreOffers.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-static Engine::Ref<LiveOpsEventFacade> Events() {
-  return Glidan::ServiceFactory::Instance().Resolve<LiveOpsEventFacade>(true);
-}
-
 std::shared_ptr<GIStoreOfferEvent> StoreOffers::GetEvent(const StoreProduct& product) {
-  return Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIStoreOfferEvent>(
-      product.UniqueEventId);
+  return The<GameItemFacade>()->GetGameItemById<GIStoreOfferEvent>(product.UniqueEventId);
 }
 
 std::shared_ptr<PlayerItemLiveOpsEvent> StoreOffers::GetPlayerEvent(const StoreProduct& product) {
-  const auto events = Events();
+  const auto events = The<LiveOpsEventFacade>();
   return events ? events->GetPlayerEventForStoreProduct(product) : nullptr;
 }
 
@@ -33,7 +28,7 @@ bool StoreOffers::IsShown(const StoreProduct& product) {
 
 Engine::Callback<int32_t()> StoreOffers::GetTimer(const StoreProduct& product) {
   const auto event = GetEvent(product);
-  const auto events = Events();
+  const auto events = The<LiveOpsEventFacade>();
   return event && event->DisplayTimer() && events ? product.GetRemainingTimeFunc(events)
                                                   : Engine::Callback<int32_t()>();
 }

@@ -1,6 +1,5 @@
 // What the stores' products cost, and whether the player can pay.
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -11,12 +10,9 @@
 #include "source/Game/Catalogue/Models/GIRecipe.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/RecipeChecker.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-static Engine::Ref<InventoryFacade> Inventory() {
-  return Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
-}
 
 // ---- Looking up
 
@@ -37,7 +33,7 @@ StoreFacade::Product StoreFacade::GetStoreProductByGIProduct(const GIBaseProduct
 }
 
 static EStoreIdentifier IdentifierOf(const std::string& storeId) {
-  auto store = Inventory()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
+  auto store = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
   return store ? store->StoreIdentifier : EStoreIdentifier::None;
 }
 bool StoreFacade::IsGemStore(const std::string& storeId) const {
@@ -50,9 +46,7 @@ bool StoreFacade::IsPromotionStore(const std::string& storeId) const {
 
 bool StoreFacade::IsCrateReward(const GIBaseProduct& product) const {
   const auto items = product.PurchasedItems();
-  auto item = items.empty()
-                  ? nullptr
-                  : Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetModelById(items[0].ItemId);
+  auto item = items.empty() ? nullptr : The<GameItemFacade>()->GetModelById(items[0].ItemId);
   return item && item->Type() == GameItemType::Crate;
 }
 
@@ -64,9 +58,7 @@ std::string StoreFacade::GetStoreProductCost(const StoreProduct& storeProduct) c
 std::string StoreFacade::GetCostByPriceReference(const std::string& priceReferenceId) const {
   return _storeService->GetCostByPriceReference(priceReferenceId);
 }
-static std::string Localized(const std::string& text) {
-  return Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize(text);
-}
+static std::string Localized(const std::string& text) { return The<LocalizationService>()->Localize(text); }
 std::string StoreFacade::GetCostLocalized(const GITransactionProduct& product) const {
   return Localized(_storeService->GetTransactionProductCost(product));
 }
@@ -127,7 +119,7 @@ static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
 
 int32_t StoreFacade::GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const {
   const int32_t cost = card.GetProductCost();
-  const int32_t owned = card.CostItem ? Inventory()->GetItemQuantity(card.CostItem->Id()) : 0;
+  const int32_t owned = card.CostItem ? The<InventoryFacade>()->GetItemQuantity(card.CostItem->Id()) : 0;
   if (cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
   const int32_t limit = card.HasInfinitePurchases() ? _mostAtOnce : std::min(card.RemainingPurchases, _mostAtOnce);
   return GetAmountWhenBelowLimit(owned, cost, limit, CountAtOnePrice(*card.Product));
@@ -139,7 +131,7 @@ int32_t StoreFacade::GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t p
 
 bool StoreFacade::IsItemMaxedOut(const StoreProductViewData& card) const {
   auto capped = std::dynamic_pointer_cast<GIBaseCappedItem>(card.RewardItem);
-  auto owned = capped && !card.IgnoreQuantityCap ? Inventory()->GetItem(capped->Id()) : nullptr;
+  auto owned = capped && !card.IgnoreQuantityCap ? The<InventoryFacade>()->GetItem(capped->Id()) : nullptr;
   return owned && owned->IsItemMaxedOut(*capped);
 }
 

@@ -1,12 +1,12 @@
 #include "source/Features/Store/StoreProduct.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/player_store.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -27,7 +27,7 @@ StoreProduct::StoreProduct(int32_t promotionLevel, std::shared_ptr<GICharacter> 
 }
 
 std::shared_ptr<GIBaseProduct> StoreProduct::BaseProduct() const {
-  return Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIBaseProduct>(ProductId);
+  return The<GameItemFacade>()->GetGameItemById<GIBaseProduct>(ProductId);
 }
 
 bool StoreProduct::IsVideoRewardOffer() const {

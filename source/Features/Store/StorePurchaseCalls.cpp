@@ -6,7 +6,6 @@
 #include "protocol/player_models.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Util/MathUtils.h"
-#include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -78,7 +77,7 @@ void StoreService::RunAfterTransactionCallbacks(const Purchase& purchase) {
   }
 }
 void StoreService::AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product) {
-  if (auto battlePass = _parent.Get<EventQuestServiceOnline>()) battlePass->GetPlayerBattlePassStatus();
+  OnPurchaseEnded.Raise();
   auto calendars = _parent.Get<LoginCalendarService>();
   if (calendars && (!product || product->NeedsFastSegmentation())) calendars->ApplyStateRefresh();
 }

@@ -2,11 +2,9 @@
 
 #include "client/ServiceResponse.h"
 #include "engine/core/Log.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsFacade.h"
@@ -20,9 +18,11 @@
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
@@ -30,9 +30,6 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 using Morvent::UIManager;
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-static Engine::Ref<ShopFacade> Shop() { return Locator().Resolve<ShopFacade>(); }
 
 static const InitializeInventoryFacade::Entry<StoreFacade> _entry(21);
 
@@ -94,8 +91,8 @@ bool StoreFacade::Begin(Purchase purchase) {
   auto* converted = dynamic_cast<const GIConversionProduct*>(purchase.Product.get());
   if (converted && !CanPay(purchase, *converted)) return false;
   if (purchase.StoreProduct) {
-    Shop()->TrackShopEvent("click_buy", "", purchase.Product->Id(),
-                           _storeService->GetProductCost(*purchase.StoreProduct));
+    The<ShopFacade>()->TrackShopEvent("click_buy", "", purchase.Product->Id(),
+                                      _storeService->GetProductCost(*purchase.StoreProduct));
   }
   _purchase = std::make_unique<PurchaseTransactionResult>();
   if (purchase.StoreProduct || purchase.MessageId.empty()) _purchase->Lock = UIManagerUtils::Lock(true);
@@ -135,13 +132,13 @@ bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& pr
   Items price = GetPaymentItems(product, purchase.StoreProduct.get());
   for (auto& item : price) item.Amount *= purchase.Multiplier;
   if (CanPurchase(price)) return true;
-  auto storeLink = purchase.StoreProduct ? nullptr : Locator().Resolve<StoreLinkFacade>(true);
+  auto storeLink = purchase.StoreProduct ? nullptr : The<StoreLinkFacade>();
   if (storeLink && storeLink->NeedLinkToStore(price)) {
     storeLink->LinkToStore(price);
-  } else if (auto search = Locator().Resolve<ResourceSearchFacade>(true)) {
-    search->FindResources(price);
+  } else {
+    MissingItems::Find(price);
   }
-  if (purchase.StoreProduct) Shop()->TrackShopEvent("not_enough_resources");
+  if (purchase.StoreProduct) The<ShopFacade>()->TrackShopEvent("not_enough_resources");
   return false;
 }
 
@@ -196,11 +193,11 @@ void StoreFacade::OnTransactionProductPurchased() {
   const std::string transaction = payment && !payment->Transaction.empty() ? payment->Transaction : "NO_DATA";
   if (result->Success()) {
     InAppMessageInterstitial::TriggerIapPurchase(transaction);
-    Shop()->TrackShopEvent("transaction_success");
+    The<ShopFacade>()->TrackShopEvent("transaction_success");
   } else {
-    Shop()->TrackShopEvent("transaction_fail", transaction);
+    The<ShopFacade>()->TrackShopEvent("transaction_fail", transaction);
   }
-  Shop()->UpdateStoreContext();
+  The<ShopFacade>()->UpdateStoreContext();
   if (result->Success()) ShowPurchased(result->Purchase, result->ServiceFinishResult->RequestItemDrops);
 }
 
@@ -214,9 +211,9 @@ void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const P
     InAppMessageInterstitial::Trigger(
         InAppMessageInterstitial::InAppMessagePlacement::ConversionProductPurchaseSuccess);
   }
-  Shop()->TrackShopEvent(result.Success ? "conversion_success" : "conversion_fail",
-                         result.LogId.empty() ? "NO_DATA" : result.LogId);
-  Shop()->UpdateStoreContext();
+  The<ShopFacade>()->TrackShopEvent(result.Success ? "conversion_success" : "conversion_fail",
+                                    result.LogId.empty() ? "NO_DATA" : result.LogId);
+  The<ShopFacade>()->UpdateStoreContext();
   // A crate is opened instead of being shown.
   if (result.Success && !crate) ShowPurchased(purchase, result.RequestItemDrops);
 }
@@ -243,12 +240,12 @@ std::shared_ptr<StorePurchasedItemGroupData> StoreFacade::GetPurchasedData(const
   const std::string title = LocalizationFacade::GetLocalizationKey(product, "", "TITLE", EAssetType::TitleKey);
   StorePurchasedItemGroupData::CharacterList characters;
   StorePurchasedItemGroupData::MaterialList materials, duplicatedPromotions;
-  auto rewards = Locator().Resolve<RewardPopupFacade>(true);
+  auto rewards = The<RewardPopupFacade>();
   for (const auto& drop : drops) {
     if (rewards) rewards->AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions);
   }
   return std::make_shared<StorePurchasedItemGroupData>(
-      Locator().Resolve<LocalizationService>()->Localize(title), product.HasSpecialReveal(), std::move(characters),
+      The<LocalizationService>()->Localize(title), product.HasSpecialReveal(), std::move(characters),
       std::move(materials), "", product.HashReference(), product.Id(), std::move(duplicatedPromotions));
 }
 

@@ -1,15 +1,10 @@
 #include "source/Features/Store/StoreResultHandler.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Crates/CrateFacade.h"
-#include "source/Game/Catalogue/FindRecipe.h"
-#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Inventory/Items/PlayerItemCrate.h"
-#include "source/Game/Screens/UiFlowFacade.h"
 
 namespace Quib {
 
@@ -69,24 +64,10 @@ void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult
   NotifyServiceResult(result.ServiceFinishResult);
 }
 
-// A bought crate opens in the shop if that costs no gems. Else it waits for a place in a bank, like any other.
-static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  auto crates = locator.Resolve<CrateFacade>(true);
-  locator.Resolve<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);
-  if (!crates) return;
-  const auto isFree = [inventory = locator.Resolve<InventoryFacade>()](const GIRecipe& recipe) {
-    return CrateFacade::GemsOf(recipe, *inventory) == 0;
-  };
-  const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*locator.Resolve<GameItemFacade>(), crate->ItemId, isFree);
-  if (recipe) return crates->OpenShopCrate(crate, *recipe, {});
-  crates->RegisterNewCrate(crate);
-}
-
 void StoreResultHandler::HandleConversionResult(const PurchaseProductResult& result,
                                                 const std::shared_ptr<PlayerItemCrate>& crate) {
   if (NotifyServiceResult(result)) return;
-  if (crate) return OpenBoughtCrate(crate);
+  if (crate) return MessageRouter::RaiseMessage(CrateBoughtMessage{crate});
   RewardDropMessage message{result.LogId, {}};
   for (const auto& drop : result.RequestItemDrops) {
     drop->FromStore = true;

@@ -3,7 +3,6 @@
 #include "source/Features/Store/StoreService.h"
 
 #include "engine/core/DateTime.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/PurchasingStoreService.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -106,7 +106,7 @@ std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::stri
 int32_t StoreService::NextPurchase(const GIConversionProduct& product) const {
   auto counter = std::dynamic_pointer_cast<PlayerItemPaymentCounter>(_inventoryService->GetItemByItemId(product.Id()));
   if (!counter) return 1;
-  const int64_t now = Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime();
+  const int64_t now = The<GlobalTimeFacade>()->ServerTime();
   const bool hasEnded = counter->CounterNextReset > 0 && counter->CounterNextReset < now;
   return hasEnded ? 1 : counter->Value - counter->ZeroValue + 1;
 }

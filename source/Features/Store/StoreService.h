@@ -55,6 +55,8 @@ class StoreService : public IClientSubService {
   std::string GetOriginalProductPrice(const GITransactionProduct& product) const;  // struck through; "": none
   std::string GetCostByPriceReference(std::string_view priceReferenceId) const;
 
+  Engine::Event<> OnPurchaseEnded;  // the server has sold something, or may have
+
   // ---- Purchases. Each callback is called once
 
   using Converted = Engine::Callback<void(const PurchaseProductResult&, const std::shared_ptr<PlayerItemCrate>& crate)>;

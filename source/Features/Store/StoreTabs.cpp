@@ -1,6 +1,5 @@
 // The tabs of the shop, and which products may be shown now.
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Store/PlayerItemStore.h"
@@ -13,11 +12,10 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 // ---- Products
 
@@ -41,7 +39,7 @@ bool StoreFacade::IsStoreProductTimeExpired(const StoreProduct& storeProduct) co
 // ---- Tabs
 
 void StoreFacade::GetStoreTabList(std::vector<std::shared_ptr<StoreViewData>>& tabs) const {
-  auto stores = Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);
+  auto stores = The<InventoryFacade>()->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);
   std::ranges::sort(stores, {}, [](const Store& store) { return std::pair(store->Priority, store->Name()); });
   for (const Store& store : stores) {
     if (IsValidStore(*store)) tabs.push_back(FromPlayerItemStore(*store));
@@ -64,8 +62,7 @@ bool StoreFacade::IsValidStore(const PlayerItemStore& store) const {
 // The time until the store's first offer ends.
 StoreFacade::RemainingTime StoreFacade::GetRemainingTimeFunc(const PlayerItemStore& store) const {
   if (store.StoreIdentifier == EStoreIdentifier::PromotionRotation) {
-    return Engine::Bind<&CharacterPromotionFacade::GetRemainingTimeUntilRefresh>(
-        &*Locator().Resolve<CharacterPromotionFacade>());
+    return Engine::Bind<&CharacterPromotionFacade::GetRemainingTimeUntilRefresh>(&*The<CharacterPromotionFacade>());
   }
   RemainingTime soonest;
   int32_t least = INT32_MAX;
@@ -80,7 +77,7 @@ StoreFacade::RemainingTime StoreFacade::GetRemainingTimeFunc(const PlayerItemSto
 }
 
 std::shared_ptr<StoreViewData> StoreFacade::FromPlayerItemStore(const PlayerItemStore& store) const {
-  const auto texts = Locator().Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   auto tab = std::make_shared<StoreViewData>();
   tab->StoreId = store.PlayerItemId;
   tab->StoreIdentifier = store.StoreIdentifier;
@@ -101,8 +98,7 @@ std::shared_ptr<StoreViewData> StoreFacade::FromPlayerItemStore(const PlayerItem
       NotificationBadgeManager::Instance().GetNotificationValue<StoreNotificationBadgeNode>(store.PlayerItemId);
   tab->HasIcon = store.AssetsMap().contains(EAssetType::StoreTabIconAsset);
   if (tab->HasIcon) {
-    tab->TabIconAssetPath =
-        Locator().Resolve<AssetFacade>()->GetAssetEnginePath(store.AssetsMap()[EAssetType::StoreTabIconAsset]);
+    tab->TabIconAssetPath = The<AssetFacade>()->GetAssetEnginePath(store.AssetsMap()[EAssetType::StoreTabIconAsset]);
   }
   return tab;
 }
@@ -117,7 +113,7 @@ void StoreFacade::NotifyStoreIsOpening(const std::string& storeId) {
 }
 
 void StoreFacade::OverrideTopCurrenciesIfPromotions(const std::string& storeId) {
-  const auto topBar = Locator().Resolve<TopBarPreviewFacade>();
+  const auto topBar = The<TopBarPreviewFacade>();
   if (!IsPromotionStore(storeId)) return topBar->ResetTopBarCurrencies();
   topBar->OverrideTopBarCurrencies(
       {ECurrencyType::PromotionCredits, ECurrencyType::FinePromotionCredits, ECurrencyType::SuperiorPromotionCredits},

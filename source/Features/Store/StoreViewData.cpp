@@ -1,16 +1,16 @@
 #include "source/Features/Store/StoreViewData.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 void StoreViewData::Toggle(bool isSelected) {
   if (IsSelected == isSelected) return;
   IsSelected = isSelected;
-  Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->TrackShopEvent(
-      (isSelected ? "open_shop_" : "close_shop_") + AnalyticsManager::ToStoreAction(StoreIdentifier));
+  The<ShopFacade>()->TrackShopEvent((isSelected ? "open_shop_" : "close_shop_") +
+                                    AnalyticsManager::ToStoreAction(StoreIdentifier));
   StoreSelectionToggled.Raise(*this);
 }
 

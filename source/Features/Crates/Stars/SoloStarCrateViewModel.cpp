@@ -22,12 +22,11 @@ DESCRIBE(SoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CurrentCra
          IsAtVisibleState, CanShowStarProgress, CanClaim, Timer, Title, CrateIconPath, IsLastHour, Claim,
          OpenInfoPopup);
 
-static Engine::Ref<SoloStarCrateFacade> Stars() { return The<SoloStarCrateFacade>(); }
 static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void SoloStarCrateViewModel::OnShow() {
   ViewModel::OnShow();
-  const auto stars = Stars();
+  const auto stars = The<SoloStarCrateFacade>();
   stars->OnGetSoloStarCrateInfoStart().Add(Engine::Bind<&SoloStarCrateViewModel::HandleAsked>(this));
   stars->OnGetSoloStarCrateInfoSucess().Add(Engine::Bind<&SoloStarCrateViewModel::HandleInfo>(this));
   const auto info = stars->CurrentSoloStarCrateInfo();
@@ -37,13 +36,13 @@ void SoloStarCrateViewModel::OnShow() {
   if (!info || info->GetTimeToResetSoloStarCrateInSeconds() <= 0) AskAnew();
 }
 void SoloStarCrateViewModel::OnHide() {
-  const auto stars = Stars();
+  const auto stars = The<SoloStarCrateFacade>();
   stars->OnGetSoloStarCrateInfoStart().Remove(Engine::Bind<&SoloStarCrateViewModel::HandleAsked>(this));
   stars->OnGetSoloStarCrateInfoSucess().Remove(Engine::Bind<&SoloStarCrateViewModel::HandleInfo>(this));
   _clock.Clear();
   ViewModel::OnHide();
 }
-void SoloStarCrateViewModel::AskAnew() { Stars()->GetSoloStarCrateInfo(); }
+void SoloStarCrateViewModel::AskAnew() { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); }
 
 // ---- What it shows
 
@@ -53,7 +52,7 @@ void SoloStarCrateViewModel::HandleAsked() {
 }
 
 void SoloStarCrateViewModel::HandleInfo() {
-  const auto info = Stars()->CurrentSoloStarCrateInfo();
+  const auto info = The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo();
   if (!info) return;
   ShowTime(*info);
   CurrentState = info->CurrentState();
@@ -66,7 +65,7 @@ void SoloStarCrateViewModel::HandleInfo() {
 void SoloStarCrateViewModel::ShowTime(const SoloStarCrateInfo& info) {
   static constexpr float hour = 3600;
   IsLastHour = info.GetTimeToResetSoloStarCrateInSeconds() <= hour;
-  if (Stars()->IsRunningGetSoloStarCrateInfo()) return HandleAsked();
+  if (The<SoloStarCrateFacade>()->IsRunningGetSoloStarCrateInfo()) return HandleAsked();
   if (info.PlayerSoloCrateStatus) _clock.Set(info.PlayerSoloCrateStatus->NextReset);
 }
 
@@ -79,7 +78,7 @@ void SoloStarCrateViewModel::ShowTier(const SoloStarCrateInfo& info, const SoloS
 
 // A full bar is shown once; after that only the crate is.
 void SoloStarCrateViewModel::ShowStars(const SoloStarCrateInfo& info, const SoloStarCrateTier& tier) {
-  const auto stars = Stars();
+  const auto stars = The<SoloStarCrateFacade>();
   const float share = tier.RequiredStars < 1 ? 1 : float(info.CurrentStars()) / float(tier.RequiredStars);
   const bool isFull = share >= 1 || CurrentState == Completed;
   const bool wasSeenFull = isFull && stars->IdLastTierCompleted == tier.TierId;
@@ -93,11 +92,12 @@ void SoloStarCrateViewModel::ShowStars(const SoloStarCrateInfo& info, const Solo
 // ---- What the player does
 
 void SoloStarCrateViewModel::OpenInfoPopup() {
-  if (const auto info = Stars()->CurrentSoloStarCrateInfo()) The<InfoButtonFacade>()->ShowInfoPopup(info);
+  if (const auto info = The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo())
+    The<InfoButtonFacade>()->ShowInfoPopup(info);
 }
 
 void SoloStarCrateViewModel::Claim() {
-  const auto stars = Stars();
+  const auto stars = The<SoloStarCrateFacade>();
   const auto info = stars->CurrentSoloStarCrateInfo();
   const auto* tier = info ? info->GetCurrentTier() : nullptr;
   if (!tier) return;

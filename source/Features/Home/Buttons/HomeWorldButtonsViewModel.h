@@ -11,20 +11,14 @@ class DailyGoalOrQuestInfo;
 class DailyGoalsAndQuestsFacade;
 struct DailyGoalsUpdatedMessage;
 struct EventQuestsUpdatedMessage;
+struct GadgetRewardsMessage;
 struct InventoryItemsMessage;
 struct QuestsUpdatedMessage;
 struct TutorialFinishedMessage;
-namespace Client {
-struct TRequestItemDrop;
-}
 
 // The buttons over the town, and a quest beside them: a tap opens the quest's screen, or claims its reward.
 class HomeWorldButtonsViewModel : public ViewModel {
  public:
-  struct GadgetRewardsMessage {  // the claimed quest has given gadgets
-    std::vector<Client::TRequestItemDrop> items;
-  };
-
   PropertyBinding<InGameNotificationUtils::Badge> HomeButtonNotificationText, ToonsNotificationBinding,
       QuestsNotificationBinding;
   PropertyBinding<bool> UnlockCharacterHighlightBinding, DisableHomeCityButton, HomeScreenActive, IsInTutorial;

@@ -1,19 +1,17 @@
 #include "source/Features/Legal/Popups/ConsentPopups.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Components/TextMeshProHyperlinkOpener.h"
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Features/Legal/TermsOfServiceAnalyticsController.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(DocumentPopupViewModel, InitializableViewModel, OnTermsOfServiceClick, OnPrivacyPolicyClick, _hyperlinkOpener);
 DESCRIBE(TermsOfServicePopupViewModel, DocumentPopupViewModel, OnAgreeButtonClick);
 DESCRIBE(GDPRPopupViewModel, DocumentPopupViewModel, OnAcceptButtonClick, OnDenyButtonClick);
-
-static Engine::Ref<HelpFacade> Help() { return Glidan::ServiceFactory::Instance().Resolve<HelpFacade>(); }
 
 void DocumentPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
@@ -25,8 +23,8 @@ void DocumentPopupViewModel::OnHide() {
   if (_hyperlinkOpener) _hyperlinkOpener->OnTextLinkClick = {};
 }
 
-void DocumentPopupViewModel::OnTermsOfServiceClick() { Help()->ShowTerms(); }
-void DocumentPopupViewModel::OnPrivacyPolicyClick() { Help()->ShowPrivacy(); }
+void DocumentPopupViewModel::OnTermsOfServiceClick() { The<HelpFacade>()->ShowTerms(); }
+void DocumentPopupViewModel::OnPrivacyPolicyClick() { The<HelpFacade>()->ShowPrivacy(); }
 void DocumentPopupViewModel::OnDescriptionTextClick(const std::string& linkId) {
   if (linkId == "TermsOfService") return OnTermsOfServiceClick();
   if (linkId == "PrivacyPolicy") return OnPrivacyPolicyClick();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/FSM/BindingStateDecorator.h"
 #include "source/Common/FSM/ButtonStates.h"
@@ -10,14 +9,13 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(ResourceGatedButtonViewModel, FSMButtonViewModel, ResourceButtonActivationCost, ResourceButtonColor,
          ResourceButtonInteractive, IsCampaignEnergy, IsGem, IsGold, _refreshEnabledTextColor,
          _refreshDisabledTextColor);
-
-static InventoryFacade& Inventory() { return *Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(); }
 
 void ResourceGatedButtonViewModel::InitializeStates() {
   FSMButtonViewModel::InitializeStates();
@@ -35,7 +33,7 @@ void ResourceGatedButtonViewModel::SetData(const Engine::Any& data) {
   const auto* given = data.As<ResourceGatedButtonData>();
   _currentResourceGatedButtonData = given ? std::optional(*given) : std::nullopt;
   if (!given) return;
-  const InventoryFacade& inventory = Inventory();
+  const InventoryFacade& inventory = *The<InventoryFacade>();
   IsCampaignEnergy = given->ResourceId == inventory.Token.CampaignEnergyId;
   IsGem = given->ResourceId == inventory.Currency.GemId;
   IsGold = given->ResourceId == inventory.Currency.GoldId;
@@ -46,7 +44,8 @@ void ResourceGatedButtonViewModel::SetData(const Engine::Any& data) {
 void ResourceGatedButtonViewModel::UpdateState() {
   if (!_currentResourceGatedButtonData) return;
   const auto& [resourceId, cost, popup] = *_currentResourceGatedButtonData;
-  ChangeStateTo(Inventory().GetItemQuantity(resourceId) < cost ? _notEnoughResourceState : _enoughResouceState);
+  ChangeStateTo(The<InventoryFacade>()->GetItemQuantity(resourceId) < cost ? _notEnoughResourceState
+                                                                           : _enoughResouceState);
 }
 
 void ResourceGatedButtonViewModel::SendToShop() {

@@ -7,6 +7,7 @@
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 #include "source/Features/Goals/QuestResponseCache.h"
+#include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/ModelList.h"
 #include "tests/support/OwnedItems.h"
 
@@ -81,7 +82,8 @@ TEST(EventQuestInfo, AMilestoneWaitsForWhoMayClaimIt) {
 }
 
 struct EventQuestsTest : OwnedItemsTest {
-  EventQuestServiceOnline Service{Services, Catalogue, Inventory};
+  StoreService Store{Services, Catalogue, Inventory};
+  EventQuestServiceOnline Service{Services, Catalogue, Inventory, Store};
   Client::TGetQuestsResponse Answer;
 
   Client::TQuest& Tell(const std::string& id, Client::TEQuestState state, int32_t priority) {

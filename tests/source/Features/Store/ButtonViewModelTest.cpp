@@ -37,7 +37,7 @@ struct ButtonViewModelTest : testing::Test, TestScene {
     App->Frame();
     UIManager::Instance().RegisterState(0, "HOME");
     UIManager::Instance().RegisterState(1, "SHOP");
-    Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::InventoryFacade, Purse>();
+    Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::InventoryFacade>(Engine::MakeOwned<Purse>());
   }
   // What the player sees of it: hidden, closed, or its price's colour.
   static std::string Look() {

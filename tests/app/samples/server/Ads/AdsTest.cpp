@@ -66,7 +66,6 @@ struct AdsTest : StartedGame {
     Kestrix::Ads::AdsPackage::AdsApi = Engine::Ref<Kestrix::Ads::IAdsApi>(Sdk);
     Kestrix::Ads::AdsPackage::AdsExperimentalApi = Engine::Ref<Kestrix::Ads::IAdsExperimentalApi>(Sdk);
     ASSERT_TRUE(GoHome());
-    Ads::RewardedVideo.OnChanged.Clear();
     Ads::RewardedVideo.OnChanged.Add([this](EAdvertisementState state) { States += Engine::EnumName(state) + " "; });
   }
   ~AdsTest() override { Ads::RewardedVideo.OnChanged.Clear(); }
