@@ -4,7 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "source/Battle/BattleUtils.h"
-#include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/IVadovView.h"
 
 namespace Quib {
 

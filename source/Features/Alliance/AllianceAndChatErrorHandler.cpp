@@ -1,10 +1,10 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -19,7 +19,7 @@ static const ServiceErrorNotifier::Entry<AllianceAndChatErrorHandler> _entry(5);
 
 static const ErrorNotificationViewModel::Way _toAlliance(ECloseOperation::ReturnToAllianceHub, [] {
   Morvent::UIManager::Instance().DisableLayer(1);
-  if (auto alliance = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)) alliance->OpenAllianceUI();
+  if (auto alliance = The<AllianceFacade>()) alliance->OpenAllianceUI();
 });
 
 }  // namespace Quib

@@ -14,7 +14,6 @@
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileMessages.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -24,6 +23,7 @@
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
@@ -43,7 +43,6 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
                                Engine::Ref<QueueService> queueService, Engine::Ref<GameItemFacade> gameItemFacade,
                                Engine::Ref<InventoryFacade> inventoryFacade,
                                Engine::Ref<StoreLinkFacade> storeLinkFacade,
-                               Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
                                Engine::Ref<ActionScheduler> actionScheduler,
                                Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade, Engine::Ref<ChatFacade> chatFacade,
                                Engine::Ref<PlayerProfileFacade> playerProfileFacade)
@@ -52,7 +51,6 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
       _gameItemFacade(std::move(gameItemFacade)),
       _inventoryFacade(std::move(inventoryFacade)),
       _storeLinkFacade(std::move(storeLinkFacade)),
-      _resourceSearchFacade(std::move(resourceSearchFacade)),
       _actionScheduler(std::move(actionScheduler)),
       _liveOpsEventFacade(std::move(liveOpsEventFacade)),
       _chatFacade(std::move(chatFacade)),
@@ -210,10 +208,9 @@ std::shared_ptr<GIRecipeCreateAlliance> AllianceFacade::AllianceRecipe() const {
 
 void AllianceFacade::LeadToResources(const GIRecipeCreateAlliance& recipe) const {
   if (_storeLinkFacade->NeedLinkToStore(recipe)) return _storeLinkFacade->LinkToStore(recipe);
-  if (!_resourceSearchFacade) return;
   std::vector<GIQuantifiedGameItemReference> price;
   for (const RecipeIngredient& part : recipe.Ingredients()) price.emplace_back(part.ItemId, part.Amount);
-  _resourceSearchFacade->FindResources(price);
+  MissingItems::Find(price);
 }
 
 void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success, Done failure) {

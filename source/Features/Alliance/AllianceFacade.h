@@ -21,7 +21,6 @@ class LiveOpsEventFacade;
 class PlayerItemAllianceEvent;
 class PlayerProfileFacade;
 class QueueService;
-class ResourceSearchFacade;
 class SetUiStatesCommand;
 class StoreLinkFacade;
 enum class EChannelCategory : int32_t;
@@ -60,9 +59,9 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
 
   AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceService, Engine::Ref<QueueService> queueService,
                  Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
-                 Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                 Engine::Ref<ActionScheduler> actionScheduler, Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
-                 Engine::Ref<ChatFacade> chatFacade, Engine::Ref<PlayerProfileFacade> playerProfileFacade);
+                 Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<ActionScheduler> actionScheduler,
+                 Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade, Engine::Ref<ChatFacade> chatFacade,
+                 Engine::Ref<PlayerProfileFacade> playerProfileFacade);
   void Dispose() override;
 
   // ---- Whether and how the player belongs to an alliance
@@ -186,7 +185,6 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<StoreLinkFacade> _storeLinkFacade;
-  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
   Engine::Ref<ActionScheduler> _actionScheduler;
   Engine::Ref<LiveOpsEventFacade> _liveOpsEventFacade;
   Engine::Ref<ChatFacade> _chatFacade;

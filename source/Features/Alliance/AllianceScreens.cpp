@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
@@ -12,7 +11,6 @@
 #include "source/Features/Alliance/AllianceServiceOnline.h"
 #include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
-#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -23,6 +21,7 @@
 #include "source/Game/Links/DeepLinkCommand.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -142,10 +141,9 @@ static std::pair<std::string, Engine::Any> HubFor(const AllianceFacade& facade) 
 }
 
 void AllianceFacade::OpenAllianceUI() const {
-  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
-  if (game->CurrentState() == GameState::AllianceWars) {
+  if (The<QuibStateManager>()->CurrentState() == GameState::AllianceWars) {
     const auto shown = UIManager::Instance().CurrentStates();
-    return UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_CHAT_POPUP,
+    return UIManager::Instance().ChangeState(AllianceStates::ALLIANCE_WARS_CHAT_POPUP,
                                              shown.empty() ? "" : shown.back());
   }
   const auto [state, context] = HubFor(*this);

@@ -11,6 +11,7 @@ struct AllianceStates {
   static constexpr const char* ALLIANCE_POPUP_REQUEST_LIST = "ALLIANCE_POPUP_REQUEST_LIST";
   static constexpr const char* ALLIANCE_POPUP_REQUEST_CONFIRMATION = "ALLIANCE_POPUP_REQUEST_CONFIRMATION";
   static constexpr const char* ALLIANCE_CHECK_IN_POPUP = "ALLIANCE_CHECK_IN_POPUP";
+  static constexpr const char* ALLIANCE_WARS_CHAT_POPUP = "ALLIANCE_WARS_CHAT_POPUP";  // the alliance's chat, at war
 };
 
 }  // namespace Quib

@@ -3,8 +3,11 @@
 #include "protocol/player_models.h"
 #include "source/Features/Alliance/AllianceConversions.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Game/Inventory/AllianceMembership.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/RefreshList.h"
 #include "source/Game/Inventory/PlayerList.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -97,6 +100,12 @@ std::shared_ptr<AlliancePlayer> PlayerItemAlliance::GetAlliancePlayer(std::strin
 std::shared_ptr<SharedItemAllianceEvent> PlayerItemAlliance::GetEvent(std::string_view eventId) const {
   auto event = std::ranges::find(Events, eventId, &SharedItemAllianceEvent::EventId);
   return event == Events.end() ? nullptr : *event;
+}
+
+AllianceMembership AllianceMembership::Current() {
+  const auto alliances = The<InventoryService>()->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
+  if (alliances.empty()) return {};
+  return {alliances[0]->AllianceId, alliances[0]->State};
 }
 
 }  // namespace Quib

@@ -1,14 +1,14 @@
 #include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 ELiveOpsEventState PlayerItemAllianceEvent::GetCurrentState() const {
-  auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  auto inventory = The<InventoryFacade>();
   auto alliance = inventory->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
   if (!alliance) return ELiveOpsEventState::End;
   ELiveOpsEventState state = GetOriginalState();

@@ -1,17 +1,15 @@
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 struct IsPlayerInAllianceConstraint : SharedConstraint<IsPlayerInAllianceConstraint> {
-  bool Check() const override {
-    return Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)->IsPlayerInAlliance();
-  }
+  bool Check() const override { return The<AllianceFacade>()->IsPlayerInAlliance(); }
 };
 
 ShowAllianceJoinedStateQueueCommand::ShowAllianceJoinedStateQueueCommand(AllianceCreateJoinContext context)

@@ -1,7 +1,7 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -16,9 +16,7 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
         return;
       case ERROR_ALLIANCE_WAR_MIN_PLAYER_EXCEPTION:
         Tell(error, "error_alliance_war_enlist_unavailable_title", "error_alliance_war_enlist_unavailable_description");
-        if (auto alliance = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)) {
-          alliance->RequestRefreshedAlliance();
-        }
+        if (auto alliance = The<AllianceFacade>()) alliance->RequestRefreshedAlliance();
         return;
       default:
         Tell(error, "AW - CRITICAL ERROR", Engine::EnumName(error.ServerErrorType));

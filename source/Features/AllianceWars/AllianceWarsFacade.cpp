@@ -36,6 +36,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -308,7 +309,7 @@ void AllianceWarsFacade::GoToAllianceWarsHome() {
 }
 static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {
   ErrorNotificationViewModel::DisableLayers();
-  Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->GoToAllianceWarsHome();
+  The<AllianceWarsFacade>()->GoToAllianceWarsHome();
 });
 
 void AllianceWarsFacade::OpenSeeMembersWindow() const {

@@ -1,10 +1,10 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Queue/ActionQueueCommands.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -14,10 +14,9 @@ struct SetHomeSlotFocusCommand : SetUiStatesCommand {
       : SetUiStatesCommand(UIStateConstants::HOME), HomeSlotType(homeSlotType) {}
   void Run() override {
     SetUiStatesCommand::Run();
-    Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
-        std::make_shared<RaiseMessageCommand<HomeSlotFocusMessage>>(
-            std::make_shared<AtGameStateConstraint>(GameState::Home), HomeSlotFocusMessage{HomeSlotType},
-            EQueuePriority::UIState_GoToAllianceWarsHomeSlot, false, false));
+    The<QueueService>()->Enqueue(std::make_shared<RaiseMessageCommand<HomeSlotFocusMessage>>(
+        std::make_shared<AtGameStateConstraint>(GameState::Home), HomeSlotFocusMessage{HomeSlotType},
+        EQueuePriority::UIState_GoToAllianceWarsHomeSlot, false, false));
   }
   EHomeSlotType HomeSlotType;
 };

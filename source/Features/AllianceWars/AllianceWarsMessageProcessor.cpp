@@ -1,12 +1,12 @@
 #include "source/Features/AllianceWars/AllianceWarsMessageProcessor.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/war_state.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsMessage.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -15,9 +15,7 @@ using enum EAllianceWarsPusherMessage;
 static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eventData) {
   return eventData && eventData->StateData() ? eventData->StateData()->WarGroup : nullptr;
 }
-static bool IsAtWar() {
-  return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->CurrentState() == GameState::AllianceWars;
-}
+static bool IsAtWar() { return The<QuibStateManager>()->CurrentState() == GameState::AllianceWars; }
 
 void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,
                                                   const AllianceWarsMessage& message) {

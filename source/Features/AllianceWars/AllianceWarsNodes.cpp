@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/render/Texture.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/player_gadgets.h"
 #include "protocol/war_state.h"
 #include "source/Features/Alliance/AllianceFlagPaletteAsset.h"
@@ -14,6 +13,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -63,7 +63,7 @@ void AllianceWarsFacade::GetAllianceFlagAndColors(const WarNodeStateInfo& node, 
 void AllianceWarsFacade::GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded,
                                                   PaletteLoaded paletteLoaded) {
   UnloadFlag();
-  const auto assets = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>();
+  const auto assets = The<AssetFacade>();
   _flagTextureHandle = assets->GetAssetByIdAsync(
       alliance.FlagSourceId,
       [flagLoaded, id = alliance.FlagSourceId](const AssetHandleRef& handle) {

@@ -10,6 +10,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -20,8 +21,7 @@ static const ClientServices::Entry<AllianceWarsPusherService> _entry(42);
 static constexpr float _askingPeriod = 30, _answerTime = 5;  // seconds
 static constexpr size_t _newsKept = 100;
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(true); }
+static Engine::Ref<AllianceWarsFacade> Wars() { return The<AllianceWarsFacade>(); }
 static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before the war is fought
   const auto event = Wars() ? Wars()->GetCurrentEventData() : nullptr;
   return event && event->StateData() ? event : nullptr;
@@ -89,7 +89,7 @@ void AllianceWarsPusherService::RepeatNewsSince(int64_t serverTime) {
 
 void AllianceWarsPusherService::Send(AllianceWarsMessage message) {
   if (!_channel) return;
-  message.Timestamp = Locator().Resolve<GlobalTimeFacade>()->ServerTime();
+  message.Timestamp = The<GlobalTimeFacade>()->ServerTime();
   message.Player = AccountSystem::Instance().Owner();
   message.PlayerName = AccountSystem::Instance().Name();
   QuibPusher::Instance().TriggerPusher(_channel->Name,
@@ -116,7 +116,7 @@ void AllianceWarsPusherService::SendUpdateDefenderScreenViewerMessage(const std:
 }
 
 void AllianceWarsPusherService::ListenToGameState(bool doesListen) {
-  const auto game = Locator().SafeResolve<QuibStateManager>();
+  const auto game = Glidan::ServiceFactory::Instance().SafeResolve<QuibStateManager>();
   if (!game) return TimedExecution::Clear(_askingTimer);  // the game is being reset
   game->OnStateChange().Remove(Engine::Bind<&AllianceWarsPusherService::HandleGameState>(this));
   if (doesListen) game->OnStateChange().Add(Engine::Bind<&AllianceWarsPusherService::HandleGameState>(this));

@@ -16,7 +16,6 @@ struct AllianceWarsStates {
   static constexpr const char* ALLIANCE_WARS_SEE_MEMBERS = "ALLIANCE_WARS_SEE_MEMBERS";
   static constexpr const char* ALLIANCE_WARS_TOTEM_POPUP_ATTACK = "ALLIANCE_WARS_TOTEM_POPUP_ATTACK";
   static constexpr const char* ALLIANCE_WARS_TOTEM_POPUP_DEFENSE = "ALLIANCE_WARS_TOTEM_POPUP_DEFENSE";
-  static constexpr const char* ALLIANCE_WARS_CHAT_POPUP = "ALLIANCE_WARS_CHAT_POPUP";
   static constexpr const char* ALLIANCE_WARS_BUFF_DESCRIPTION = "ALLIANCE_WARS_BUFF_DESCRIPTION";
 };
 

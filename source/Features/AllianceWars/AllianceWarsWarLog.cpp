@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/envelope.h"
 #include "protocol/war_battles.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -12,6 +11,7 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -62,9 +62,7 @@ namespace {
 class Names {
  public:
   explicit Names(const AllianceWarsEventData& event)
-      : _event(event),
-        _war(*event.StateData()->WarGroup),
-        _texts(*Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()) {}
+      : _event(event), _war(*event.StateData()->WarGroup), _texts(*The<LocalizationService>()) {}
 
   bool IsOwn(const std::string& allianceId) const { return allianceId == _war.GetPlayerMapData()->AllianceId; }
   std::string Ally(const std::string& id) const { return Member(_war.GetPlayerMapData()->AllianceId, id); }

@@ -1,17 +1,16 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 // The war's energy is of use until the present phase ends. If it is full only later, no notification tells of it.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto wars = locator.Resolve<AllianceWarsFacade>(true);
+  const auto wars = The<AllianceWarsFacade>();
   if (!wars || !wars->GetCurrentEventData()) return;
-  GameEnergyNotificationManager::AddEnd(ends, locator.Resolve<InventoryFacade>()->Token.WarEnergyId,
+  GameEnergyNotificationManager::AddEnd(ends, The<InventoryFacade>()->Token.WarEnergyId,
                                         wars->GetCurrentPhaseEndTimestamp());
 });
 

@@ -1,12 +1,12 @@
 #include "source/Features/AllianceWars/WarNodeQueueCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ ChangeUIStateFromAllianceWarsInvasionScreenCommand::ChangeUIStateFromAllianceWar
 }
 
 void ChangeUIStateFromAllianceWarsInvasionScreenCommand::Execute() {
-  const auto wars = Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>(true);
+  const auto wars = The<AllianceWarsFacade>();
   const auto war = wars ? wars->GetWarGroupStateInfo() : nullptr;
   const auto node = war ? war->GetNodeData(_allianceId, _nodeId) : Engine::Ref<WarNodeStateInfo>();
   if (node) Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_ENEMY_NODE_POPUP, node);

@@ -1,20 +1,16 @@
 #include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
 
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Features/BattleModes/BattleRetryMessages.h"
-#include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::MessageRouter;
-using Morvent::UIManager;
 
 static constexpr uint8_t _interface = 0;  // the step that every mode waits for
 
@@ -31,18 +27,16 @@ Engine::Owned<BaseRetryBattleStrategy> BaseRetryBattleStrategy::Make(const Param
 void BaseRetryBattleStrategy::Initialize() {
   MessageRouter::AddListener<ProcessDataStepFinishedMessage>(Engine::Bind<&BaseRetryBattleStrategy::FinishStep>(this));
   MessageRouter::AddListener<AbortRetryBattleMessage>(Engine::Bind<&BaseRetryBattleStrategy::AbortSetupBattle>(this));
-  UIManager::Instance().OnBeforeViewStateChange.Add(
-      Engine::Bind<&BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce>(this));
   IsRetryingBattle = true;
   StartStep(_interface);
   ProcessData();
   if (!IsRetryingBattle) return;  // a step has failed at once
-  Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::RetryBattle);
+  The<QuibStateManager>()->RequestStateChange(GameState::RetryBattle);
   _showing = Morvent::EventProxy::StartCoroutine(ShowInterface());
 }
 
 Engine::Routine BaseRetryBattleStrategy::ShowInterface() {
-  const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
+  const auto scenes = The<QuibSceneManager>();
   co_await Engine::Until([scenes] { return scenes->ActivatePreloadedScene(SceneConstants::SCENE_UI); });
 }
 
@@ -63,15 +57,6 @@ void BaseRetryBattleStrategy::Dispose() {
       Engine::Bind<&BaseRetryBattleStrategy::FinishStep>(this));
   MessageRouter::RemoveListener<AbortRetryBattleMessage>(
       Engine::Bind<&BaseRetryBattleStrategy::AbortSetupBattle>(this));
-}
-
-// The start has skipped this, because the home screen comes only after the battle.
-void BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce(const std::string&, const std::string& next, int32_t,
-                                                          const Engine::Any&) {
-  if (next != UIStateConstants::HOME) return;
-  UIManager::Instance().OnBeforeViewStateChange.Remove(
-      Engine::Bind<&BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce>(this));
-  Glidan::ServiceFactory::Instance().Resolve<HomeScreenAssetPreloader>()->Preload();
 }
 
 }  // namespace Quib

@@ -51,8 +51,6 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   static std::map<EBattleType, Maker>& Makers();
   void FinishStep(const ProcessDataStepFinishedMessage& message);
   void AbortSetupBattle(const AbortRetryBattleMessage& message);
-  void PreloadHomeScreenAssetsOnce(const std::string& previous, const std::string& next, int32_t layer,
-                                   const Engine::Any& context);
   Engine::Routine ShowInterface();
 
   std::set<uint8_t> _stepController;  // steps that are running

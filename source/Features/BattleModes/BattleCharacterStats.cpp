@@ -6,8 +6,7 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleModes/BattleCharacterTexts.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
-#include "source/Features/BattleView/Director/IVadovView.h"
-#include "source/Features/BattleView/Director/VadovMaestro.h"
+#include "source/Features/BattleView/IVadovView.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -57,7 +56,7 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
 
 // Adds nothing unless the player has saved this team.
 static void AddSavedTeam(Parameters& told) {
-  const auto tabs = Glidan::ServiceFactory::Instance().Resolve<TeamTabsFacade>(true);
+  const auto tabs = The<TeamTabsFacade>();
   const auto saved = tabs && tabs->IsTeamTabsAvailable() ? tabs->GetTeamAlreadySaved(*tabs->GetPlayerTeam()) : nullptr;
   if (!saved) return;
   told[TeamParameters::ID] = saved->Id;
@@ -67,18 +66,16 @@ static void AddSavedTeam(Parameters& told) {
 
 // The battle's speed, and whether it has played by itself.
 static Parameters ViewOfBattle() {
-  const auto facade = Glidan::ServiceFactory::Instance().Resolve<NewVadovFacade>(true);
-  const auto director = facade ? facade->VadovMaestro : nullptr;
-  return {{"autoplay", director ? Engine::ToLower(Engine::EnumName(director->GetAutoPlayBehavior())) : Engine::Any()},
-          {"battle_speed_end", facade ? facade->FastForward : 1}};
+  const auto facade = The<NewVadovFacade>();
+  const auto view = facade->VadovView;
+  return {{"autoplay", view ? Engine::ToLower(Engine::EnumName(view->GetAutoPlayBehavior())) : Engine::Any()},
+          {"battle_speed_end", facade->FastForward}};
 }
 
 void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle) {
   Parameters told;
   AddSavedTeam(told);
-  if (auto selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>(true)) {
-    told["team_selection_type"] = selection->GetAnalyticsSelection();
-  }
+  if (auto selection = The<TeamSelectionFacade>()) told["team_selection_type"] = selection->GetAnalyticsSelection();
   const Battle::VadovModel& model = *battle.Instance->VadovModel;
   AddTeam(told, true, battle.Attackers, model.Team1, parameters.Attackers);
   AddTeam(told, false, battle.Defenders, model.Team2, parameters.Defenders);

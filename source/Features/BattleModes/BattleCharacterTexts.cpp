@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Model/VadovCharacter.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ static CustomFloat BoostOf(const StatBoosts& boosts, Stat stat) {
 }
 
 static std::string NameOf(const std::string& itemId) {
-  auto item = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetModelById(itemId);
+  auto item = The<GameItemFacade>()->GetModelById(itemId);
   return item ? item->Name() : "";
 }
 

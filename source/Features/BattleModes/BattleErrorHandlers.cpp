@@ -1,27 +1,22 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Client::TECustomErrorType;
 
-template <class T>
-static Engine::Ref<T> Existing() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>(true);
-}
-
 // The server has replayed a battle and got another result.
 struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
   void Handle(const InvalidBattleError& error) override {
-    if (auto endOfMatch = Existing<EndMatchFacade>()) endOfMatch->ResetIsOnEndMatch();
+    if (auto endOfMatch = The<EndMatchFacade>()) endOfMatch->ResetIsOnEndMatch();
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::RaidInvalidBattleDetected, error.Message);
     message.Code = int32_t(error.ServerErrorType);
     SendErrorMessage(message);
-    auto log = Existing<BattleLogFacade>();
+    auto log = The<BattleLogFacade>();
     if (log && error.EndedBattleInstance) log->LogBattle(error.EndedBattleInstance, true);
   }
 };
@@ -36,7 +31,7 @@ struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
   }
   void Handle(const ServerError& error) override {
     if (error.ServerErrorType != TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE) return;
-    auto game = Existing<QuibStateManager>();
+    auto game = The<QuibStateManager>();
     if (!game || !game->IsInVadovState()) return;
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::BattleInvalidPlayerState);
     message.Severity = EErrorSeverity::Info;

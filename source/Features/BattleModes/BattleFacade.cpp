@@ -29,6 +29,7 @@
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -36,7 +37,7 @@ namespace Quib {
 static const InitializeInventoryFacade::Entry<BattleFacade> _entry(30);
 
 static const QuibSceneManager::ReadyCondition _serverHasAnswered(GameState::Pranking, [] {
-  auto battle = Glidan::ServiceFactory::Instance().Resolve<BattleFacade>(true);
+  auto battle = The<BattleFacade>();
   return !battle || battle->ReadyForBattleStart;
 });
 
@@ -169,8 +170,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   _input = std::make_shared<VadovMaestroInput>();
   _input->Seed = lineUp.Seed;
   _input->Stage = stage;
-  _input->GameMode =
-      gameMode ? *gameMode : Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>()->GameMode();
+  _input->GameMode = gameMode ? *gameMode : The<TeamSelectionFacade>()->GameMode();
   _input->ScoringRules = std::move(lineUp.ScoringRules);
   _input->BattleAchievements = std::move(lineUp.Achievements);
   TakeTeams(std::move(lineUp));
@@ -178,7 +178,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   _endMatchSystem->SetCurrentStage(std::move(stage));
   if (_matchmakingService) _matchmakingService->PauseErrorNotification();
   if (_battleModeService) _battleModeService->PauseErrorNotification();
-  auto backButton = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
+  auto backButton = The<BackButtonFacade>();
   backButton->RemoveLastStateEntry();  // the back key shall skip the team selection
   backButton->SaveBeforeTeamSelectionState();
   ClearStage();

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
@@ -38,8 +37,7 @@ struct FinishContext : Engine::Object, IBattleValidationContext {
 void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& rules,
                                          AnswerListener<Client::TBattleResume> done, FailureListener failed) {
   using Utils = ClientBattleUtils;
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto catalogue = locator.Resolve<GameItemFacade>();
+  const auto catalogue = The<GameItemFacade>();
   auto& attackers = BattleParameters.Attackers;
   auto& defenders = BattleParameters.Defenders;
   if (battle.Attackers.empty()) battle.Attackers = Utils::FromBattleCharacters(*catalogue, attackers);
@@ -63,7 +61,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   result->FinishFlow = battle.Flow;
   result->Achievements = battle.Achievements;
 
-  locator.Resolve<BattleLogFacade>()->CurrentEndingBattleID = BattleParameters.BattleId;
+  The<BattleLogFacade>()->CurrentEndingBattleID = BattleParameters.BattleId;
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_parameters.h"
 #include "protocol/battle_results.h"
 #include "source/Battle/BattleInstance.h"
@@ -16,6 +15,7 @@
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -56,10 +56,6 @@ std::vector<std::string> ClientBattleUtils::ExtractInjectedSkillIds(const std::v
   return ids;
 }
 
-static Engine::Ref<GadgetService> TheGadgets() {
-  return Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GadgetService>();
-}
-
 // A set may give skills for two and for four gadgets. Each skill is added once.
 static void AddSetSkills(const GadgetService& service, const std::vector<GadgetService::GadgetSetEquippedData>& sets,
                          const std::string& characterId, ClientBattleUtils::TeamGadgets& team) {
@@ -78,7 +74,7 @@ static void AddSetSkills(const GadgetService& service, const std::vector<GadgetS
 }
 
 ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team) {
-  const auto service = TheGadgets();
+  const auto service = The<GadgetService>();
   TeamGadgets gadgets;
   if (!service) return gadgets;  // no gadgets without the service
   for (const auto& character : team) {
@@ -93,7 +89,7 @@ ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByP
 
 ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(
     const Strengths& team) {
-  const auto service = TheGadgets();
+  const auto service = The<GadgetService>();
   TeamGadgets gadgets;
   if (!service) return gadgets;  // no gadgets without the service
   for (const auto& character : team) {

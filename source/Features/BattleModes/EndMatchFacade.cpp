@@ -1,6 +1,5 @@
 #include "source/Features/BattleModes/EndMatchFacade.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 #include "source/Features/AllianceWars/WarNodeQueueCommand.h"
@@ -12,6 +11,7 @@
 #include "source/Game/Queue/GoToBeforeTeamSelectionCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -66,7 +66,7 @@ void EndMatchFacade::LeaveBattleToUIState(const std::string& state, const Engine
 void EndMatchFacade::LeaveBattleToCollection() { LeaveBattleToUIState(CollectionStates::COLLECTION); }
 
 void EndMatchFacade::LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInfo>& tournamentInfo) {
-  if (!_currentStage) _currentStage = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>()->Stage();
+  if (!_currentStage) _currentStage = The<EndMatchSystem>()->Stage();
   using enum ELiveOpsEventState;
   bool isOn = tournamentInfo && (tournamentInfo->EventState == Started || tournamentInfo->EventState == Claim);
   if (_currentStage && isOn) {

@@ -4,6 +4,7 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Raids/RaidMessages.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -46,6 +47,8 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
                              Rewards = rewards;
                              FinishRequest();
                            }));
+  // The battle has brought stars for crates, which the server counts only with its end.
+  if (!message.IsCampaignBattle && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
 }
 
 void EndMatchSystem::RaidAttackResponse(const TownRaidStatusMessage& message) {

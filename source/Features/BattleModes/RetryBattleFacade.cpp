@@ -6,6 +6,7 @@
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -67,7 +68,7 @@ void RetryBattleFacade::OfferHelp() {
   Ask("need_help", "btn_ok", "bt_later",
       Engine::Bind(this,
                    [this] {
-                     Glidan::ServiceFactory::Instance().Resolve<HelpFacade>()->RequestSupport(true);
+                     The<HelpFacade>()->RequestSupport(true);
                      GoHome();
                    }),
       Engine::Bind<&RetryBattleFacade::GoHome>(this));

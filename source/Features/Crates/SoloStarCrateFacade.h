@@ -4,10 +4,7 @@
 
 namespace Quib {
 
-struct EndMatchMessage;
-
-// The crates for stars, as screens need them. The player's stars are requested anew after each battle that brought
-// some.
+// The crates for stars, as screens need them. The end of a battle that brought stars calls GetSoloStarCrateInfo.
 class SoloStarCrateFacade : public Engine::Object {
  public:
   using Drops = ISoloStarCrateService::Drops;
@@ -30,8 +27,6 @@ class SoloStarCrateFacade : public Engine::Object {
   bool IsFeatureAvailable() const;
 
  private:
-  void HandleBattle(const EndMatchMessage& battle);
-
   Engine::Ref<ISoloStarCrateService> _service;
 };
 

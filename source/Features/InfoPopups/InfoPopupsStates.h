@@ -12,7 +12,6 @@ struct InfoPopupsStates {
   static constexpr const char* GENERIC_INFO_POPUP_ALLIANCE_CRATE = "GENERIC_INFO_POPUP_ALLIANCE_CRATE";
   static constexpr const char* GENERIC_INFO_POPUP_SOLO_STAR_CRATE = "GENERIC_INFO_POPUP_SOLO_STAR_CRATE";
   static constexpr const char* BRAWL_RESTRICTIONS_INFO_POPUP = "BRAWL_RESTRICTIONS_INFO_POPUP";
-  static constexpr const char* BRAWL_RESTRICTIONS_BATTLE_POPUP = "BRAWL_RESTRICTIONS_BATTLE_POPUP";
 };
 
 }  // namespace Quib

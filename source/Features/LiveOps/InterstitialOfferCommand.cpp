@@ -1,6 +1,5 @@
 #include "source/Features/LiveOps/InterstitialOfferCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -8,10 +7,9 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 InterstitialOfferCommand::InterstitialOfferCommand(std::shared_ptr<GILiveOpsEvent> liveOpsEvent,
                                                    const std::shared_ptr<InterstitialOffer>& interstitialOffer)
@@ -22,17 +20,16 @@ InterstitialOfferCommand::InterstitialOfferCommand(std::shared_ptr<GILiveOpsEven
 
 bool InterstitialOfferCommand::CanExecute() {
   if (!_isValid || !ChangeStateFromHomeScreenCommand::CanExecute() || !AreDependenciesReady()) return false;
-  return _isValid =
-             !_liveOpsEvent || Locator().Resolve<LiveOpsEventFacade>(true)->HasNoPurchaseRestriction(*_liveOpsEvent);
+  return _isValid = !_liveOpsEvent || The<LiveOpsEventFacade>()->HasNoPurchaseRestriction(*_liveOpsEvent);
 }
 
 bool InterstitialOfferCommand::AreDependenciesReady() {
   if (!std::dynamic_pointer_cast<GIStoreOfferEvent>(_liveOpsEvent)) return true;
-  const auto offer = Locator().Resolve<StoreFacade>(true)->GetStoreProductById(_liveOpsEvent->Id());
+  const auto offer = The<StoreFacade>()->GetStoreProductById(_liveOpsEvent->Id());
   const auto product = offer ? offer->BaseProduct() : nullptr;
   _isValid = product && !product->PurchasedItems().empty();
   if (!_isValid || std::dynamic_pointer_cast<GIConversionProduct>(product)) return _isValid;
-  return Locator().Resolve<LiveOpsEventFacade>(true)->IsStoreInitialized();  // it knows the price
+  return The<LiveOpsEventFacade>()->IsStoreInitialized();  // it knows the price
 }
 
 }  // namespace Quib

@@ -6,7 +6,6 @@
 #include "protocol/endpoints/engagement.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/DeviceUtility.h"
-#include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/LiveOps/InterstitialAppearancesCounter.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
@@ -21,6 +20,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
@@ -41,7 +41,6 @@ LiveOpsEventService::LiveOpsEventService(ClientServices& parent, Engine::Ref<Inv
       _storeService(std::move(storeService)),
       _stateManager(std::move(stateManager)),
       _playerEvents({}, Engine::Bind<&LiveOpsEventService::HandlePlayerEvents>(this), false),
-      _playerAlliances({}, Engine::Bind<&LiveOpsEventService::HandleAlliances>(this), false),
       _interstitials(_playerEvents, _storeService) {}
 LiveOpsEventService::~LiveOpsEventService() = default;
 
@@ -60,10 +59,8 @@ void LiveOpsEventService::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Re
 void LiveOpsEventService::BeginOnceReady() {
   if (!_areServicesReady || !_isSetUp) return;
   _inventoryService->GetItemsByType(EPlayerItemType::LiveOpsEvent, _playerEvents);
-  _inventoryService->GetItemsByType(EPlayerItemType::Alliance, _playerAlliances);
   _playerEvents.SetEnabled(true);
-  _playerAlliances.SetEnabled(true);
-  _membership = CurrentMembership();
+  _membership = AllianceMembership::Current();
   ShowPlayerEvents(EUpdateEventFlag::Alliance);
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&LiveOpsEventService::HandleLevelUp>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&LiveOpsEventService::HandleInventory>(this));
@@ -114,6 +111,7 @@ void LiveOpsEventService::HandleAlarm() {
 void LiveOpsEventService::HandleLevelUp(const LevelUpMessage&) { RequestLiveOpsEventsUpdate(false); }
 
 void LiveOpsEventService::HandleInventory(const InventoryItemsMessage& message) {
+  HandleAlliance();
   if (std::ranges::any_of(message.Items,
                           [](const auto& item) { return item->Type == EPlayerItemType::LiveOpsEvent; })) {
     SetAlarm();
@@ -158,15 +156,10 @@ void LiveOpsEventService::ShowPlayerEvents(EUpdateEventFlag changed) {
 
 // ---- The events of the player's alliance
 
-LiveOpsEventService::Membership LiveOpsEventService::CurrentMembership() const {
-  return _playerAlliances.empty() ? Membership()
-                                  : Membership(_playerAlliances[0]->AllianceId, _playerAlliances[0]->State);
-}
-
-void LiveOpsEventService::HandleAlliances() {
-  const Membership before = std::exchange(_membership, CurrentMembership());
+void LiveOpsEventService::HandleAlliance() {
+  const AllianceMembership before = std::exchange(_membership, AllianceMembership::Current());
   if (_membership == before) return;
-  if (!_membership.first.empty() && _membership.first != before.first) UpdateLiveOpsItems();
+  if (!_membership.AllianceId.empty() && _membership.AllianceId != before.AllianceId) UpdateLiveOpsItems();
   MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});
   RequestLiveOpsEventsUpdate(false);
 }
@@ -216,7 +209,7 @@ void LiveOpsEventService::ConfirmInterstitialAppearance(const std::string& event
 
 // An event that the server lists several times keeps the first description and the last list of characters.
 static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answer) {
-  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  const auto texts = The<LocalizationService>();
   ToonTagsEventsData data;
   for (const Client::TToonTags& record : answer.ActiveToonTags) {
     auto& event = data.ToonTagsEvents[record.EventId];

@@ -2,6 +2,7 @@
 
 #include "source/Features/LiveOps/LiveOpsInterstitials.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
+#include "source/Game/Inventory/AllianceMembership.h"
 #include "source/Game/Inventory/Items/UpToDatePlayerItemTypeList.h"
 #include "source/Game/Services/IClientSubService.h"
 #include "source/Game/Services/ServerAlarm.h"
@@ -12,10 +13,8 @@ class GameItemService;
 class GIStoreOfferEvent;
 class GlobalTimeService;
 class InventoryService;
-class PlayerItemAlliance;
 class QuibStateManager;
 class StoreProduct;
-enum class EStateInAlliance : int32_t;
 enum class EUpdateEventFlag : int32_t;
 struct LevelUpMessage;
 
@@ -58,9 +57,6 @@ class LiveOpsEventService : public IClientSubService {
   void EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known, FailureListener failed);
 
  private:
-  using Membership = std::pair<std::string, EStateInAlliance>;  // the alliance's id, or "", and the player's role there
-  Membership CurrentMembership() const;
-
   void BeginOnceReady();
   void HandleEvaluated();
   void SetAlarm();
@@ -69,7 +65,7 @@ class LiveOpsEventService : public IClientSubService {
   void ShowPlayerEvents(EUpdateEventFlag changed);
   void HandleInventory(const InventoryItemsMessage& message);
   void HandleLevelUp(const LevelUpMessage&);
-  void HandleAlliances();
+  void HandleAlliance();
 
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;
@@ -78,8 +74,7 @@ class LiveOpsEventService : public IClientSubService {
   Engine::Ref<QuibStateManager> _stateManager;
 
   UpToDatePlayerItemTypeList<PlayerItemLiveOpsEvent> _playerEvents;
-  UpToDatePlayerItemTypeList<PlayerItemAlliance> _playerAlliances;
-  Membership _membership;
+  AllianceMembership _membership;
   LiveOpsInterstitials _interstitials;
   bool _areServicesReady = false, _isSetUp = false;  // events are handled once both are true
 

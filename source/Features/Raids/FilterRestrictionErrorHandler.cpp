@@ -1,8 +1,8 @@
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/error_codes.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Requests/WaitAndRetryErrorHandler.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -14,7 +14,7 @@ class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
   bool CanHandle(const Client::ErrorResponse& error) const override { return IsRefusal(error, _filterRestriction); }
   void Reset() override {
     WaitAndRetryErrorHandler::Reset();
-    if (auto search = Glidan::ServiceFactory::Instance().Resolve<MatchMakingFacade>(true)) search->ResetSearchState();
+    if (auto search = The<MatchMakingFacade>()) search->ResetSearchState();
   }
 
  protected:

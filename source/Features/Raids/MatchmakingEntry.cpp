@@ -2,28 +2,27 @@
 
 #include <cmath>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/matchmaking.h"
 #include "protocol/raid_operations.h"
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Crates/CrateFacade.h"
-#include "source/Features/InfoPopups/InfoPopupsStates.h"
+#include "source/Features/Raids/RaidsStates.h"
 #include "source/Features/Raids/TotemInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
 static constexpr int32_t _errorCost = 999'999'999;  // more than anybody has
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static MatchmakingEntry::Strengths TeamOf(const std::vector<Client::TBattleCharacter>& fighters) {
-  return ClientBattleUtils::FromBattleCharacters(*Locator().Resolve<GameItemFacade>(), fighters);
+  return ClientBattleUtils::FromBattleCharacters(*The<GameItemFacade>(), fighters);
 }
 
 MatchmakingEntry::MatchmakingEntry(const Client::TMatchmakingEntry& record)
@@ -54,15 +53,15 @@ MatchmakingEntry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, c
 // The whole price is due for each opening time that is left, even if only a part of it is. A crate whose clock hasn't
 // started has one whole time left.
 void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
-  Crate = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
+  Crate = The<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
   if (!Crate) return;
   const int64_t whole = Crate->TimeToOpenMillis();
-  const int64_t left = readyAt < 1 ? whole : readyAt - Locator().Resolve<GlobalTimeFacade>()->ServerTime();
+  const int64_t left = readyAt < 1 ? whole : readyAt - The<GlobalTimeFacade>()->ServerTime();
   TimeToOpen = int32_t(std::ceil(float(left) / 1000));
   if (whole < 1) return;
   const auto times = int64_t(std::ceil(float(left) / float(whole)));
   if (times < 1) return;  // the crate can already be opened
-  const int64_t price = Locator().Resolve<CrateFacade>()->GetCrateCostToOpen(crateId);
+  const int64_t price = The<CrateFacade>()->GetCrateCostToOpen(crateId);
   CrateOpenCost = int32_t(std::min<int64_t>(times * price, _errorCost));
 }
 
@@ -78,7 +77,7 @@ std::vector<std::string> MatchmakingEntry::GetAttackerInjectedSkills() const {
 void MatchmakingEntry::HandleStageTotemClicked() {
   if (!SpamBlocker::IsSpamFree() || !HasTotem()) return;
   SpamBlocker::BlockSpam();
-  Morvent::UIManager::Instance().ChangeState(InfoPopupsStates::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
+  Morvent::UIManager::Instance().ChangeState(RaidsStates::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
 }
 
 std::string MatchmakingEntry::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_COMPETITIVE; }

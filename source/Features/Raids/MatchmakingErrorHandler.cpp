@@ -12,9 +12,7 @@ static void RefreshCrates() {
   if (Engine::Ref<IRevengeService> revenge = Collaborator()) revenge->RequestCratesList();
 }
 static void LeaveEndOfMatch() {
-  if (auto endOfMatch = Glidan::ServiceFactory::Instance().Resolve<EndMatchFacade>(true)) {
-    endOfMatch->ResetIsOnEndMatch();
-  }
+  if (auto endOfMatch = The<EndMatchFacade>()) endOfMatch->ResetIsOnEndMatch();
 }
 
 struct MatchmakingErrorHandler

@@ -23,6 +23,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ActionScheduler.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -38,7 +39,6 @@ RevengeServiceOnline::RevengeServiceOnline(ClientServices& parent, Engine::Ref<I
       _inventoryService(std::move(inventoryService)),
       _matchmakingService(std::move(matchmakingService)) {}
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 
 // ---- What has happened since the player last played
@@ -65,12 +65,12 @@ Engine::Routine RevengeServiceOnline::TakeHistory(TGetStolenCrateHistoryResponse
 
 void RevengeServiceOnline::AfterInitialize() {
   UpdateCrateState(_inventoryService->GetItemsByType(EPlayerItemType::Crate));
-  Locator().Resolve<ActionScheduler>()->ScheduleAction("revenge_service", "revenge_service", _pollSeconds,
-                                                       Engine::Bind(this,
-                                                                    [this] {
-                                                                      if (!_requesting.IsPending()) GetRevengeList();
-                                                                    }),
-                                                       true, true);
+  The<ActionScheduler>()->ScheduleAction("revenge_service", "revenge_service", _pollSeconds,
+                                         Engine::Bind(this,
+                                                      [this] {
+                                                        if (!_requesting.IsPending()) GetRevengeList();
+                                                      }),
+                                         true, true);
 }
 
 // ---- While the player plays
@@ -85,7 +85,7 @@ void RevengeServiceOnline::GetRevengeList() {
 }
 
 void RevengeServiceOnline::RequestCratesList() {
-  if (Locator().Resolve<QuibStateManager>()->IsInVadovState()) return;
+  if (The<QuibStateManager>()->IsInVadovState()) return;
   _lastRequest = Engine::Time::Real();
   const auto mark = _requesting.Begin();
   _inventoryService->UpdateCrates(Engine::Bind(this, [this, mark](const Items& items) { UpdateCrateState(items); }),
@@ -168,8 +168,7 @@ static BankStolenCrateEntryResult ResultOf(const TStolenCrateHistory& theft, Ban
   result.Trophies = isContested ? theft.DefenderTrophies : theft.Trophies;
   result.ThiefId = theft.ThiefId;
   result.Region = theft.BankRegion;
-  result.ThiefDefenders =
-      ClientBattleUtils::FromBattleCharacters(*Locator().Resolve<GameItemFacade>(), theft.DefenderCharacters);
+  result.ThiefDefenders = ClientBattleUtils::FromBattleCharacters(*The<GameItemFacade>(), theft.DefenderCharacters);
   return result;
 }
 

@@ -29,8 +29,7 @@ void AllianceCheckInMemberViewModel::OnShow() {
   InitializableViewModel::OnShow();
   HasCheckedIn = _member.HasCheckedIn;
   MemberNameAlpha = _member.HasCheckedIn ? 1 : _notCheckedInMemberAlpha;
-  const std::string days =
-      Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize("alliance_check_in_punch_ins_count");
+  const std::string days = The<LocalizationService>()->Localize("alliance_check_in_punch_ins_count");
   DaysInARow = StringUtils::TryFormat(days, _member.CheckInDaysInARow);
   ShowProfile(0, "", "");
   if (!_member.PlayerId.empty()) ShowWhoHeIs();
@@ -39,7 +38,7 @@ void AllianceCheckInMemberViewModel::OnShow() {
 // A player who has left the alliance since is found by their profile.
 void AllianceCheckInMemberViewModel::ShowWhoHeIs() {
   const Engine::Ref<PlayerProfileFacade> profiles = Collaborator();
-  const auto alliance = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>();
+  const auto alliance = The<AllianceFacade>();
   if (const auto player = alliance->FindPlayerInAlliance(_member.PlayerId)) {
     ShowProfile(player->Level, player->Name, profiles ? profiles->GetTitleById(player->TitleId) : "");
   } else if (profiles) {
@@ -65,8 +64,7 @@ void AllianceCheckInMilestoneItemViewModel::SetData(const Engine::Any& data) {
 
 void AllianceCheckInMilestoneItemViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  const auto event =
-      Glidan::ServiceFactory::Instance().Resolve<AllianceCheckInFacade>()->GetCurrentAllianceCheckInEvent();
+  const auto event = The<AllianceCheckInFacade>()->GetCurrentAllianceCheckInEvent();
   if (!_context || !event) return;
   const AllianceCheckInMilestone& milestone = _context->Milestone;
   const AllianceCheckInMilestone* current = event->GetCurrentMilestone(_context->ShowYesterday);

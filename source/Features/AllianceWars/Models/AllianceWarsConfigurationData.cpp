@@ -1,9 +1,9 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsConfigurationData.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/war_config.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -22,7 +22,7 @@ std::string AllianceWarsWarMapPreviewData::TitleKey() const {
   return title == LocalizationMap.end() ? "" : title->second;
 }
 std::string AllianceWarsWarMapPreviewData::IconPath() const {
-  return Glidan::ServiceFactory::Instance().Resolve<AssetFacade>()->GetAssetEnginePath(AssetMap[EAssetType::Icon]);
+  return The<AssetFacade>()->GetAssetEnginePath(AssetMap[EAssetType::Icon]);
 }
 
 AllianceWarsMilestone::AllianceWarsMilestone(const Client::TAllianceWarsMilestone& record)
@@ -73,8 +73,7 @@ AllianceWarsConfigurationData::PhaseTime AllianceWarsConfigurationData::TimeOf(E
 }
 
 int64_t AllianceWarsConfigurationData::GetPhaseDuration(EAllianceWarsPhase phase) const {
-  return (GetPhaseEndTimestamp(phase) - Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime()) /
-         1000;
+  return (GetPhaseEndTimestamp(phase) - The<GlobalTimeFacade>()->ServerTime()) / 1000;
 }
 
 }  // namespace Quib

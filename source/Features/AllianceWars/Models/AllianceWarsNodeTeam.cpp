@@ -1,12 +1,12 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 
 #include "engine/files/Crypto.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ void AllianceWarsNodeTeam::Copy(const Team& team) {
 }
 
 Engine::Ref<WarNodeStateInfo> AllianceWarsNodeTeam::GetWarNodeStateInfo() const {
-  const auto wars = Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>(true);
+  const auto wars = The<AllianceWarsFacade>();
   const auto war = wars ? wars->GetWarGroupStateInfo() : nullptr;
   return war ? war->GetNodeData(AllianceId, NodeId) : nullptr;
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/war_state.h"
 #include "source/Common/Logging/QuibDebug.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -23,10 +23,6 @@ using UI = UIStateConstants;
 using enum EAllianceWarsNodeTeamViewState;
 
 static std::string Player() { return AccountSystem::Instance().Owner(); }
-template <class T>
-static Engine::Ref<T> The() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>(true);
-}
 
 bool NodeBusyInfo::IsBusyByOtherPlayer() const { return IsBusy() && PlayerId != Player(); }
 

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/war_scores.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/AllianceWars/WarRankingItems.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
 static constexpr int64_t _maxAge = 60'000;
 
-static int64_t ServerTime() { return Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime(); }
+static int64_t ServerTime() { return The<GlobalTimeFacade>()->ServerTime(); }
 
 WarOverallScoreStateInfo::WarOverallScoreStateInfo(const Client::TGetAllianceWarOverallScoreResponse& record,
                                                    const Alliances& alliances)
@@ -81,7 +81,7 @@ void WarOverallScoreStateInfo::CreatePlayersRanking(const Client::TGetAllianceWa
 bool WarOverallScoreStateInfo::IsUpdated() const { return ServerTime() - _madeAt < _maxAge; }
 
 int32_t WarOverallScoreStateInfo::GetPlayerAlliancePosition() const {
-  const std::string own = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)->GetCurrentAllianceId();
+  const std::string own = The<AllianceFacade>()->GetCurrentAllianceId();
   const auto row = std::ranges::find_if(AlliancesRanking, [&](const auto& one) { return one->AllianceId == own; });
   return row == AlliancesRanking.end() ? 0 : (*row)->RankPosition;
 }

@@ -5,9 +5,7 @@
 
 namespace Quib {
 
-Engine::Ref<IAudioPlayerFacade> QuibAudioView::Player() {
-  return Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
-}
+Engine::Ref<IAudioPlayerFacade> QuibAudioView::Player() { return The<IAudioPlayerFacade>(); }
 
 void QuibAudioView::Play3DAudio(const std::string& audioId, Engine::Vector3 position, bool repeat) const {
   if (const auto player = Player()) player->Play3D(audioId, position, repeat);

@@ -22,7 +22,7 @@ void VadovVoiceOverManager::HandleDisable() {
 }
 
 static void Speak(const std::string& occasion, const std::string& character) {
-  const auto player = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
+  const auto player = The<IAudioPlayerFacade>();
   if (player) player->PlayVoiceOver(occasion, character);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/IVadovView.h"
 
 namespace Quib {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/IVadovView.h"
 
 namespace Quib {
 

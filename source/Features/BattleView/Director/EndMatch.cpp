@@ -6,13 +6,13 @@
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 void EndMatch(const Battle::BattleEndFlowEvent& end) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  if (const auto battles = locator.Resolve<BattleFacade>(true)) battles->BattleInstanceToUpdateSeed = nullptr;
-  const auto campaigns = locator.Resolve<CampaignBattleModeFacade>(true);
+  if (const auto battles = The<BattleFacade>()) battles->BattleInstanceToUpdateSeed = nullptr;
+  const auto campaigns = The<CampaignBattleModeFacade>();
   EndMatchMessage message;
   message.EndedBattleInstance = end.EndedBattleInstance;
   message.Stars = end.Stars;

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundMessages.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -17,7 +17,7 @@ DESCRIBE(EndMatchSfxMessageListener, Engine::Component, _gotStarSfxNames, _prize
 
 void EndMatchSfxMessageListener::HandleEnable() {
   _starSfxId = _prizeSfxId = 0;
-  _endMatchSystem = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
+  _endMatchSystem = The<EndMatchSystem>();
   MessageRouter::AddListener<GenericSoundMessage>(Engine::Bind<&EndMatchSfxMessageListener::HandleMessage>(this));
   if (!_endMatchSystem->WaitingFinishedRequest) ChooseFirstPrize();
   _endMatchSystem->OnEndMatchRequestResponseReceived.Add(
@@ -39,7 +39,7 @@ void EndMatchSfxMessageListener::ChooseFirstPrize() {
 void EndMatchSfxMessageListener::HandleMessage(const GenericSoundMessage& message) {
   const auto playNext = [&](std::string_view word, const std::vector<std::string>& sounds, size_t& next) {
     if (Engine::CompareText(message.Identifier, word, true) != 0 || next >= sounds.size()) return;
-    const auto player = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
+    const auto player = The<IAudioPlayerFacade>();
     if (player) player->Play2DAndForget(sounds[next]);
     ++next;
   };

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "source/Features/BattleView/Director/IVadovView.h"
 #include "source/Features/BattleView/Director/StagePart.h"
+#include "source/Features/BattleView/IVadovView.h"
 
 namespace Quib {
 

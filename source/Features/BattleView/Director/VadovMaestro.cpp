@@ -5,9 +5,10 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/BossMusicStorage.h"
-#include "source/Features/BattleView/Director/IVadovView.h"
+#include "source/Features/BattleView/IVadovView.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -20,20 +21,17 @@ VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstanc
   _vadovView->OnInput.Add(Engine::Bind<&VadovMaestro::HandleInput>(this));
 }
 
-EAutoPlayBehavior VadovMaestro::GetAutoPlayBehavior() const { return _vadovView->GetAutoPlayBehavior(); }
-
 // ---- The beginning and the end
 
 void VadovMaestro::StartBattle() { Morvent::EventProxy::StartCoroutine(Start()); }
 
 Engine::Routine VadovMaestro::Start() {
   co_await Engine::Until([this] { return !_vadovView->Busy.IsBusy(); });
-  auto& locator = Glidan::ServiceFactory::Instance();
-  if (const auto scenes = locator.Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();
+  if (const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();
   _isVadovReady = true;
   Morvent::MessageRouter::RaiseMessage(LoadingScreenFadeOutStartMessage());
   The<BossMusicStorage>()->PlayBossMusicIfApplicable();
-  const auto battles = locator.Resolve<BattleFacade>(true);
+  const auto battles = The<BattleFacade>();
   co_await Engine::Until([battles] { return !battles || battles->ReadyForBattleStart; });
   BattleInstance->StartBattle();
 }

@@ -10,7 +10,6 @@ namespace Quib {
 namespace Battle {
 struct StateChangeVadovFlowEvent;
 }
-enum class EAutoPlayBehavior : int32_t;
 struct IVadovView;
 
 // The director of a battle. The rules play whole turns at once; the director hands their events to the view one after
@@ -23,7 +22,6 @@ class VadovMaestro : public Engine::Object {
 
   void StartBattle();  // once the view has built itself and the server knows of the battle
   void SurrenderBattle();
-  EAutoPlayBehavior GetAutoPlayBehavior() const;
   bool IsVadovReady() const { return _isVadovReady; }  // the loading screen can go
 
  private:

@@ -10,6 +10,7 @@
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -22,7 +23,7 @@ DESCRIBE(CharacterStatusBarViewModel, ViewModel, IsEnemy, IsVisible, ArchetypeEl
 
 // Empty in the arena, where a rival's archetypes are kept secret.
 static std::string FindArchetypeTag(const std::string& characterId) {
-  const auto arena = Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>(true);
+  const auto arena = The<ArenaBattleModeFacade>();
   const auto data = VadovDataProviderFactory::GetFactory();
   if ((arena && arena->IsArenaBattleInProgress()) || !data) return "";
   const auto character = data->GetCharacterDataProvider()->GetCharacterData(characterId);

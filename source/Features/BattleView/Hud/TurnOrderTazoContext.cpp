@@ -1,16 +1,16 @@
 #include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleView/Director/TurnForecast.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 static std::shared_ptr<GICharacterAttributeData> AttributesOf(const Battle::VadovCharacter& fighter) {
-  const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>(true);
+  const auto catalogue = The<GameItemFacade>();
   auto character = catalogue ? catalogue->GetGameItemById<GICharacter>(fighter.GameItemId()) : nullptr;
   if (!character) return nullptr;
   return std::make_shared<GICharacterAttributeData>(std::move(character),

@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Hud/VadovFastForwardSoundController.h"
 
-#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -11,7 +11,7 @@ void VadovFastForwardSoundController::SetSnapshotIndex(int32_t index) {
   if (index < 0 || size_t(index) >= _vadovFastForwardsAudioData.size()) return;
   const auto& sound = _vadovFastForwardsAudioData[size_t(index)];
   if (auto mixer = AudioMixerController::Instance()) mixer->ChangeToSnapshot(sound.SnapshotName);
-  const auto player = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
+  const auto player = The<IAudioPlayerFacade>();
   if (sound.TransitionSoundName.empty() || !player) return;
   if (_transitionPlayingAudio) _transitionPlayingAudio->Stop();
   _transitionPlayingAudio = player->Play2D(sound.TransitionSoundName, false);

@@ -11,6 +11,7 @@ DESCRIBE(OverridableHomeScreenItemLoader, HomeScreenItemLoader);
 
 void HomeScreenItemLoader::HandleSceneStart() {
   _assetPreloader = The<HomeScreenAssetPreloader>();
+  _assetPreloader->Preload();  // after a resumed battle nothing is loaded yet
   WaitForModel();
 }
 

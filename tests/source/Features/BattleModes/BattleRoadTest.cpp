@@ -194,6 +194,7 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     };
     EndMatchMessage message{.EndedBattleInstance = MakeBattle(one.Mode), .Stars = 2, .WonBattle = true};
     message.IsSurrender = one.IsSurrender;
+    message.IsCampaignBattle = true;  // its stars count for no crate
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/BattleView/Director/IVadovView.h"
 #include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
+#include "source/Features/BattleView/IVadovView.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestScene.h"

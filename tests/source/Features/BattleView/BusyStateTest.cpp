@@ -1,4 +1,4 @@
-#include "source/Features/BattleView/Director/BusyState.h"
+#include "source/Features/BattleView/BusyState.h"
 
 #include <gtest/gtest.h>
 

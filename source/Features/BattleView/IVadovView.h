@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/BattleView/Director/BusyState.h"
+#include "source/Features/BattleView/BusyState.h"
 
 namespace Quib {
 
