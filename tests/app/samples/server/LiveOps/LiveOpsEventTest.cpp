@@ -78,9 +78,11 @@ TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
   auto before = counts();
   Client::TPlayerAlliance record;
   record.Id = "my_alliance";
-  record.AllianceId = "owls";
-  Server.Player()->Of<Samples::Inventory>().Items.PlayerAllianceListResponse->PlayerAllianceList.push_back(record);
-  for (const auto asked : {1, 0}) {  // the same record once more is no news
+  auto& records = Server.Player()->Of<Samples::Inventory>().Items.PlayerAllianceListResponse->PlayerAllianceList;
+  // The same record once more is no news. Who changes to another alliance keeps the record.
+  for (const auto& [alliance, asked] : {std::pair("owls", 1), {"owls", 0}, {"bears", 1}}) {
+    record.AllianceId = alliance;
+    records = {record};
     Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemAlliance>(record)}, {});
     Play(2);
     const auto now = counts();
