@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Fails when an include points up: lower folders know nothing of higher ones.
+"""Fails when an include points up: lower folders know nothing of higher ones, nor do features of higher floors.
 Folders named Unused hold what no program and no scene uses: it fails, too, when something there has come into use, and
 when a component or asset class outside of them is made by nobody.
 
@@ -34,6 +34,17 @@ LINES = [
     ["engine", "framework", "client", "sdk", "source", "app/start"],
     ["engine", "framework", "client", "sdk", "source", "app/start", "app/client.cpp"],  # players get nothing of the samples
 ]
+# The features' floors, the lowest first. Within a floor all may know each other.
+FLOORS = [
+    "Ads Characters Gadgets LiveOps LoginCalendar Rewards StatBoosts Store",  # what the player owns and gets
+    "Alliance Inbox Leaderboards Legal Profile",  # the others
+    "Collection Crates Teams",  # ready for battle
+    "AllianceWars Arena BattleModes BattleView Campaign Raids Tower Zaph",  # ways to fight
+    "Gacha GiftGrab InfoPopups ResourceSearch",  # what all ask
+    "Debug Goals Home InAppMessages Missions Start Tutorial",  # the whole
+]
+FLOOR_OF = {feature: floor for floor, features in enumerate(FLOORS) for feature in features.split()}
+RULES = ("Models", "Prediction")  # folders of a feature that hold rules, as its flat files do; all others hold views
 UNUSED = "/Unused/"
 # Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
 # later, links in texts (ours have buttons), and marks of map authors and testers. DebugMessenger needs no object.
@@ -57,6 +68,26 @@ def allowed(path):
         if is_below(path, line[-1]) and (best is None or len(line[-1]) > len(best[-1])):
             best = line
     return best
+
+
+def room(path):
+    """The feature that a file belongs to, and whether it holds views; none for files outside of the features."""
+    parts = path.split("/")
+    if parts[:2] != ["source", "Features"]:
+        return None, False
+    return parts[2], len(parts) > 4 and parts[3] not in RULES
+
+
+def points_up(path, included):
+    """What is wrong when this file of a feature knows that one; none if nothing is. Views may know all."""
+    (feature, is_view), (other, other_is_view) = room(path), room(included)
+    if feature and feature not in FLOOR_OF:
+        return f"{feature} has no floor yet: name it in FLOORS of tools/check_includes.py"
+    if not feature or not other or is_view or other not in FLOOR_OF:
+        return None
+    if other_is_view:
+        return f"only views may know a view, {included}"
+    return f"{feature} stands below {other}: it must not know {included}" if FLOOR_OF[other] > FLOOR_OF[feature] else None
 
 
 def names_in_assets(root):
@@ -128,6 +159,8 @@ def main():
                     problems.append(f"{path}:{number}: error: {line[-1]} must not know {found[1]}")
                 elif UNUSED in found[1] and UNUSED not in path:
                     problems.append(f"{path}:{number}: error: {found[1]} is used now: it has to move out of Unused/")
+                elif problem := points_up(path, found[1]):
+                    problems.append(f"{path}:{number}: error: {problem}")
     named = names_in_assets(root)
     problems += [f"{named[name]}: error: names {name}: {unused[name]} has to move out of Unused/"
                  for name in unused if name in named]
