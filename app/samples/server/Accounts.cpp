@@ -33,6 +33,8 @@ ServerPlayer& World::OwnerOf(const std::string& deviceId) {
   const std::string mark = Engine::Hex(Engine::Digest("sha256", deviceId)).substr(0, 32), id = "player_" + mark;
   if (const auto known = Players.find(id); known != Players.end()) return known->second;
   ServerPlayer& player = Register(id);
+  // The same after a restart of the server, which forgets all: its first answer may have been lost.
+  player.Password = Engine::Hex(Engine::Digest("sha256", "password of " + deviceId));
   player.Name = "Player " + mark.substr(0, 4);
   player.Level = _freePlayer->Level;  // who has the sample player's goods has come as far
   return player;
