@@ -10,7 +10,6 @@ struct TRequestItemDrop;
 }
 class DailyGoalOrQuestInfo;
 class EventQuestInfo;
-struct EventQuestTabViewModelData;
 
 // The animation of a claimed goal, quest or achievement. Each start is followed by a finish.
 struct ClaimGoalOrAchivementStartTransitionMessage {};
@@ -29,15 +28,6 @@ struct GoalOrQuestClaimCompletedMessage {};
 struct GadgetRewardsMessage {  // the claimed quests have given gadgets
   std::vector<Client::TRequestItemDrop> items;
 };
-
-// The tabs of the goals' screen.
-struct EventQuestTabsUpdatedMessage {
-  std::vector<std::shared_ptr<EventQuestTabViewModelData>> EventQuestsTabDatas;
-};
-struct BattlePassTabsUpdatedMessage {
-  std::vector<std::shared_ptr<EventQuestTabViewModelData>> BattlePassTabDatas;
-};
-struct QuestTabClickedMessage {};
 
 struct TooltipItemMessage {  // the tooltip for this goal has been shown
   std::shared_ptr<DailyGoalOrQuestInfo> Item;

@@ -4,7 +4,6 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
-#include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Goals/GoalsStates.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"

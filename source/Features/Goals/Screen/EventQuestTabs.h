@@ -27,6 +27,14 @@ struct EventQuestTabViewModelData {
   bool IsOfBattlePass() const;
 };
 
+struct EventQuestTabsUpdatedMessage {
+  std::vector<std::shared_ptr<EventQuestTabViewModelData>> EventQuestsTabDatas;
+};
+struct BattlePassTabsUpdatedMessage {
+  std::vector<std::shared_ptr<EventQuestTabViewModelData>> BattlePassTabDatas;
+};
+struct QuestTabClickedMessage {};
+
 // The tabs and the content of their pages: up to five for the quests of events, then the two of the battle pass.
 struct EventQuestTabs {
   using Tab = std::shared_ptr<EventQuestTabViewModelData>;

@@ -1,6 +1,5 @@
 // What the player reads and taps on the goals' screen.
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Goals/Screen/EventQuestTabViewModel.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
