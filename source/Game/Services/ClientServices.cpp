@@ -29,6 +29,7 @@ void ClientServices::MakeServices(int32_t fromPlace, int32_t toPlace) {
 }
 
 void ClientServices::RegisterService(const std::type_info& key, Engine::Owned<IClientSubService> service) {
+  CheckOrder(key, service.get());
   service->Initialize();
   _cacheServices[&key] = std::move(service);
 }
@@ -36,6 +37,14 @@ void ClientServices::RegisterService(const std::type_info& key, Engine::Owned<IC
 Engine::Ref<IClientSubService> ClientServices::Find(const std::type_info& key) const {
   auto found = _cacheServices.find(&key);
   return found == _cacheServices.end() ? nullptr : found->second.get();
+}
+
+void ClientServices::CheckOrder(const std::type_info& made, const IClientSubService* service) const {
+  for (const MissedService& missed : Missed) {
+    if (*missed.Asked != made && !(service && missed.IsAnsweredBy(*service))) continue;
+    Engine::Log::Error("Wrong start order: " + Engine::TypeName(*missed.Asker) + " asks for " +
+                       Engine::TypeName(*missed.Asked) + ", whose entry has a later place.");
+  }
 }
 
 // ---- The start

@@ -40,6 +40,14 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<IClientSubService> Find(const std::type_info& key) const;
   const ServicesByKey& All() const { return _cacheServices; }
 
+  // A constructor has asked for what wasn't there. If an entry makes that later, the log names the wrong order.
+  struct MissedService {
+    const std::type_info *Asker, *Asked;
+    bool (*IsAnsweredBy)(const IClientSubService& service);
+  };
+  std::vector<MissedService> Missed;
+  void CheckOrder(const std::type_info& made, const IClientSubService* service = nullptr) const;
+
   void CriticalError(const ServiceCaller& caller, const BaseServiceError& error);
   Engine::Ref<ServiceErrorNotifier> GetErrorNotifier() const;
   void PassOnChanges(const Client::ParsedServiceResponse& reply);

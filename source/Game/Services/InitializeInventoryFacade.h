@@ -3,7 +3,7 @@
 #include <map>
 
 #include "source/Game/Services/BaseLoadingStep.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
@@ -24,6 +24,7 @@ class InitializeInventoryFacade : public BaseLoadingStep {
    private:
     static void Make() {
       auto& locator = Glidan::ServiceFactory::Instance();
+      locator.Resolve<ClientServices>()->CheckOrder(typeid(T));
       if (!locator.HasInstance<T>()) locator.RegisterSingleton<T>(MakeWired<T>());
     }
   };

@@ -94,6 +94,24 @@ TEST_F(ClientServicesTest, AConstructorIsGivenWhatItAsksFor) {
   EXPECT_EQ(concert->Hall.Get(), hall.get());
 }
 
+struct ChoirService : IClientSubService {
+  ChoirService(ClientServices& parent, Engine::Ref<ISinger>) : IClientSubService(parent) {}
+  void Initialize() override {}
+};
+struct HastyService : ChoirService {
+  using ChoirService::ChoirService;
+};
+
+TEST_F(ClientServicesTest, TheLogNamesAConstructorThatAsksForALaterEntry) {
+  const ClientServices::Entry<HastyService> hasty(-11);
+  const ClientServices::Entry<SongService> song(-10);
+  const ClientServices::Entry<ChoirService> choir(-9);
+  Services.PreInit();
+  std::string lines;
+  for (const Engine::LogLine& line : Engine::Log::Lines()) lines += line.Text + "\n";
+  EXPECT_EQ(lines, "Wrong start order: HastyService asks for ISinger, whose entry has a later place.\n");
+}
+
 // ---- Calls
 
 TEST_F(ClientServicesTest, AnAnswerReachesItsCallerAfterWhatItHasChanged) {
