@@ -1,6 +1,5 @@
 #include "source/Features/Inbox/InboxItem.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/inbox.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
@@ -12,14 +11,13 @@
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-
 // ---- Texts
 
-static std::string Localize(const std::string& key) { return Locator().Resolve<LocalizationService>()->Localize(key); }
+static std::string Localize(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static std::string NameOfPlayer() {
   const auto& player = AccountSystem::Instance().PlayerInfo;
   return player ? player->Name : "";
@@ -93,7 +91,7 @@ static std::shared_ptr<InboxMessageLeaderboardsData> LeagueIn(const Client::TInb
 static GIItemDropEntity::List PrizesIn(const Client::TInboxMessage& record) {
   GIItemDropEntity::List prizes = GIItemDropEntity::Parse(record.ClaimablePrizes);
   for (const auto& prize : prizes) prize->IgnoreQuantityCap = true;
-  const auto injection = Locator().Resolve<RewardInjection>(true);
+  const auto injection = The<RewardInjection>();
   return injection ? injection->GetUpdatedRewards(record.Id, std::move(prizes)) : prizes;
 }
 
@@ -115,13 +113,13 @@ void InboxItem::UpdateMessage(const Client::TInboxMessage& record) {
 // ---- What the catalogue knows of it
 
 std::string InboxItem::ImageBundlePath() const {
-  const auto catalogue = Locator().Resolve<GameItemFacade>(true);
+  const auto catalogue = The<GameItemFacade>();
   const auto asset = catalogue ? catalogue->GetGameItemById<GIAsset>(_iconId) : nullptr;
   return asset ? asset->EnginePath() : "";
 }
 
 std::shared_ptr<GICrate> InboxItem::CrateReward() const {
-  const auto catalogue = Locator().Resolve<GameItemFacade>();
+  const auto catalogue = The<GameItemFacade>();
   for (const auto& item : ClaimableItems) {
     if (auto crate = catalogue->GetGameItemById<GICrate>(item->ItemId)) return crate;
   }

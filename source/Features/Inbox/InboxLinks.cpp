@@ -1,8 +1,8 @@
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -11,7 +11,7 @@ struct OpenInboxCommand : SetUiStatesCommand {
   explicit OpenInboxCommand(const std::string& messageId)
       : SetUiStatesCommand(InboxStates::INBOX, messageId.empty() ? Engine::Any() : Engine::Any(messageId)) {}
   void Run() override {
-    if (Glidan::ServiceFactory::Instance().Resolve<InboxFacade>(true)->IsFeatureAvailable()) SetUiStatesCommand::Run();
+    if (The<InboxFacade>()->IsFeatureAvailable()) SetUiStatesCommand::Run();
   }
 };
 static const DeepLinkManager::Processor _link("inbox", [](const DeepLinkUrl& url) -> DeepLinkCommand {

@@ -1,6 +1,5 @@
 #include "source/Features/Inbox/InboxServiceOnline.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/endpoints/engagement.h"
 #include "protocol/inbox.h"
 #include "source/Features/Inbox/InboxItem.h"
@@ -8,6 +7,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
@@ -30,7 +30,7 @@ void InboxServiceOnline::Dispose() {
 }
 
 void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
-  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
+  const auto game = The<QuibStateManager>();
   if (game && game->IsInVadovState()) return;
   const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
     const Container container = TakeMessages(answer);

@@ -11,14 +11,13 @@
 #include "source/Features/Start/StartStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 // ---- Terms of service
 
-static TermsOfServiceFacade& Terms() {
-  return *Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<TermsOfServiceService>();
-}
+static TermsOfServiceFacade& Terms() { return *The<TermsOfServiceService>(); }
 static int64_t NowInSeconds() { return int64_t(Engine::Time::Utc().UnixSeconds()); }
 
 bool TermsOfServiceStep::IsAccepted() const {

@@ -1,7 +1,6 @@
 #include "source/Features/Start/ContentSteps.h"
 
 #include "engine/files/Preferences.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleManager.h"
@@ -15,6 +14,7 @@
 #include "source/Features/Start/NeededBundles.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -64,7 +64,7 @@ void UpdateStaticContent::HandleFinished(IQuibStaticContentManager& content,
 }
 
 Engine::Routine InitializeLocalization::StartStep() {
-  auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  auto texts = The<LocalizationService>();
   co_await Engine::Until([texts] { return texts->Ready(); });
 }
 

@@ -17,12 +17,11 @@
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/SegmentationService.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 Engine::Routine InitializeRegions::StartStep() {
   RegionSetup::Preload();
@@ -30,14 +29,14 @@ Engine::Routine InitializeRegions::StartStep() {
 }
 
 Engine::Routine InitializeClientServices::StartStep() {
-  Locator().Resolve<QuibSceneManager>()->PreloadScene(SceneConstants::SCENE_UI);
-  auto services = Locator().Resolve<ClientServices>();
+  The<QuibSceneManager>()->PreloadScene(SceneConstants::SCENE_UI);
+  auto services = The<ClientServices>();
   services->Initialize();
   co_await WaitOnline([services] { return services->Initialized(); });
 }
 
 Engine::Routine InitializeSegmentationVariable::StartStep() {
-  const auto variables = Locator().Resolve<SegmentationService>();
+  const auto variables = The<SegmentationService>();
   variables->Initialize();
   co_await Engine::Until([variables] { return variables->Ready(); });
 }
@@ -89,7 +88,7 @@ static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
 }
 
 Engine::Routine GDPRStep::StartStep() {
-  auto facade = Locator().Resolve<GDPRFacade>(true);
+  auto facade = The<GDPRFacade>();
   const auto evaluated = Evaluate(*facade);
   if (facade->IsGDPRConsentDefined()) {  // an earlier answer holds; the place is then needed only by the settings
     facade->InformConsentToAdsApi();
@@ -113,15 +112,15 @@ Engine::Routine InitializeNotificationBadgeManager::StartStep() {
 }
 
 static void StartGame(GameState state) {
-  Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(state);
-  Locator().Resolve<QuibStateManager>()->RequestStateChange(state);
-  Locator().Resolve<HomeScreenAssetPreloader>()->Preload();
+  The<QuibSceneManager>()->PreloadStateScenes(state);
+  The<QuibStateManager>()->RequestStateChange(state);
+  The<HomeScreenAssetPreloader>()->Preload();
 }
 
 // If a battle was interrupted, RetryBattleFacade decides when home begins: it may first lead back to that battle.
 Engine::Routine PreloadScenes::StartStep() {
-  auto tutorial = Locator().Resolve<TutorialFacade>(true);
-  auto brokenOff = Locator().Resolve<RetryBattleFacade>(true);
+  auto tutorial = The<TutorialFacade>();
+  auto brokenOff = The<RetryBattleFacade>();
   if (tutorial && tutorial->IsPlayingIntro()) {
     StartGame(GameState::Intro);
   } else if (brokenOff) {

@@ -1,6 +1,5 @@
 #include "source/Features/Home/Buttons/UIGameStateControl.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
@@ -44,18 +43,17 @@ static void SetSfxVolume(float volume) {
 
 void UIGameStateControl::HandleSceneStart() {
   AnalyticsManager::Instance().TrackStartupComplete();
-  auto& locator = Glidan::ServiceFactory::Instance();
-  _quibStateManager = locator.Resolve<QuibStateManager>();
+  _quibStateManager = The<QuibStateManager>();
   _quibStateManager->OnStateChange().Add(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
   HandleGameState(GameState::Initialization, _quibStateManager->CurrentState());
   StartRoutine(OpenFirstScreen());
   SetSfxVolume(_silence);
-  auto device = locator.Resolve<MobileFacade>();
+  auto device = The<MobileFacade>();
   device->EnableNotificationForTheFirstTime();
   device->UpdatePushNotificationInfo();
   device->SetupDefaultNotifications();
-  if (auto alliance = locator.Resolve<AllianceFacade>(true)) alliance->ProcessPlayerAlliance();
-  locator.Resolve<UiFlowFacade>()->Initialize();
+  if (auto alliance = The<AllianceFacade>()) alliance->ProcessPlayerAlliance();
+  The<UiFlowFacade>()->Initialize();
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
 }
 
@@ -69,15 +67,14 @@ Engine::Routine UIGameStateControl::OpenFirstScreen() {
   UIManager::Instance().DisableLayer(0);
   InAppMessageManager::Instance().Setup();
   co_await Engine::Seconds(1.5);
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto tutorial = locator.Resolve<TutorialFacade>(true);
-  const auto brokenOffBattle = locator.Resolve<RetryBattleFacade>(true);
+  const auto tutorial = The<TutorialFacade>();
+  const auto brokenOffBattle = The<RetryBattleFacade>();
   if (brokenOffBattle && brokenOffBattle->IsRetryingBattle()) {
     UIManager::Instance().ForceState(UIStateConstants::LOADING_01, true);
     Morvent::MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{0});
   } else {
-    const bool isIntro = (tutorial && tutorial->IsPlayingIntro()) ||
-                         locator.Resolve<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
+    const bool isIntro =
+        (tutorial && tutorial->IsPlayingIntro()) || The<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
     UIManager::Instance().ChangeState(isIntro ? UIStateConstants::INTRO : UIStateConstants::HOME);
   }
   SetSfxVolume(_sfxVolume);
@@ -118,21 +115,19 @@ void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) cons
 // ---- What waits for the player at home
 
 static void AskForPlaceOfCrate() {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  const auto crates = locator.Resolve<CrateFacade>(true);
+  const auto crates = The<CrateFacade>();
   if (crates && crates->IsPutOff) return;
-  const auto delivery = locator.Resolve<DeliverySystemFacade>(true);
-  auto queue = locator.Resolve<QueueService>();
+  const auto delivery = The<DeliverySystemFacade>();
+  auto queue = The<QueueService>();
   if (!delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;
   if (auto crate = delivery->OrphanCrate()) queue->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(crate));
 }
 
 static void ReturnFromRevenge() {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  auto raids = locator.Resolve<MatchMakingFacade>(true);
+  auto raids = The<MatchMakingFacade>();
   if (!raids || !raids->IsReturningFromRevenge) return;
   raids->ResetRevengeState();
-  locator.Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>(
+  The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>(
       UIStateConstants::BANK_MANAGER_POPUP, EQueuePriority::UIState_GoToBankManagerAfterRevenge, true));
 }
 

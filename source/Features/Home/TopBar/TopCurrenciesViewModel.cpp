@@ -317,7 +317,7 @@ void TopCurrenciesViewModel::ShowValue(const Counter& counter, bool isImmediate)
 
 // "2/3": how often the selected chapter can still be completed.
 static std::string ChallengeEnergyText() {
-  const auto campaigns = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
+  const auto campaigns = The<CampaignBattleModeFacade>();
   const auto chapter = campaigns ? campaigns->SelectedChapter : nullptr;
   const auto item = chapter ? chapter->GameItem() : nullptr;
   return StringUtils::TryFormat("{0}/{1}", item ? chapter->ChallengeRemainingCompletions : 0,

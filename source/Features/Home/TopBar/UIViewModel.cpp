@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -17,6 +16,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarMessages.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
@@ -68,9 +68,7 @@ void UIViewModel::HandlePause(bool isPaused) {
 // ---- What it shows
 
 TopBarPreviewFacade& UIViewModel::TopBar() {
-  if (!_topBarPreviewFacade) {
-    _topBarPreviewFacade = Glidan::ServiceFactory::Instance().Resolve<TopBarPreviewFacade>(true);
-  }
+  if (!_topBarPreviewFacade) _topBarPreviewFacade = The<TopBarPreviewFacade>();
   return *_topBarPreviewFacade;
 }
 
@@ -116,9 +114,7 @@ void UIViewModel::OnPlayerNameChanged(const PlayerNameMessage&) { PlayerName = A
 
 // ---- Buttons
 
-void UIViewModel::GotoCityBuilder() {
-  Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
-}
+void UIViewModel::GotoCityBuilder() { The<QuibStateManager>()->RequestStateChange(GameState::Home); }
 
 void UIViewModel::OnGameSettingsPressed() { UIManager::Instance().ChangeState(UIStateConstants::GAME_SETTINGS); }
 

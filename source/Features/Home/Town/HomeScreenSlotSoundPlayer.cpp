@@ -2,6 +2,7 @@
 
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -14,7 +15,7 @@ void HomeScreenSlotSoundPlayer::HandleSceneStart() {
 }
 
 void HomeScreenSlotSoundPlayer::Play() {
-  const auto audio = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);
+  const auto audio = The<IAudioPlayerFacade>();
   const std::string& sound = Owner().Find<BaseHomeScreenSlot>()->IsUnlocked() ? _clickSoundName : _lockedSoundName;
   if (audio && !sound.empty()) audio->Play2DAndForget(sound);
 }

@@ -1,7 +1,7 @@
 #include "source/Features/Home/Unused/ChangeAudioMixerParameterOnActive.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -19,7 +19,7 @@ void ChangeAudioMixerParameterOnActive::HandleDisable() {
 }
 
 void ChangeAudioMixerParameterOnActive::Fade(float level) {
-  auto states = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  auto states = The<QuibStateManager>();
   auto mixer = AudioMixerController::Instance();
   if (mixer && states->CurrentState() == GameState::Home) {
     mixer->FadeParameterToValue(_parameter, level, float(_fadeTime));

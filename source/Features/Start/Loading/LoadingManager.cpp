@@ -2,7 +2,6 @@
 
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
@@ -10,6 +9,7 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -35,7 +35,7 @@ void LoadingManager::Stop() {
 }
 
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
-  const auto state = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->CurrentState();
+  const auto state = The<QuibStateManager>()->CurrentState();
   // Once the game runs, an error must not stop its downloads.
   if (_hasFinished && state != GameState::GameLoading) return;
   Stop();
@@ -55,8 +55,7 @@ void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
                                        .ErrorMessageLocKey = message.Message,
                                        .CloseOperation = ECloseOperation::ReturnToHome});
     default:
-      return Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->StopDownloadsAndChangeUIState(
-          UIStateConstants::LOADING_ERROR, message);
+      return The<QuibSceneManager>()->StopDownloadsAndChangeUIState(UIStateConstants::LOADING_ERROR, message);
   }
 }
 

@@ -1,7 +1,6 @@
 #include "source/Features/Start/Loading/LoadingPopups.h"
 
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Realtime/QuibPusherInitializer.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -24,13 +24,12 @@ DESCRIBE(NoInternetPopupViewModel, ViewModel, PopupLayer, Confirm, TryClosingPop
 DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, OnOkButtonClick);
 DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
 
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 // A start may fail before the texts are loaded: then the player sees English texts instead of keys.
 static std::string Localized(const std::string& key, const char* english) {
-  auto texts = Locator().Resolve<LocalizationService>();
+  auto texts = The<LocalizationService>();
   return texts->HasLocalizedText("critical_error_title") ? texts->Localize(key) : english;
 }
-static void ResetGame() { Locator().Resolve<QuibSceneManager>()->ResetGame(); }
+static void ResetGame() { The<QuibSceneManager>()->ResetGame(); }
 
 // ---- A failed loading
 
@@ -59,9 +58,9 @@ void LoadingErrorViewModel::OnClick() {
 }
 
 void LoadingErrorViewModel::GoToHome() const {
-  Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(GameState::Home);
-  Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
-  Locator().Resolve<HomeScreenAssetPreloader>()->Preload();
+  The<QuibSceneManager>()->PreloadStateScenes(GameState::Home);
+  The<QuibStateManager>()->RequestStateChange(GameState::Home);
+  The<HomeScreenAssetPreloader>()->Preload();
 }
 
 // ---- No connection
@@ -90,13 +89,13 @@ void ForceUpdatePopupViewModel::OnShow() {
   OkButton = Localized("bt_ok", "OK");
   Morvent::EventProxy::StopAllCoroutines();
 }
-void ForceUpdatePopupViewModel::OnOkButtonClick() { Locator().Resolve<ExternalUrlFacade>()->OpenPlatformStore(); }
+void ForceUpdatePopupViewModel::OnOkButtonClick() { The<ExternalUrlFacade>()->OpenPlatformStore(); }
 
 void BannedErrorViewModel::OnShow() {
   ViewModel::OnShow();
-  const DeviceData* device = Locator().Resolve<DeviceService>()->DeviceInfo();
+  const DeviceData* device = The<DeviceService>()->DeviceInfo();
   DeviceIdBinding = device ? device->DeviceUniqueIdentifier : "";
 }
-void BannedErrorViewModel::OnShowHelpPressed() { Locator().Resolve<HelpFacade>()->RequestSupport(false); }
+void BannedErrorViewModel::OnShowHelpPressed() { The<HelpFacade>()->RequestSupport(false); }
 
 }  // namespace Quib

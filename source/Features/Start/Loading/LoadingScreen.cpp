@@ -5,7 +5,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/game_models.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -23,8 +23,6 @@ DESCRIBE(LoadingScreenViewModel, ViewModel, Background, ShowDefaultBackground);
 DESCRIBE(LoadingScreenTipsViewModel, ViewModel, Tip, OnClick);
 
 static const InitializeInventoryFacade::Entry<LoadingScreenSO> _entry(5);
-
-static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
 // ---- Pictures
 
@@ -49,7 +47,7 @@ void LoadingScreenSO::SetupLoadingScreen(std::vector<Client::TLoadingScreen> loa
   std::ranges::stable_sort(loadingScreens, {}, [](const auto& screen) -> int32_t { return screen.Priority; });
   std::vector<std::string> paths;
   for (const auto& screen : loadingScreens) {
-    const std::string path = Locator().Resolve<AssetFacade>()->GetAssetEnginePath(screen.AssetId);
+    const std::string path = The<AssetFacade>()->GetAssetEnginePath(screen.AssetId);
     if (Engine::ToLower(path).ends_with(".png")) {
       paths.push_back(path);
     } else {
@@ -86,13 +84,13 @@ void LoadingScreenSO::RefreshLoadingScreenImage() {
 
 void LoadingScreenViewModel::OnShow() {
   ViewModel::OnShow();
-  auto pictures = Locator().Resolve<LoadingScreenSO>(true);
+  auto pictures = The<LoadingScreenSO>();
   Background = pictures ? pictures->GetCurrentImage() : nullptr;
   ShowDefaultBackground = !Background.Value();
 }
 void LoadingScreenViewModel::OnHide() {
   ViewModel::OnHide();
-  if (auto pictures = Locator().Resolve<LoadingScreenSO>(true)) pictures->RefreshLoadingScreenImage();
+  if (auto pictures = The<LoadingScreenSO>()) pictures->RefreshLoadingScreenImage();
 }
 
 // ---- Tips
@@ -101,7 +99,7 @@ static constexpr float _tipChangeTime = 4;
 
 void LoadingScreenTipsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  const std::string count = Locator().Resolve<LocalizationService>()->Localize("LOADING_SCREEN_TIP_COUNT");
+  const std::string count = The<LocalizationService>()->Localize("LOADING_SCREEN_TIP_COUNT");
   std::from_chars(count.data(), count.data() + count.size(), _numTips);
 }
 void LoadingScreenTipsViewModel::SetData(const Engine::Any& data) {
@@ -134,7 +132,7 @@ void LoadingScreenTipsViewModel::HandleFrame() {
 void LoadingScreenTipsViewModel::OnClick() {
   if (_numTips <= 0) return;
   const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", Engine::Random::Range(0, _numTips));
-  Tip = Locator().Resolve<LocalizationService>()->Localize(key);
+  Tip = The<LocalizationService>()->Localize(key);
 }
 
 }  // namespace Quib
