@@ -4,7 +4,6 @@
 
 #include "engine/core/Time.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/endpoints/player.h"
@@ -30,6 +29,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -39,9 +39,7 @@ using Morvent::MessageRouter;
 using Preferences = PlayerPrefsPersistenceService;
 
 static const InitializeInventoryFacade::Entry<CollectionFacade> _entry(13);
-static const InitializeInventoryFacade::Condition _isReady([] {
-  return Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>(true)->IsInitialized();
-});
+static const InitializeInventoryFacade::Condition _isReady([] { return The<CollectionFacade>()->IsInitialized(); });
 
 static constexpr CallRules _rules{.Priority = RequestQueue::High};
 

@@ -5,6 +5,7 @@
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -14,13 +15,13 @@ static void TakeDrops(InventoryFacade& inventory, const GachaResultsMessage& mes
     auto item = inventory.GetItem(drop->ItemId);
     if (!item) continue;
     inventory.UpdateFilters({item});
-    auto collection = Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>(true);
+    auto collection = The<CollectionFacade>();
     if (collection && item->Type == EPlayerItemType::CharacterPiece) collection->NotifyCharacterUnlocked(item->ItemId);
   }
 }
 
 static const InitializeInventoryFacade::Step _gachaDrops(3, [] {
-  auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  auto inventory = The<InventoryFacade>();
   Morvent::MessageRouter::AddListener<GachaResultsMessage>(
       Engine::Bind(&*inventory, [inventory](const GachaResultsMessage& message) { TakeDrops(*inventory, message); }));
 });

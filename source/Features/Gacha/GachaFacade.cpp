@@ -162,13 +162,13 @@ bool GachaFacade::CheckIfHasCostResource(const GIRecipeOpenGacha& recipe) {
   if (recipe.Ingredients().empty()) return true;
   const RecipeIngredient& price = recipe.Ingredients()[0];
   if (_inventoryFacade->GetItemQuantity(price.ItemId) >= price.Amount) return true;
-  const Engine::Ref<ResourceSearchFacade> search = Collaborator();
+  const auto search = The<ResourceSearchFacade>();
   if (search) search->FindResources(price.ItemId, price.Amount);
   return false;
 }
 
 Held GachaFacade::HoldTopBar() const {
-  const Engine::Ref<TopBarPreviewFacade> bar = Collaborator();
+  const auto bar = The<TopBarPreviewFacade>();
   if (!bar) return nullptr;
   TopBarPreviewFacade::Currencies currencies;
   std::vector<TopBarPreviewFacade::DynamicItem> materials;

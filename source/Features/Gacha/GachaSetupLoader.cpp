@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Gacha/GachaImpl.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -13,6 +12,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemGachaPrioritization.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -103,7 +103,7 @@ GachaSetupLoader::Look GachaSetupLoader::GetGachaImplByTag(std::string_view tag)
 
 // Event wheels are hidden until the tutorial is completed.
 std::vector<GachaSetupLoader::Look> GachaSetupLoader::GetGachaImpls() const {
-  const auto events = Glidan::ServiceFactory::Instance().Resolve<LiveOpsEventFacade>(true);
+  const auto events = The<LiveOpsEventFacade>();
   const bool hidesEvents = events && !TutorialStatus::IsCompleted();
   std::vector<Look> looks;
   for (const Reference& reference : GetGachaReferences()) {

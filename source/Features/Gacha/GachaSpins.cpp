@@ -62,7 +62,7 @@ static void CheckPendingAds() {
 
 bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button) {
   if (!button.IsAdButton || _isWaitingForDrop) return false;  // the answers of two spins couldn't be told apart
-  const Engine::Ref<AdvertisementFacade> ads = Collaborator();
+  const auto ads = The<AdvertisementFacade>();
   auto claimed = [this](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);
     if (pending == 1) CheckPendingAds();

@@ -23,6 +23,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/ServerCountdown.h"
@@ -114,7 +115,7 @@ void GiftGrabFacade::RequestEvaluateGiftGrab(bool isUnrestricted) {
 
 void GiftGrabFacade::EvaluateOnceHeIsBack() {
   if (!IsPlaying()) return RequestEvaluateGiftGrab(false);
-  const Engine::Ref<QueueService> queue = Collaborator();
+  const auto queue = The<QueueService>();
   if (queue->QueueContainsCommand<GiftGrabRefreshQueueCommand>()) return;
   queue->Enqueue(std::make_shared<GiftGrabRefreshQueueCommand>(EQueuePriority::Action_GiftGrabRefresh));
 }
@@ -150,7 +151,7 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
   if (!_config || !_status || !_config->ShowFirstLoginPopup || _status->TimesPlayed > 0) return;
   if (_globalTimeFacade->ServerTime() < std::strtoll(Preferences::GetString(_shownUntil).c_str(), nullptr, 10)) return;
   Preferences::SetString(_shownUntil, std::to_string(_status->NextReset));
-  const Engine::Ref<QueueService> queue = Collaborator();
+  const auto queue = The<QueueService>();
   queue->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
       GiftGrabStates::GIFT_GRAB_FIRST_LOGIN_POPUP, EQueuePriority::UIState_GiftGrabFirstLoginPopup, false, _layer));
 }
@@ -195,7 +196,7 @@ std::optional<GiftGrabFacade::Price> GiftGrabFacade::GetPlayAgainPrice() const {
   if (!_status || !_config) return {};
   if (_status->TimesPlayed == 0) return Price();
   const auto price = _config->GetItemToPlayAgain(_status->TimesPlayed);
-  const Engine::Ref<GameItemFacade> catalogue = Collaborator();
+  const auto catalogue = The<GameItemFacade>();
   return price && catalogue->GetGameItemById(price->ItemId) ? price : std::nullopt;
 }
 
@@ -226,7 +227,7 @@ void GiftGrabFacade::CallGenericActionDialog(const Price& price, ActionDialogCon
 
 void GiftGrabFacade::FindResources(const Price& price) {
   _backButtonFacade->AddBeforeBackButtonListener(Engine::Bind<&GiftGrabFacade::ReturnFromSearch>(this));
-  const Engine::Ref<ResourceSearchFacade> search = Collaborator();
+  const auto search = The<ResourceSearchFacade>();
   search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
 }
 

@@ -1,6 +1,5 @@
 #include "source/Features/GiftGrab/GiftGrabService.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "protocol/endpoints/engagement.h"
 #include "protocol/gift_grab.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -9,6 +8,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -38,8 +38,7 @@ static FailureListener OfRefusal(GiftGrabService::Failed failed) {
 
 void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
                                     bool isUnrestricted) {
-  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
-  if (game && game->IsInVadovState()) return failed();
+  if (The<QuibStateManager>()->IsInVadovState()) return failed();
   const auto take = [known = std::move(known)](const Client::TGiftGrabConfigResponse& answer) {
     known(std::make_shared<GiftGrabConfig>(answer));
   };

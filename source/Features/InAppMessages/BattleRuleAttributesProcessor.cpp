@@ -31,7 +31,7 @@ static const StoredClass _record(std::type_identity<BattleRuleAttributesProcesso
 static constexpr const char* BATTLE_RELATIVE_FILE_PATH = "qvt/battles.dat";
 
 static int64_t ServerTime() {
-  const Engine::Ref<GlobalTimeFacade> time = Collaborator();
+  const auto time = The<GlobalTimeFacade>();
   return time->ServerTime();
 }
 
@@ -47,9 +47,9 @@ void BattleRuleAttributesProcessor::Initialize() {
     event.Remove(listener);
     event.Add(listener);
   };
-  const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
-  const Engine::Ref<ArenaBattleModeFacade> arena = Collaborator();
-  const Engine::Ref<CampaignBattleModeFacade> campaign = Collaborator();
+  const auto endMatch = The<EndMatchSystem>();
+  const auto arena = The<ArenaBattleModeFacade>();
+  const auto campaign = The<CampaignBattleModeFacade>();
   listen(endMatch->OnEndMatchRequestResponseReceived,
          Engine::Bind<&BattleRuleAttributesProcessor::OnEndMatchRequestResponseReceived>(this));
   listen(arena->OnEndMatchResponse,
@@ -88,12 +88,12 @@ static std::string TypeOf(const IStageInfo& stage) {  // "": the publisher's rul
 }
 
 void BattleRuleAttributesProcessor::OnEndMatchRequestResponseReceived() {
-  const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
+  const auto endMatch = The<EndMatchSystem>();
   if (endMatch->Stage()) RegisterEndStage(*endMatch->Stage(), endMatch->IsVictory);
 }
 void BattleRuleAttributesProcessor::OnEndArenaMatchRequestResponseReceived() {
-  const Engine::Ref<ArenaBattleModeFacade> arena = Collaborator();
-  const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
+  const auto arena = The<ArenaBattleModeFacade>();
+  const auto endMatch = The<EndMatchSystem>();
   if (arena->GetCurrentTournamentInfo()) RegisterEndStage(*arena->GetCurrentTournamentInfo(), endMatch->IsVictory);
 }
 void BattleRuleAttributesProcessor::OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage,

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/core/ClockProvider.h"
 #include "sdk/frequencycapping/FrequencyService.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -42,9 +42,7 @@ static bool Contains(const std::vector<std::string>& ids, const std::string& id)
 }
 
 ContextualHomeIcons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
-    : _inAppMessageService(inAppMessageService),
-      _time(Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()),
-      _lastSessionViewedItems(StoredIds()) {}
+    : _inAppMessageService(inAppMessageService), _time(Collaborator()), _lastSessionViewedItems(StoredIds()) {}
 
 ContextualHomeIcons::Icons::const_iterator ContextualHomeIcons::Find(const Message& message) const {
   return std::ranges::find(_triggeredItems, message->Message->Id, [](const auto& icon) { return icon->Id(); });

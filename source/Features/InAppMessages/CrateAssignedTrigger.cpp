@@ -3,13 +3,14 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 // The publisher may have a message for whoever has put a crate into a bank.
 static const InitializeInventoryFacade::Step _crateAssigned(3, [] {
-  auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  auto inventory = The<InventoryFacade>();
   Morvent::MessageRouter::AddListener<AssignCrateMessage>(
       Engine::Bind(&*inventory, [](const AssignCrateMessage& message) {
         if (!message.Assigned || message.CratePlayerItem->IsTutorialItem) return;

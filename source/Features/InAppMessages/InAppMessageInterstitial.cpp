@@ -1,12 +1,10 @@
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -29,8 +27,7 @@ void InAppMessageInterstitial::Trigger(InAppMessagePlacement placement, Engine::
   if (!TutorialStatus::IsCompleted()) return;
   const std::string trigger = ToInAppMessageTrigger(placement);
   AnalyticsManager::Instance().SendAnalyticsEvent(trigger, std::move(data), true);
-  const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>();
-  if (auto messages = services->Get<InAppMessageService>()) messages->TriggerInAppMessageByPlacement(trigger);
+  if (auto messages = The<InAppMessageService>()) messages->TriggerInAppMessageByPlacement(trigger);
 }
 
 void InAppMessageInterstitial::TriggerIapPurchase(const std::string& transactionId) {
@@ -38,8 +35,7 @@ void InAppMessageInterstitial::TriggerIapPurchase(const std::string& transaction
 }
 
 void InAppMessageInterstitial::TriggerPostBattle(bool isPvp, bool hasWon) {
-  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
-      std::make_shared<PostBattleInterstitialQueueCommand>(isPvp, hasWon));
+  The<QueueService>()->Enqueue(std::make_shared<PostBattleInterstitialQueueCommand>(isPvp, hasWon));
 }
 
 void InAppMessageInterstitial::RefreshOffer(const std::string& messageId, Engine::Callback<void()> goOn) {

@@ -1,7 +1,6 @@
 #include "source/Features/InAppMessages/InAppMessageManager.h"
 
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Game/Queue/QueueService.h"
@@ -11,6 +10,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -49,7 +49,7 @@ void InAppMessageManager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMess
   if (message.NewState != GameState::Home) return;
   Initialize();
   CheckArrival();
-  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Resume();
+  The<QueueService>()->Resume();
 }
 
 void InAppMessageManager::OnBeforeStateChangeCallback(const std::string&, const std::string& newState, int32_t layer,

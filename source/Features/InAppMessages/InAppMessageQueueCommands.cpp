@@ -1,6 +1,5 @@
 #include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/InAppMessages/InAppMessagesStates.h"
 #include "source/Features/LiveOps/IsStoreInitializedConstraint.h"
 #include "source/Features/LiveOps/LiveOpsStates.h"
@@ -8,6 +7,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -35,9 +35,7 @@ void PostBattleInterstitialQueueCommand::Execute() {
   InAppMessageInterstitial::Trigger(_isPvpBattle ? _isVictory ? Placement::PvpBattleWon : Placement::PvpBattleLost
                                     : _isVictory ? Placement::PveBattleWon
                                                  : Placement::PveBattleLost);
-  Glidan::ServiceFactory::Instance()
-      .Resolve<QueueService>()
-      ->TryExecute();  // after other commands a change of the UI state starts the next one
+  The<QueueService>()->TryExecute();  // after other commands a change of the UI state starts the next one
   BaseQueueCommand::Execute();
 }
 

@@ -16,6 +16,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -113,9 +114,9 @@ void InAppMessageService::OnTriggeredNewInAppMessage(const std::string& placemen
   if (_queueService->QueueContainsCommand<ShowInAppMessagePopupCommand>(message->Id)) return;
   const Data data = known->second;
   data->Placement = placement;
-  const Engine::Ref<GlobalTimeFacade> time = Collaborator();
+  const auto time = The<GlobalTimeFacade>();
   if (data->IsContextualOffer()) {
-    const Engine::Ref<StoreFacade> store = Collaborator();
+    const auto store = The<StoreFacade>();
     _queueService->Enqueue(std::make_shared<ShowContextualOfferMessagePopupCommand>(
         data, store->GetProduct(data->ProductId), *this, Collaborator(), time));
   } else {

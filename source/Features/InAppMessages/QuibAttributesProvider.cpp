@@ -52,21 +52,21 @@ static bool Is(const std::string& segment, const char* name) { return Engine::To
 
 static Engine::Any OfPlayer(const Segments& key) {
   if (!IsLongEnough(key, 2)) return {};
-  const Engine::Ref<InventoryFacade> inventory = Collaborator();
+  const auto inventory = The<InventoryFacade>();
   if (Is(key[1], "trophy")) return inventory->Currency.Trophy;
   return Is(key[1], "level") ? Engine::Any(int32_t(inventory->PlayerExperience.Level)) : Unknown(key[1]);
 }
 
 static Engine::Any OfInventory(const Segments& key) {
   if (!IsLongEnough(key, 3)) return {};
-  const Engine::Ref<InventoryFacade> inventory = Collaborator();
+  const auto inventory = The<InventoryFacade>();
   return Is(key[2], "count") ? Engine::Any(inventory->GetItemQuantity(key[1])) : Unknown(key[2]);
 }
 
 static Engine::Any OfCharacter(const Segments& key) {
   if (!IsLongEnough(key, 3)) return {};
-  const Engine::Ref<CharacterFacade> characters = Collaborator();
-  const Engine::Ref<CollectionFacade> collection = Collaborator();
+  const auto characters = The<CharacterFacade>();
+  const auto collection = The<CollectionFacade>();
   std::shared_ptr<CharacterDataInfo> character;
   if (key[1] == "selected") {
     character = collection->GetSelectedCharacterInfo();
@@ -86,7 +86,7 @@ static Engine::Any OfLastDeepLink(const Segments&) {
 
 static Engine::Any OfMessage(const Segments& key) {
   if (!IsLongEnough(key, 3)) return {};
-  const Engine::Ref<InAppMessageService> messages = Collaborator();
+  const auto messages = The<InAppMessageService>();
   const auto counter = messages->GetPaymentCounterByMessageId(key[1]);
   return key[2] == "buyable" && counter && counter->IsBuyable();
 }

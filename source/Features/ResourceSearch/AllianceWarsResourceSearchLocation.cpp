@@ -10,7 +10,7 @@ namespace Quib {
 class AllianceWarsResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {
-    const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
+    const auto wars = The<AllianceWarsFacade>();
     const auto war = wars ? wars->GetCurrentEventData() : nullptr;
     if (!war) return answer({});
     wars->GetPlayerMilestoneScore([item, war, answer](int32_t score) { Look(item, *war, score, answer); },

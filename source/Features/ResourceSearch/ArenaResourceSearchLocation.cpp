@@ -9,7 +9,7 @@ namespace Quib {
 class ArenaResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {
-    const Engine::Ref<ArenaTournamentFacade> arena = Collaborator();
+    const auto arena = The<ArenaTournamentFacade>();
     if (!arena) return answer({});
     Place place{{.Type = ESourceType::Arena,
                  .DeepLink = "arena",

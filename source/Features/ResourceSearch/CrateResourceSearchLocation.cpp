@@ -13,7 +13,7 @@ namespace Quib {
 class CrateResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {
-    const Engine::Ref<InventoryFacade> inventory = Collaborator();
+    const auto inventory = The<InventoryFacade>();
     const std::string player = AccountSystem::Instance().Owner();
     std::vector<Place> places;
     for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {

@@ -15,8 +15,8 @@ class GachaResourceSearchLocation : public ResourceSearchLocation {
     const bool isOnWheels =
         type == GameItemType::Material || type == GameItemType::CharacterPiece || type == GameItemType::GadgetDrop;
     if (!isOnWheels) return answer({});
-    const Engine::Ref<GachaFacade> wheels = Collaborator();
-    const Engine::Ref<InventoryFacade> inventory = Collaborator();
+    const auto wheels = The<GachaFacade>();
+    const auto inventory = The<InventoryFacade>();
     std::vector<Place> places;
     for (const auto& reference : wheels->GetGachaReferences()) {
       const auto position = size_t(reference->CurrentPosition);

@@ -11,7 +11,7 @@ namespace Quib {
 class LeaderboardEventResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetLocalSources(const Item& item, Sources& sources) override {
-    const Engine::Ref<EventLeaderboardFacade> events = Collaborator();
+    const auto events = The<EventLeaderboardFacade>();
     if (!events) return;
     EventLeaderboardFacade::Leaderboards leaderboards;
     events->GetEventLeaderboards(leaderboards, true, true);

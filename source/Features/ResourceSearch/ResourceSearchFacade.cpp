@@ -14,6 +14,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -45,7 +46,7 @@ void ResourceSearchFacade::FindResources(const CharacterDataInfo& character) {
 }
 
 void ResourceSearchFacade::FindResourcesForGadgetSet(const std::string& gadgetSetId) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const auto gadgets = The<GadgetService>();
   std::vector<SearchingItem> items;
   for (const auto& drop : gadgets->GetAllDropsList()) {
     if (drop->SetId() == gadgetSetId) items.push_back({drop->Id(), 0});
@@ -94,7 +95,7 @@ void ResourceSearchFacade::FindResources(const FindResourcesContext& context) {
   GadgetsUIHelper::OpenRecycleScreen();
 }
 bool ResourceSearchFacade::IsScrapMaterial(const std::string& itemId) const {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const auto gadgets = The<GadgetService>();
   return gadgets && gadgets->ScrapMaterialCached && gadgets->ScrapMaterialCached->ItemId == itemId;
 }
 
@@ -122,7 +123,7 @@ bool ResourceSearchFacade::IsLookingForItemId(const std::string& itemId) const {
          IsInFindResourcesOrEndBattleState();
 }
 bool ResourceSearchFacade::IsLookingForCharacter(const GICharacter& character) const {
-  const Engine::Ref<CharacterFacade> characters = Collaborator();
+  const auto characters = The<CharacterFacade>();
   const auto info = characters->GetCharacterByGameItemId(character.Id());
   return info && info->GICharPieces && IsLookingForItemId(info->GICharPieces->Id());
 }

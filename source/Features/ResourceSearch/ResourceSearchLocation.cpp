@@ -23,7 +23,7 @@ std::vector<Engine::Owned<ResourceSearchLocation>> ResourceSearchLocation::MakeA
 void ResourceSearchLocation::AnswerWhereFound(const Item& item, std::vector<Place> places, Answer answer, Kind kind) {
   RewardsFacade::Ids hashes;
   for (const Place& place : places) hashes.insert(hashes.end(), place.RewardIds.begin(), place.RewardIds.end());
-  const Engine::Ref<RewardsFacade> rewards = Collaborator();
+  const auto rewards = The<RewardsFacade>();
   if (!rewards || hashes.empty()) return answer({});
   auto take = [item, places = std::move(places), answer](const RewardsFacade::Tables& tables) {
     Sources sources;

@@ -1,11 +1,11 @@
 #include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
-#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -24,11 +24,11 @@ std::string ContextualTutorialQueueCommand::ToString() {
 
 bool ContextualTutorialQueueCommand::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
 bool ContextualTutorialQueueCommand::CanExecute() {
-  return BaseQueueCommand::CanExecute() && TutorialManagerV2::IsOnTop(_uiState);
+  return BaseQueueCommand::CanExecute() && UIManagerUtils::IsOnTop(_uiState);
 }
 
 void ContextualTutorialQueueCommand::Execute() {
-  Glidan::ServiceFactory::Instance().Resolve<TutorialFacade>(true)->StartContextualTutorialStep(TutorialStepEntry);
+  The<TutorialFacade>()->StartContextualTutorialStep(TutorialStepEntry);
   Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
   Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::All});
   BaseQueueCommand::Execute();

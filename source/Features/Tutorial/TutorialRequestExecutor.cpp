@@ -9,7 +9,7 @@
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
@@ -48,8 +48,7 @@ void TutorialRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) 
   if (!_isReplayed) return _server->Prepare(_request);
   _stored = _manager->RequestLoader().GetStoredRequest(*_request);
   if (!_stored) return;
-  auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>();
-  if (auto clock = services->Get<GlobalTimeService>()) clock->ForceServerTime(_stored->ServerTime);
+  if (auto clock = The<GlobalTimeService>()) clock->ForceServerTime(_stored->ServerTime);
 }
 
 void TutorialRequestExecutor::Execute() {

@@ -5,6 +5,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -98,6 +99,14 @@ static Morvent::PooledList<std::string_view> CurrentStates() {
 }
 
 bool UIManagerUtils::IsAtUIState(std::string_view state) { return std::ranges::count(CurrentStates(), state) > 0; }
+
+bool UIManagerUtils::IsOnTop(std::string_view state) {
+  const auto& states = UIManager::Instance().OrderedStates();
+  for (int32_t layer = UILayerConstants::ERROR_POPUP_LAYER; layer >= 0; --layer) {
+    if (!states[size_t(layer)].empty()) return states[size_t(layer)] == state;
+  }
+  return state.empty();
+}
 
 bool UIManagerUtils::IsStatBoostState() { return IsAtOneOfTheseStates(STAT_BOOST_STATES); }
 

@@ -34,6 +34,7 @@ struct UIManagerUtils {
   static bool IsAtAnyUIState(const States& states) {
     return IsAtOneOfTheseStates(states);
   }
+  static bool IsOnTop(std::string_view state);  // no popup lies over it, not even one for errors
   static bool IsStatBoostState();
   static bool IsAtAnyAllianceScreenUIStateOnly();  // whatever else shows
   static const std::vector<std::string_view>& GetAllianceUIStates();

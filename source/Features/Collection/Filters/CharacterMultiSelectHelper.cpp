@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -11,17 +10,17 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 CharacterMultiSelect::CharacterMultiSelect(uint32_t maxSelectedCharacters, ContextMaker makeContext)
     : CurrentSelectedCharacters(maxSelectedCharacters),
       _makeContext(makeContext),
-      _teamContext(std::make_shared<MultiSelectionContext>()) {
-  auto& locator = Glidan::ServiceFactory::Instance();
-  _characterFacade = locator.Resolve<CharacterFacade>();
-  _collectionFacade = locator.Resolve<CollectionFacade>();
-  _teamSelectionFacade = locator.Resolve<TeamSelectionFacade>();
+      _teamContext(std::make_shared<MultiSelectionContext>()),
+      _characterFacade(Collaborator()),
+      _collectionFacade(Collaborator()),
+      _teamSelectionFacade(Collaborator()) {
   UpdateCharacterContexts();
   _characterFacade->OnCharacterUnlocked.Add(Engine::Bind<&CharacterMultiSelect::HandleUnlocked>(this));
 }

@@ -15,7 +15,6 @@
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -104,7 +103,7 @@ void PrizeMaterialViewModel::Show(const std::shared_ptr<GIModel>& item) {
 void PrizeGadgetViewModel::Show(const std::shared_ptr<GIModel>& item) {
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(item);
   if (!gadget) return;
-  const auto gadgets = The<ClientServices>()->Get<GadgetService>();
+  const auto gadgets = The<GadgetService>();
   ShowPieces(std::max(0, int32_t(gadgets->GetPlayerGadgetsBySetId(gadget->SetId()).size()) - PrizeAmount), 0);
   _look.Load(*gadget, Engine::Bind<&PrizeGadgetViewModel::HandleLook>(this));
 }

@@ -1,9 +1,9 @@
 #include "source/Features/Gacha/Wheel/GachaAssetsProvider.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Features/Gacha/GachaImpl.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -34,7 +34,7 @@ using CharacterHandle = CharacterObjectFactoryGacha::Handle;
 
 static auto CharacterBuilder(FigurePlace place) {
   return [place](const std::string& characterId, Engine::Callback<void(const CharacterHandle&)> built) {
-    auto factory = Glidan::ServiceFactory::Instance().Resolve<CharacterObjectFactoryGacha>();
+    auto factory = The<CharacterObjectFactoryGacha>();
     return factory->BuildCharacter(characterId, std::move(built), place, factory->UILayer());
   };
 }

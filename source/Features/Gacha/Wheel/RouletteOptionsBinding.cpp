@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/Graphic.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Animation/AnimationEventDispatcher.h"
 #include "source/Common/Bindings/ListValue.h"
 #include "source/Common/ViewModels/ViewModel.h"
@@ -10,6 +9,7 @@
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/Wheel/GachaMask.h"
 #include "source/Game/Catalogue/Models/GachaWedge.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -102,7 +102,7 @@ void RouletteOptionsBinding::ReleaseInstantiatedObjects() {
 
 void RouletteOptionsBinding::TriggerJackpotAnimator(const std::string& eventName) {
   if (eventName != JackpotAnimationEvent) return;
-  if (!_gachaFacade) _gachaFacade = Glidan::ServiceFactory::Instance().Resolve<GachaFacade>();
+  if (!_gachaFacade) _gachaFacade = The<GachaFacade>();
   const auto drop = _gachaFacade->GetNextPendingDropFeedback();
   if (!drop || drop->Index < 0 || size_t(drop->Index) >= _instantiatedObjects.size()) return;
   const auto& wedge = _instantiatedObjects[size_t(drop->Index)];

@@ -1,11 +1,11 @@
 #include "source/Features/Gacha/Wheel/WedgeViewModel.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -23,8 +23,8 @@ void WedgeViewModel::OnShow() {
   const AssetMap& assets = _gachaWedge.AssetsMap;
   if (assets.contains(EAssetType::Icon)) {
     Unload();
-    _handle = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>()->GetWedgeIcon(
-        assets[EAssetType::Icon], Engine::Bind<&WedgeViewModel::OnAssetLoaded>(this));
+    _handle =
+        The<AssetFacade>()->GetWedgeIcon(assets[EAssetType::Icon], Engine::Bind<&WedgeViewModel::OnAssetLoaded>(this));
     IsLoading = _handle != nullptr;
   }
   if (assets.contains(EAssetType::Tazo)) IsCharacterBinding = !assets[EAssetType::Tazo].empty();
@@ -36,11 +36,9 @@ void WedgeViewModel::OnAssetLoaded(const std::shared_ptr<IAssetHandle>& handle) 
   const auto sprite = SpriteHelper::CreateSpriteFromAsset(handle->Asset());
   if (!sprite) return;
   SpriteBinding = sprite;
-  auto& locator = Glidan::ServiceFactory::Instance();
   // The picture of a character has the character's name.
-  auto character =
-      locator.Resolve<GameItemFacade>()->GetGameItemByName<GICharacter>(sprite->Name, GameItemType::Character);
-  if (character) { TazoIndex = locator.Resolve<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1); }
+  auto character = The<GameItemFacade>()->GetGameItemByName<GICharacter>(sprite->Name, GameItemType::Character);
+  if (character) { TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1); }
   CharacterGameItem = character;
 }
 

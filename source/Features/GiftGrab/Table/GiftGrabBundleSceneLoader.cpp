@@ -1,6 +1,5 @@
 #include "source/Features/GiftGrab/Table/GiftGrabBundleSceneLoader.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
@@ -16,7 +15,7 @@ static constexpr double _patience = 15;  // seconds behind the loading screen; a
 
 static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
   std::set<std::string> bundles;
-  const auto rules = Glidan::ServiceFactory::Instance().Resolve<GiftGrabFacade>()->CurrentConfig();
+  const auto rules = The<GiftGrabFacade>()->CurrentConfig();
   for (const std::string& gift : rules ? rules->PossibleRewardIds : std::vector<std::string>()) {
     if (auto bundle = AssetBundlePaths::TryGetBundleNameFromGameItemId(gift)) bundles.insert(*std::move(bundle));
   }
@@ -27,7 +26,7 @@ static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
 }
 
 Engine::Routine GiftGrabBundleSceneLoader::LoadWithGifts() {
-  const auto assets = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>();
+  const auto assets = The<AssetFacade>();
   co_await Engine::Until([assets, end = Engine::Time::UnscaledNow() + _patience] {
     return assets->IsInitialized() || Engine::Time::UnscaledNow() >= end;
   });

@@ -22,6 +22,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -35,7 +36,6 @@ DESCRIBE(TutorialManagerV2, ViewModel, OverlayType, EnableOverlay, WaitsForTap, 
 
 Engine::Ref<TutorialManagerV2> TutorialManagerV2::_instance;
 
-static constexpr int32_t _layerCount = 8, _errorLayer = 7;
 static constexpr int32_t TIBBO_MESH_MATERIAL_INDEX_TUTORIAL = 1, TIBBO_MESH_ORDER_IN_LAYER_TUTORIAL = 25;
 
 // ---- Its life
@@ -80,7 +80,7 @@ void TutorialManagerV2::HandleDestruction() {
 }
 
 void TutorialManagerV2::HandleState(const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
-  if (layer < _layerCount) CheckTutorial();
+  if (layer <= UILayerConstants::ERROR_POPUP_LAYER) CheckTutorial();
 }
 
 void TutorialManagerV2::HandleUpdate(const TutorialUpdateMessage&) {
@@ -132,21 +132,11 @@ TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
   return step == steps.end() ? nullptr : *step;
 }
 
-static std::string TopState() {
-  const auto& states = UIManager::Instance().OrderedStates();
-  for (int32_t layer = _layerCount - 1; layer >= 0; --layer) {
-    if (!states[size_t(layer)].empty()) return states[size_t(layer)];
-  }
-  return "";
-}
-
-bool TutorialManagerV2::IsOnTop(const std::string& uiState) { return TopState() == uiState; }
-
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
   co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
   if (_tutorial->AvailableSteps().empty()) co_return;
-  const bool isErrorShown = !UIManagerUtils::GetActiveStateOnLayer(_errorLayer).empty();
+  const bool isErrorShown = !UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::ERROR_POPUP_LAYER).empty();
   ResetTutorialEntities(isErrorShown ? Reset::Full : Reset::Partial);
   const Step step = ChooseStep();
   const Moment moment = step ? MomentOf(step) : nullptr;
@@ -157,7 +147,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = moment;
   if (moment) {
     if (IsHeldBack(*moment)) co_return;
-    if (!IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
+    if (!UIManagerUtils::IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
       const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
       if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
       co_return;

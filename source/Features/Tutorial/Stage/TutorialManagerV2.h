@@ -30,9 +30,8 @@ class TutorialManagerV2 : public ViewModel {
   PropertyBinding<int32_t> TutorialMeshMaterialIndex, TutorialMeshOrderInLayer;  // for the speaker's figure
 
   static Engine::Ref<TutorialManagerV2> Instance() { return _instance; }
-  static bool IsOnTop(const std::string& uiState);  // no popup lies over it: a moment of this state could begin
-  static bool StepActive();                         // whether a step is being played
-  static void CompleteAllSubsteps();                // ends the current step, whatever it waits for
+  static bool StepActive();           // whether a step is being played
+  static void CompleteAllSubsteps();  // ends the current step, whatever it waits for
 
   // ---- Moving on. These functions do nothing while an earlier call is being processed
 

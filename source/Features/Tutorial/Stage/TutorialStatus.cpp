@@ -1,17 +1,14 @@
 #include "source/Game/Screens/TutorialStatus.h"
 
-#include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/ContextualTutorialContextData.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-static Engine::Ref<TutorialFacade> Tutorial() {
-  return Glidan::ServiceFactory::Instance().Resolve<TutorialFacade>(true);
-}
+static Engine::Ref<TutorialFacade> Tutorial() { return The<TutorialFacade>(); }
 
 bool TutorialStatus::IsCompleted() {
   const auto tutorial = Tutorial();
@@ -43,8 +40,6 @@ bool TutorialStatus::IsFtueStage(const std::string& stageId) {
 void TutorialStatus::CountWonStage() {
   TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CampaignStagesBeaten);
 }
-void TutorialStatus::CountRaid() {
-  TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CompetitivePlays);
-}
+void TutorialStatus::CountRaid() { TutorialFacade::ContextualFtueDataIncrement(EFtueContextualData::CompetitivePlays); }
 
 }  // namespace Quib

@@ -1,6 +1,5 @@
 #include "source/Features/Tutorial/Unused/CookieAnalyticsComponent.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
@@ -14,12 +13,11 @@ namespace Quib {
 DESCRIBE(CookieAnalyticsComponent, Engine::Component, OnCookieMessageShow, OnCookieMessageHide);
 
 static void Track(const std::string& name) {
-  auto& services = Glidan::ServiceFactory::Instance();
-  const auto tutorial = services.Resolve<TutorialFacade>();
+  const auto tutorial = The<TutorialFacade>();
   if (!tutorial->HasActiveStep()) return;
   const auto step = tutorial->CurrentStepEntry();
-  const int64_t now = services.Resolve<GlobalTimeFacade>()->ServerTime();
-  const Engine::Ref<TutorialServiceOnline> service = Collaborator();
+  const int64_t now = The<GlobalTimeFacade>()->ServerTime();
+  const auto service = The<TutorialServiceOnline>();
   AnalyticsManager::Instance().TrackCompleteTutorialEvent(
       {.Step = std::to_string(step->Key) + ".01.01",
        .StepName = name,
