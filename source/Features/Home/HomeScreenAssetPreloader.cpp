@@ -1,10 +1,15 @@
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
 
 #include "engine/assets/Resources.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Game/Scenes/SceneContextChangingMessage.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
+
+static const InitializeInventoryFacade::Entry<HomeScreenAssetPreloader> _entry(59);
 
 DESCRIBE(ItemsFileDataAsset::FileItem, void, Type, FilePath);
 DESCRIBE(ItemsFileDataAsset, Engine::DataAsset, _files);
@@ -19,6 +24,12 @@ HomeScreenAssetPreloader::HomeScreenAssetPreloader()
   for (auto type : Engine::EnumValues<EHomeScreenItemType>()) {
     _items[size_t(type)].Path = _usual->GetAssetFile(type);
   }
+  Morvent::MessageRouter::AddListener<SceneContextChangingMessage>(
+      Engine::Bind<&HomeScreenAssetPreloader::HandleNextScenes>(this));
+}
+
+void HomeScreenAssetPreloader::HandleNextScenes(const SceneContextChangingMessage& message) {
+  if (message.ToState == GameState::Home) Preload();
 }
 
 void HomeScreenAssetPreloader::HomeScreenPreloadedAsset::Load() {

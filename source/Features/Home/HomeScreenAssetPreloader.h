@@ -8,6 +8,8 @@
 
 namespace Quib {
 
+struct SceneContextChangingMessage;
+
 ENUM(EHomeScreenItemType, Alliance = 0, Battle = 1, Bank = 2, DailyChallenges = 3, EventCarousel = 4,
      QuazzoInvasion = 5, Store = 6, Wheel = 7, VideoAds = 8, EventCampaign = 9, ZaphEvent = 10, ArenaTournaments = 11,
      StatBoost = 12, AllianceWars = 13, StatBoostV2 = 14);
@@ -27,7 +29,8 @@ class ItemsFileDataAsset : public Engine::DataAsset {
   DESCRIBED(ItemsFileDataAsset)
 };
 
-// Loads the models of the town while the game is still starting. Events can replace them.
+// Loads the models of the town while the game is still starting; after a resumed battle, on the way home. Events can
+// replace them.
 class HomeScreenAssetPreloader : public Engine::Object {
  public:
   HomeScreenAssetPreloader();
@@ -40,6 +43,8 @@ class HomeScreenAssetPreloader : public Engine::Object {
   bool IsDefaultObject(EHomeScreenItemType type) const;
 
  private:
+  void HandleNextScenes(const SceneContextChangingMessage& message);
+
   struct HomeScreenPreloadedAsset {
     std::string Path;
     AssetHandleRef AssetHandle;

@@ -11,7 +11,6 @@ DESCRIBE(OverridableHomeScreenItemLoader, HomeScreenItemLoader);
 
 void HomeScreenItemLoader::HandleSceneStart() {
   _assetPreloader = The<HomeScreenAssetPreloader>();
-  _assetPreloader->Preload();  // after a resumed battle nothing is loaded yet
   WaitForModel();
 }
 

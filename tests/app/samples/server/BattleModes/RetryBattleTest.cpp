@@ -7,6 +7,7 @@
 #include "source/Features/BattleModes/BattleRetryMessages.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
 
@@ -89,6 +90,20 @@ TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
   ASSERT_TRUE(IsAsked("Later"));
   EXPECT_TRUE(GoHome());
   EXPECT_FALSE(Open());
+}
+
+// The start has loaded nothing of it, because it led to the battle.
+TEST_F(RetryBattleTest, TheTownLoadsOnTheWayHome) {
+  BreakOff();
+  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(UntilEnd());
+  const auto house = [] {
+    return The<HomeScreenAssetPreloader>()->GetAssetForHomeScreenItem(EHomeScreenItemType::Alliance) != nullptr;
+  };
+  EXPECT_FALSE(house());
+  Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+  ASSERT_TRUE(App->FramesUntil(house));
+  EXPECT_TRUE(Shows("LOADING_01"));  // the player doesn't see the houses come
 }
 
 TEST_F(RetryBattleTest, WhoGivesItUpHasLostIt) {
