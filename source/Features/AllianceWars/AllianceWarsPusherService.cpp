@@ -21,9 +21,9 @@ static const ClientServices::Entry<AllianceWarsPusherService> _entry(42);
 static constexpr float _askingPeriod = 30, _answerTime = 5;  // seconds
 static constexpr size_t _newsKept = 100;
 
-static Engine::Ref<AllianceWarsFacade> Wars() { return The<AllianceWarsFacade>(); }
 static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before the war is fought
-  const auto event = Wars() ? Wars()->GetCurrentEventData() : nullptr;
+  const auto wars = The<AllianceWarsFacade>();
+  const auto event = wars ? wars->GetCurrentEventData() : nullptr;
   return event && event->StateData() ? event : nullptr;
 }
 
@@ -74,7 +74,7 @@ void AllianceWarsPusherService::Receive(const AllianceWarsMessage& message) {
   }
   if (message.MessageType == ForceUpdateViewersMessage && _askingTimer) {
     CollectViewers();
-    if (const auto wars = Wars()) wars->ResendLastNodeBusyState();
+    if (const auto wars = The<AllianceWarsFacade>()) wars->ResendLastNodeBusyState();
   }
   OnMessageReceived.Raise(message);
   Morvent::MessageRouter::RaiseMessage(message);
@@ -136,7 +136,7 @@ void AllianceWarsPusherService::RequestForceUpdate() {
   Send({.MessageType = ForceUpdateViewersMessage,
         .EventId = war->Identifier,
         .WarGroupId = war->StateData()->Identifier});
-  Wars()->ResendLastNodeBusyState();
+  The<AllianceWarsFacade>()->ResendLastNodeBusyState();
 }
 
 // One member's question serves all, so the own timer starts anew. Questions during the wait don't prolong it: else a

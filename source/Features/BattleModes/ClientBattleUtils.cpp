@@ -14,7 +14,6 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -25,7 +24,7 @@ using Battle::BattleUtils;
 
 template <class Record, class Id>
 static ClientBattleUtils::Strengths MakeTeam(const GameItemFacade& catalogue, const std::vector<Record>& records,
-                                             Id Record::*id) {
+                                             Id Record::* id) {
   ClientBattleUtils::Strengths team;
   for (const Record& record : records) {
     auto character = catalogue.GetGameItemById<GICharacter>(record.*id);

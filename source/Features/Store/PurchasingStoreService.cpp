@@ -106,7 +106,7 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   // The same payment was reported twice.
   if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;
   if (!purchase.Success) TellFailure(purchase);
-  if (purchase.PurchaseDeferred) { The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction); }
+  if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
   if (_answered && _sku == purchase.Sku) {
     std::exchange(_answered, {})(purchase);
   } else if (isPaid) {

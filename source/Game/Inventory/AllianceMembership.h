@@ -9,7 +9,7 @@ enum class EStateInAlliance : int32_t;
 
 // Where the player belongs; the feature of alliances itself answers.
 struct AllianceMembership {
-  std::string AllianceId;    // "": the player has never been in one
+  std::string AllianceId;    // "": none
   EStateInAlliance State{};  // also says whether the player has left it
 
   static AllianceMembership Current();

@@ -11,7 +11,7 @@ namespace Quib {
 // the order; one that is already there stays:
 //   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);
 // What else has to be done then is a step:
-//   static const InitializeInventoryFacade::Step _connect(10, [] { …Resolve<TuneUpsFacade>()->Initialize(…); });
+//   static const InitializeInventoryFacade::Step _connect(10, [] { The<TuneUpsFacade>()->Initialize(…); });
 class InitializeInventoryFacade : public BaseLoadingStep {
  public:
   struct Step {

@@ -92,8 +92,8 @@ void SoloStarCrateViewModel::ShowStars(const SoloStarCrateInfo& info, const Solo
 // ---- What the player does
 
 void SoloStarCrateViewModel::OpenInfoPopup() {
-  if (const auto info = The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo())
-    The<InfoButtonFacade>()->ShowInfoPopup(info);
+  const auto info = The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo();
+  if (info) The<InfoButtonFacade>()->ShowInfoPopup(info);
 }
 
 void SoloStarCrateViewModel::Claim() {
