@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "source/Common/Bindings/ClickBinding.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "tests/support/TestScene.h"
 
