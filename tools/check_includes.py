@@ -34,16 +34,6 @@ LINES = [
     ["engine", "framework", "client", "sdk", "source", "app/start"],
     ["engine", "framework", "client", "sdk", "source", "app/start", "app/client.cpp"],  # players get nothing of the samples
 ]
-# The features' floors, the lowest first. Within a floor all may know each other.
-FLOORS = [
-    "Ads Characters Gadgets LiveOps LoginCalendar Rewards StatBoosts Store",  # what the player owns and gets
-    "Alliance Inbox Leaderboards Legal Profile",  # the others
-    "Collection Crates Teams",  # ready for battle
-    "AllianceWars Arena BattleModes BattleView Campaign Raids Tower Zaph",  # ways to fight
-    "Gacha GiftGrab InfoPopups ResourceSearch",  # what all ask
-    "Debug Goals Home InAppMessages Missions Start Tutorial",  # the whole
-]
-FLOOR_OF = {feature: floor for floor, features in enumerate(FLOORS) for feature in features.split()}
 RULES = ("Models", "Prediction")  # folders of a feature that hold rules, as its flat files do; all others hold views
 UNUSED = "/Unused/"
 # Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
@@ -70,6 +60,13 @@ def allowed(path):
     return best
 
 
+def read_floors(root):
+    """The floor of each feature, 0 being the highest, out of the table in ARCHITECTURE.md."""
+    table = (root / "ARCHITECTURE.md").read_text(encoding="utf-8").split("| floor | features |\n|---|---|\n")[1]
+    rows = table.split("\n\n")[0].splitlines()
+    return {feature: floor for floor, row in enumerate(rows) for feature in re.findall(r"\w+", row.split("|")[2])}
+
+
 def room(path):
     """The feature that a file belongs to, and whether it holds views; none for files outside of the features."""
     parts = path.split("/")
@@ -78,16 +75,16 @@ def room(path):
     return parts[2], len(parts) > 4 and parts[3] not in RULES
 
 
-def points_up(path, included):
+def points_up(path, included, floors):
     """What is wrong when this file of a feature knows that one; none if nothing is. Views may know all."""
     (feature, is_view), (other, other_is_view) = room(path), room(included)
-    if feature and feature not in FLOOR_OF:
-        return f"{feature} has no floor yet: name it in FLOORS of tools/check_includes.py"
-    if not feature or not other or is_view or other not in FLOOR_OF:
+    if not feature or not other or is_view:
         return None
     if other_is_view:
         return f"only views may know a view, {included}"
-    return f"{feature} stands below {other}: it must not know {included}" if FLOOR_OF[other] > FLOOR_OF[feature] else None
+    if floors.get(other, 0) < floors.get(feature, 0):
+        return f"{feature} stands below {other}: it must not know {included}"
+    return None
 
 
 def names_in_assets(root):
@@ -136,6 +133,7 @@ def made_by_nobody(living, named):
 def main():
     root, stamp = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
     top = {line[-1].split("/")[0] for line in LINES}
+    floors = read_floors(root)
     problems = []
     unused, living = {}, {}
     for folder in sorted(top):
@@ -152,15 +150,23 @@ def main():
             else:
                 living[path] = content
             for number, text in enumerate(content.splitlines(), 1):
-                found = re.match(r'\s*#include "([^"]+)"', text)
-                if not found or found[1].split("/")[0] not in top:
+                found = re.match(r'\s*#\s*include\s*(["<])([^">]+)', text)
+                if not found:
                     continue
-                if not any(is_below(found[1], known) for known in line):
-                    problems.append(f"{path}:{number}: error: {line[-1]} must not know {found[1]}")
-                elif UNUSED in found[1] and UNUSED not in path:
-                    problems.append(f"{path}:{number}: error: {found[1]} is used now: it has to move out of Unused/")
-                elif problem := points_up(path, found[1]):
+                quote, included = found.groups()
+                folder = included.split("/")[0]
+                if folder not in top:
+                    if quote == '"' and folder != "protocol":
+                        problems.append(f"{path}:{number}: error: includes go from the root, {included} doesn't")
+                elif not any(is_below(included, known) for known in line):
+                    problems.append(f"{path}:{number}: error: {line[-1]} must not know {included}")
+                elif UNUSED in included and UNUSED not in path:
+                    problems.append(f"{path}:{number}: error: {included} is used now: it has to move out of Unused/")
+                elif problem := points_up(path, included, floors):
                     problems.append(f"{path}:{number}: error: {problem}")
+    features = {room(path)[0] for path in living} - {None}
+    problems += [f"ARCHITECTURE.md: error: {name} has no floor in the table, or is gone"
+                 for name in sorted(features ^ floors.keys())]
     named = names_in_assets(root)
     problems += [f"{named[name]}: error: names {name}: {unused[name]} has to move out of Unused/"
                  for name in unused if name in named]
