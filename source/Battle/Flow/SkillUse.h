@@ -8,8 +8,6 @@
 
 namespace Quib::Battle {
 
-class VadovContext;
-
 // The turn owner uses the chosen skill, and all that this sets off is played to its end: passives, counter-attacks,
 // assists, which may be countered and assisted in turn.
 class SkillUse {

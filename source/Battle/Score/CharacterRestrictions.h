@@ -11,8 +11,6 @@
 
 namespace Quib::Battle {
 
-class VadovCharacter;
-
 struct IRestrictedCharacter {
   virtual ~IRestrictedCharacter() = default;
   virtual const std::string& GameItemId() const = 0;

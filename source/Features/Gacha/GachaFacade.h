@@ -13,7 +13,6 @@
 
 namespace Quib {
 
-class AssetFacade;
 class GachaIconTags;
 class GachaRotationSystem;
 class GachaSetupLoader;
@@ -24,7 +23,6 @@ class InventoryFacade;
 class PlayerItem;
 class PrioritizedModelReference;
 class StoreLinkFacade;
-class TopBarPreviewFacade;
 struct GachaDrop;
 struct GachaImpl;
 struct GachaResultsMessage;

@@ -11,7 +11,6 @@ class DailyGoalOrQuestInfo;
 class EventQuestServiceOnline;
 class GIItemDropEntity;
 class InventoryService;
-enum class EGoalQuestState : int32_t;
 enum class EGoalQuestType : int32_t;
 
 // The player's daily goals and quests, and the claims of their rewards. The player gets a reward at once; the claim is

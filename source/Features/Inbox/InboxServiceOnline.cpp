@@ -30,8 +30,7 @@ void InboxServiceOnline::Dispose() {
 }
 
 void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
-  const auto game = The<QuibStateManager>();
-  if (game && game->IsInVadovState()) return;
+  if (The<QuibStateManager>()->IsInVadovState()) return;
   const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
     const Container container = TakeMessages(answer);
     received(container);

@@ -8,7 +8,6 @@ namespace Quib {
 
 namespace Client {
 struct TBuyNameChangeResponse;
-struct TPlayerProfileResponse;
 enum class TEChangeNameResult : int32_t;
 }  // namespace Client
 struct DataModelUpdated;

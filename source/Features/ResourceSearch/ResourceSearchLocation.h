@@ -6,8 +6,6 @@
 
 namespace Quib {
 
-class RewardInfoList;
-
 // One kind of places where items can be got. Each feature adds its own, in the order in which the player sees them:
 //   static const ResourceSearchLocation::Entry<GachaResourceSearchLocation> _entry(4);
 class ResourceSearchLocation : public Engine::Object {

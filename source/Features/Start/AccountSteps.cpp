@@ -10,7 +10,6 @@
 #include "source/Features/Legal/TermsOfServicePopupContext.h"
 #include "source/Features/Start/StartStates.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -5,7 +5,6 @@
 namespace Quib {
 
 class InventoryFacade;
-class TopBarPreviewFacade;
 enum class EPersistentDataKey : int32_t;
 
 // Whether a tab has something new for the player: an upgrade that the player can pay and hasn't seen yet.

@@ -78,12 +78,12 @@ void Team::UpdateGICharacters() {
 
 void Team::ListenToUnlocks() {
   StopListening();
-  if (const auto facade = The<CharacterFacade>())
-    facade->OnCharacterUnlocked.Add(Engine::Bind<&Team::HandleUnlocked>(this));
+  const auto characters = The<CharacterFacade>();
+  if (characters) characters->OnCharacterUnlocked.Add(Engine::Bind<&Team::HandleUnlocked>(this));
 }
 void Team::StopListening() {
-  if (const auto facade = The<CharacterFacade>())
-    facade->OnCharacterUnlocked.Remove(Engine::Bind<&Team::HandleUnlocked>(this));
+  const auto characters = The<CharacterFacade>();
+  if (characters) characters->OnCharacterUnlocked.Remove(Engine::Bind<&Team::HandleUnlocked>(this));
 }
 
 // ---- Changes by the player

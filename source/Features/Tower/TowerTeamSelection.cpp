@@ -7,8 +7,7 @@
 namespace Quib {
 
 bool EnduranceTowerSetAttackersContext::CanFight(const std::string& characterId) const {
-  const auto tower = The<EnduranceTowerFacade>();
-  const auto state = tower ? tower->GetCurrentEventState() : nullptr;
+  const auto state = The<EnduranceTowerFacade>()->GetCurrentEventState();
   if (!state) return true;
   const auto character = state->PlayerCollection.find(characterId);
   return character == state->PlayerCollection.end() || character->second.IsAlive;

@@ -9,7 +9,6 @@
 namespace Quib {
 
 class ZaphEventFacade;
-class ZaphEventInfo;
 struct ZaphAchievementCardContext;
 
 // The achievements of running Zaph events whose next reward contains an item. The facade of these events owns this

@@ -12,11 +12,8 @@ struct IScoringRule;
 namespace Client {
 struct TZaphAllianceStageConfig;
 struct TZaphAllianceStageStatus;
-struct TZaphStageInfo;
 }  // namespace Client
 class LocalizationService;
-class RewardInfoList;
-class RewardsFacade;
 class RiggedCharacterAttributeData;
 class ZaphEventInfo;
 

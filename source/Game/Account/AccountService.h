@@ -5,7 +5,6 @@
 
 namespace Quib {
 
-struct DeviceData;
 namespace Client {
 enum class TExternalProvider : int32_t;
 }

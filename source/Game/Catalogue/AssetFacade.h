@@ -8,10 +8,6 @@
 #include "source/Common/Bindings/MeshMaterialInfo.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 
-namespace Engine {
-struct Animator;
-}
-
 namespace Quib {
 
 namespace Battle {

@@ -6,7 +6,6 @@
 namespace Quib {
 
 namespace Client {
-struct TGetSegmentationVersionResponse;
 struct TListFixedCampaignModelsResponse;
 }  // namespace Client
 

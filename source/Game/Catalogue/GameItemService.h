@@ -9,7 +9,6 @@ namespace Quib {
 namespace Client {
 struct TCharacterPromotion;
 struct TListCampaignModelsResponse;
-struct TListFixedCampaignModelsResponse;
 struct TListModelsResponse;
 }  // namespace Client
 class FeatureItemService;

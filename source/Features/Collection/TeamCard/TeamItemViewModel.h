@@ -11,9 +11,6 @@
 
 namespace Quib {
 
-class AllianceWarsNodeTeam;
-class CharacterDataInfo;
-class GICharacterAttributeData;
 class LiveOpsTeam;
 struct AnimateReorderMessage;
 struct TeamTazoCharacterContext;

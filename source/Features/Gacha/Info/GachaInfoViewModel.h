@@ -9,9 +9,7 @@
 namespace Quib {
 
 class GICharacter;
-class GIGacha;
 class GIModel;
-class RewardInfoList;
 
 // The possible prizes of the selected wheel, and of the one that replaces it next.
 class GachaInfoViewModel : public ViewModel {

@@ -6,7 +6,6 @@
 
 namespace Quib {
 
-class CharacterDataInfo;
 class GICharacter;
 class GIItemDropEntity;
 class GIModel;

@@ -6,9 +6,6 @@
 namespace Quib {
 
 class GIRecipeOpenGacha;
-struct GachaLockedMessage;
-struct InventoryItemsMessage;
-struct UpdateSpinButtonDataMessage;
 
 // A button that spins the wheel, once or several times, for its price or for a video.
 class GachaSpinButtonViewModel : public InitializableViewModel {

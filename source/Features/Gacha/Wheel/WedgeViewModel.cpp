@@ -38,7 +38,7 @@ void WedgeViewModel::OnAssetLoaded(const std::shared_ptr<IAssetHandle>& handle) 
   SpriteBinding = sprite;
   // The picture of a character has the character's name.
   auto character = The<GameItemFacade>()->GetGameItemByName<GICharacter>(sprite->Name, GameItemType::Character);
-  if (character) { TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1); }
+  if (character) TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1);
   CharacterGameItem = character;
 }
 

@@ -9,7 +9,6 @@ struct Animator;
 
 namespace Quib {
 
-class BankDataInfo;
 class CrateFigure;
 struct AssignCrateMessage;
 struct InventoryItemsMessage;

@@ -3,10 +3,6 @@
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
 
-namespace Engine {
-struct BoxCollider;
-}
-
 namespace Quib {
 
 // Places the model of a house below the house as soon as it is loaded. The house takes over the model's collider for

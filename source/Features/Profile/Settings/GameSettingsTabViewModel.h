@@ -4,8 +4,6 @@
 
 namespace Quib {
 
-class MobileFacade;
-
 // The switches of the settings, which are stored on the device, and the buttons that lead out of the game.
 class GameSettingsTabViewModel : public ViewModel {
  public:

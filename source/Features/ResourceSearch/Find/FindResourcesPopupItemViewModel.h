@@ -11,8 +11,6 @@ namespace Quib {
 
 class GICharacter;
 class GIModel;
-class PlayerItemStore;
-class StageInfo;
 enum class ECharacterRarity : int32_t;
 
 // A place where the player can get an item: a crate in a bank, a wheel, a store, a leaderboard, a war …

@@ -3,10 +3,6 @@
 #include "engine/core/Routine.h"
 #include "source/Features/StatBoosts/Table/StatBoostPart.h"
 
-namespace Engine {
-struct Animator;
-}
-
 namespace Quib {
 
 // A panel beside the table, about the item that the player has tapped there. After a tap on another item it moves out

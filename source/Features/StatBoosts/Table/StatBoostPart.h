@@ -5,7 +5,6 @@
 
 namespace Quib {
 
-class StatBoostFacade;
 struct InventoryItemsMessage;
 
 // A part of the boosts' screens. It is drawn when it shows, and again after news from the server or after the player

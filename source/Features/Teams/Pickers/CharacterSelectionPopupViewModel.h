@@ -5,7 +5,6 @@
 
 namespace Quib {
 
-class StageRestrictions;
 class Team;
 struct CharacterListSortOption;
 

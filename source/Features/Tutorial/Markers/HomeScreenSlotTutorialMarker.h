@@ -4,7 +4,6 @@
 
 namespace Quib {
 
-class BaseHomeScreenSlot;
 struct FeatureMarkerActivatedMessage;
 struct TutorialFinishedMessage;
 

@@ -8,29 +8,27 @@
 
 namespace Quib {
 
-static Engine::Ref<TutorialFacade> Tutorial() { return The<TutorialFacade>(); }
-
 bool TutorialStatus::IsCompleted() {
-  const auto tutorial = Tutorial();
+  const auto tutorial = The<TutorialFacade>();
   return !tutorial || tutorial->IsTutorialCompleted();
 }
 bool TutorialStatus::IsOnRailsCompleted() {
-  const auto tutorial = Tutorial();
+  const auto tutorial = The<TutorialFacade>();
   return !tutorial || tutorial->OnRailsTutorialCompleted();
 }
 
 bool TutorialStatus::IsStepActive() { return TutorialManagerV2::StepActive(); }
 
 bool TutorialStatus::IsPlayingIntro() {
-  const auto tutorial = Tutorial();
+  const auto tutorial = The<TutorialFacade>();
   return tutorial && tutorial->IsPlayingIntro();
 }
 
 bool TutorialStatus::AllowsManualClaim() {
-  const auto tutorial = Tutorial();
+  const auto tutorial = The<TutorialFacade>();
   return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled;
 }
-bool TutorialStatus::AllowsLevelUp() { return IsOnRailsCompleted() || Tutorial()->LevelUpEnabled; }
+bool TutorialStatus::AllowsLevelUp() { return IsOnRailsCompleted() || The<TutorialFacade>()->LevelUpEnabled; }
 
 bool TutorialStatus::IsFtueStage(const std::string& stageId) {
   const auto tutorial = The<TutorialServiceOnline>();

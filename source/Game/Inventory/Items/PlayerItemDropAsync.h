@@ -8,7 +8,6 @@ namespace Quib {
 namespace Client {
 struct TRequestItemDrop;
 }
-class IGadgetService;
 class InventoryService;
 class PlayerItem;
 

@@ -358,6 +358,13 @@ TEST_F(TeamSelectionTest, TheListHasThoseWhoCanComeFirst) {
   EXPECT_EQ(sorted(ESortingOptions::Trending).substr(0, 17), "mend judge chief ");
   Teams->SelectCharacter(0, Who("chief"));
   EXPECT_EQ(sorted(ESortingOptions::LevelUp), "judge wall sage mend ");
+
+  struct JudgeIsHurt : SetAttackerTeamSelectionContext {
+    bool CanFight(const std::string& id) const override { return id != "judge"; }
+  };
+  Teams->SetupContext(For<JudgeIsHurt>("hurt"));
+  Teams->RemoveAllCharacters(true);
+  EXPECT_EQ(sorted(ESortingOptions::LevelUp), "chief wall sage mend judge ");
 }
 
 TEST_F(TeamSelectionTest, TheWindowOfAFewHeroesIsLowAndThatOfTheTeamsIsWhole) {

@@ -146,6 +146,7 @@ TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
       Locator().Resolve<TeamSelectionFacade>()->CurrentContext());
   EXPECT_EQ(context->StageData->Id, "cellar_door");
   EXPECT_TRUE(context->OpenHealPopupAutomatically);
+  EXPECT_TRUE(!context->CanFight("wall") && context->CanFight("chief"));
   EXPECT_FALSE(battles->ShouldAutoRedirectToLastBattle);
 }
 
