@@ -159,6 +159,7 @@ TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
   Wait(3);
   EXPECT_EQ(calls.Flood, "");
   EXPECT_FALSE(Reads(Words));
+  EXPECT_TRUE(Locator().Resolve<TutorialFacade>()->AvailableSteps().empty()) << "its turn has been announced";
   Tap("No");
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
 }
