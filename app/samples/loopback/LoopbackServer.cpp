@@ -46,6 +46,9 @@ struct LoopbackServer::State {
       : Door(OpenDoor(Context, place)), Place(place), ServeCaller(std::move(serve)) {
     Accept();
     HangUpOnLateOnes();
+    if (!place.OpensLater) Open();
+  }
+  void Open() {
     Thread = std::thread([this] { Context.run(); });
   }
   void End() {
@@ -209,6 +212,7 @@ LoopbackServer::LoopbackServer(const LoopbackPlace& place) : _site(std::make_sha
     ServeRequests(caller, place, [site](const Request& request) { return site->Reply(request); });
   });
 }
+void LoopbackServer::Open() { _state->Open(); }
 void LoopbackServer::Serve(const std::string& path, Page page) {
   Serve(path, [page = std::move(page)](const Request&) { return page; });
 }

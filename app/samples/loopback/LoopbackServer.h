@@ -28,6 +28,7 @@ class LoopbackServer {
   using Answer = std::function<Page(const Request&)>;  // called by a thread of the server
 
   explicit LoopbackServer(const LoopbackPlace& place = {});  // 404 for every path without a page
+  void Open();                                               // once, for a place that `OpensLater`
   // At any time; a new page replaces the old one. The path is without query. One that ends with "/" answers for all
   // paths below that have no page of their own.
   void Serve(const std::string& path, Page page);

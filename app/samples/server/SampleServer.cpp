@@ -93,10 +93,14 @@ static auto SystemTime() {
   };
 }
 
+static LoopbackPlace OpeningLater(LoopbackPlace place) {
+  place.OpensLater = true;
+  return place;
+}
 SampleServer::SampleServer() : SampleServer({}, false) {}
 SampleServer::SampleServer(const LoopbackPlace& place) : SampleServer(place, true) {}
-SampleServer::SampleServer(const LoopbackPlace& place, bool isShared) : _clock(SystemTime()), _web(place) {
-  const std::lock_guard lock(_lock);  // who calls already waits until all is there
+SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
+    : _clock(SystemTime()), _web(OpeningLater(place)) {
   _world.IsShared = isShared;
   if (isShared) {
     _web.ForgetRequests();
@@ -120,6 +124,7 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared) : _clock(S
     _web.Serve(path, [this, answer](const LoopbackServer::Request& request) { return Reply(*answer, request); });
   }
   PublishContent(_web);
+  _web.Open();  // a game that has waited for a restart calls at once
 }
 
 LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {

@@ -13,6 +13,9 @@ namespace Quib {
 // Assets/Samples/game/Raids/texts.csv, …
 inline std::vector<std::string> SampleFiles(const std::string& name) {
   const std::filesystem::path folder = "Assets/Samples/game";
+  if (!exists(folder)) {
+    throw Engine::MissingError("There is no " + folder.string() + " here. Start this program in the project's root.");
+  }
   std::vector<std::string> files;
   for (const auto& feature : std::filesystem::directory_iterator(folder)) {
     if (exists(feature.path() / name)) files.push_back((feature.path() / name).generic_string());

@@ -163,6 +163,15 @@ TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
   Talk("ws://x", false);
 }
 
+TEST_F(OpenLinesTest, WhoCallsWhileAServerIsSetUpFindsAllOfIt) {
+  LoopbackServer server({.OpensLater = true});
+  Caller early(server.Address(), "GET /late HTTP/1.1\r\nHost: x\r\n\r\n");
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  server.Serve("/late", {"here"});
+  server.Open();
+  EXPECT_TRUE(early.Hears("here")) << early.Heard;
+}
+
 TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
   const LoopbackServer first;
   const LoopbackPlace taken{.Port = uint16_t(Port(first.Address()))};

@@ -18,6 +18,7 @@ TEST(SharedServerTest, EachDeviceHasAPlayerWhoDoesNotGiveItAway) {
   later.IsShared = true;
   later.Welcome("0123-ben");
   EXPECT_EQ(later.Welcome("0123-ann").Id, ann.Id);
+  EXPECT_EQ(later.Welcome("0123-ann").Password, ann.Password) << "the answer to her new login may have been lost";
 }
 
 }  // namespace Quib::Samples
