@@ -12,6 +12,7 @@ void DisableLayerComponent::HandleEnable() {
 }
 
 void DisableLayerComponent::HandleClick(Engine::PointerEvent& event) {
+  if (IsTapWelcome && !IsTapWelcome()) return;
   if (event.Button == 0 && IsBehaviourEnabled(EDisableLayerBehaviour::DisableLayerOnClick)) DisableLayer();
 }
 

@@ -18,6 +18,9 @@ class DisableLayerComponent : public Engine::Component, public Engine::IClickHan
   void SetDelayTime(float seconds) { _delayTime = seconds; }
   bool IsBehaviourEnabled(EDisableLayerBehaviour flag) const { return (_disableLayerBehaviour & flag) == flag; }
 
+  // A game that ignores taps which follow too fast says here whether one counts now.
+  static inline bool (*IsTapWelcome)() = nullptr;
+
   void DisableLayer();
 
   void HandleEnable() override;

@@ -1,6 +1,7 @@
 #include "source/Common/Bindings/SpamBlocker.h"
 
 #include "engine/core/Time.h"
+#include "framework/UI/DisableLayerComponent.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/qa/PandrelTestRunner.h"
 
@@ -26,7 +27,10 @@ void SpamBlocker::BlockSpam() {
   if (_instance) _instance->ForceBlockSpam();
 }
 
+bool SpamBlocker::CountsThisTap() { return IsSpamFree() || _instance->_blockFrame == Engine::Time::Frame(); }
+
 void SpamBlocker::ForceBlockSpam() {
+  if (_remainingTime <= 0) _blockFrame = Engine::Time::Frame();
   _remainingTime = _cooldownTimePreset;
   OnBlockingChanged().Raise(true);
 }
@@ -37,6 +41,7 @@ void SpamBlocker::HandleCreation() {
     return;
   }
   _instance = this;
+  Morvent::DisableLayerComponent::IsTapWelcome = &SpamBlocker::CountsThisTap;
   Kestrix::Pandrel::PandrelTestRunner::IsTapWelcome = &SpamBlocker::IsSpamFree;  // recordings play in the game, too
   Engine::KeepAcrossScenes(Owner());
 }

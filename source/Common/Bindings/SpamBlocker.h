@@ -13,6 +13,7 @@ class SpamBlocker : public Engine::Component {
   static Engine::Event<bool>& OnBlockingChanged();
 
   static bool IsSpamFree();
+  static bool CountsThisTap();  // also if another component of the tapped object has begun the block just now
   static bool IsForceBlocked();
   static void BlockSpam();
   void ForceBlockSpam();
@@ -30,6 +31,7 @@ class SpamBlocker : public Engine::Component {
 
   bool _isForceBlocked = false;
   float _remainingTime = 0;
+  int32_t _blockFrame = -1;  // in which the block has begun
   DESCRIBED(SpamBlocker)
 };
 

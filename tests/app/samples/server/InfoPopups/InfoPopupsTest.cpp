@@ -69,6 +69,24 @@ struct InfoPopupsTest : ClockedGame {
   }
 };
 
+TEST_F(InfoPopupsTest, AFingerThatTapsOnClosesOnlyTheUpperOne) {
+  UIStateResolver::GoToBankManager();
+  Wait(1);
+  Tap("Place");
+  Wait(1);
+  ASSERT_FALSE(Sees("BANK_MANAGER_POPUP"));
+  const Engine::Vector2 close = Kestrix::Pandrel::TargetFinder::PlaceOf("Close");
+  for (int32_t tap = 0; tap < 3; ++tap) {
+    Engine::Input::Press(close);
+    Engine::Input::Release();
+    App->Frames(8);
+  }
+  Wait(1);
+  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP")) << Texts();
+  Tap("Close");
+  EXPECT_TRUE(App->FramesUntil(&IsHome));
+}
+
 TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   PutIntoBank("crate_wood");
   Tap("Info");
