@@ -223,7 +223,7 @@ struct Event {
     list.erase(dead, list.end());
     return taken;
   }
-  List& Writable() const {             // a list that is being raised stays as it is
+  List& Writable() const {  // a list that is being raised stays as it is
     if (!_listeners) _listeners = std::make_shared<List>();
     if (_listeners.use_count() > 1) _listeners = std::make_shared<List>(*_listeners);
     return *_listeners;

@@ -86,7 +86,8 @@ static float Charge(const std::string& root) {
   for (const auto& supply : std::filesystem::directory_iterator(root + "/sys/class/power_supply", none)) {
     const std::string path = supply.path().string();
     const std::string charge = FirstLineOf(path + "/capacity");
-    if (charge.empty() || FirstLineOf(path + "/type") != "Battery" || FirstLineOf(path + "/scope") == "Device") continue;
+    if (charge.empty() || FirstLineOf(path + "/type") != "Battery" || FirstLineOf(path + "/scope") == "Device")
+      continue;
     return std::clamp(float(std::atoi(charge.c_str())) / 100, 0.0f, 1.0f);
   }
   return 1;

@@ -72,8 +72,7 @@ std::string NameOfRun() {
   for (std::string argument; std::getline(arguments, argument, '\0');) {
     if (argument.starts_with(filter)) name += "." + argument.substr(filter.size());
   }
-  std::ranges::replace_if(
-      name, [](char c) { return !std::isalnum(uint8_t(c)) && c != '.' && c != '_'; }, '_');
+  std::ranges::replace_if(name, [](char c) { return !std::isalnum(uint8_t(c)) && c != '.' && c != '_'; }, '_');
   return name;
 }
 

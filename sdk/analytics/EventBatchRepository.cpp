@@ -12,9 +12,7 @@ static bool Succeeds(const Work& work) {
   try {
     work();
     return true;
-  } catch (const std::exception&) {
-    return false;
-  }
+  } catch (const std::exception&) { return false; }
 }
 
 std::string EventBatchRepository::Persist(const Engine::Bytes& batchPayload, bool isPartial) {
@@ -40,11 +38,11 @@ bool EventBatchRepository::UpdatePartialBatch(const std::string& id, const Engin
 bool EventBatchRepository::Delete(const std::string& id) {
   std::lock_guard lock(_lock);
   return _isPartial.contains(id) && Succeeds([&] {
-    // The partial file first: if only that one stayed, it would be completed and sent once more.
-    Remove(id, true);
-    Remove(id, false);
-    _isPartial.erase(id);
-  });
+           // The partial file first: if only that one stayed, it would be completed and sent once more.
+           Remove(id, true);
+           Remove(id, false);
+           _isPartial.erase(id);
+         });
 }
 
 Engine::Bytes EventBatchRepository::Get(const std::string& id) const {

@@ -12,8 +12,7 @@ void AssetDownloader::DownloadAsset(const std::string& uri, IAssetsApi::Download
   if (!address) throw Engine::FormatError("This is no address.", uri);
   if (address->Scheme == "file") {
     std::string path = Engine::UnescapeUrl(address->Path);
-    return Store(
-        uri, [path] { return Engine::Files::ReadBytes(path); }, std::move(callback));
+    return Store(uri, [path] { return Engine::Files::ReadBytes(path); }, std::move(callback));
   }
   const RetryPolicy onlyOnce{.MaxRetries = -1,
                              .BaseDelay = Engine::TimeSpan::Seconds(_config.DownloadRetryBaseDelay),
@@ -31,8 +30,7 @@ Engine::Routine AssetDownloader::Download(std::string uri, IAssetsApi::Downloade
   request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
   Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
-    Store(
-        uri, [body = std::move(reply.Body)] { return body; }, callback);
+    Store(uri, [body = std::move(reply.Body)] { return body; }, callback);
   } else {
     result.Result = reply.Result == Engine::WebResult::ConnectionError ? ERROR_RETRAYABLE : ERROR_NO_RETRAYABLE;
   }

@@ -18,7 +18,7 @@ struct BugsnagConfig : ConfigAsset<BugsnagConfig> {
   struct PlatformSettings {
     Engine::Platform Platform;
     std::string BugsnagConfig::*ProductionKey, BugsnagConfig::*DevelopmentKey;
-    int32_t BugsnagConfig::*ReportPercentage;
+    int32_t BugsnagConfig::* ReportPercentage;
   };
   static const PlatformSettings _platforms[];
   static const PlatformSettings* Find(Engine::Platform platform);

@@ -19,7 +19,7 @@ void AndroidManifestPermission::RequestPermission(DangerousAndroidPermission per
   Manager().Call<void>("requestPermission", AndroidName(permission));
 }
 
-void AndroidManifestPermission::Answer(ICoreApi::PermissionAnswer Answers::*answer, const std::string& permission) {
+void AndroidManifestPermission::Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission) {
   Answers answers = std::exchange(_answers, {});  // the callback may ask for the next permission
   (answers.*answer)(permission);
 }

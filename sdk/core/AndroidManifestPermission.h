@@ -13,7 +13,7 @@ class AndroidManifestPermission : public Engine::Object {
   static bool IsPermitted(DangerousAndroidPermission permission);
   static void ShowAppInfo();  // the page of the device's settings
   void RequestPermission(DangerousAndroidPermission permission, Answers answers);
-  void Answer(ICoreApi::PermissionAnswer Answers::*answer, const std::string& permission);
+  void Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission);
 
  private:
   Answers _answers;

@@ -35,7 +35,7 @@ void CoreAndroidBridge::OnEmulatorCheckNative(bool isEmulator) {
 
 // ---- The player's answer to a question for a permission
 
-static void Answer(ICoreApi::PermissionAnswer Answers::*answer, const std::string& permission) {
+static void Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission) {
   Engine::OnMainThread(
       [=] { KestrixServiceFactory::GetService<AndroidManifestPermission>().Answer(answer, permission); });
 }

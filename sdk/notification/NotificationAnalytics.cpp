@@ -27,9 +27,8 @@ static void TrackPushStatus(PushNotificationStatus status) {
 NotificationAnalytics::NotificationAnalytics() {
   auto& token = KestrixServiceFactory::GetService<PushTokenProvider>();
   token.PushToken.Changed().Add(Engine::Bind<&NotificationAnalytics::HandlePushToken>(this));
-  token.OnPushTokenError.Add([](const std::string& error) {
-    Track("sys.push_token_error", {{"push_token_error", error}});
-  });
+  token.OnPushTokenError.Add(
+      [](const std::string& error) { Track("sys.push_token_error", {{"push_token_error", error}}); });
   KestrixServiceFactory::GetService<PushNotificationStatusProvider>().Status.Changed().Add(&TrackPushStatus);
   KestrixServiceFactory::GetService<UserIdProvider>().UserId.Changed().Add(
       Engine::Bind<&NotificationAnalytics::HandleUserId>(this));

@@ -74,7 +74,7 @@ int32_t BattleUtils::ClientCalculateCharacterPower(int32_t attack, int32_t defen
 struct GrowingStat {
   EStatBoostType Boost;
   ECharacterStat Stat;
-  AttributeData CharacterData::*Curve;
+  AttributeData CharacterData::* Curve;
 };
 static constexpr GrowingStat _growingStats[] = {
     {EStatBoostType::Attack, ECharacterStat::Attack, &CharacterData::Attack},
@@ -84,7 +84,7 @@ static constexpr GrowingStat _growingStats[] = {
 struct FixedStat {
   EStatBoostType Boost;
   ECharacterStat Stat;
-  CustomFloat CharacterData::*Value;
+  CustomFloat CharacterData::* Value;
 };
 static constexpr FixedStat _fixedStats[] = {
     {EStatBoostType::Piercing, ECharacterStat::Piercing, &CharacterData::Piercing},

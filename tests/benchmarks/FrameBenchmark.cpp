@@ -64,9 +64,7 @@ void LoadTemplate(benchmark::State& state) {
   Engine::Application app;
   app.Start();
   std::string json = Template();
-  for (auto _ : state) {
-    benchmark::DoNotOptimize(Engine::Resources::Read<Engine::SceneObject>(json));
-  }
+  for (auto _ : state) { benchmark::DoNotOptimize(Engine::Resources::Read<Engine::SceneObject>(json)); }
 }
 BENCHMARK(LoadTemplate)->Unit(benchmark::kMicrosecond)->Iterations(500);
 

@@ -102,7 +102,8 @@ TEST(Application, AnInstallationKeepsItsIdAndHasItAlone) {
   EXPECT_NE(idIn(there.Path), id);
   EXPECT_NE(idIn(""), idIn(""));
 
-  for (const std::string& broken : {std::string(), std::string(36, '\0'), std::string("\"}, {"), std::string(1000, 'a')}) {
+  for (const std::string& broken :
+       {std::string(), std::string(36, '\0'), std::string("\"}, {"), std::string(1000, 'a')}) {
     here.Write("device", broken);
     const std::string another = idIn(here.Path);
     EXPECT_EQ(another.size(), 36u) << broken;

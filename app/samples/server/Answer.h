@@ -16,8 +16,8 @@ class Visit {
  public:
   Samples::World& World;
   RealtimeService& Channel;
-  const int64_t Time;       // the server's, Unix milliseconds
-  const std::string Place;  // all that follows the host: "/model/listModels?version=3"
+  const int64_t Time;               // the server's, Unix milliseconds
+  const std::string Place;          // all that follows the host: "/model/listModels?version=3"
   std::string ContentHost = "cdn";  // where the caller finds content and pictures: "https://cdn/pictures/…"
   // The same for a call that a client repeats because the answer was lost.
   std::string Call() const { return Place + _body; }

@@ -67,8 +67,7 @@ std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& sta
 
 // Calls `pay`, which may refuse the player, and gives the battle an id and a seed. An open battle counts as lost. A
 // call that is repeated because its answer was lost gets the same battle, and is not paid twice.
-const Client::TBattleParameters& Begin(
-    Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
+const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
 void CountAsLost(Visit& visit);  // the open battle, which isn't fought any more
 
 }  // namespace Quib::Samples

@@ -51,8 +51,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
     if (!app.FramesUntil(isThrough, 8000)) throw Engine::Error("The tutorial has not come to its end.");
     player.Look();
   } else if (mode == "war") {
-    WalkThroughWar(
-        server, [&player] { player.Look(); }, out);
+    WalkThroughWar(server, [&player] { player.Look(); }, out);
   } else if (!mode.empty()) {
     TellBattle(app, mode, out);
   }

@@ -59,15 +59,15 @@ template <class F>
 static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
   using Owned = TListPlayerModelsResponse;
   if (Has(models.CurrencyListResponse->CurrencyList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
   } else if (Has(models.MaterialListResponse->MaterialList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
   } else if (Has(models.PotionListResponse->PotionList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
   } else if (Has(models.TokenListResponse->TokenList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
   } else if (Has(models.CharacterPieceListResponse->CharacterPieceList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
   } else {
     return false;
   }

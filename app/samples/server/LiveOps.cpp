@@ -58,7 +58,8 @@ struct Shopper {
 static void AddOffers(Visit& visit, std::vector<TPlayerLiveOpsEvent>& events) {
   for (TStoreOffersLiveOpsEvent offer :
        Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
-    const bool popsUp = offer.Merchandising.contains("InterstitialOffer") || offer.Merchandising.contains("Interstitial");
+    const bool popsUp =
+        offer.Merchandising.contains("InterstitialOffer") || offer.Merchandising.contains("Interstitial");
     if (popsUp && visit.Player().Of<Shopper>().HasBought) offer.Duration = _day;
     if (offer.Duration < 1) continue;
     TPlayerLiveOpsEvent& event = events.emplace_back();

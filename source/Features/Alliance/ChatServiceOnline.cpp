@@ -179,8 +179,7 @@ void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMe
   Client::TSaveMessageRequest request;
   request.ChannelName = channelName;
   request.Message = message.Message;
-  Call<Client::SaveMessage>(
-      request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
+  Call<Client::SaveMessage>(request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
 }
 
 // ---- The history

@@ -8,7 +8,6 @@ namespace Quib {
 
 class ArenaTournamentInfo;
 class ArenaTournamentService;
-struct SetAttackerArenaTeamSelectionContext;
 struct TeamSelectionContext;
 struct TournamentMatchmakingItemContext;
 

@@ -50,7 +50,7 @@ void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId
   auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& answer) {
     const TFinishArenaBattleResponse& result = *answer.BattleData->FinishArenaBattleResponse;
     const auto log = The<BattleLogFacade>();
-    if (result.IsInvalidBattle && log) log->LogBattle(instance, true);
+    if (result.IsInvalidBattle) log->LogBattle(instance, true);
     TakeEndedBattle(tournamentId, result);
     end();
   };

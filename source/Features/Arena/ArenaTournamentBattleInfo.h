@@ -29,7 +29,7 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   int64_t SprintStartTimestamp = 0;
   DetailsByAttacker DetailsDictionary;             // the server's battles
   DetailsByAttacker LocalStoredDetailsDictionary;  // battles that are fought, but missing in the server's answers
-  std::vector<std::string> UsedAttackers;                         // characters that may not attack again
+  std::vector<std::string> UsedAttackers;          // characters that may not attack again
   std::unordered_map<int32_t, int32_t> PossibleMaskScoresByRank;  // masks won or lost, by rank
 
   bool HasDetails() const { return !DetailsDictionary.empty(); }

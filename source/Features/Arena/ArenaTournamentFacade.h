@@ -14,7 +14,6 @@ namespace Quib {
 class ArenaLocalNotificationManager;
 class ArenaTournamentInfo;
 class ArenaTournamentService;
-class BackButtonFacade;
 class GameItemFacade;
 class GIItemDropEntity;
 class GlobalTimeFacade;
@@ -32,7 +31,6 @@ struct ArenaMilestoneReward;
 struct FeatureUnlockedMessage;
 struct SubscriptionCost;
 struct TeamSelectionContext;
-struct TournamentLobbyCompetitorContext;
 struct TournamentMatchmakingItemContext;
 
 // The state of a tournament for the player.

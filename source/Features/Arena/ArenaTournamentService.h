@@ -15,7 +15,6 @@ struct TArenaEventStatus;
 struct TArenaLeaderboard;
 struct TEvaluateArenaTournamentResponse;
 struct TFinishArenaBattleResponse;
-struct TGetArenaLeaderboardResponse;
 }  // namespace Client
 class ArenaPersonalPusherService;
 class ArenaTournamentInfo;

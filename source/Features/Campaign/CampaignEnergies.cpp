@@ -13,7 +13,7 @@ namespace Quib {
 // The records one level below, such as all chapters of some campaigns.
 template <class Below, class Above>
 static std::vector<std::shared_ptr<Below>> AllBelow(const std::vector<std::shared_ptr<Above>>& records,
-                                                    std::vector<std::shared_ptr<Below>> Above::*below) {
+                                                    std::vector<std::shared_ptr<Below>> Above::* below) {
   std::vector<std::shared_ptr<Below>> all;
   for (const auto& record : records) all.insert(all.end(), ((*record).*below).begin(), ((*record).*below).end());
   return all;

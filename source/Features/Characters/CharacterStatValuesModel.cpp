@@ -66,7 +66,7 @@ static constexpr BoostTexts _coreBoosts[] = {
     {Stat::Speed, &Advanced::SpeedBoost, &Advanced::SpeedGadgetsTotalBoost}};
 
 struct SecondaryTexts : BoostTexts {
-  std::string Advanced::*Total;
+  std::string Advanced::* Total;
 };
 static constexpr SecondaryTexts _secondary[] = {
     {{Stat::Piercing, &Advanced::PiercingBoost, &Advanced::PiercingGadgetsTotalBoost}, &Advanced::Piercing},

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Features/Gacha/GachaMessages.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 

@@ -27,8 +27,7 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
 
   DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
                             Engine::Ref<EventQuestServiceOnline> eventQuestService, Engine::Ref<IGacha> gachaService,
-                            Engine::Ref<EndMatchSystem> endMatchSystem,
-                            Engine::Ref<ArenaBattleModeFacade> arenaFacade,
+                            Engine::Ref<EndMatchSystem> endMatchSystem, Engine::Ref<ArenaBattleModeFacade> arenaFacade,
                             Engine::Ref<CampaignBattleModeFacade> campaignFacade,
                             Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade);
 

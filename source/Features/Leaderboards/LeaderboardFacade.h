@@ -14,7 +14,6 @@ class GameItemFacade;
 class GIModel;
 class InboxFacade;
 class LeaderboardLeaguePalleteLoader;
-struct FeatureUnlockedMessage;
 struct LeaderboardLeagueAssets;
 
 // The leaderboards with leagues, and the player's place in them. One that isn't open to the player, or that nobody

@@ -5,7 +5,6 @@
 namespace Quib {
 
 namespace Client {
-struct TRewardInfo;
 }
 class GameItemService;
 class RewardInfoList;

@@ -191,7 +191,7 @@ float LocalizationService::GetStatChangeAmount(EStatusEffectType statusEffectTyp
   const auto amount = AmountOf(statusEffectType);
   if (!amount) {
     throw Engine::OutOfRangeError("[LocalizationService::GetStatChangeAmount] Invalid status effect type",
-                                "statusEffectType");
+                                  "statusEffectType");
   }
   const auto data = VadovDataProviderFactory::GetFactory();
   return data ? data->GetGlobalDataProvider()->operator[](*amount).ToFloat() : 0;

@@ -76,12 +76,12 @@ constexpr std::array<Mode, 7> _modes{
 
 // An unknown game mode counts as none.
 template <class Value>
-const Mode& FindMode(Value Mode::*member, Value value) {
+const Mode& FindMode(Value Mode::* member, Value value) {
   auto mode = std::ranges::find(_modes, value, member);
   return mode == _modes.end() ? _modes.front() : *mode;
 }
 template <class E>
-const Mode& FindKnownMode(E Mode::*member, E value, std::source_location caller = std::source_location::current()) {
+const Mode& FindKnownMode(E Mode::* member, E value, std::source_location caller = std::source_location::current()) {
   const Mode& mode = FindMode(member, value);
   if (mode.*member != value) {
     std::string problem = "Unexpected value: " + Engine::EnumName(value);

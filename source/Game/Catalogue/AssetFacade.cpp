@@ -200,8 +200,8 @@ void AssetFacade::CheckAssetBundleForCharacter(const std::string& characterId,
   const auto model = FindModelOf(characterId);
   int32_t skin = 0;
   UpdateCharacterSkin(*model, skin);
-  CheckBundle(Paths::AssetPathToBundleName(
-      GetCharacterTemplatePath(GetCharacterFamily(model->Name()), model->Name(), skin)));
+  CheckBundle(
+      Paths::AssetPathToBundleName(GetCharacterTemplatePath(GetCharacterFamily(model->Name()), model->Name(), skin)));
   auto fighter = std::ranges::find(vadovModel.Team1, characterId, &Battle::VadovCharacter::GameItemId);
   if (fighter == vadovModel.Team1.end()) return;
   for (const Battle::VadovActiveSkill* skill : (*fighter)->ActiveSkills()) {

@@ -30,7 +30,8 @@ class AnswerListener : public Engine::Callback<void(const Client::TypedParsedSer
 
   AnswerListener() = default;
   template <class F>
-  requires(!std::derived_from<F, Listener>) AnswerListener(F told) : Listener(OfReply(std::move(told))) {}
+    requires(!std::derived_from<F, Listener>)
+  AnswerListener(F told) : Listener(OfReply(std::move(told))) {}
 
  private:
   template <class F>
@@ -55,7 +56,8 @@ class FailureListener : public Engine::Callback<void(const Client::ErrorResponse
 
   FailureListener() = default;
   template <class F>
-  requires(!std::derived_from<F, Listener>) FailureListener(F told) : Listener(OfFailure(std::move(told))) {}
+    requires(!std::derived_from<F, Listener>)
+  FailureListener(F told) : Listener(OfFailure(std::move(told))) {}
 
  private:
   template <class F>

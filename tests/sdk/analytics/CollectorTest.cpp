@@ -144,7 +144,7 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
     EXPECT_EQ(IsSent, false);
     for (const std::string& id : Repository().PersistedBatches()) {
       auto stored = Repository().Get(id);
-      if (stored.empty()) continue;  // the worker has put its events into a fuller one
+      if (stored.empty()) continue;                                // the worker has put its events into a fuller one
       EXPECT_EQ(EventBatch::Deserialize(stored).DeviceToken, "");  // a secret
     }
     outages[i].second();

@@ -31,11 +31,9 @@ struct StatChanger {
   EStatusEffectType Up, Down;
   EGlobalVadovVariable Bonus, Penalty;
 };
-#define CHANGER(stat, status)                                                                                        \
-  {                                                                                                                  \
-    ECharacterStat::stat, EStatusEffectType::status##Up, EStatusEffectType::status##Down,                            \
-        EGlobalVadovVariable::StatusEffect##status##UpBonus, EGlobalVadovVariable::StatusEffect##status##DownPenalty \
-  }
+#define CHANGER(stat, status)                                                            \
+  {ECharacterStat::stat, EStatusEffectType::status##Up, EStatusEffectType::status##Down, \
+   EGlobalVadovVariable::StatusEffect##status##UpBonus, EGlobalVadovVariable::StatusEffect##status##DownPenalty}
 static constexpr StatChanger _statChangers[] = {
     CHANGER(Attack, Attack),
     CHANGER(Defense, Defense),

@@ -35,7 +35,7 @@ const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
   using enum Client::TECustomErrorType;
   struct Words {
     Client::TECustomErrorType First, Last;
-    AllianceErrorWords AllianceErrorPopupViewModel::*Said;
+    AllianceErrorWords AllianceErrorPopupViewModel::* Said;
   };
   using Popup = AllianceErrorPopupViewModel;
   static constexpr Words _words[] = {

@@ -38,7 +38,7 @@ void AllianceRequestToJoinViewModel::TellOfSuccess() {
                               .HasCloseButton = true});
 }
 
-void AllianceRequestToJoinViewModel::End(Engine::Callback<void()> AllianceRequestToJoinContext::*answer) {
+void AllianceRequestToJoinViewModel::End(Engine::Callback<void()> AllianceRequestToJoinContext::* answer) {
   static constexpr int32_t _layer = 1;
   const auto asked = _data;
   Morvent::UIManager::Instance().DisableLayer(_layer);

@@ -19,7 +19,7 @@ class AllianceRequestToJoinViewModel : public ViewModelOf<AllianceRequestToJoinC
 
  private:
   void TellOfSuccess();
-  void End(Engine::Callback<void()> AllianceRequestToJoinContext::*answer);
+  void End(Engine::Callback<void()> AllianceRequestToJoinContext::* answer);
   DESCRIBED(AllianceRequestToJoinViewModel)
 };
 

@@ -52,7 +52,7 @@ bool WarNodeConfig::IsNodeConnected(const std::string& nodeId) const {
   return std::ranges::find(ConnectedNodeIds, nodeId) != ConnectedNodeIds.end();
 }
 
-WarNodeConfig::Nodes WarNodeConfig::BuffNodesAlong(Nodes WarNodeConfig::*ways) const {
+WarNodeConfig::Nodes WarNodeConfig::BuffNodesAlong(Nodes WarNodeConfig::* ways) const {
   Nodes found, waiting = this->*ways;
   std::set<const WarNodeConfig*> visited{this};
   for (size_t i = 0; i < waiting.size(); ++i) {

@@ -28,9 +28,9 @@ class WarNodeConfig : public Engine::Object {
 
   std::string Id, Title;  // the title is a key
   EWarZone WarZone = EWarZone::Center;
-  int32_t Order = 0;                                                              // its place on the band
-  std::string WarNodeBandId, AnchorDistributionParent;                            // where the node is drawn
-  std::vector<std::string> ConnectedNodeIds;  // the nodes to which lines lead from here
+  int32_t Order = 0;                                    // its place on the band
+  std::string WarNodeBandId, AnchorDistributionParent;  // where the node is drawn
+  std::vector<std::string> ConnectedNodeIds;            // the nodes to which lines lead from here
   std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // null: none
   int32_t MaxAllowedTeams = 0, DefeatsPerTeam = 0;
   int32_t BonusBombsOnDestroy = 0, AttackCost = 0;  // AttackCost is in war energy

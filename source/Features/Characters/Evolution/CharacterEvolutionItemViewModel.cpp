@@ -24,9 +24,9 @@ using Morvent::MessageRouter;
 DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, CanEvolve, HasSkinUnlock,
          HasSkillOrStatUnlock, IsLockedAdvStat, IsStatAndUnlocked, UnlockedSkillOrStatIsActive, UnlockedSkillIsActive,
          UnlockedStatIsActive, IsWaitingEvolveRequestResponse, TriggerEvolveAnimation, TriggerSkipAnimation,
-         NumberOfArrows, EvolutionLevel, Title, UnlockedSkillName, UnlockedSkillDescription, UnlockedSkillType,
-         Attack, Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp,
-         SpeedUp, UnlockedSkill, SkillTypeColor, SkillIconAddGreyColor, NotificationBadge, Requirements, GameCharacter,
+         NumberOfArrows, EvolutionLevel, Title, UnlockedSkillName, UnlockedSkillDescription, UnlockedSkillType, Attack,
+         Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp, SpeedUp,
+         UnlockedSkill, SkillTypeColor, SkillIconAddGreyColor, NotificationBadge, Requirements, GameCharacter,
          SkinUnlock, TazoIndex, Evolve, FindResources, ShowDetails, SkipAnimation, SetSkillAnimationEnded,
          _disabledTextColor, _attackTextColor, _passiveTextColor, _enabledGreyColor, _disabledGreyColor);
 

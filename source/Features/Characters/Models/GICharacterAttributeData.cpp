@@ -97,7 +97,7 @@ const Battle::CharacterData& GICharacterAttributeData::BattleData() const {
 
 // The data's values start with the first level, rank and evolution, so missing progress counts as the first.
 int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const {
-  static constexpr Battle::AttributeData Battle::CharacterData::*attributes[] = {
+  static constexpr Battle::AttributeData Battle::CharacterData::* attributes[] = {
       &Battle::CharacterData::Attack, &Battle::CharacterData::Defense, &Battle::CharacterData::Health,
       &Battle::CharacterData::Speed};
   return (BattleData().*attributes[size_t(stat)])

@@ -114,7 +114,7 @@ void ErrorHandlingToolViewModel::CloseRequestChoicePopup() {
 }
 
 static ErrorHandlingToolViewModel::Contexts Filter(ErrorHandlingToolViewModel::Contexts all,
-                                                   std::string ErrorHandlingData::*text, const std::string& content) {
+                                                   std::string ErrorHandlingData::* text, const std::string& content) {
   std::erase_if(all,
                 [&](const auto& entry) { return !StringUtils::Contains(entry->HandlingData.*text, content, true); });
   return all;

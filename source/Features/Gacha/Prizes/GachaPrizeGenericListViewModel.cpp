@@ -175,8 +175,7 @@ GachaPrizeGenericListViewModel::IconPool GachaPrizeGenericListViewModel::MakePoo
     return icon.Find<GachaPrizeItemGenericListViewModel>();
   };
   const auto fetch = [](const Icon& icon) { icon->State = GenericPrizeState::Busy; };
-  return std::make_shared<ObjectPool<Icon>>(
-      Engine::Bind(this, make), fetch, [](const Icon&) {}, count);
+  return std::make_shared<ObjectPool<Icon>>(Engine::Bind(this, make), fetch, [](const Icon&) {}, count);
 }
 
 void GachaPrizeGenericListViewModel::SendIcon(const GIItemDropEntity& reward) {

@@ -65,14 +65,14 @@ static bool HasCampaignEnergy() { return The<TopBarPreviewFacade>()->TotalCampai
 
 struct TopCurrenciesViewModel::Counter {
   ECurrencyType Place;
-  PropertyBinding<bool> Bar::*IsShown;
+  PropertyBinding<bool> Bar::* IsShown;
   bool (*IsThere)() = nullptr;  // whether the player has this feature; null: always
 
   // ---- Of those whose value comes from the inventory
   UIRewardType Type = UIRewardType::Unknown;
-  PropertyBinding<bool> Bar::*Pulse = nullptr;
-  PropertyBinding<RollingValueContext> Bar::*Rolling = nullptr;
-  PropertyBinding<int32_t> Bar::*Whole = nullptr;  // replaces `Rolling` for counters that don't roll
+  PropertyBinding<bool> Bar::* Pulse = nullptr;
+  PropertyBinding<RollingValueContext> Bar::* Rolling = nullptr;
+  PropertyBinding<int32_t> Bar::* Whole = nullptr;  // replaces `Rolling` for counters that don't roll
 };
 const Bar::Counter Bar::_counters[] = {
     {ECurrencyType::Tickets, &Bar::EnableTickets, {}, UIRewardType::Ticket, &Bar::PlayTicketsFeedback, &Bar::Tickets},
@@ -128,9 +128,9 @@ const Bar::Counter Bar::_counters[] = {
     {ECurrencyType::Alliance, &Bar::EnableAlliance}};
 
 struct TopCurrenciesViewModel::MaterialSlot {
-  PropertyBinding<bool> Bar::*IsShown;
-  PropertyBinding<std::shared_ptr<GIBaseItem>> Bar::*Icon;
-  PropertyBinding<RollingValueContext> Bar::*Text;
+  PropertyBinding<bool> Bar::* IsShown;
+  PropertyBinding<std::shared_ptr<GIBaseItem>> Bar::* Icon;
+  PropertyBinding<RollingValueContext> Bar::* Text;
 };
 const Bar::MaterialSlot Bar::_slots[] = {{&Bar::EnableMaterial1, &Bar::MaterialIcon1, &Bar::MaterialText1},
                                          {&Bar::EnableMaterial2, &Bar::MaterialIcon2, &Bar::MaterialText2},

@@ -109,9 +109,9 @@ class EventLeaderboardViewModel : public ViewModel {
 
   std::shared_ptr<EventLeaderboardInfo> _event;  // none: a league is shown
   NewestAnswer _tierAnswer;
-  int32_t _tierIndex = 0;                        // that is looked at
-  std::pair<int32_t, int32_t> _shownPlace;       // the player's score and position, as they stand on the page
-  std::string _lookPath;                         // of the palette that is there, or on its way
+  int32_t _tierIndex = 0;                   // that is looked at
+  std::pair<int32_t, int32_t> _shownPlace;  // the player's score and position, as they stand on the page
+  std::string _lookPath;                    // of the palette that is there, or on its way
   LeaderboardLeaguePalleteLoader _look;
   EventClock _clock{EventLeaderboardTimer, Engine::Bind<&EventLeaderboardViewModel::HandleTimeUp>(this)};
   DESCRIBED(EventLeaderboardViewModel)

@@ -68,7 +68,7 @@ void AreYouSureViewModel::OnShow() {
   Title = PlatformName();
   Message = _data.Description;
 }
-void AreYouSureViewModel::Answer(Engine::Callback<void()> AreYouSureData::*answer) {
+void AreYouSureViewModel::Answer(Engine::Callback<void()> AreYouSureData::* answer) {
   const AreYouSureData answered = std::exchange(_data, {});
   AnswerLater(*this, answered.*answer);
 }

@@ -6,8 +6,6 @@ namespace Quib {
 
 DESCRIBE(StoreTabCentralizerComponent, ScrollRectItemCentralizer);
 
-bool StoreTabCentralizerComponent::Evaluate(const StoreTabViewModel& tab) const {
-  return tab.SelectedStoreToggle;
-}
+bool StoreTabCentralizerComponent::Evaluate(const StoreTabViewModel& tab) const { return tab.SelectedStoreToggle; }
 
 }  // namespace Quib

@@ -35,7 +35,7 @@ void Merchandising::SetRelatedPlayerEvent(std::shared_ptr<PlayerItemLiveOpsEvent
 std::string Merchandising::Id() const {
   const auto playerEvent = _playerEvent.lock();
   return playerEvent ? playerEvent->ItemId : "";
- }
+}
 int64_t Merchandising::GetCurrentStateExpirationDate() const {
   const auto playerEvent = _playerEvent.lock();
   return playerEvent ? playerEvent->GetDateToChangeState() : 0;

@@ -165,7 +165,8 @@ TEST_F(RtbManagerTest, NobodyBidsBeforeTheBidderHasStarted) {
 TEST(WaterfallTest, KnowsWhoComesNext) {
   Waterfall waterfall;
   EXPECT_FALSE(waterfall.GetTopLineItem());
-  for (const auto& [id, price, bids] : {std::tuple("z", 3.0, true), {"y", 2.0, false}, {"x", 1.5, false}, {"y", 1.0, false}}) {
+  for (const auto& [id, price, bids] :
+       {std::tuple("z", 3.0, true), {"y", 2.0, false}, {"x", 1.5, false}, {"y", 1.0, false}}) {
     LineItem item{.networkLineItemId = id, .networkName = "net", .mediatorCpm = price};
     item.isAdvancedBidding = bids;
     waterfall.AddLineItem(item);

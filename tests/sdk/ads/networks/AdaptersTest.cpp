@@ -114,9 +114,7 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
           {"showInterstitialMax(max-interstitial,home)", [](Adapter& max) { max.Show(INTERSTITIAL, "home"); }},
           {"showRewardedMax(max-rewarded,home,)", [](Adapter& max) { max.Show(REWARDED, "home"); }},
           {R"(showRewardedMax(max-rewarded,,{"reward":{"currency":"coins","quantity":25,"signature":"s"}}))",
-           [](Adapter& max) {
-             max.Show(REWARDED, "", Reward{"coins", 25, "s"});
-           }},
+           [](Adapter& max) { max.Show(REWARDED, "", Reward{"coins", 25, "s"}); }},
           {"setBannerLayoutMax(1,2,3,4)", [](Adapter& max) { max.SetBannerLayout(1, 2, 3, 4, 5, 6); }},
           {"loadBannerMax(max-banner,True)", [](Adapter& max) { max.LoadBanner(true); }},
           {"fadeInBannerMax(0.5)", [](Adapter& max) { max.FadeInBanner(0.5f); }},
@@ -132,9 +130,7 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
          {{"loadOfferWall(wall)", [](Adapter& tapjoy) { tapjoy.Load(OFFERWALL); }},
           {"isOfferwallAvailable()", [](Adapter& tapjoy) { tapjoy.IsAvailable(OFFERWALL); }},
           {"showOfferWall()", [](Adapter& tapjoy) { tapjoy.Show(OFFERWALL, "home"); }},
-          {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) {
-             tapjoy.SetUserInfo({"Bob", ""});
-           }}});
+          {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) { tapjoy.SetUserInfo({"Bob", ""}); }}});
   Adapters().MediatorAdapters[OFFERWALL]->LoadBanner(true);  // Tapjoy has no banners
   EXPECT_EQ(Asked(), "");
 }

@@ -125,10 +125,8 @@ TEST(GrantsTest, TagsAreCounted) {
 TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
   auto atStart = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::BattleStart).Build(ETargetType::Self));
-  auto shift = MakeSkill("shift", ESkillType::Passive, One<StackSkillsEffect>([](auto& stack) {
-                           stack.SkillsToStack = {"echo", "none"};
-                         }),
-                         atStart);
+  auto shift = MakeSkill("shift", ESkillType::Passive,
+                         One<StackSkillsEffect>([](auto& stack) { stack.SkillsToStack = {"echo", "none"}; }), atStart);
   GrantsBattle battle({.Id = "a"}, {.Id = "d", .Skills = {shift}});
   battle.Data->AddSkill(MakeSkill("echo", ESkillType::Passive, One<AmbianceEffect>(), atStart));
   battle.Data->AddSkill(MakeSkill("kick", ESkillType::Active, {}));

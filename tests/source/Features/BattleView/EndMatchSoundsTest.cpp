@@ -5,8 +5,8 @@
 #include "source/Common/Sound/SoundMessages.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UiFlowFacade.h"
 #include "tests/support/HeardSounds.h"
 #include "tests/support/TestScene.h"
 

@@ -128,8 +128,9 @@ TEST_F(VadovDataProviderFactoryTest, ACharacterCanBeSeenAsAnotherOne) {
     Client::TCharacter record;
     record.Id = record.Name = "giant" + other;
     catalogue.AddClientSideGameItem(MakeItem<GICharacter>(record));
-    Content.Assets.Stats.push_back(Content.Folder.Write(
-        "more/stats_giant" + other + ".asset", R"({"type": "StatsDataAsset", "OverrideCharacterId": ")" + other + "\"}"));
+    Content.Assets.Stats.push_back(
+        Content.Folder.Write("more/stats_giant" + other + ".asset",
+                             R"({"type": "StatsDataAsset", "OverrideCharacterId": ")" + other + "\"}"));
   }
   Client::TCharacter ember;
   ember.Id = ember.Name = "ember";

@@ -31,8 +31,7 @@ TEST(DeepLinkUrlTest, IsTakenApart) {
       {"fablorn://a?flag", "a", {}, {{"flag", ""}}},
   };
   for (const Case& each : cases) {
-    EXPECT_EQ(DeepLinkUrl::Parse(each.Link),
-              (DeepLinkUrl{each.Link, each.Host, each.Path, each.Values, each.Fragment}))
+    EXPECT_EQ(DeepLinkUrl::Parse(each.Link), (DeepLinkUrl{each.Link, each.Host, each.Path, each.Values, each.Fragment}))
         << each.Link;
   }
 }
@@ -41,8 +40,8 @@ struct DeepLinkTest : testing::Test, TestScene {
   DeepLinkManager* Links = nullptr;
   DeepLinkTest() {
     Load("");
-    const std::pair<const char*, int32_t> states[] = {{"HOME", 0},      {"DAILY_GOALS", 0}, {"BANK_MANAGER_POPUP", 1},
-                                                      {"HELP", 2},      {"ERROR", 3},       {"GAME_SETTINGS", 3},
+    const std::pair<const char*, int32_t> states[] = {{"HOME", 0},     {"DAILY_GOALS", 0}, {"BANK_MANAGER_POPUP", 1},
+                                                      {"HELP", 2},     {"ERROR", 3},       {"GAME_SETTINGS", 3},
                                                       {"DEVELOPER", 9}};
     for (const auto& [state, layer] : states) UIManager::Instance().RegisterState(layer, state);
     UIManager::Instance().ChangeState("HOME");
@@ -80,7 +79,8 @@ TEST_F(DeepLinkTest, TheLastOneWaitsUntilTheGameIsThereAndNoneInterruptsABattle)
 TEST_F(DeepLinkTest, ShowsItsScreenAndClosesAllOthers) {
   Links->Initialize();
   for (const char* state : {"HELP", "DEVELOPER"}) UIManager::Instance().ChangeState(state);
-  EXPECT_EQ(ShownAfter("fablorn://uistate?state=bank_manager_popup&context=here"), "HOME BANK_MANAGER_POPUP DEVELOPER ");
+  EXPECT_EQ(ShownAfter("fablorn://uistate?state=bank_manager_popup&context=here"),
+            "HOME BANK_MANAGER_POPUP DEVELOPER ");
   EXPECT_EQ(UIManagerUtils::GetContextForState("BANK_MANAGER_POPUP").ToText(), "here");
   EXPECT_EQ(ShownAfter("fablorn://nowhere"), "HOME BANK_MANAGER_POPUP DEVELOPER ");
   EXPECT_EQ(ShownAfter("fablorn://settings/accounts"), "HOME GAME_SETTINGS DEVELOPER ");

@@ -18,8 +18,7 @@ struct ActionSchedulerTest : testing::Test {
     Scheduler.emplace();
   }
   bool Schedule(const std::string& id, const std::string& tag, double seconds, bool cyclic = false) {
-    return Scheduler->ScheduleAction(
-        id, tag, seconds, [this, id, tag] { Rung += id + tag + " "; }, cyclic);
+    return Scheduler->ScheduleAction(id, tag, seconds, [this, id, tag] { Rung += id + tag + " "; }, cyclic);
   }
   std::string After(float seconds) {  // who has rung by then
     Rung.clear();

@@ -39,8 +39,7 @@ struct AllianceFacadeTest : StartedGame {
   bool Found() {
     Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
     std::string answer;
-    Own()->CreateAlliance(
-        {.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
+    Own()->CreateAlliance({.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
     return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
            Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }

@@ -136,12 +136,13 @@ TEST_F(SandboxTest, BattlesOfFilesGoTurnByTurnAsTheyAreTold) {
 }
 
 TEST_F(SandboxTest, ABattleThatIsWrittenWrongDoesNotBegin) {
-  for (const char* document : {
-           "{",
-           R"({"leftTeam": [{"identifier": "chief"}]})",
-           R"({"leftTeam": [{"identifier": "chief"}], "rightTeam": [{"identifier": "nobody"}]})",
-           R"({"leftTeam": [{"identifier": "chief", "boostMap": {"attack": 1}}], "rightTeam": [{"identifier": "ogre"}]})",
-       }) {
+  for (
+      const char* document : {
+          "{",
+          R"({"leftTeam": [{"identifier": "chief"}]})",
+          R"({"leftTeam": [{"identifier": "chief"}], "rightTeam": [{"identifier": "nobody"}]})",
+          R"({"leftTeam": [{"identifier": "chief", "boostMap": {"attack": 1}}], "rightTeam": [{"identifier": "ogre"}]})",
+      }) {
     SCOPED_TRACE(document);
     EXPECT_THROW(The<BattleSandbox>()->Fight(document), Engine::FormatError);
     Wait();

@@ -72,9 +72,7 @@ TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
   static constexpr void (*others[])(InventoryService&) = {
       [](auto& items) { items.UpdateCrates({}, {}); },
       [](auto& items) { items.UpdateSharedModels({}); },
-      [](auto& items) {
-        items.RefreshItemByUniqueId({"gold", "gems", "potion_small", "mend"});
-      },
+      [](auto& items) { items.RefreshItemByUniqueId({"gold", "gems", "potion_small", "mend"}); },
       [](auto& items) { items.ForceRequestPlayerModels({}); },
       [](auto&) {
         const auto stores = Locator().Resolve<StoreFacade>();

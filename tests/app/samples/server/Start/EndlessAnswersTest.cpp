@@ -54,7 +54,7 @@ TEST_F(EndlessAnswersTest, AreErrorsAndTheGameComesHomeOnceTheyHaveChanged) {
     Engine::WebRequest::Route(url, answer);
     MostMemory();
     const int32_t before = MostMemory();  // a checked build holds several times as much
-    bool isTold = false;  // a slow machine reads a gigabyte for longer than the frames wait
+    bool isTold = false;                  // a slow machine reads a gigabyte for longer than the frames wait
     for (int32_t i = 0; i < 12 && !isTold; ++i) isTold = App->FramesUntil([] { return Shows("LOADING_ERROR"); });
     EXPECT_TRUE(isTold);
     EXPECT_LT(MostMemory() - before, 400);

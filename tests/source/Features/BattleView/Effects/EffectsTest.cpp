@@ -152,7 +152,8 @@ TEST_F(EffectsTest, PropsComeAsOftenAsASkillNeedsThemAndGoAgain) {
 }
 
 TEST_F(EffectsTest, AThingsOwnCameraIsOffUntilAClipSwitchesItOn) {
-  View->Props->AddPropTemplate("drone", Template(R"("children": [{ "name": "Lens", "CameraProp": {}, "Camera": {} }])"));
+  View->Props->AddPropTemplate("drone",
+                               Template(R"("children": [{ "name": "Lens", "CameraProp": {}, "Camera": {} }])"));
   View->Props->RequestProps("drone", 2);
   App->Frames(2);
   for (const auto& drone : View->Objects->GetSceneObjects("drone", false)) {
