@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <condition_variable>
+#include <deque>
 #include <set>
 
 #include "app/samples/loopback/LoopbackServer.h"
@@ -42,7 +43,7 @@ class HeldAnswers {
 
   void Let(const std::string& name, Page page = {}) {  // once
     std::lock_guard lock(_lock);
-    _answers[name] = std::move(page);
+    _answers[name].push_back(std::move(page));
     _changed.notify_all();
   }
   std::vector<std::string> Asked() {
@@ -54,9 +55,11 @@ class HeldAnswers {
   Page WaitFor(const std::string& name) {
     std::unique_lock lock(_lock);
     _asked.push_back(name);
-    _changed.wait(lock, [&] { return _isEnding || _answers.contains(name); });
-    Page page = _answers[name];
-    _answers.erase(name);
+    std::deque<Page>& answers = _answers[name];
+    _changed.wait(lock, [&] { return _isEnding || !answers.empty(); });
+    if (answers.empty()) return {};
+    Page page = std::move(answers.front());
+    answers.pop_front();
     return page;
   }
   void End() {
@@ -68,7 +71,7 @@ class HeldAnswers {
  private:
   std::mutex _lock;
   std::condition_variable _changed;
-  std::map<std::string, Page> _answers;
+  std::map<std::string, std::deque<Page>> _answers;
   std::vector<std::string> _asked;
   bool _isEnding = false;
 };

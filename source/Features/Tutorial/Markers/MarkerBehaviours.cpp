@@ -1,6 +1,7 @@
 #include "source/Features/Tutorial/Markers/MarkerBehaviours.h"
 
 #include "source/Common/Bindings/ClickBinding.h"
+#include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Features/Tutorial/Markers/HomeScreenSlotTutorialMarker.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
@@ -23,6 +24,11 @@ void AdvanceTutorialBehavior::HandleSceneStart() {
   if (_interactable) _interactable->OnClick.Add(tapped);
   _waitsForClickEvent = _clickBinding || _interactable;
   _control = Owner().Find<Engine::Control>();
+}
+
+// A tap that the button itself doesn't take mustn't lead the tutorial past it.
+bool AdvanceTutorialBehavior::CanBeTapped() const {
+  return !_waitsForClickEvent && (!_control || _control->IsInteractable()) && SpamBlocker::CountsThisTap();
 }
 
 void AdvanceTutorialBehavior::HandleTap() {

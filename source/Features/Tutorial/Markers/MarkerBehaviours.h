@@ -31,7 +31,7 @@ class AdvanceTutorialBehavior : public BaseTutorialMarkerBehavior,
 
  private:
   void HandleTap();
-  bool CanBeTapped() const { return !_waitsForClickEvent && (!_control || _control->IsInteractable()); }
+  bool CanBeTapped() const;
   void StopListening();
 
   Engine::Ref<ClickBinding> _clickBinding;
