@@ -14,7 +14,7 @@ include_directories(${CMAKE_SOURCE_DIR})
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")  # an equal file stays as old as it is
 function(add_precompiled name)
   add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
-  target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp)
+  target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp -fpch-instantiate-templates)
   target_precompile_headers(${name} PRIVATE cmake/Precompiled.h ${ARGN})
 endfunction()
 add_precompiled(precompiled)
@@ -32,6 +32,23 @@ set_source_files_properties(engine/net/SocketLine.cpp engine/net/Unused/HttpList
   app/samples/loopback/LoopbackServer.cpp app/samples/loopback/LoopbackSocket.cpp
   PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
 
+# Files are compiled in batches; one that is edited leaves its batch, which this file tells at each build.
+set(batches ${CMAKE_BINARY_DIR}/batches.cmake)
+set(make_batches python3 ${CMAKE_SOURCE_DIR}/cmake/batches.py ${batches})
+execute_process(COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
+include(${batches})
+file(GLOB_RECURSE sources CONFIGURE_DEPENDS app/*.cpp client/*.cpp engine/*.cpp framework/*.cpp sdk/*.cpp source/*.cpp
+     tests/*.cpp)
+add_custom_command(OUTPUT ${batches} COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DEPENDS ${sources})
+add_custom_target(batches DEPENDS ${batches})
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${batches})
+# Editors and clang-tidy look for a row for each file.
+add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/compile_commands.split
+  COMMAND python3 ${CMAKE_SOURCE_DIR}/cmake/compile_commands.py compile_commands.json
+  COMMAND ${CMAKE_COMMAND} -E touch compile_commands.split
+  DEPENDS ${CMAKE_BINARY_DIR}/compile_commands.json cmake/compile_commands.py)
+add_custom_target(compile_commands ALL DEPENDS ${CMAKE_BINARY_DIR}/compile_commands.split)
+
 function(folder_name path result)
   string(REGEX REPLACE "^source/" "" name ${path})
   string(REPLACE "/" "_" name ${name})
@@ -39,8 +56,9 @@ function(folder_name path result)
   set(${result} ${name} PARENT_SCOPE)
 endfunction()
 
-# The target is optimized or not, as the header is.
+# How all of ours is compiled: in batches, on a precompiled header, and optimized or not, as the header is.
 function(use_precompiled target header)
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   target_compile_options(${target} PRIVATE -Xclang -fno-pch-timestamp $<$<NOT:$<STREQUAL:${header},precompiled>>:-O0>)
   target_precompile_headers(${target} REUSE_FROM ${header})
 endfunction()

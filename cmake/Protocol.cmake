@@ -30,7 +30,7 @@ add_custom_command(OUTPUT ${headers} ${sources}
 add_custom_target(protocol_code DEPENDS ${headers} ${sources})
 add_folder(protocol ON engine/core SOURCES ${sources})
 target_compile_options(objects_protocol PRIVATE -Wno-invalid-offsetof)
-set_target_properties(objects_protocol PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 6)
+set_target_properties(objects_protocol PROPERTIES UNITY_BUILD_MODE BATCH UNITY_BUILD_BATCH_SIZE 6)
 
 add_custom_command(OUTPUT ${standard_sources}
   COMMAND python3 ${CMAKE_SOURCE_DIR}/tests/client/standard_code.py ${CMAKE_SOURCE_DIR}/protocol ${generated}/standard

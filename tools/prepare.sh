@@ -68,8 +68,8 @@ build_project() {
   local preset folder
   configure_project "$@"
   if [ "${1:-}" = --preset ]; then shift 2; fi
-  # Whoever opens a window finds it beside the program.
-  if ! ninja -C "$folder" ${1:+window} "$@" 2>&1 | tee "$folder/last.log" | show_progress; then
+  # Whoever opens a window finds it beside the program; whoever opens a file knows how it's compiled.
+  if ! ninja -C "$folder" ${1:+window compile_commands} "$@" 2>&1 | tee "$folder/last.log" | show_progress; then
     grep -E 'error:|undefined (reference|symbol)|ninja: error' "$folder/last.log" | sort -u | awk 'NR <= 40'
     echo "The build failed; its whole output: $folder/last.log"
     exit 1

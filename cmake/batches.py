@@ -1,0 +1,155 @@
+"""Which files are compiled as one: up to ten of a folder that share no name of their own. Half of a build's time goes
+into reading headers, and a batch reads them once.
+
+  batches.py FILE.cmake    from the project's root; writes FILE.cmake only if it changes
+
+A file that is edited leaves its batch, so that from then on it alone is compiled anew. A new build folder begins with
+whole batches.
+"""
+import os
+import re
+import sys
+import time
+
+SIZE = 12
+FOLDERS = ('app', 'client', 'engine', 'framework', 'sdk', 'source', 'tests')
+TOKEN = re.compile(r'''//[^\n]*|/\*.*?\*/|^[ \t]*\#(?:\\\n|[^\n])*|'(?:\\.|[^'\\\n])*'|\d[\w.']*
+                       |(?P<text>R"(\w*)\(.*?\)\2"|"(?:\\.|[^"\\\n])*")|(?P<token>->|::|[A-Za-z_]\w*|[^\s\w])''',
+                   re.S | re.M | re.X)
+
+
+class File:
+    """What a file names for itself alone, and all words that it says.
+
+    `names` has constants, functions and types; `aliases`, which may be told twice, stand there with what they mean.
+    `opened` are the namespaces that it uses whole: only files that open the same ones go together.
+    """
+
+    def __init__(self, text):
+        self.names, self.aliases, self.opened, self.words = set(), {}, set(), set()
+        tokens = []
+        for match in TOKEN.finditer(text):
+            token = match['token'] or match['text'] and '""'
+            if not token:
+                self.names.update(re.findall(r'^\s*#\s*define\s+(\w+)', match.group()))
+                continue
+            if token[0].isidentifier() and not (tokens and tokens[-1] in ('.', '->', '::')):
+                self.words.add(token)
+            tokens.append(token)
+        self._read(tokens)
+
+    def _read(self, tokens):
+        spaces = []  # the open namespaces: whether each has no name
+        depth = 0  # of braces other than theirs
+        statement = []
+        for token, following in zip(tokens, tokens[1:] + ['']):
+            if depth:
+                depth += (token == '{') - (token == '}')
+                if depth or following in (';', ',', '{', ')', '.', '('):
+                    continue
+                self._declare(statement, any(spaces))
+            elif token == '{' and statement[:1] != ['namespace']:
+                depth = 1
+                statement.append(token)
+                continue
+            elif token == '{':
+                spaces.append(len(statement) == 1)
+            elif token == '}':
+                spaces.pop()
+            elif token == ';':
+                self._declare(statement, any(spaces))
+            else:
+                statement.append(token)
+                continue
+            statement = []
+
+    def _declare(self, tokens, is_hidden):
+        if tokens[:1] == ['template']:
+            depth = 0
+            for i, token in enumerate(tokens):
+                depth += (token == '<') - (token == '>')
+                if token == '>' and depth == 0:
+                    tokens = tokens[i + 1:]
+                    break
+        if tokens[:1] == ['using'] and tokens[1] in ('namespace', 'enum'):
+            self.opened.add(''.join(tokens[2:]))
+        elif tokens[:1] in (['using'], ['namespace']):
+            name = tokens[1] if '=' in tokens else tokens[-1]
+            self.words.add(name)
+            self.aliases[name] = ''.join(tokens)
+        elif tokens[:1] and tokens[0] in ('struct', 'class', 'enum', 'union'):
+            name, *rest = [token for token in tokens[1:] if token != 'class'] or ['']
+            if rest[:1] != ['::']:
+                self.names.add(name)
+        elif is_hidden or {'static', 'const', 'constexpr', 'inline'} & set(tokens[:2]):
+            depth = 0
+            for before, token in zip(tokens, tokens[1:] + [';']):
+                depth += (before == '<') - (before == '>')
+                if depth == 0 and token in ('(', '=', '{', '[', ';'):
+                    if before != tokens[0]:  # else a macro
+                        self.names.add(before)
+                    break
+
+    def goes_with(self, other):
+        """Whether neither names what the other one names, or means something else by."""
+        return self.opened == other.opened and not (self._takes(other) or other._takes(self))
+
+    def _takes(self, other):
+        own = self.names | {name for name, means in self.aliases.items() if other.aliases.get(name) != means}
+        return not own.isdisjoint(other.words)
+
+    def add(self, other):
+        self.names |= other.names
+        self.aliases |= other.aliases
+        self.words |= other.words
+
+
+def put(file, paths, batches):
+    """Into the first batch that they go with."""
+    for batch, others in batches:
+        if len(others) + len(paths) <= SIZE and batch.goes_with(file):
+            batch.add(file)
+            others.extend(paths)
+            return
+    batches.append((file, paths))
+
+
+def make_batches():
+    """Files of one folder first, then small batches of folders that lie side by side; each folder of tests is a program."""
+    result = []
+    for top in FOLDERS:
+        near = {}
+        for folder, below, names in os.walk(top):
+            below.sort()
+            batches = []
+            for path in sorted(f'{folder}/{name}' for name in names if name.endswith('.cpp')):
+                with open(path, encoding='utf-8') as stream:
+                    put(File(stream.read()), [path], batches)
+            place = near.setdefault(folder if top == 'tests' else '/'.join(folder.split('/')[:2]), [])
+            for file, paths in sorted(batches, key=lambda batch: -len(batch[1])):
+                put(file, paths, place)
+        result += [paths for batches in near.values() for _, paths in batches]
+    return result
+
+
+def main(result):
+    try:
+        with open(result, encoding='utf-8') as stream:
+            old = stream.read()
+    except FileNotFoundError:
+        old = ''
+    if old:
+        born = float(old.split()[1])
+        batches = [(number, [path for path in paths.split() if os.path.exists(path) and os.path.getmtime(path) < born])
+                   for paths, number in re.findall(r'\((.*) PROPERTIES UNITY_GROUP (\d+)\)', old)]
+    else:
+        born = time.time()
+        batches = enumerate(make_batches())
+    new = f'# {born}\n' + ''.join(f'set_source_files_properties({" ".join(paths)} PROPERTIES UNITY_GROUP {number})\n'
+                                  for number, paths in batches if len(paths) > 1)
+    if new != old:
+        with open(result, 'w', encoding='utf-8') as stream:
+            stream.write(new)
+
+
+main(sys.argv[1])
