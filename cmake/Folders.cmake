@@ -37,9 +37,8 @@ set(batches ${CMAKE_BINARY_DIR}/batches.cmake)
 set(make_batches python3 ${CMAKE_SOURCE_DIR}/cmake/batches.py ${batches})
 execute_process(COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
 include(${batches})
-file(GLOB_RECURSE sources CONFIGURE_DEPENDS app/*.cpp client/*.cpp engine/*.cpp framework/*.cpp sdk/*.cpp source/*.cpp
-     tests/*.cpp)
-add_custom_command(OUTPUT ${batches} COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DEPENDS ${sources})
+add_custom_command(OUTPUT ${batches} COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+  DEPENDS cmake/batches.py DEPFILE ${batches}.d)
 add_custom_target(batches DEPENDS ${batches})
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${batches})
 # Editors and clang-tidy look for a row for each file.

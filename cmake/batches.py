@@ -1,7 +1,7 @@
 """Which files are compiled as one: up to ten of a folder that share no name of their own. Half of a build's time goes
 into reading headers, and a batch reads them once.
 
-  batches.py FILE.cmake    from the project's root; writes FILE.cmake only if it changes
+  batches.py FILE.cmake    from the project's root; writes FILE.cmake only if it changes, and FILE.cmake.d for ninja
 
 A file that is edited leaves its batch, so that from then on it alone is compiled anew. A new build folder begins with
 whole batches.
@@ -145,11 +145,14 @@ def main(result):
     else:
         born = time.time()
         batches = enumerate(make_batches())
+    batches = [(number, paths) for number, paths in batches if len(paths) > 1]
     new = f'# {born}\n' + ''.join(f'set_source_files_properties({" ".join(paths)} PROPERTIES UNITY_GROUP {number})\n'
-                                  for number, paths in batches if len(paths) > 1)
+                                  for number, paths in batches)
     if new != old:
         with open(result, 'w', encoding='utf-8') as stream:
             stream.write(new)
+    with open(result + '.d', 'w', encoding='utf-8') as stream:  # whose edits matter
+        stream.write(' '.join([result + ':', *(os.path.abspath(path) for _, paths in batches for path in paths)]))
 
 
 main(sys.argv[1])
