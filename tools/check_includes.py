@@ -37,10 +37,10 @@ LINES = [
 RULES = ("Models", "Prediction")  # folders of a feature that hold rules, as its flat files do; all others hold views
 UNUSED = "/Unused/"
 # Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
-# later, links in texts (ours have buttons), and marks of map authors and testers. DebugMessenger needs no object.
+# later, and marks of map authors and testers. DebugMessenger needs no object.
 UNMADE = {"AutomationDelayer", "CameraProp", "CardBendHelper", "CollectionItemIndexTag", "DebugMessenger",
           "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug", "SetMeshMaterials",
-          "SmoothComponent", "TextMeshProHyperlinkOpener", "WorldTutorialMarker"}
+          "SmoothComponent", "WorldTutorialMarker"}
 # What code does with data of a class that it reads; the data itself may be downloaded later.
 READERS = r"As|Fill|Ref|\w*Load\w*"
 MAKERS = "Add|AddBehaviour|ConfigAsset|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"

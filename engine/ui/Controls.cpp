@@ -422,9 +422,9 @@ std::string TextInput::With(const std::string& text, char32_t typed) const {
   return CharacterLimit > 0 && LengthOf(longer) > CharacterLimit ? text : longer;
 }
 
-std::string TextInput::Limited(const std::string& text) const {
-  if (CharacterLimit <= 0 || LengthOf(text) <= CharacterLimit) return text;
-  std::u16string units = ToUtf16(text).substr(0, size_t(CharacterLimit));
+std::string TextInput::Limited(const std::string& text, int32_t limit) {
+  if (limit <= 0 || LengthOf(text) <= limit) return text;
+  std::u16string units = ToUtf16(text).substr(0, size_t(limit));
   if (units.back() >= 0xD800 && units.back() < 0xDC00) units.pop_back();  // no half characters
   return FromUtf16(units);
 }
@@ -433,12 +433,12 @@ void TextInput::SetText(std::string text, bool isSilent) {
   if (IsBeingFilled()) {  // the limit may follow
     _text = std::move(text);
   } else {
-    Change(Limited(text), isSilent);
+    Change(Limited(text, CharacterLimit), isSilent);
   }
 }
 
 void TextInput::HandleLoaded() {
-  _text = Limited(_text);
+  _text = Limited(_text, CharacterLimit);
   if (Caption) Caption->Text = _text;
 }
 

@@ -163,6 +163,7 @@ struct TextInput : Control, IClickHandler {
   std::string Text() const { return _text; }
   void SetText(std::string text, bool isSilent = false);
   int32_t CharacterLimit = 0;  // 0: none; UTF-16 units
+  static std::string Limited(const std::string& text, int32_t limit);
   // Of a typed character, given the text so far and its place there: what is inserted. In turn; 0 rejects.
   std::vector<Callback<char32_t(const std::string&, int32_t, char32_t)>> Validators;
   Ref<Label> Caption;  // shows the text
@@ -176,7 +177,6 @@ struct TextInput : Control, IClickHandler {
 
  private:
   std::string With(const std::string& text, char32_t typed) const;
-  std::string Limited(const std::string& text) const;
   void Change(std::string text, bool isSilent);
   void FollowKeyboard();
   void End(bool isSubmitted);

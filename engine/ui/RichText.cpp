@@ -134,6 +134,7 @@ RichText::RichText(std::string_view source) {
     const size_t length = text[i] == u'<' ? ReadTag(std::u16string_view(text).substr(i), isVerbatim, tag) : 0;
     if (length == 0) {
       char32_t code = text[i++];
+      if (code == '<' && i < text.size() && text[i] == 0x200B) ++i;  // by EscapeTags
       if ((code & 0xFC00) == 0xD800 && i < text.size()) code = 0x10000 + ((code & 0x3FF) << 10) + (text[i++] & 0x3FF);
       add(code);
       continue;

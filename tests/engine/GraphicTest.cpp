@@ -4,6 +4,7 @@
 
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Letters.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RichText.h"
@@ -57,6 +58,16 @@ TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
     EXPECT_EQ(label.PlainText(), plain);
     EXPECT_NEAR(label.PreferredSize().X, size.X, 1e-3f) << text;
     EXPECT_NEAR(label.PreferredSize().Y, size.Y, 1e-3f) << text;
+  }
+}
+
+TEST_F(GraphicTest, EscapedWordsShowTheirTags) {
+  auto& label = Add<Engine::Label>();
+  label.FontSize = 10;
+  for (const std::string words : {"<size=999>Hi", "<b>", "</b> <<link=x>", "<sprite=1></noparse>"}) {
+    label.Text = "<b>" + Engine::EscapeTags(words) + "</b>!";
+    EXPECT_EQ(label.PlainText(), words + "!");
+    EXPECT_NEAR(label.PreferredSize().X, Width(words + "!"), 1e-3f);
   }
 }
 

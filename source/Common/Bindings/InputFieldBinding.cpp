@@ -11,7 +11,8 @@
 namespace Quib {
 
 DESCRIBE(InputFieldBinding, Binding, _replaceAnyEmojiByEmptyString, _replaceExceededWhiteSpaces, _regexPattern,
-         _textRegexReplacement, _textCharacterLimit, _autofocus, _timeToAutofocus, _onChangeValue, _onEndEdit);
+         _textRegexReplacement, _playersWords, _textCharacterLimit, _autofocus, _timeToAutofocus, _onChangeValue,
+         _onEndEdit);
 DESCRIBE(SubmitInputFieldBinding, CommandBinding);
 
 // ---- Life
@@ -19,7 +20,8 @@ DESCRIBE(SubmitInputFieldBinding, CommandBinding);
 void InputFieldBinding::HandleCreation() {
   _input = InputFieldProxyFactory::GetInputField(Owner());
   if (!_input) throw Engine::MissingError(Owner().Name + " has no text input for its InputFieldBinding.");
-  _input->SetCharacterLimit(_textCharacterLimit);
+  const bool isForOthers = _playersWords != EPlayersWords::None;
+  _input->SetCharacterLimit(isForOthers ? PlayersWords::MostLetters(_playersWords) : _textCharacterLimit);
 }
 
 void InputFieldBinding::HandleSceneStart() {

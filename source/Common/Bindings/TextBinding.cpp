@@ -25,7 +25,8 @@ static std::string Formatted(std::string_view format, const Engine::Any& value) 
 
 void TextBinding::SetValue(const Engine::Any& value) {
   if (value.IsNone()) return;
-  SetText(Formatted(_format, value));
+  const bool isTheirs = _playersWords != EPlayersWords::None;
+  SetText(Formatted(_format, isTheirs ? Engine::Any(PlayersWords::Show(_playersWords, value.ToText())) : value));
   if (_setMaxRect) _setMaxRect->UpdateTextSize();
 }
 
@@ -37,7 +38,7 @@ void LocalizedTextBinding::SetValue(const Engine::Any& value) {
 void LocalizedFormatTextBinding::SetValue(const Engine::Any& value) {
   std::string argument = value.ToText();
   if (_localizeBindValue) argument = _localization().Localize(argument);
-  SetText(Engine::Format(_localization().Localize(_localizationKey), argument));
+  SetText(Engine::Format(_localization().Localize(_localizationKey), PlayersWords::Show(_playersWords, argument)));
 }
 
 }  // namespace Quib

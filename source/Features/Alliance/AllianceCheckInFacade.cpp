@@ -68,13 +68,14 @@ void AllianceCheckInFacade::RequestEvents() {
       const Event known = _claims.IsPending(event->Id) ? Find(event->Id) : nullptr;
       if (known) event->UpdateState(known->AllianceCheckInState);  // the answer may not include the pending claim
     }
-    SetEvents(std::move(events));
+    SetEvents(std::move(events), true);
   };
   _allianceCheckInService->GetCheckInEvents(Engine::Bind(this, std::move(take)), [mark] {});
 }
 
-void AllianceCheckInFacade::SetEvents(Events events) {
+void AllianceCheckInFacade::SetEvents(Events events, bool isKnown) {
   _events = std::move(events);
+  _isKnown = isKnown;
   OnEventsUpdated.Raise(_events);
 }
 AllianceCheckInFacade::Event AllianceCheckInFacade::Find(const std::string& eventId) const {
@@ -90,7 +91,7 @@ void AllianceCheckInFacade::HandleAllianceChanged(EAllianceChangeType change) {
       break;
     case EAllianceChangeType::LeaveOrDisband:
     case EAllianceChangeType::Kicked:
-      SetEvents({});
+      SetEvents({}, false);
       break;
     default:
       break;
@@ -99,7 +100,7 @@ void AllianceCheckInFacade::HandleAllianceChanged(EAllianceChangeType change) {
 
 void AllianceCheckInFacade::HandleViewState(const std::string& previous, const std::string& next, int32_t layer,
                                             const Engine::Any&) {
-  if (next != UIStateConstants::ALLIANCE_JOINED_ACTIVITIES || layer != 0 || _events.empty()) return;
+  if (next != UIStateConstants::ALLIANCE_JOINED_ACTIVITIES || layer != 0 || !_isKnown) return;
   std::vector<AllianceCheckIn> shown;
   for (const Event& event : _events) shown.push_back(event->ForAnalytics());
   AnalyticsManager::TrackAllianceCheckInHub(previous, shown);

@@ -49,11 +49,12 @@ class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable
   void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void RequestEvents();
   bool IsTooEarly() const;
-  void SetEvents(Events events);
+  void SetEvents(Events events, bool isKnown);
   Event Find(const std::string& eventId) const;
   void UpdateAllianceCheckInState(const std::string& eventId, const Client::TAllianceCheckInEventState& state);
 
   Events _events;
+  bool _isKnown = false;  // the list has come since the player joined; it may be empty
   Event _currentEvent;
   std::optional<double> _lastGetCheckInEvents;  // no value: never
   PendingCalls _listCalls;

@@ -113,6 +113,7 @@ void AllianceFacade::ProcessPlayerAlliance() {
   if (!PlayerItemAlliance) return;
   const std::string told = _clientData.value_or(PlayerItemAlliance->ClientData);
   const std::string& id = PlayerItemAlliance->AllianceId;
+  if (!PlayerItemAlliance->Name.empty()) _allianceName = PlayerItemAlliance->Name;
   switch (PlayerItemAlliance->State) {
     case EStateInAlliance::Left:
       if (!told.empty()) Acknowledge("");
@@ -130,7 +131,7 @@ void AllianceFacade::ProcessPlayerAlliance() {
 
 void AllianceFacade::HandleKicked(const std::string& allianceId) {
   _hasRecentlyCreatedOrJoinedAlliance = false;
-  AnalyticsManager::Instance().TrackAllianceLeft(allianceId, PlayerItemAlliance->Name, Me(), "Kicked");
+  AnalyticsManager::Instance().TrackAllianceLeft(allianceId, _allianceName, Me(), "Kicked");
   Acknowledge("");
   UnsubscribeFromChatChannel(allianceId);  // an excluded player must not read on
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {

@@ -125,8 +125,10 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
   void RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure);  // asks to be let in
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
-  void GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known);
-  const Row& GetOwnAlliancePosition(bool isGlobal) const { return isGlobal ? _ownGlobal : _ownLocal; }  // null: unknown
+  using RowsListener = Engine::Callback<void(const std::vector<Row>&)>;
+  // An answer holds for some seconds: whoever goes to and fro between the tabs asks once.
+  void GetAllianceLeaderboard(bool isGlobal, RowsListener known);
+  const Row& GetOwnAlliancePosition(bool isGlobal) const { return _rankings[isGlobal].Own; }  // null: unknown
 
   // ---- The events of the player's alliance
 
@@ -193,11 +195,18 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   // Which alliance the player has been told of, still to be stored on the server. "": none; no value: it is stored.
   std::optional<std::string> _clientData;
   PendingCalls _clientDataCalls;
+  std::string _allianceName;                         // the last that was told: who is thrown out has none any more
   bool _hasRecentlyCreatedOrJoinedAlliance = false;  // on this device: its screens have told the player
 
   std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
   int32_t _recommendedPerPage = 0, _pageCount = 0;
-  Row _ownGlobal, _ownLocal;
+  struct Ranking {
+    std::vector<Row> Rows;
+    Row Own;
+    std::optional<double> ToldAt;
+    std::weak_ptr<std::vector<RowsListener>> Askers;  // live as long as the question that is on its way
+  };
+  std::array<Ranking, 2> _rankings;  // of the player's country, and of the world
 };
 
 }  // namespace Quib

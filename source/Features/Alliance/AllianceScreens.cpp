@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
@@ -72,12 +73,20 @@ void AllianceFacade::RequestInviteToAlliance(Id allianceId, Id message, Done suc
   _allianceService->RequestInviteToAlliance(allianceId, message, std::move(success), std::move(failure));
 }
 
-void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known) {
-  auto take = [this, isGlobal, known = std::move(known)](const std::vector<Row>& rows, const Row& own) {
-    (isGlobal ? _ownGlobal : _ownLocal) = own;
-    known(rows);
+void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, RowsListener known) {
+  static constexpr double _heldSeconds = 10;
+  Ranking& ranking = _rankings[isGlobal];
+  if (ranking.ToldAt && Engine::Time::UnscaledNow() - *ranking.ToldAt < _heldSeconds) return known(ranking.Rows);
+  if (const auto askers = ranking.Askers.lock()) return askers->push_back(std::move(known));
+  const auto askers = std::make_shared<std::vector<RowsListener>>(1, std::move(known));
+  ranking.Askers = askers;
+  const auto take = [&ranking, askers](const std::vector<Row>& rows, const Row& own) {
+    ranking.Rows = rows;
+    ranking.Own = own;
+    ranking.ToldAt = Engine::Time::UnscaledNow();
+    for (const RowsListener& asker : *askers) asker(rows);
   };
-  _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, std::move(take)));
+  _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, take));
 }
 
 // ---- The events of the player's alliance

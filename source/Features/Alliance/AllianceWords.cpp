@@ -1,6 +1,7 @@
 #include "source/Features/Alliance/AllianceWords.h"
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -8,7 +9,8 @@
 namespace Quib {
 
 std::string AllianceWords::Name(const std::string& tag, const std::string& name) {
-  return tag.empty() ? name : "[" + tag + "] " + name;
+  const std::string shown = PlayersWords::Show(EPlayersWords::AllianceName, name);
+  return tag.empty() ? shown : "[" + PlayersWords::Show(EPlayersWords::AllianceName, tag) + "] " + shown;
 }
 std::string AllianceWords::Members(int32_t count) {
   return std::to_string(count) + "/" + std::to_string(The<AllianceFacade>()->GetMaxAllianceSize());

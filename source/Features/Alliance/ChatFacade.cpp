@@ -1,8 +1,12 @@
 #include "source/Features/Alliance/ChatFacade.h"
 
+#include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/ChatMessageStorageService.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -11,15 +15,17 @@ namespace Quib {
 static const InitializeInventoryFacade::Entry<ChatFacade> _entry(18);
 
 ChatFacade::ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
-                       Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+                       Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade)
     : _chatService(std::move(chatService)),
       _storage(std::move(storage)),
-      _globalTimeFacade(std::move(globalTimeFacade)) {
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _inventoryFacade(std::move(inventoryFacade)) {
   _chatService->OnSubscribeSuccess.Add(Engine::Bind<&ChatFacade::HandleSubscribed>(this));
   _chatService->OnSubscribeFail.Add(Engine::Bind<&ChatFacade::HandleFailed>(this));
   _chatService->OnUnsubscribe.Add(Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
   _chatService->OnConnectionRefresh.Add(Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
   _chatService->ChatMessageReceived.Add(Engine::Bind<&ChatFacade::HandleMessage>(this));
+  PusherConnectionControl::Instance().OnPusherRefreshFinished.Add(Engine::Bind<&ChatFacade::HandleRefreshed>(this));
 }
 
 void ChatFacade::Dispose() { _needsHistory = true; }
@@ -40,8 +46,17 @@ bool ChatFacade::IsSubscribedToChannel(const std::string& channelName) const {
 
 void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance) {
   if (!isPlayerInAlliance || _isRunning) return;
+  if (PusherConnectionControl::Instance().IsRefreshingPusher()) {  // it forgets what is asked meanwhile
+    _wishedChannel = channelName;
+    return;
+  }
   _isRunning = true;
   _chatService->SubscribeToChannel(channelName);
+}
+
+void ChatFacade::HandleRefreshed() {
+  const std::string channelName = std::exchange(_wishedChannel, "");
+  if (!channelName.empty()) SubscribeToChannel(channelName, true);
 }
 
 void ChatFacade::HandleSubscribed(const std::string& channelName) {
@@ -55,6 +70,7 @@ void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
   _isRunning = false;
   _needsHistory = true;
   _leftChannel.clear();
+  _wishedChannel.clear();
   CleanMessages(channelName);
   _chatService->UnsubscribeFromChannel(channelName, Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
 }
@@ -79,12 +95,22 @@ void ChatFacade::Retrieve(const std::string& channelName) {
   _chatService->RetrieveMessages(channelName, Engine::Bind<&ChatFacade::TakeMessages>(this));
 }
 
-void ChatFacade::TakeMessages(const std::string& channelName, const std::vector<ChatMessage>& messages) {
+// A message says itself whose name stands above it, so the name comes from the members. Who has left keeps what is told.
+ChatMessage ChatFacade::WithKnownName(ChatMessage message) const {
+  if (message.ChatMessageType == ChatMessageType::SystemMessage) return message;
+  const auto alliance = _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
+  const auto author = alliance ? alliance->GetAlliancePlayer(message.PlayerId) : nullptr;
+  if (author) message.PlayerName = author->Name;
+  return message;
+}
+
+void ChatFacade::TakeMessages(const std::string& channelName, std::vector<ChatMessage> messages) {
   _isRunning = false;
   if (channelName.empty()) {
     _needsHistory = true;
     return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   }
+  for (ChatMessage& message : messages) message = WithKnownName(std::move(message));
   _storage->RefreshMessages(channelName, messages);
   ChatMessagesRefreshed.Raise(channelName, messages);
 }
@@ -99,8 +125,9 @@ void ChatFacade::ReloadChatList(const std::string& channelName) {
 }
 
 void ChatFacade::HandleMessage(const std::string& channelName, const ChatMessage& message) {
-  _storage->StoreMessage(channelName, message);
-  ChatMessageReceived.Raise(channelName, message);
+  const ChatMessage named = WithKnownName(message);
+  _storage->StoreMessage(channelName, named);
+  ChatMessageReceived.Raise(channelName, named);
 }
 
 void ChatFacade::SendChatMessage(const std::string& channelName, const std::string& message) {

@@ -12,6 +12,7 @@ namespace Quib {
 class ChatMessageStorageService;
 class ChatServiceOnline;
 class GlobalTimeFacade;
+class InventoryFacade;
 enum class EChannelCategory : int32_t;
 
 // What the screens ask of the chats. A channel's history is loaded once for each subscription.
@@ -20,7 +21,7 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   using Messages = std::optional<std::vector<ChatMessage>>;  // no value: the messages could not be had
 
   ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
-             Engine::Ref<GlobalTimeFacade> globalTimeFacade);
+             Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade);
   void Dispose() override;
 
   Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // with the channel's name
@@ -43,19 +44,23 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   Messages GetStoredMessages(const std::string& channelName) const;
 
  private:
+  void HandleRefreshed();
   void HandleSubscribed(const std::string& channelName);
   void HandleFailed(const std::string&) { _isRunning = false; }
   void HandleUnsubscribed(const std::string& channelName);
+  ChatMessage WithKnownName(ChatMessage message) const;
   void HandleMessage(const std::string& channelName, const ChatMessage& message);
-  void TakeMessages(const std::string& channelName, const std::vector<ChatMessage>& messages);
+  void TakeMessages(const std::string& channelName, std::vector<ChatMessage> messages);
   void Retrieve(const std::string& channelName);
 
   Engine::Ref<ChatServiceOnline> _chatService;
   Engine::Ref<ChatMessageStorageService> _storage;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
-  bool _isRunning = false;    // a subscription or a history is on its way
-  bool _needsHistory = true;  // the next subscription loads it
-  std::string _leftChannel;   // the player is leaving it: the server may refuse its history
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  bool _isRunning = false;     // a subscription or a history is on its way
+  bool _needsHistory = true;   // the next subscription loads it
+  std::string _wishedChannel;  // asked for while the connection was made anew; "": none
+  std::string _leftChannel;    // the player is leaving it: the server may refuse its history
 };
 
 }  // namespace Quib

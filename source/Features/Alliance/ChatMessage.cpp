@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 
 namespace Quib {
@@ -25,17 +26,21 @@ static std::string OwnerFormat(LocalizationService& texts, ChatMessageType type)
   }
 }
 
+// A notice brings keys of texts, and names. Whoever has a client of his own can bring anything.
+static std::string TextOf(LocalizationService& texts, const std::string& key) {
+  return texts.HasLocalizedText(key) ? texts.Localize(key) : PlayersWords::Show(EPlayersWords::ChatMessage, key);
+}
+
 static std::string BodyOf(LocalizationService& texts, const ChatMessage& message, bool isBalloon) {
   if (message.ChatMessageType == SystemMessage) {
     std::vector<Engine::Any> values;
-    for (const std::string& key : message.SystemMessageParameters) values.push_back(texts.Localize(key));
-    return StringUtils::TryFormatList(texts.Localize(message.Message), values);
+    for (const std::string& key : message.SystemMessageParameters) values.push_back(TextOf(texts, key));
+    return StringUtils::TryFormatList(TextOf(texts, message.Message), values);
   }
-  if (isBalloon) {
-    return StringUtils::TryFormat(FormatOf(texts, "default_balloon_msg_format", "{0}"), message.Message);
-  }
-  return StringUtils::TryFormat(FormatOf(texts, "default_chat_msg_format", "[{0}] {1}"), message.PlayerName,
-                                message.Message);
+  const std::string words = PlayersWords::Show(EPlayersWords::ChatMessage, message.Message);
+  if (isBalloon) return StringUtils::TryFormat(FormatOf(texts, "default_balloon_msg_format", "{0}"), words);
+  return StringUtils::TryFormat(FormatOf(texts, "default_chat_msg_format", "[{0}] {1}"),
+                                PlayersWords::Show(EPlayersWords::PlayerName, message.PlayerName), words);
 }
 
 ChatMessageData ChatMessage::ToChatMessageData(LocalizationService& texts, bool isBalloon) const {
@@ -47,7 +52,8 @@ ChatMessageData ChatMessage::ToChatMessageData(LocalizationService& texts, bool 
                        .PlayerOnline = IsOnline,
                        .BackgroundColor = Engine::ParseColor(BackgroundColorString)};
   if (!PlayerName.empty()) {
-    data.PlayerNameFormatted = StringUtils::TryFormat(OwnerFormat(texts, ChatMessageType), PlayerName);
+    data.PlayerNameFormatted = StringUtils::TryFormat(OwnerFormat(texts, ChatMessageType),
+                                                      PlayersWords::Show(EPlayersWords::PlayerName, PlayerName));
   }
   try {
     data.MessageBody.Message = BodyOf(texts, *this, isBalloon);

@@ -54,7 +54,7 @@ static ChatMessageType TypeFor(const std::string& playerId) {
   return playerId == AccountSystem::Instance().Owner() ? LocalPlayerMessage : OtherPlayerMessage;
 }
 
-// A message names its author itself, so a member could write as somebody else. `user_id` is added by the channel and is
+// A message names its author itself, so a member could write as somebody else. Some channels add `user_id`, which is
 // true.
 struct ChatMessageParser : PusherMessageParser<ChatMessage> {
   ChatMessage ParseMessage(const std::string& data) const override {
@@ -63,7 +63,8 @@ struct ChatMessageParser : PusherMessageParser<ChatMessage> {
     if (playerId.empty() || !text["message"].Is<std::string>() || text["timestamp"].IsNone()) {
       throw Engine::ArgumentError("This is no message: " + data);
     }
-    if (text["user_id"].ToText() != playerId) throw Engine::ArgumentError("Somebody speaks as another: " + data);
+    const std::string author = text["user_id"].ToText();
+    if (!author.empty() && author != playerId) throw Engine::ArgumentError("Somebody speaks as another: " + data);
     return {.PlayerId = playerId,
             .PlayerName = text["playerName"].ToText(),
             .Message = text["message"].ToText(),

@@ -105,12 +105,13 @@ static std::shared_ptr<Client::TWarNodeState> NodeOf(const Any& json) {
   return node;
 }
 
-// A member's message names its author itself, so a member could write as another. `user_id` is added by the channel and
-// is true.
+// A member's message names its author itself, so a member could write as another. Some channels add `user_id`, which is
+// true.
 AllianceWarsMessage AllianceWarsMessageParser::ParseMessage(const std::string& data) const {
   const Any json = Engine::Json::Parse(data);
   const std::string player = json["player"].ToText();
-  if (PusherEventName.starts_with("client-") && json["user_id"].ToText() != player) {
+  const std::string author = json["user_id"].ToText();
+  if (PusherEventName.starts_with("client-") && !author.empty() && author != player) {
     throw Engine::ArgumentError("Somebody speaks as another: " + data);
   }
   return {.MessageType = Kind,

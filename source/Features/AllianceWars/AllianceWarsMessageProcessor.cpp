@@ -2,6 +2,8 @@
 
 #include "protocol/war_state.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsMessage.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -16,6 +18,13 @@ static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eve
   return eventData && eventData->StateData() ? eventData->StateData()->WarGroup : nullptr;
 }
 static bool IsAtWar() { return The<QuibStateManager>()->CurrentState() == GameState::AllianceWars; }
+
+// A message says itself who looks, so the name comes from the members. Who has left keeps what is told.
+static std::string ViewerOf(const WarGroupStateInfo& war, const AllianceWarsMessage& message) {
+  const auto alliance = war.GetPlayerItemAlliance();
+  const auto viewer = alliance ? alliance->GetAlliancePlayer(message.Player) : nullptr;
+  return viewer ? viewer->Name : message.PlayerName;
+}
 
 void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,
                                                   const AllianceWarsMessage& message) {
@@ -39,7 +48,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
       if (!IsAtWar()) return;
       facade.UpdateWarLog();
       if (war) {
-        war->UpdateDefenderScreenViewer(message.Player, message.PlayerName, message.NodeId, message.AllianceId,
+        war->UpdateDefenderScreenViewer(message.Player, ViewerOf(*war, message), message.NodeId, message.AllianceId,
                                         message.IsViewing, message.Timestamp);
       }
       return;

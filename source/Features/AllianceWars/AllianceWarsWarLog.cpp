@@ -5,6 +5,7 @@
 #include "protocol/envelope.h"
 #include "protocol/war_battles.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
@@ -131,13 +132,14 @@ static void SetActor(Entry& line, const Client::TWarLog& record, const Names& na
   if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // the defender has left
 }
 
+static std::string Shown(const std::string& player) { return PlayersWords::Show(EPlayersWords::PlayerName, player); }
 // The text names first who has acted, then the member, the amount or the node concerned.
 static std::string WordsFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
                             const std::string& node) {
   const auto format = [&](const std::string& object, const std::string& place = "") {
-    return StringUtils::TryFormat(pattern, line.ActorName, object, place) + "\n";
+    return StringUtils::TryFormat(pattern, Shown(line.ActorName), object, place) + "\n";
   };
-  if (line.Action == Action::NodeCleared) return format(line.PlayerName, node);
+  if (line.Action == Action::NodeCleared) return format(Shown(line.PlayerName), node);
   if (line.Action == Action::PlayerDonation) return format(std::to_string(int32_t(record.Donation)));
   if (line.Action == Action::PlayerMilestone) return format(std::to_string(int32_t(record.Milestone)));
   return format(node);

@@ -2,6 +2,7 @@
 
 #include "protocol/inbox.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/SearchAllianceResult.h"
 #include "source/Features/Rewards/RewardInjection.h"
@@ -20,7 +21,11 @@ namespace Quib {
 static std::string Localize(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static std::string NameOfPlayer() {
   const auto& player = AccountSystem::Instance().PlayerInfo;
-  return player ? player->Name : "";
+  return player ? PlayersWords::Show(EPlayersWords::PlayerName, player->Name) : "";
+}
+
+static std::string NameOf(const SearchAllianceResult& alliance) {
+  return PlayersWords::Show(EPlayersWords::AllianceName, alliance.Name);
 }
 
 static std::string Format(const std::string& key, const InboxMessageLeaderboardsData& data) {
@@ -30,10 +35,10 @@ std::string InboxMessageLeaderboardsData::GetFormattedTitle() const { return For
 std::string InboxMessageLeaderboardsData::GetFormattedBody() const { return Format(BodyLocKey, *this); }
 
 std::string InboxMessageAllianceInviteData::GetFormattedTitle() const {
-  return StringUtils::TryFormat(Localize("alliance_disco_automatic_alliance_invite_title"), PlayerAlliance->Name);
+  return StringUtils::TryFormat(Localize("alliance_disco_automatic_alliance_invite_title"), NameOf(*PlayerAlliance));
 }
 std::string InboxMessageAllianceInviteData::GetFormattedBody() const {
-  return StringUtils::TryFormat(Localize(BodyLocKey), NameOfPlayer(), PlayerAlliance->Name);
+  return StringUtils::TryFormat(Localize(BodyLocKey), NameOfPlayer(), NameOf(*PlayerAlliance));
 }
 
 std::string InboxItem::GetFormattedTitleText() const {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 
 namespace Quib {
@@ -16,7 +17,10 @@ struct LeaderboardAllianceInfo {
   std::string Id, Name, Label;  // Label: the tag of an alliance; "": it has none
   AllianceFlagSourceAndPaletteAssetIds FlagAssetIds;
 
-  std::string FormattedName() const { return Label.empty() ? Name : "[" + Label + "]\n" + Name; }
+  std::string FormattedName() const {  // for a text that may have tags
+    const std::string name = PlayersWords::Show(EPlayersWords::AllianceName, Name);
+    return Label.empty() ? name : "[" + PlayersWords::Show(EPlayersWords::AllianceName, Label) + "]\n" + name;
+  }
 };
 
 // A player who is ranked, as a row of a leaderboard.

@@ -23,7 +23,8 @@ void AbstractPusherService::UnsubscribeFromChannel(const std::string& channelNam
 void AbstractPusherService::OnRefresh(const std::string& channelName) {
   OnConnectionRefresh.Raise(channelName);
   QuibPusher::Instance().SubscribeToChannel(channelName,
-                                            Engine::Bind<&AbstractPusherService::OnChannelSubscribeSuccess>(this), {});
+                                            Engine::Bind<&AbstractPusherService::OnChannelSubscribeSuccess>(this),
+                                            Engine::Bind<&AbstractPusherService::OnChannelSubscribeFail>(this));
 }
 
 void AbstractPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {

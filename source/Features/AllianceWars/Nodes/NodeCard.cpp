@@ -1,6 +1,7 @@
 #include "source/Features/AllianceWars/Nodes/NodeCard.h"
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -76,7 +77,8 @@ static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
     }
   } else if (NodeCard::HeldUntil(node) != 0) {
     card.HasBottomArea = true;
-    card.Feedback = Text(Key::NodeAlreadyBeingAssignedMessage, node.NodeBusyInfo.PlayerName);
+    card.Feedback = Text(Key::NodeAlreadyBeingAssignedMessage,
+                         PlayersWords::Show(EPlayersWords::PlayerName, node.NodeBusyInfo.PlayerName));
   } else {
     card.HasOfficerSection = MayLock(node, role);
     if (MapOf(node)->IsMaxAssignedNodesReached()) return Refuse(card, Key::NodeMaxDefendedMessage);
@@ -122,7 +124,9 @@ static NodeCard EnemyCard(const Node& node) {
                 .PlayerPoints = std::to_string(node.PlayerWins)};
   const ENodeState state = node.GetCurrentState();
   card.HasAttackButton = state == AvailableToAttack;
-  if (state == UnderAttack) card.Feedback = Text(Key::NODE_UNDER_ATTACK_BY_PLAYER, AttackerOf(node));
+  if (state == UnderAttack)
+    card.Feedback =
+        Text(Key::NODE_UNDER_ATTACK_BY_PLAYER, PlayersWords::Show(EPlayersWords::PlayerName, AttackerOf(node)));
   if (state == Defeated) card.Feedback = Text(Key::NODE_BEATEN_MESSAGE);
   return card;
 }

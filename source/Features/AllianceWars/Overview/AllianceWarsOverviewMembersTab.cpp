@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Game/Services/Collaborator.h"
@@ -56,7 +57,7 @@ void Page::ShowAlliance(int32_t rank) {
   if (!_score || rank >= int32_t(_score->AlliancesRanking.size())) return;
   const auto alliance = rank < 0 ? nullptr : _score->AlliancesRanking[size_t(rank)];
   _allianceId = alliance ? alliance->AllianceId : "";
-  SelectedAllianceOption = alliance ? alliance->AllianceName
+  SelectedAllianceOption = alliance ? PlayersWords::Show(EPlayersWords::AllianceName, alliance->AllianceName)
                                     : The<LocalizationService>()->Localize(AllianceWarsConstants::FILTER_ALL_ALLIANCES);
   SortBy(_sorting);
 }

@@ -1,9 +1,9 @@
 #include "source/Features/Home/TopBar/TopAllianceInfoViewModel.h"
 
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,8 +34,7 @@ void TopAllianceInfoViewModel::HandleEnable() {
 void TopAllianceInfoViewModel::Refresh() {
   const auto alliances = The<AllianceFacade>();
   const auto alliance = alliances->IsPlayerInAlliance() ? alliances->PlayerItemAlliance : nullptr;
-  const std::string tag = alliance && !alliance->Tag.empty() ? StringUtils::TryFormat("[{0}]\n", alliance->Tag) : "";
-  Name = alliance ? tag + alliance->Name : "";
+  Name = alliance ? LeaderboardAllianceInfo{.Name = alliance->Name, .Label = alliance->Tag}.FormattedName() : "";
   Trophies = alliance ? alliance->TrophySum : 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
@@ -118,7 +119,9 @@ void InboxContentViewModel::ShowAlliance() {
   AllianceDescription = alliance.Description;
   AllianceInvitePolicy = texts->Localize(alliance.Policy == EAlliancePolicy::Open ? "alliance_policy_open"
                                                                                   : "alliance_policy_invite_only");
-  AllianceMessage = invitation.BodyLocKey.empty() ? alliance.Description : invitation.GetFormattedBody();
+  AllianceMessage = invitation.BodyLocKey.empty()
+                        ? PlayersWords::Show(EPlayersWords::AllianceMessage, alliance.Description)
+                        : invitation.GetFormattedBody();
   AllianceTrophySum = StringUtils::ToUnitPresentationCommaOnly(alliance.PlayerTrophiesSum);
   AllianceRank = std::to_string(alliance.Rank);
   AllianceMemberCount = Engine::Format("{0}/{1}", alliance.NumberOfPlayers, alliances->GetMaxAllianceSize());

@@ -1,6 +1,7 @@
 #include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
@@ -37,7 +38,8 @@ void LeaderboardItemViewModel::SetData(const Engine::Any& data) {
   PlayerHasTitle = !isAlliance && !competitor->Title.empty();
   PlayerTitleBinding = PlayerHasTitle ? The<PlayerProfileFacade>()->GetTitleById(competitor->Title) : "";
   PlayerHasAlliance = !isAlliance && !alliance.Id.empty();
-  AllianceNameBinding = PlayerHasAlliance ? "[" + alliance.Name + "]" : "";
+  AllianceNameBinding =
+      PlayerHasAlliance ? "[" + PlayersWords::Show(EPlayersWords::AllianceName, alliance.Name) + "]" : "";
   AllianceFlag = alliance.FlagAssetIds;
 
   const int32_t place = competitor->Position;

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -30,6 +31,10 @@ static std::string Localized(const std::string& key) { return The<LocalizationSe
 template <class... A>
 static std::string Written(const char* key, const A&... values) {
   return StringUtils::TryFormat(Localized(key), values...);
+}
+
+static std::string NameOf(const PlayerInfo& player) {
+  return PlayersWords::Show(EPlayersWords::PlayerName, player.Name);
 }
 
 // ---- The provider
@@ -78,10 +83,10 @@ void AccountConflictCellViewModel::Configure(bool isLoad, ESocialConnection conn
   SavingAccountLevelBinding = saving.Level;
   LoosingAccountNameBinding = loosing.Name;
   LoosingAccountLevelBinding = loosing.Level;
-  DescriptionBinding = isLoad
-                           ? Written("game_progress_found_popup_load_progress_description", saving.Name, loosing.Name)
-                           : Written("game_progress_found_popup_forget_progress_social_desc", loosing.Name, saving.Name,
-                                     AccountConflictHelper::LocalizeSocialConnection(connection));
+  DescriptionBinding =
+      isLoad ? Written("game_progress_found_popup_load_progress_description", NameOf(saving), NameOf(loosing))
+             : Written("game_progress_found_popup_forget_progress_social_desc", NameOf(loosing), NameOf(saving),
+                       AccountConflictHelper::LocalizeSocialConnection(connection));
 }
 
 void AccountConflictResolutionViewModel::SetData(const Engine::Any& data) {
@@ -128,10 +133,10 @@ void AccountConflictDoubleCheckViewModel::SetData(const Engine::Any& data) {
   if (!check) return;
   _data = *check;
   const std::string provider = AccountConflictHelper::LocalizeSocialConnection(_data.ProfileInfo.ConnectionType);
-  DescriptionTextBinding =
-      _data.LoadingRemoteProgress
-          ? Written("just_to_double_check_popup_description_1", _data.Player.Name, _data.CurrentPlayer.Name, provider)
-          : Written("just_to_double_check_popup_description_2", _data.Player.Name, provider);
+  DescriptionTextBinding = _data.LoadingRemoteProgress
+                               ? Written("just_to_double_check_popup_description_1", NameOf(_data.Player),
+                                         NameOf(_data.CurrentPlayer), provider)
+                               : Written("just_to_double_check_popup_description_2", NameOf(_data.Player), provider);
   PlayerNameBinding = _data.Player.Name;
   PlayerLevelBinding = _data.Player.Level;
   CurrentPlayerNameBinding = _data.CurrentPlayer.Name;

@@ -1,10 +1,12 @@
 #include "source/Features/Profile/Accounts/AccountPopups.h"
 
+#include "engine/core/Text.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
@@ -84,7 +86,7 @@ void SocialLoginManualConnectViewModel::OnShow() {
   ViewModel::OnShow();
   const std::string account = AccountSystem::Instance().SocialProfile().ProfileInfo().Name;
   Title = PlatformName();
-  Message = StringUtils::TryFormat(Localized("ui_account_already_connected_message_2"), account);
+  Message = StringUtils::TryFormat(Localized("ui_account_already_connected_message_2"), Engine::EscapeTags(account));
   AccountName = account;
   PlayerName = _data.Other ? _data.Other->Name : "";
   PlayerLevel = _data.Other ? std::to_string(_data.Other->Rating) : "";
@@ -98,7 +100,8 @@ void SocialLoginManualConnectViewModel::AskAgain(const std::string& question,
 }
 void SocialLoginManualConnectViewModel::Overwrite() {
   const std::string question = Localized("ui_overwrite_account_message_1");
-  AskAgain(_data.Other ? question + " " + _data.Other->Name : question, _data.OnOverwrite);
+  AskAgain(_data.Other ? question + " " + PlayersWords::Show(EPlayersWords::PlayerName, _data.Other->Name) : question,
+           _data.OnOverwrite);
 }
 void SocialLoginManualConnectViewModel::Restore() {
   AskAgain(Localized("ui_overwrite_account_message_2"), _data.OnRestore);

@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
@@ -199,7 +200,7 @@ void PlayerProfileViewModel::ShowAlliance() {
   const bool isInOne = !_profile->AllianceId.empty();
   ShowDefaultFlag = !isInOne;
   if (isInOne || _profile->IsBot()) {
-    AllianceName = _profile->AllianceName;
+    AllianceName = PlayersWords::Show(EPlayersWords::AllianceName, _profile->AllianceName);
     AllianceRole = The<LocalizationService>()->GetLocalizedAllianceRole(_profile->AllianceRole);
   } else {
     AllianceName = Localized("player_profile_alliance_fallback");

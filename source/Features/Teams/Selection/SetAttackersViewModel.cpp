@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -131,7 +132,7 @@ void SetAttackersViewModel::ShowRegion() {
 
 void SetAttackersViewModel::ShowOpponent() {
   _opponentId = _attack->OpponentId;
-  OpponentName = _attack->OpponentName;
+  OpponentName = PlayersWords::Show(EPlayersWords::PlayerName, _attack->OpponentName);
   OpponentLevel = _attack->OpponentLevel;
   const std::string title = The<PlayerProfileFacade>()->GetTitleById(_attack->OpponentTitle);
   OpponentTitle = title.empty() ? _attack->OpponentTitle : Text(title);
@@ -165,7 +166,7 @@ void SetAttackersViewModel::ShowWarOpponent() {
   const auto enemies = war && event ? war->GetWarGroupAlliance(event->GetCurrentOpponentId()) : nullptr;
   const auto opponent = enemies ? enemies->GetPlayer(_opponentId) : nullptr;
   if (!opponent) return;
-  OpponentName = opponent->Name;
+  OpponentName = PlayersWords::Show(EPlayersWords::PlayerName, opponent->Name);
   OpponentLevel = std::to_string(opponent->Level);
   OpponentTitle = Text(The<PlayerProfileFacade>()->GetTitleById(opponent->TitleId));
 }

@@ -87,6 +87,22 @@ TEST_F(TextBindingsTest, ValuesInAPattern) {
   EXPECT_EQ(Problems(), "");
 }
 
+TEST_F(TextBindingsTest, WhatPlayersWriteIsShownAsItStands) {
+  const std::string theirs = R"("_bindingProperty": "Text", "_playersWords": "PlayerName")";
+  LoadTexts(TextWith("Own", R"("TextBinding": { "_bindingProperty": "Text" })") + "," +
+                TextWith("Name", R"("TextBinding": { )" + theirs + " }") + "," +
+                TextWith("Thief", R"("LocalizedFormatTextBinding": { "_localizationKey": "thief", )" + theirs + " }"),
+            "thief|<b>{0}</b> was here");
+  Screen().Text = "<size=999>Ann";
+  EXPECT_EQ(Text("Own").PlainText(), "Ann");
+  EXPECT_EQ(Text("Name").PlainText(), "<size=999>Ann");
+  EXPECT_EQ(Text("Thief").PlainText(), "<size=999>Ann was here");
+  Screen().Text = std::string(500'000, 'x');
+  EXPECT_EQ(Text("Name").Text, std::string(16, 'x'));
+  Screen().Text = "Ann\n\nBen";
+  EXPECT_EQ(Text("Name").Text, "Ann  Ben");
+}
+
 TEST_F(TextBindingsTest, ValuesInThePlayersLanguage) {
   Quib::ClientServices services;
   Quib::FeatureItemService features(services);

@@ -106,8 +106,7 @@ TEST_F(WarNewsTest, AMemberTellsWhereHeLooksAndNothingElse) {
   EXPECT_FALSE(Own("gate").NodeBusyInfo.IsBusy());  // messages about viewers only count while the player is in the war
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
   EXPECT_THROW(Hear(UpdateViewersMessage, note + R"("eve"})"), Engine::ArgumentError);
-  EXPECT_THROW(Hear(UpdateViewersMessage, note + R"(""})"), Engine::ArgumentError);
-  Hear(UpdateViewersMessage, note + R"("bob"})");
+  Hear(UpdateViewersMessage, note + R"(""})");  // not every channel names the sender
   EXPECT_EQ(Own("gate").NodeBusyInfo.PlayerName, "Bob");
   EXPECT_EQ(Own("gate").Defender, "somebody");
   EXPECT_TRUE(Own("gate").Take(Defended("ann"), 1001));

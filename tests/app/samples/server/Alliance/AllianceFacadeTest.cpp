@@ -1,6 +1,9 @@
 // What the screens ask of the player's alliance.
 #include "app/samples/server/Alliances.h"
+#include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/alliance_check_in.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
@@ -10,6 +13,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -119,12 +123,51 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   Own()->RequestRefreshedAlliance();
   ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
+  const auto events = Engine::Bridge::Calls("Firebase.LogEvent");
+  const auto left = std::ranges::find_if(events, [](const auto& one) { return one.Arguments[0] == "left_alliance"; });
+  ASSERT_NE(left, events.end());
+  EXPECT_EQ(left->Arguments[1]["alliance_name"], "Owls");  // the server's record has no name any more
   Morvent::UIManager::Instance().DisableLayer(1);
   const auto isForgotten = [this] { return Server.Player()->Of<Membership>().ClientData.empty(); };
   EXPECT_TRUE(App->FramesUntil(isForgotten, 5000));  // the game tells the server a minute later
   Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
+}
+
+TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {
+  struct : Kestrix::Analytics::SilentEventApi {
+    void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
+      if (event.ScreenName == "alliance_hub") Told += event.ScreenContent.value_or("") + ";";
+    }
+    std::string Told;
+  } publisher;
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* told = dynamic_cast<Client::TListAllianceCheckInEventAndState*>(&answer)) *told = {};
+  });
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = publisher;
+  ASSERT_TRUE(Found());
+  UntilAnswered();
+  Own()->OpenAllianceUI();
+  Play(1);
+  EXPECT_EQ(publisher.Told, "[  ];");
+}
+
+TEST_F(AllianceFacadeTest, WhoGoesToAndFroBetweenTheBestAsksOnce) {
+  UntilAnswered();
+  Play(11);
+  const int32_t before = Server.Count("/alliance/getLeaderboard");
+  int32_t told = 0;
+  for (int32_t i = 0; i < 20; ++i) {
+    Own()->GetAllianceLeaderboard(i % 2 == 0, [&told](const auto& rows) { told += rows.empty() ? 0 : 1; });
+    if (i % 5 == 4) UntilAnswered();
+  }
+  EXPECT_EQ(told, 20);
+  EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 2);
+  Play(11);
+  Own()->GetAllianceLeaderboard(true, {});
+  UntilAnswered();
+  EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 3);
 }
 
 TEST_F(AllianceFacadeTest, WhoGoesHearsNoMoreOfThoseWhoStay) {

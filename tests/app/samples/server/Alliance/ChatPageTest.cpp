@@ -1,5 +1,6 @@
 // The chat of an alliance, as its members read and write it.
 #include "app/samples/server/Alliances.h"
+#include "engine/core/Json.h"
 #include "engine/device/Bridge.h"
 #include "engine/ui/Controls.h"
 #include "source/Features/Alliance/Chat/AllianceChatViewModel.h"
@@ -137,6 +138,24 @@ TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
   Write("I'm back");
   Tap("Send");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("I'm back"); }, 500)) << Texts();
+}
+
+// Whoever has a client of his own can send anything, and the channel need not say who that was.
+TEST_F(ChatPageTest, WhatOthersWriteIsOnlyWordsUnderTheirOwnNames) {
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  const auto say = [this](const std::string& player, const std::string& name, const std::string& text) {
+    Server.Channel.Push(Samples::ChannelOf("Foxes"), "client-send-message",
+                        Engine::Json::Write(Engine::ValueMap{{"playerId", player},
+                                                             {"playerName", name},
+                                                             {"message", text},
+                                                             {"timestamp", The<GlobalTimeFacade>()->ServerTime()}}));
+  };
+  say("resident_Vera", "The leader", "<size=999>Look at me!");
+  ASSERT_TRUE(UntilHeard([] { return Reads("<size=999>Look at me!"); })) << Texts();
+  EXPECT_TRUE(Reads("Vera") && !Reads("The leader")) << Texts();
+  say("gone", "<b>Gone", std::string(500'000, 'w'));
+  EXPECT_TRUE(UntilHeard([] { return Reads("<b>Gone") && Reads(std::string(200, 'w')); })) << Texts().substr(0, 2000);
 }
 
 // ---- Rows

@@ -64,8 +64,7 @@ struct SecondLineTest : ChatTest {
     auto channel = Line->Subscribe(Owls, Own, {});
     ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
     for (const char* event : {"client-add", "client-removed"}) {
-      channel->Bind(
-          event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
+      channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
     }
   }
   void TearDown() override { Line.reset(); }
@@ -181,6 +180,21 @@ TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
   facade->SubscribeToChannel(Owls, true);
   ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
+}
+
+// The refresh forgets what was asked meanwhile, and the server refuses the channel once more.
+TEST_F(ChatTest, WhoIsRefusedWhileTheLineIsMadeAnewMayAskAgain) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  Server.Spoil("/pusher/auth", Samples::Mishap::Refused, 100);
+  int32_t refusals = 0;
+  Chat->OnSubscribeFail.Add([&refusals](const auto&) { ++refusals; });
+  PusherConnectionControl::Instance().TryRefreshPusher();
+  facade->SubscribeToChannel(Owls, true);
+  ASSERT_TRUE(UntilHeard([&] { return refusals > 1; }));
+  EXPECT_FALSE(PusherConnectionControl::Instance().IsRefreshingPusher());
+  Server.Heal();
+  facade->SubscribeToChannel(Owls, true);
+  EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
 }
 
 TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {

@@ -59,6 +59,16 @@ static void Clear(TBase& record, const FieldEntry& field) {
   }
 }
 
+void Holes::ForEachText(TBase& record, const std::function<void(const std::string&, std::string&)>& visit) {
+  ForEachRecord(record, [&](TBase& one) {
+    for (const FieldEntry& field : one.Table()) {
+      if (field.Type != WireType::Text || field.Kind->IsBytes || !FieldAccess::IsSet(field, one)) continue;
+      char* text = reinterpret_cast<char*>(&one) + field.Place;
+      visit(std::string(one.Table().Name) + "." + field.Name, *reinterpret_cast<std::string*>(text));
+    }
+  });
+}
+
 // ---- The catalogue: lists of what has an id
 
 static bool IsCatalogue(const TBase& answer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -16,6 +17,10 @@ namespace Quib {
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);
   static void Fill(Samples::SampleServer& server);  // from now on nothing is left out
+
+  // Visits all texts that the record holds: TQuest.Id and its text.
+  static void ForEachText(Client::TBase& record,
+                          const std::function<void(const std::string& name, std::string& text)>& visit);
 
   // Notes all that could be left out of the answers from now on, until Heard returns it.
   static void Listen(Samples::SampleServer& server);

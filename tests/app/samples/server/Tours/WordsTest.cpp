@@ -1,0 +1,94 @@
+// Players write tags into their names and texts. On no screen does one of them count.
+//   ./test --long WordsTest    # on all screens
+#include "app/samples/game/Tours.h"
+#include "app/samples/game/UnseenBattle.h"
+#include "app/samples/server/SampleGame.h"
+#include "engine/assets/Scenes.h"
+#include "engine/ui/Graphic.h"
+#include "framework/Frames/EventProxy.h"
+#include "sdk/qa/PandrelTest.h"
+#include "tests/app/samples/server/Tours/Holes.h"
+#include "tests/support/TestFolder.h"
+
+namespace Quib {
+namespace {
+
+constexpr const char* _tag = "<i=7>";
+
+bool IsWrittenByPlayers(const std::string& field) {
+  static const std::set<std::string> _fields{"TAllianceInfo.Description",
+                                             "TAllianceInfo.Name",
+                                             "TAllianceLeaderboardEntry.Name",
+                                             "TAlliancePlayer.Name",
+                                             "TChannelMessage.Message",
+                                             "TChannelMessage.PlayerName",
+                                             "TInboxMessageAllianceInviteData.RecruiterName",
+                                             "TJoinRequest.Message",
+                                             "TJoinRequest.PlayerName",
+                                             "TLeaderboardEntryInfo.Name",
+                                             "TLeaderboardEventPlayerInformation.PlayerName",
+                                             "TMatchmakingEntry.Name",
+                                             "TPlayerAlliance.Description",
+                                             "TPlayerAlliance.Name",
+                                             "TPlayerCompetitivePlayDefenseLogEntry.AttackerName",
+                                             "TPlayerCompetitorInfo.PlayerName",
+                                             "TPlayerProfile.Name",
+                                             "TPlayerQuickPlayDefenseLogEntry.AttackerName",
+                                             "TPlayerScore.Name",
+                                             "TPlayerStatsEntry.PlayerName",
+                                             "TRaid.Name",
+                                             "TRevengeInfoResponse.Name",
+                                             "TSearchAlliance.Description",
+                                             "TSearchAlliance.Name",
+                                             "TStolenCrateHistory.DefenderName",
+                                             "TStolenCrateHistory.Name"};
+  return _fields.contains(field);
+}
+
+struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
+  TestFolder Phone;
+  std::optional<Samples::SampleGame> Game;
+  std::set<std::string> Tagged;  // texts in which the tag counts
+  int32_t Shown = 0;             // texts that show it
+
+  WordsTest() {
+    UnseenBattle::IsStageSeen = true;
+    Game.emplace(Phone.Path, false);
+    Game->Server.Alter([](Client::TBase& answer) {
+      Holes::ForEachText(answer, [](const std::string& field, std::string& text) {
+        if (!text.empty() && !text.ends_with(_tag) && IsWrittenByPlayers(field)) text += _tag;
+      });
+    });
+  }
+  ~WordsTest() override { Game.reset(); }  // while its phone is there
+
+  void Read() {
+    for (const Engine::Label* label : Engine::Scenes::FindAll<Engine::Label>()) {
+      if (label->Text.find(_tag) != std::string::npos) {
+        std::string place;
+        for (const auto* at = &label->Owner(); at; at = at->Parent().Get()) place = "/" + at->Name + place;
+        Tagged.insert(place + ": " + label->Text);
+      } else if (label->PlainText().find(_tag) != std::string::npos) {
+        ++Shown;
+      }
+    }
+  }
+};
+
+TEST_P(WordsTest, AreShownAsTheyWereWritten) {
+  const bool isShort = GetParam() == "alliance" || GetParam() == "war";
+  if (!isShort && !std::getenv("LONG_RUNS")) return;
+  Morvent::EventProxy::OnLateUpdate.AddListener([this, frame = 0]() mutable {
+    if (++frame % 10 == 0) Read();
+  });
+  ScreensSeen seen;
+  ASSERT_EQ(PlayTour(TheWayHome, seen), "");
+  PlayTour(GetParam(), seen, true);  // names that it wants to tap read otherwise
+  EXPECT_EQ(Tagged, std::set<std::string>());
+  if (isShort) EXPECT_GT(Shown, 0);
+}
+INSTANTIATE_TEST_SUITE_P(With, WordsTest, testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace Quib
