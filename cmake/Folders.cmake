@@ -152,6 +152,7 @@ function(add_tests path)
   file(GLOB sources CONFIGURE_DEPENDS ${path}/support/*.cpp)
   add_library(support STATIC ${sources} ${CMAKE_BINARY_DIR}/precompiled.cpp)
   use_precompiled(support precompiled_tests)
+  set_target_properties(support PROPERTIES UNITY_BUILD OFF)  # programs link only those files of it that they use
   target_link_libraries(support PUBLIC GTest::gtest_main PRIVATE lib_app_samples_loopback)
 
   file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR}/${path} CONFIGURE_DEPENDS ${path}/*.cpp)
