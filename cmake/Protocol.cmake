@@ -7,8 +7,8 @@ file(GLOB generator CONFIGURE_DEPENDS protocol/generator/*.py)
 # From here on; the folders above know nothing of the protocol.
 set_property(DIRECTORY APPEND PROPERTY INCLUDE_DIRECTORIES ${generated})
 
-set(headers ${generated}/protocol/paths.h)
-set(sources)
+set(headers ${generated}/protocol/operations.h)
+set(sources ${generated}/protocol/operations.cpp)
 set(standard_sources ${generated}/standard/registry.cpp)
 set(schema_paths)
 foreach(schema ${schemas})

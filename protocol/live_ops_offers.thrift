@@ -25,7 +25,7 @@ struct TStoreOffersLiveOpsEvent {
   3: optional i32 priority
   4: optional map<string, merchandising.TMerchandisingElement> merchandising
   // By tag of the product; the last one received is the main offer.
-  5: optional map<string, TStoreOfferProperties> tagStoreOfferPropertiesMap
+  5: optional map<string, TStoreOfferProperties> tagStoreOfferPropertiesMap (order = "received")
   6: optional i64 startDate
   7: optional i64 claimDate
   8: optional i64 endDate

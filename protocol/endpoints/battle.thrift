@@ -20,7 +20,7 @@ service Battle {
   battle_finish.TBattleResume BattleFinish(1: battle_results.TBattleResult request)
     (path = "/battle/finish", method = "POST", forms = "RC")
   battle_retry.TEvaluateRetryBattleResponse EvaluateRetryBattle()
-    (path = "/battle/retry/evaluate", method = "POST", request = "any", forms = "R")
+    (path = "/battle/retry/evaluate", method = "POST", request = "any", body = "battle_retry.TEvaluateRetryBattleResponse", forms = "R")
   battle_retry.TRetryConfirmationResponse RetryBattleConfirmation(1: battle_retry.TRetryConfirmationRequest request)
     (path = "/battle/retry/confirm", method = "POST", forms = "R")
   void UploadClientBattleLog(1: battle_results.TClientBattleLog request)
@@ -52,9 +52,8 @@ service Battle {
     (path = "/campaign/v2/startStage", method = "POST", forms = "R")
   campaign_operations.TAutoWinResponse AutoWin(1: campaign_operations.TAutoWinRequest request)
     (path = "/campaign/v2/autoWin", method = "POST", forms = "R")
-  // The request is a TListCampaignModelsRequest.
   campaign_lists.TListCampaignModelsResponse ListCampaignModels()
-    (path = "/campaign/v2/listCampaignModels", method = "POST", request = "any", forms = "R")
+    (path = "/campaign/v2/listCampaignModels", method = "POST", request = "any", body = "campaign_lists.TListCampaignModelsRequest", forms = "R")
   battle_parameters.TBattleParameters StartStageV3(1: campaign_operations.TStartStageRequest request)
     (path = "/campaign/v2/startStageV3", method = "POST", forms = "R")
 

@@ -38,9 +38,8 @@ service Economy {
 
   battle_pass.TBattlePassClaimAllQuestsResponse ClaimAllQuests(1: battle_pass.TBattlePassClaimAllQuestsRequest request)
     (path = "/battlePass/claimAllQuests", method = "POST", forms = "R")
-  // The request is a TBattlePassGetPlayerStatusRequest.
   battle_pass.TBattlePassGetPlayerStatusResponse GetPlayerStatus()
-    (path = "/battlePass/getPlayerStatus", method = "POST", request = "any", forms = "R")
+    (path = "/battlePass/getPlayerStatus", method = "POST", request = "any", body = "battle_pass.TBattlePassGetPlayerStatusRequest", forms = "R")
 
   void AssignSharedCrate(1: shared_crates.TAssignSharedCrateToPlayerBankRequest request)
     (path = "/crate/v1/assignSharedCrate", method = "POST", forms = "R")
@@ -52,9 +51,9 @@ service Economy {
     (path = "/crate/listSharedCrates", method = "POST", forms = "R")
 
   crate_injection.TListCrateInjectionEventConfigsResponse ListCrateInjectionEventConfigs()
-    (path = "/crateinjection/getEvents", method = "POST", request = "any", forms = "R")
+    (path = "/crateinjection/getEvents", method = "POST", request = "any", body = "crate_injection.TListCrateInjectionEventConfigsResponse", forms = "R")
   crate_injection.TListCrateInjectionWavesResponse ListCrateInjectionWaves()
-    (path = "/crateinjection/getWaves", method = "POST", request = "any", forms = "R")
+    (path = "/crateinjection/getWaves", method = "POST", request = "any", body = "crate_injection.TListCrateInjectionWavesResponse", forms = "R")
 
   energies.TListGameEnergyResponse ListGameEnergy()
     (path = "/energy/listGame", method = "POST", request = "any", forms = "R")

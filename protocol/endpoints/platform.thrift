@@ -48,7 +48,7 @@ service Platform {
     (path = "/unauthenticatedModel/listById", method = "POST", token = "false", forms = "R3")
 
   game_models.TListSharedModelsResponse ListSharedModels()
-    (path = "/sharedmodel/listSharedModels", method = "POST", request = "any", forms = "R")
+    (path = "/sharedmodel/listSharedModels", method = "POST", request = "any", body = "game_models.TListSharedModelsResponse", forms = "R")
 
   player_models.TListPlayerModelsResponse ListPlayerModels(1: player_models.TListPlayerModelsRequest request)
     (path = "/playermodel/listPlayerModels", method = "POST", forms = "R")

@@ -47,7 +47,7 @@ service Player {
   player_accounts.TPlayerNameChangeResponse ChangePlayerName(1: player_accounts.TPlayerNameChangeRequest request)
     (path = "/player/v1/changePlayerName", method = "POST", forms = "R")
   player_accounts.TGetPlayerResponse GetPlayer()
-    (path = "/player/v1/getPlayer", method = "POST", request = "any", forms = "R")
+    (path = "/player/v1/getPlayer", method = "POST", request = "any", body = "player_accounts.TPlayer", forms = "R")
   void ProcessPlayerAccessTasks(1: account.TProcessPlayerTasksRequest request)
     (path = "/player/v1/processPlayerAccessTasks", method = "POST", forms = "R")
   account.TProcessPlayerTasksResponse ProcessPlayerAccessTasksV2(1: account.TProcessPlayerTasksRequest request)
@@ -84,9 +84,9 @@ service Player {
 
   account.TBindV2Response BindV2(1: account.TBindV2Request request)
     (path = "/socialintegration/v2/bind", method = "POST", forms = "R")
-  // The request is a TString: the account's owner.
+  // The request holds the account's owner.
   account.TListSocialProfilesResponse ListSocialConnections()
-    (path = "/socialintegration/v2/listPlayerSocialConnections", method = "POST", request = "any", forms = "R")
+    (path = "/socialintegration/v2/listPlayerSocialConnections", method = "POST", request = "any", body = "values.TString", forms = "R")
   void UnbindV2(1: account.TUnbindV2Request request)
     (path = "/socialintegration/v2/unbind", method = "POST", forms = "R")
 
@@ -105,7 +105,7 @@ service Player {
   void DisablePlayerTitle()
     (path = "/title/disablePlayerTitle", method = "POST", request = "any", forms = "R")
   profile_requests.TGetPlayerTitlesResponse GetPlayerTitles(1: reverse_lookup.TGetReverseLookupTargetsRequest request)
-    (path = "/title/getPlayerTitles", method = "POST", forms = "R")
+    (path = "/title/getPlayerTitles", method = "POST", body = "none", forms = "R")
   account_progress.TListGameTitleResponse ListGameTitles(1: reverse_lookup.TGetReverseLookupTargetsRequest request)
-    (path = "/title/listGameTitles", method = "POST", forms = "R")
+    (path = "/title/listGameTitles", method = "POST", body = "none", forms = "R")
 }

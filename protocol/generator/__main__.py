@@ -26,7 +26,8 @@ def main():
         writer = endpoints if file.services else records
         write(output / f"{name}.h", writer.header(file))
         write(output / f"{name}.cpp", writer.source(file))
-    write(output / "paths.h", endpoints.paths(schemas.values()))
+    write(output / "operations.h", endpoints.OPERATIONS)
+    write(output / "operations.cpp", endpoints.operations_source(schemas.values()))
 
 
 if __name__ == "__main__":

@@ -1,5 +1,5 @@
 """Turns the operations of a service into one class each: what a request of that kind is made of."""
-from records import cpp_type
+from records import cpp_type, qualified
 
 REQUEST = "std::shared_ptr<const {}> request"
 HANDLERS = ["ResponseHandler callback", "ErrorHandler errorCallback"]
@@ -72,9 +72,43 @@ def source(schema):
             + "\n}  // namespace Quib::Client\n")
 
 
-def paths(schemas):
-    """All that the server can be asked, without what a call adds to its path."""
-    all = {endpoint.notes["path"].partition("/{")[0] for schema in schemas for endpoint in endpoints(schema)}
-    lines = "".join(f'    "{path}",\n' for path in sorted(all))
-    return ("// Generated from protocol/endpoints.\n#pragma once\n\nnamespace Quib::Client {\n\n"
-            f"inline constexpr const char* RequestPaths[] = {{\n{lines}}};\n\n}}  // namespace Quib::Client\n")
+def operations(schemas):
+    """All that the server can be asked, by path: the record in the body, if there is one."""
+    all = {}
+    for schema in schemas:
+        for service in schema.services:
+            for operation in service.members:
+                path = operation.annotations["path"].partition("/{")[0]
+                all[path] = all.get(path) or (operation.body and operation.body.definition)
+    return dict(sorted(all.items()))
+
+
+OPERATIONS = """// Generated from protocol/endpoints.
+#pragma once
+
+#include <span>
+
+namespace Quib::Client {
+
+struct RecordTable;
+
+struct Operation {
+  const char* Path;            // without what a call adds to it
+  const RecordTable* Request;  // what travels in the body; null: nothing does
+};
+std::span<const Operation> Operations();  // all that the server can be asked
+
+}  // namespace Quib::Client
+"""
+
+
+def operations_source(schemas):
+    all = operations(schemas)
+    homes = sorted({record.schema.name for record in all.values() if record})
+    includes = "".join(f'#include "protocol/{home}.h"\n' for home in homes)
+    lines = "".join(f'    {{"{path}", {f"&{qualified(record)}::Own" if record else "nullptr"}}},\n'
+                    for path, record in all.items())
+    return (f'// Generated from protocol/endpoints.\n#include "protocol/operations.h"\n\n'
+            f'#include "client/RecordTable.h"\n{includes}\nnamespace Quib::Client {{\n\n'
+            f"static constexpr Operation operations[] = {{\n{lines}}};\n"
+            "std::span<const Operation> Operations() { return operations; }\n\n}  // namespace Quib::Client\n")

@@ -45,12 +45,20 @@ def enum_source(enum):
                     f'  static const Engine::EnumTable table("{enum.name}", "{members}");\n  return table;\n}}\n')
 
 
+def is_received(field):
+    """Whether the order of a map's entries says something."""
+    return field.annotations.get("order") == "received"
+
+
 def record_header(record):
     lines = []
     for field in record.members:
         is_nested = field.type.definition and field.type.definition.kind == "struct"
         holder = "Nested" if is_nested else "Field"
-        lines.append(f"  {holder}<{cpp_type(field.type, record)}> {member_name(field)};"
+        type = cpp_type(field.type, record)
+        if is_received(field):
+            type = type.replace(CONTAINERS["map"], "ReceivedMap", 1)
+        lines.append(f"  {holder}<{type}> {member_name(field)};"
                      + (f"  // {field.comment}" if field.comment else "") + "\n")
     return in_scope(record, with_comment(record.comment, f"struct {record.name} : TBase {{\n{''.join(lines)}"
                                          f"  RECORD_END({record.name})\n}};\n"))
@@ -79,6 +87,8 @@ def header(schema):
     includes = "".join(f'#include "protocol/{include}.h"\n' for include in schema.includes)
     declared = "".join(in_scope(record, f"struct {record.name};\n") for record in schema.records)
     parts = [*map(enum_header, schema.enums), declared, *map(record_header, schema.records)]
+    if any(is_received(field) for record in schema.records for field in record.members):
+        includes = '#include "client/ReceivedMap.h"\n' + includes
     return (f"// Generated from protocol/{schema.name}.thrift.\n#pragma once\n\n"
             f'#include "client/Record.h"\n{includes}\nnamespace Quib::Client {{\n\n'
             + "\n".join(part for part in parts if part) + "\n}  // namespace Quib::Client\n")

@@ -41,6 +41,7 @@ class Member:
     def __init__(self, name, comment="", id=0, type=None, default=None):
         self.name, self.comment, self.id, self.type, self.default = name, comment, id, type, default
         self.request, self.annotations = None, {}
+        self.body = None  # the type of what travels with the request; None: no byte
 
 
 class Schema:
@@ -185,6 +186,8 @@ class Parser:
             self.take()
             self.take(")")
         member.annotations = self.annotations()
+        body = member.annotations.get("body")
+        member.body = member.request if not body else None if body == "none" else Type(body, line=self.tokens[self.at][1])
         return member
 
 
@@ -202,7 +205,7 @@ def read_all(folder):
             schema.includes[include] = schemas[include]
         for definition in schema.definitions.values():
             for member in definition.members:
-                for type in filter(None, (member.type, member.request)):
+                for type in filter(None, (member.type, member.request, member.body)):
                     for part in type.each():
                         resolve(schema, part)
     check_names(schemas)

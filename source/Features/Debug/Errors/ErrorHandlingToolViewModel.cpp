@@ -2,7 +2,7 @@
 
 #include "engine/assets/Scenes.h"
 #include "protocol/error_codes.h"
-#include "protocol/paths.h"
+#include "protocol/operations.h"
 #include "source/Common/Util/StringUtils.h"
 
 namespace Quib {
@@ -14,7 +14,7 @@ DESCRIBE(ErrorHandlingToolViewModel, ViewModel, ActiveErrors, ReferenceErrors, R
 void ErrorHandlingToolViewModel::HandleEnable() {
   ViewModel::HandleEnable();
   _referenceRequests.clear();
-  for (const char* path : Client::RequestPaths) _referenceRequests.push_back(MakeContext({.RequestPath = path}));
+  for (const auto& one : Client::Operations()) _referenceRequests.push_back(MakeContext({.RequestPath = one.Path}));
   _referenceErrors.clear();
   for (const auto error : Engine::EnumValues<Client::TECustomErrorType>()) {
     _referenceErrors.push_back(MakeContext({.Code = int32_t(error), .Type = Engine::EnumName(error)}));
