@@ -1,19 +1,42 @@
 #include "sdk/core/BackgroundWork.h"
 
+#include <condition_variable>
+#include <deque>
+
 #include "engine/core/Log.h"
 
 namespace Kestrix {
 
-static constexpr auto _shutdownTime = std::chrono::seconds(15);
+using Clock = std::chrono::steady_clock;
 static constexpr int32_t _usualMaxTime = 10000;
 
+struct BackgroundWork::Worker {
+  struct QueuedJob : Job {
+    Engine::OpenWork Open;
+  };
+
+  std::mutex Lock;  // over all below
+  std::condition_variable Changed;
+  std::deque<QueuedJob> Jobs;
+  bool IsShuttingDown = false, IsClosed = false, HasEnded = false;
+
+  std::stop_source Cancellation;  // of the present job
+  Engine::Callback<void()> OnTimeExceeded;
+  std::optional<Clock::time_point> Deadline;
+
+  void RunJobs();
+  static void Run(QueuedJob job, std::stop_token isCancelled);
+};
+
+BackgroundWork::BackgroundWork(std::chrono::milliseconds shutdownTime)
+    : _shutdownTime(shutdownTime), _worker(std::make_shared<Worker>()) {}
 BackgroundWork::~BackgroundWork() { GracefulShutdown(); }
 
 void BackgroundWork::ScheduleBackgroundWork(Job job) {
-  std::lock_guard lock(_lock);
-  if (_hasEnded) return;
-  _jobs.push_back({std::move(job), {}});
-  _changed.notify_all();
+  std::lock_guard lock(_worker->Lock);
+  if (_worker->IsClosed) return;
+  _worker->Jobs.push_back({std::move(job), {}});
+  _worker->Changed.notify_all();
 }
 
 void BackgroundWork::ScheduleBackgroundWork(std::function<void()> work, Engine::Callback<void()> onComplete) {
@@ -23,60 +46,65 @@ void BackgroundWork::ScheduleBackgroundWork(std::function<void()> work, Engine::
 }
 
 void BackgroundWork::Start() {
-  if (!_thread.joinable()) _thread = std::thread([this] { RunJobs(); });
+  if (!_thread.joinable()) _thread = std::thread([worker = _worker] { worker->RunJobs(); });
 }
 
-void BackgroundWork::RunJobs() {
-  std::unique_lock lock(_lock);
+void BackgroundWork::Worker::RunJobs() {
+  std::unique_lock lock(Lock);
   while (true) {
-    _changed.wait(lock, [this] { return !_jobs.empty() || _isShuttingDown; });
-    if (_jobs.empty()) break;
-    QueuedJob job = std::move(_jobs.front());
-    _jobs.pop_front();
-    _cancellation = std::stop_source();
-    _onTimeExceeded = job.OnTimeExceeded;
-    int32_t maxTime = job.MaxTimeMilliseconds > 0 ? job.MaxTimeMilliseconds : _usualMaxTime;
-    _deadline = Clock::now() + std::chrono::milliseconds(maxTime);
+    Changed.wait(lock, [this] { return !Jobs.empty() || IsShuttingDown; });
+    if (Jobs.empty()) break;
+    QueuedJob job = std::move(Jobs.front());
+    Jobs.pop_front();
+    Cancellation = std::stop_source();
+    OnTimeExceeded = job.OnTimeExceeded;
+    const int32_t maxTime = job.MaxTimeMilliseconds > 0 ? job.MaxTimeMilliseconds : _usualMaxTime;
+    Deadline = Clock::now() + std::chrono::milliseconds(maxTime);
     lock.unlock();
-    Run(std::move(job));
+    Run(std::move(job), Cancellation.get_token());
     lock.lock();
-    _deadline.reset();
+    Deadline.reset();
   }
-  _hasEnded = true;
-  _changed.notify_all();
+  IsClosed = HasEnded = true;
+  Changed.notify_all();
 }
 
-void BackgroundWork::Run(QueuedJob job) {
-  Engine::FrameClock::Guard("The SDK's background job " + job.Identifier + " failed",
-                            [&] { job.Work(_cancellation.get_token()); });
+void BackgroundWork::Worker::Run(QueuedJob job, std::stop_token isCancelled) {
+  Engine::FrameClock::Guard("The SDK's background job " + job.Identifier + " failed", [&] { job.Work(isCancelled); });
   if (job.OnComplete) Engine::OnMainThread(job.OnComplete);
 }
 
 void BackgroundWork::Update() {
-  std::unique_lock lock(_lock);
-  if (!_deadline || Clock::now() < *_deadline) return;
-  _deadline.reset();
-  _cancellation.request_stop();
-  auto tell = std::exchange(_onTimeExceeded, {});
+  std::unique_lock lock(_worker->Lock);
+  if (!_worker->Deadline || Clock::now() < *_worker->Deadline) return;
+  _worker->Deadline.reset();
+  _worker->Cancellation.request_stop();
+  auto tell = std::exchange(_worker->OnTimeExceeded, {});
   lock.unlock();
   tell();
 }
 
 void BackgroundWork::GracefulShutdown() {
-  std::unique_lock lock(_lock);
-  if (_hasEnded) return;
+  std::unique_lock lock(_worker->Lock);
+  if (_worker->IsClosed) return;
   Start();  // an application may end before its first frame
-  _isShuttingDown = true;
-  _changed.notify_all();
-  if (!_changed.wait_for(lock, _shutdownTime, [this] { return _hasEnded; })) {
-    Engine::Log::Error("The SDK's background work takes too long: " + std::to_string(_jobs.size()) +
+  _worker->IsShuttingDown = true;
+  _worker->Changed.notify_all();
+  const auto endsWithin = [&](std::chrono::milliseconds time) {
+    return _worker->Changed.wait_for(lock, time, [this] { return _worker->HasEnded; });
+  };
+  const auto lastChance = _shutdownTime / 15;  // for a job that is asked to stop
+  bool hasEnded = endsWithin(_shutdownTime - lastChance);
+  if (!hasEnded) {
+    Engine::Log::Error("The SDK's background work takes too long: " + std::to_string(_worker->Jobs.size()) +
                        " jobs are dropped");
-    _jobs.clear();
-    _hasEnded = true;  // a job that brings another with it would go on for ever
-    _cancellation.request_stop();
+    _worker->Jobs.clear();
+    _worker->IsClosed = true;  // a job that brings another with it would go on for ever
+    _worker->Cancellation.request_stop();
+    hasEnded = endsWithin(lastChance);
   }
   lock.unlock();
-  _thread.join();
+  hasEnded ? _thread.join() : _thread.detach();
 }
 
 }  // namespace Kestrix

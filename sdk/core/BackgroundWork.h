@@ -1,7 +1,7 @@
 #pragma once
 
-#include <condition_variable>
-#include <deque>
+#include <chrono>
+#include <memory>
 #include <stop_token>
 #include <thread>
 
@@ -22,10 +22,13 @@ class BackgroundWork : public AbstractServiceBehaviour {
     int32_t MaxTimeMilliseconds = 0;               // 0: 10000; then it is asked to stop, and the next one waits for it
   };
 
+  explicit BackgroundWork(std::chrono::milliseconds shutdownTime = std::chrono::seconds(15));
   ~BackgroundWork() override;
   void ScheduleBackgroundWork(Job job);
   void ScheduleBackgroundWork(std::function<void()> work, Engine::Callback<void()> onComplete = {});
-  // Does what is queued, and what that brings with it, for 15 seconds at most. What is scheduled later is dropped.
+  // Does what is queued, and what that brings with it, within the time for that. What is left then is dropped, and a job
+  // that doesn't stop when it is asked to is left behind: the program ends without it. What is scheduled later is
+  // dropped.
   void GracefulShutdown();
 
   int32_t Priority() const override { return 10000; }
@@ -33,23 +36,9 @@ class BackgroundWork : public AbstractServiceBehaviour {
   void Update() override;  // looks at the time of the present job
 
  private:
-  using Clock = std::chrono::steady_clock;
-  struct QueuedJob : Job {
-    Engine::OpenWork Open;
-  };
-
-  void RunJobs();
-  void Run(QueuedJob job);
-
-  std::mutex _lock;  // over all below
-  std::condition_variable _changed;
-  std::deque<QueuedJob> _jobs;
-  bool _isShuttingDown = false, _hasEnded = false;
-
-  std::stop_source _cancellation;  // of the present job
-  Engine::Callback<void()> _onTimeExceeded;
-  std::optional<Clock::time_point> _deadline;
-
+  struct Worker;
+  const std::chrono::milliseconds _shutdownTime;
+  const std::shared_ptr<Worker> _worker;  // its thread has it, too, and may outlive this
   std::thread _thread;
 };
 

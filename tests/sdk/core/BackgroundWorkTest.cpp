@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <future>
+
 #include "engine/Application.h"
 #include "sdk/Sdk.h"
 #include "sdk/core/BackgroundWork.h"
@@ -10,16 +12,19 @@ namespace Kestrix {
 namespace {
 
 struct BackgroundWorkTest : testing::Test {
-  BackgroundWorkTest() {
+  explicit BackgroundWorkTest(std::chrono::milliseconds shutdownTime = std::chrono::seconds(15)) {
     AddSdk();
     App.emplace();
     App->Start();
     KestrixPlatform::Instance();
-    Work = KestrixServiceFactory::Make<BackgroundWork>();
+    Work = KestrixServiceFactory::Make<BackgroundWork>(shutdownTime);
     ServiceBehaviourRegister::Add(*Work);
   }
   std::optional<Engine::Application> App;
   Engine::Ref<BackgroundWork> Work;
+};
+struct HastyEndTest : BackgroundWorkTest {
+  HastyEndTest() : BackgroundWorkTest(std::chrono::milliseconds(300)) {}
 };
 
 TEST_F(BackgroundWorkTest, RunsJobsInOrderAndReportsToTheMainThread) {
@@ -73,8 +78,7 @@ TEST_F(BackgroundWorkTest, WhatIsQueuedAtTheEndIsDoneEvenWithoutAFrame) {
   EXPECT_FALSE(Work);
 }
 
-TEST_F(BackgroundWorkTest, AJobThatAlwaysBringsAnotherOneDoesNotKeepTheGameFromEnding) {
-  if (!std::getenv("LONG_RUNS")) GTEST_SKIP() << "a long run";
+TEST_F(HastyEndTest, AJobThatAlwaysBringsAnotherOneDoesNotKeepTheGameFromEnding) {
   std::function<void()> goOn = [&, work = Work] {
     usleep(1000);
     work->ScheduleBackgroundWork(goOn);
@@ -82,6 +86,18 @@ TEST_F(BackgroundWorkTest, AJobThatAlwaysBringsAnotherOneDoesNotKeepTheGameFromE
   Work->ScheduleBackgroundWork(goOn);
   App.reset();
   EXPECT_FALSE(Work);
+}
+
+TEST_F(HastyEndTest, AJobThatHangsIsLeftBehind) {
+  static std::promise<void> release, hasEnded;
+  Work->ScheduleBackgroundWork([] {
+    release.get_future().wait();
+    hasEnded.set_value_at_thread_exit();
+  });
+  App.reset();
+  EXPECT_FALSE(Work);
+  release.set_value();  // it finds all that it needs
+  hasEnded.get_future().wait();
 }
 
 TEST_F(BackgroundWorkTest, AJobWithoutALimitHasTheUsualOne) {
