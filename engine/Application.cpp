@@ -40,6 +40,7 @@ std::vector<void (*)()>& EndSteps() {
 }
 Application* _current = nullptr;
 bool _isQuitting = false, _hasFocus = true, _isPaused = false;
+int _status = 0;
 }  // namespace
 
 void Application::AtStart(StartPhase phase, void (*step)()) {
@@ -60,7 +61,9 @@ bool HasDisplay() { return IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY"); }
 static void LoadWindow(bool isHeadless) {
   if (!IsSet("PICTURES") && (isHeadless || !HasDisplay())) return;
   const auto library = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libwindow.so");
-  if (!dlopen(library.c_str(), RTLD_NOW)) Log::Warning(std::string("There is no window: ") + dlerror());
+  if (dlopen(library.c_str(), RTLD_NOW)) return;
+  Log::Warning(std::string("There is no window: ") + dlerror());
+  if (!isHeadless) Application::Quit(1);  // nobody could end it
 }
 
 // ---- Where the player's files go
@@ -95,6 +98,7 @@ Application::Application(ApplicationSettings settings) : _settings(std::move(set
   _current = this;
   _isQuitting = _isPaused = false;
   _hasFocus = true;
+  _status = 0;
   FrameClock::Start(_settings.IsHeadless);
   Log::Clear();
   Device() = {};
@@ -186,10 +190,13 @@ int Application::Run() {
     Frame(std::chrono::duration<float>(now - last).count());
     last = now;
   }
-  return 0;
+  return _status;
 }
 
-void Application::Quit() { _isQuitting = true; }
+void Application::Quit(int status) {
+  _isQuitting = true;
+  _status = status;
+}
 
 void Application::SetFocus(bool hasFocus) {
   if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;

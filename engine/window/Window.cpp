@@ -1,6 +1,7 @@
 // The window of a game that has a display: it shows the interface, and takes what is done there. Nobody links this
 // folder: the application opens it as a library, whose parts add themselves to the frame.
 #include <SDL_opengl.h>
+#include <unistd.h>
 
 #include <algorithm>
 
@@ -194,7 +195,7 @@ void DescribeScreen(SDL_Window* window) {
 }
 
 [[noreturn]] void Fail(const std::string& what) {
-  Application::Quit();  // without a window nobody could end it
+  Application::Quit(1);  // without a window nobody could end it
   throw InvalidOperationError(what + ": " + SDL_GetError());
 }
 
@@ -219,11 +220,25 @@ bool HasGraphicsCard() {
   return !name.starts_with("llvmpipe") && !name.starts_with("softpipe");
 }
 
+// Xlib ends a program whose display goes away by `exit`, in the midst of a frame: objects would be destroyed under the
+// running game.
+int EndAtOnce(void* /*display*/) {
+  std::fputs("The display is gone, and the game ends. What was saved is saved.\n", stderr);
+  _exit(1);
+}
+void EndWithDisplay() {
+  using Handler = int (*)(void* display);
+  void* library = SDL_LoadObject("libX11.so.6");
+  const auto set = reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(library, "XSetIOErrorHandler"));
+  if (set) set(&EndAtOnce);
+}
+
 void Start(const ApplicationSettings& settings) {
   if (settings.IsHeadless || !HasDisplay()) return;
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");     // SDL knows others, on which nobody sees anything
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // fingers would come a second time, as a mouse
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else what SDL draws by itself goes through OpenGL
+  EndWithDisplay();
   if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("There is no display");
   auto view = Open();
   DescribeGraphics(view->Renderer.get());

@@ -1,5 +1,6 @@
 // The window on a display that nobody sees: it shows the interface, and what is done there reaches the game.
 #include <SDL.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <malloc.h>
 
@@ -243,7 +244,20 @@ TEST(DisplayTest, AGameWhoseDisplayIsGoneEnds) {
   setenv("SDL_VIDEODRIVER", "none", 1);
   Engine::Application app({.IsHeadless = false});
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
-  EXPECT_EQ(app.Run(), 0);
+  EXPECT_EQ(app.Run(), 1);
+}
+
+// Xlib calls this when the display is gone.
+TEST_F(WindowTest, WhoLosesItsDisplayEndsAtOnce) {
+  using Handler = int (*)(void* display);
+  const auto set = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
+  const auto lose = [set] {
+    static const struct Late {  // `exit` would destroy this
+      ~Late() { std::fputs("too late", stderr); }
+    } _late;
+    set(nullptr)(nullptr);
+  };
+  EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^The display is gone[^\n]*\n$");
 }
 
 }  // namespace WindowTestWorld
