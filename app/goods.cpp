@@ -1,27 +1,25 @@
-// All goods of the game in one list, against a server of its own.
-
 #include <iostream>
 
 #include "app/samples/game/GoodsViewModel.h"
 #include "app/samples/server/GameStory.h"
+#include "app/start/OwnFolder.h"
+#include "app/start/Program.h"
 #include "engine/Application.h"
-#include "engine/core/Error.h"
-#include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+
+static const char* _help = R"(goods
+The game with a sample server inside, and in its town a list of all that a player can own.)";
 
 static void OpenGoodsAtHome(const Quib::SceneFinishedLoadMessage& message) {
   if (message.NewState == Quib::GameState::Home) Quib::Samples::GoodsViewModel::Open();
 }
 
-int main() {
+static int Play(const Quib::Arguments&) {
   Engine::Application::AtStart(Engine::StartPhase::Registration, [] {
     Morvent::MessageRouter::AddListener<Quib::SceneFinishedLoadMessage>(&OpenGoodsAtHome);
   });
-  try {
-    Quib::Samples::TellGame(std::cout, "build/player");
-  } catch (const Engine::Error& error) {
-    Engine::Log::Error(error.Text());
-    return 1;
-  }
+  return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"));
 }
+
+int main(int count, char** arguments) { return Quib::RunProgram({_help, &Play}, count, arguments); }

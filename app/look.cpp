@@ -1,17 +1,19 @@
-// look look_kit look_popup: shows scenes without the game around them, all their views open, each above the one before.
-// In a window the back key takes the uppermost away. Without a display PICTURES=folder has a picture of each,
-// SCREEN=1600x720 gives them another screen, and HELD=Collect holds the object of that name down.
-
-#include "app/start/Options.h"
+#include "app/start/Program.h"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Framework.h"
 #include "framework/UI/AbstractView.h"
+
+static const char* _help = R"(look SCENE…
+Shows scenes without the game around them, all their views open, each above the one before: look look_kit look_popup
+In a window the back key takes the uppermost away. Without one, these stand before the command:
+  PICTURES=folder   leaves a picture of each
+  SCREEN=1600x720   gives them another screen
+  HELD=Collect      holds the object of that name down)";
 
 // The back key closes the uppermost scene and uncovers the one below.
 struct WayBack : Engine::Component {
@@ -23,11 +25,9 @@ struct WayBack : Engine::Component {
 };
 DESCRIBE(WayBack, Engine::Component);
 
-int main(int count, char** names) {
-  if (count == 1) {
-    Engine::Log::Error("Which scenes? For example: look look_kit");
-    return 1;
-  }
+static int Show(const Quib::Arguments& arguments) {
+  const auto& names = arguments.Words;
+  if (names.empty()) throw Engine::ArgumentError("Which scenes? For example: look look_kit");
   Quib::ExplainSilence();
   Morvent::AddFramework();
   Engine::Application application({.IsHeadless = !Engine::HasDisplay()});
@@ -35,8 +35,9 @@ int main(int count, char** names) {
   if (const char* screen = std::getenv("SCREEN")) {
     std::sscanf(screen, "%dx%d", &Engine::Device().ScreenWidth, &Engine::Device().ScreenHeight);
   }
-  for (int i = 1; i < count; ++i) {
-    const auto load = Engine::Scenes::Load(names[i], i == 1 ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
+  for (const std::string& name : names) {
+    const auto load =
+        Engine::Scenes::Load(name, &name == &names[0] ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
     application.Frame();
     if (!load.Result()) return 1;  // the log has told why
     if (!Engine::EventSystem::Current()) Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
@@ -53,4 +54,9 @@ int main(int count, char** names) {
     Engine::Input::Press(Engine::EventSystem::MiddleOf(*object->Find<Engine::UiRect>()));
     application.Frames(10);
   }
+  return 0;
+}
+
+int main(int count, char** arguments) {
+  return Quib::RunProgram({_help, &Show, Quib::Program::AnyNumber}, count, arguments);
 }

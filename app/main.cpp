@@ -1,16 +1,14 @@
-// The client without a screen, against a server of its own: from the first frame to home.
-
 #include <iostream>
 
 #include "app/samples/server/GameStory.h"
-#include "engine/core/Error.h"
-#include "engine/core/Log.h"
+#include "app/start/OwnFolder.h"
+#include "app/start/Program.h"
 
-int main() {
-  try {
-    Quib::Samples::TellGame(std::cout, "build/player");
-  } catch (const Engine::Error& error) {
-    Engine::Log::Error(error.Text());
-    return 1;
-  }
+static const char* _help = R"(main
+The game with a sample server inside. Without a window it tells what a player would read, until he is in the town.)";
+
+static int Play(const Quib::Arguments&) {
+  return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"));
 }
+
+int main(int count, char** arguments) { return Quib::RunProgram({_help, &Play}, count, arguments); }

@@ -1,19 +1,16 @@
-// The first hour of somebody who has never played, against a server of its own. Each run begins anew.
-
-#include <filesystem>
 #include <iostream>
 
 #include "app/samples/server/GameStory.h"
-#include "engine/core/Error.h"
-#include "engine/core/Log.h"
+#include "app/start/OwnFolder.h"
+#include "app/start/Program.h"
 
-int main() {
-  const std::string device = "build/new_player";
-  try {
-    std::filesystem::remove_all(device);
-    Quib::Samples::TellGame(std::cout, device, "newcomer");
-  } catch (const Engine::Error& error) {
-    Engine::Log::Error(error.Text());
-    return 1;
-  }
+static const char* _help = R"(newcomer
+The first hour of somebody who has never played, with a sample server inside. Each run begins anew.)";
+
+static int Play(const Quib::Arguments&) {
+  const std::string device = Quib::TakeFreeFolder("build/new_player");
+  Quib::EmptyFolder(device);
+  return Quib::Samples::TellGame(std::cout, device, "newcomer");
 }
+
+int main(int count, char** arguments) { return Quib::RunProgram({_help, &Play}, count, arguments); }

@@ -1,6 +1,3 @@
-// The sample server alone, for games in other processes: server --host 127.0.0.1 --port 8080
-// It takes no cheats. With --host 0.0.0.0 other machines reach it, too.
-
 #include <signal.h>
 
 #include <charconv>
@@ -8,8 +5,13 @@
 
 #include "app/samples/server/SampleServer.h"
 #include "app/samples/server/Wars.h"
-#include "app/start/Options.h"
+#include "app/start/Program.h"
 #include "engine/core/Error.h"
+
+static const char* _help = R"(server
+The sample server alone, for games in other processes. It forgets everything when it ends, and takes no cheats.
+  --port 8081      another port than 8080
+  --host 0.0.0.0   lets other machines in)";
 
 static uint16_t ReadPort(const std::string& text) {
   uint16_t port = 0;
@@ -19,14 +21,13 @@ static uint16_t ReadPort(const std::string& text) {
   return port;
 }
 
-static int Serve(int count, char** arguments) {
-  const auto options = Quib::ReadOptions(count, arguments, {{"--host", "127.0.0.1"}, {"--port", "8080"}});
+static int Serve(const Quib::Arguments& arguments) {
   sigset_t ends;  // blocked before the server has threads, so that none of them is hit
   sigemptyset(&ends);
   for (int signal : {SIGINT, SIGTERM}) sigaddset(&ends, signal);
   sigprocmask(SIG_BLOCK, &ends, nullptr);
 
-  Quib::Samples::SampleServer server({options.at("--host"), ReadPort(options.at("--port"))});
+  Quib::Samples::SampleServer server({arguments.Options.at("--host"), ReadPort(arguments.Options.at("--port"))});
   Quib::Samples::HurryWar(*server.World());
   std::cout << "The server is at " << server.Content().Address() << ". Ctrl+C ends it." << std::endl;
   for (const timespec second{1, 0}; sigtimedwait(&ends, nullptr, &second) < 0;) {
@@ -35,4 +36,7 @@ static int Serve(int count, char** arguments) {
   return 0;
 }
 
-int main(int count, char** arguments) { return Quib::EndOf(&Serve, count, arguments); }
+int main(int count, char** arguments) {
+  const Quib::Options options{{"--host", "127.0.0.1"}, {"--port", "8080"}};
+  return Quib::RunProgram({_help, &Serve, 0, options}, count, arguments);
+}

@@ -1,13 +1,14 @@
-// The sample screens, in a window; without a display only until they stand still.
-
-#include "app/start/Options.h"
+#include "app/start/Program.h"
 #include "engine/Application.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 
-int main() {
+static const char* _help = R"(sky
+The sample screens, in a window. Without a display they are shown only until they stand still.)";
+
+static int Show(const Quib::Arguments&) {
   Quib::ExplainSilence();
   Morvent::AddFramework();
   Engine::Application application({.FirstScene = "sky", .IsHeadless = !Engine::HasDisplay()});
@@ -17,4 +18,7 @@ int main() {
   services.Resolve<Quib::BackButtonFacade>();
   if (Engine::HasDisplay()) return application.Run();
   application.Frames(50);
+  return 0;
 }
+
+int main(int count, char** arguments) { return Quib::RunProgram({_help, &Show}, count, arguments); }

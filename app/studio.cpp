@@ -1,11 +1,9 @@
-// Shows on the battle's stage what a character can do, over and over, to one opponent or several: studio meteor 3
-// Nothing is fought. Without a window it ends after three times; PICTURES=folder leaves the film of the first one.
-
 #include <filesystem>
 #include <iostream>
 
 #include "app/samples/game/GameBundles.h"
-#include "app/start/Options.h"
+#include "app/start/OwnFolder.h"
+#include "app/start/Program.h"
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
@@ -30,6 +28,11 @@
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
+
+static const char* _help = R"(studio SKILL [TARGETS]
+Shows on the battle's stage what a character can do, over and over, to one opponent or several: studio meteor 3
+Nothing is fought. Without a window it ends after three times; PICTURES=folder leaves the film of the first one.
+Without a skill it lists them.)";
 
 // The characters of the battle's files, by name, and what they can do.
 static std::map<std::string, std::vector<std::string>> ReadSkills() {
@@ -88,11 +91,13 @@ static void Film(Engine::Application& app, const VadovStudio& studio, const std:
   if (studio.PlayCount() < 4) throw Engine::Error("The skill doesn't come to its end.");
 }
 
-static int Play(const std::string& skill, int32_t targetCount) {
+static int Play(const Arguments& arguments) {
+  const std::string skill = arguments.Words.empty() ? "" : arguments.Words[0];
+  const int32_t targetCount = arguments.Words.size() > 1 ? std::atoi(arguments.Words[1].c_str()) : 1;
   ContentHost host;
   PublishBundles(host, "1");
-  const std::string folder = "build/staged";
-  Engine::Files::Delete(folder);  // else the game would use the content of the last run
+  const std::string folder = TakeFreeFolder("build/staged");
+  EmptyFolder(folder);  // else the game would use the content of the last run
   Morvent::AddFramework();
   Engine::Application app({.Data = folder, .IsHeadless = !Engine::HasDisplay()});
   app.Start();
@@ -102,10 +107,9 @@ static int Play(const std::string& skill, int32_t targetCount) {
   if (actor == skills.end()) {
     std::set<std::string> names;  // several characters may have the same skills
     for (const auto& [name, own] : skills) names.insert(own.begin(), own.end());
-    std::cerr << "studio SKILL [TARGETS]; there are:";
-    for (const std::string& one : names) std::cerr << " " << one;
-    std::cerr << "\n";
-    return 1;
+    std::string all;
+    for (const std::string& one : names) all += " " + one;
+    throw Engine::ArgumentError("Which skill? There are:" + all);
   }
   ExplainSilence();
   const Cast cast(skills);
@@ -130,11 +134,4 @@ static int Play(const std::string& skill, int32_t targetCount) {
 
 }  // namespace Quib
 
-int main(int count, char** arguments) {
-  try {
-    return Quib::Play(count > 1 ? arguments[1] : "", count > 2 ? std::atoi(arguments[2]) : 1);
-  } catch (const Engine::Error& error) {
-    Engine::Log::Error(error.Text());
-    return 1;
-  }
-}
+int main(int count, char** arguments) { return Quib::RunProgram({Quib::_help, &Quib::Play, 2}, count, arguments); }

@@ -1,7 +1,3 @@
-// Plays recordings of what a player did, each from home and back on a new phone: tour bank wheel
-// Without a name all of them. It leaves pictures and a summary in build/tours/, and tells which command fails.
-// tour record bank opens the game in a window and writes down what is done there, until it is closed.
-
 #include <filesystem>
 #include <iostream>
 
@@ -9,8 +5,9 @@
 #include "app/samples/game/Tours.h"
 #include "app/samples/game/UnseenBattle.h"
 #include "app/samples/server/SampleGame.h"
+#include "app/start/OwnFolder.h"
+#include "app/start/Program.h"
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "sdk/qa/PandrelTestRunner.h"
 #include "sdk/qa/TestResults.h"
@@ -18,12 +15,23 @@
 using namespace Kestrix::Pandrel;
 using Names = std::vector<std::string>;
 
-static const std::string _phone = "build/tour_phone";
+static const char* _help = R"(tour [NAME…]
+Plays recordings of what a player did, each from home and back on a new phone; without a name all of them. It leaves
+pictures and a summary in build/tours/, or where PICTURES=folder says, and tells which command fails.
+tour record NAME
+Opens the game in a window and writes down what is done there, until it is closed.)";
+
 static const std::string _start = Quib::TheWayHome;
+
+static std::string NewPhone() {
+  static const std::string folder = Quib::TakeFreeFolder("build/tour_phone");
+  Quib::EmptyFolder(folder);
+  return folder;
+}
 
 static int Record(const std::string& name) {
   if (!Engine::HasDisplay()) throw Engine::NotSupportedError("There is no window in which you could play.");
-  Quib::Samples::SampleGame game(_phone);
+  Quib::Samples::SampleGame game(NewPhone());
   Quib::ScreensSeen seen;
   const std::string problem = name == _start ? "" : Quib::PlayTour(_start, seen);
   if (!problem.empty()) throw Engine::Error(problem);
@@ -41,9 +49,8 @@ static int Record(const std::string& name) {
 
 // Plays the tour in a game of its own, so that it doesn't depend on what another one has left.
 static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
-  Engine::Files::Delete(_phone);
   Quib::UnseenBattle::IsStageSeen = true;
-  Quib::Samples::SampleGame game(_phone, false);
+  Quib::Samples::SampleGame game(NewPhone(), false);
   PandrelTestRunner::PictureFolder = Engine::Files::Inside(std::getenv("PICTURES"), name);
   std::string problem = Quib::PlayTour(_start, seen);
   if (problem.empty() && name != _start) problem = Quib::PlayTour(name, seen);
@@ -53,8 +60,8 @@ static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
 static int Play(Names names) {
   if (names.empty()) names = PandrelTest::Names();
   if (!std::getenv("PICTURES")) {
-    const std::string pictures = "build/tours";
-    Engine::Files::Delete(pictures);
+    const std::string pictures = Quib::TakeFreeFolder("build/tours");
+    Quib::EmptyFolder(pictures);
     setenv("PICTURES", pictures.c_str(), 1);
   }
   std::vector<TestResultSummary> results;
@@ -73,14 +80,11 @@ static int Play(Names names) {
   return std::ranges::all_of(results, &std::string::empty, &TestResultSummary::SummaryMessage) ? 0 : 1;
 }
 
+static int Start(const Quib::Arguments& arguments) {
+  const Names& names = arguments.Words;
+  return names.size() == 2 && names[0] == "record" ? Record(names[1]) : Play(names);
+}
+
 int main(int count, char** arguments) {
-  const Names names(arguments + 1, arguments + count);
-  try {
-    Engine::Files::Delete(_phone);
-    if (names.size() == 2 && names[0] == "record") return Record(names[1]);
-    return Play(names);
-  } catch (const Engine::Error& error) {
-    Engine::Log::Error(error.Text());
-    return 1;
-  }
+  return Quib::RunProgram({_help, &Start, Quib::Program::AnyNumber}, count, arguments);
 }

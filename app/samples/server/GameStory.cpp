@@ -4,6 +4,7 @@
 
 #include "app/samples/game/BattleTale.h"
 #include "app/samples/game/Hands.h"
+#include "app/samples/game/ToldEvents.h"
 #include "app/samples/server/Raids.h"
 #include "app/samples/server/SampleGame.h"
 #include "app/samples/server/Tutorial.h"
@@ -16,9 +17,10 @@
 
 namespace Quib::Samples {
 
-void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
+int TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
   const bool isSeen = Engine::HasDisplay();
   SampleGame game(dataFolder, isSeen);
+  const ToldEvents events(dataFolder + "/events.txt");
   SampleServer& server = game.Server;
   Engine::Application& app = game.App;
   HurryWar(*server.World());
@@ -34,8 +36,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
       next = server.Time() + 1000;
       MoveWar(*server.World(), server.Channel, server.Time());
     });
-    app.Run();
-    return;
+    return app.Run();
   }
   Teller player(out, mode == "newcomer" ? GameState::Intro : GameState::Home);
   if (!app.FramesUntil([&player] { return player.PlayFrame(); }, 5000)) {
@@ -55,6 +56,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
   } else if (!mode.empty()) {
     TellBattle(app, mode, out);
   }
+  return 0;
 }
 
 }  // namespace Quib::Samples

@@ -7,7 +7,6 @@
 #include <thread>
 
 #include "app/samples/game/Hands.h"
-#include "app/start/Options.h"
 #include "app/start/ShippedGame.h"
 #include "app/start/Teller.h"
 #include "framework/Locator/ServiceFactory.h"
@@ -160,21 +159,6 @@ TEST(ClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
   EXPECT_EQ(both("home"), "home home");
   EXPECT_EQ(both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
   EXPECT_EQ(server->End(SIGINT), 0);
-}
-
-TEST(OptionsTest, WhatNobodyKnowsIsToldInASentence) {
-  const auto read = [](std::vector<std::string> words) {
-    std::vector<char*> arguments;
-    for (std::string& word : words) arguments.push_back(word.data());
-    try {
-      return ReadOptions(int(arguments.size()), arguments.data(), {{"--host", "here"}, {"--port", "80"}}).at("--port");
-    } catch (const Engine::ArgumentError& error) { return std::string(error.what()); }
-  };
-  EXPECT_EQ(read({"x"}), "80");
-  EXPECT_EQ(read({"x", "--port", "81", "--host", "there"}), "81");
-  EXPECT_EQ(read({"x", "--port"}), "--port needs a value.");
-  EXPECT_EQ(read({"x", "--port", ""}), "--port needs a value.");
-  EXPECT_EQ(read({"x", "81"}), "Nobody knows 81. There are: --host --port.");
 }
 
 }  // namespace

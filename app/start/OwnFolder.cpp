@@ -1,0 +1,32 @@
+#include "app/start/OwnFolder.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/files/Files.h"
+
+namespace Quib {
+
+bool TakeFolder(const std::string& path) {
+  std::error_code ignored;  // whoever writes there says what is wrong with the folder
+  std::filesystem::create_directories(path, ignored);
+  const int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);  // stays open as long as the program runs
+  if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;
+  close(handle);
+  return false;
+}
+
+std::string TakeFreeFolder(const std::string& path) {
+  std::string free = path;
+  for (int32_t i = 2; !TakeFolder(free); ++i) free = path + "_" + std::to_string(i);
+  return free;
+}
+
+void EmptyFolder(const std::string& path) {
+  for (const auto& entry : std::filesystem::directory_iterator(path)) Engine::Files::Delete(entry.path().string());
+}
+
+}  // namespace Quib

@@ -1,0 +1,62 @@
+#include "app/start/Program.h"
+
+#include <gtest/gtest.h>
+
+#include "app/start/OwnFolder.h"
+#include "engine/core/Error.h"
+#include "engine/files/Files.h"
+#include "tests/support/TestFolder.h"
+
+namespace Quib {
+namespace {
+
+// What a program's words lead to: its status, and what it says.
+std::string Start(std::vector<std::string> words) {
+  const Program program{.Help = "greet NAME",
+                        .Run =
+                            [](const Arguments& arguments) {
+                              if (arguments.Words.empty()) throw Engine::ArgumentError("Whom?");
+                              if (arguments.Words[0] == "nobody") throw Engine::MissingError("Nobody is there.");
+                              std::cout << arguments.Options.at("--word") << " " << arguments.Words[0];
+                              return 5;
+                            },
+                        .MostWords = 1,
+                        .Options = {{"--word", "Hello"}}};
+  words.insert(words.begin(), "greet");
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  testing::internal::CaptureStdout();
+  testing::internal::CaptureStderr();
+  const int status = RunProgram(program, int(arguments.size()), arguments.data());
+  std::string said = testing::internal::GetCapturedStdout();
+  if (status == 0 || status == 5) said = "said: " + said;
+  return std::to_string(status) + " " + said + testing::internal::GetCapturedStderr();
+}
+
+TEST(ProgramTest, WhatStandsBehindItsNameIsReadOrRefusedInASentence) {
+  EXPECT_EQ(Start({"Ann"}), "5 said: Hello Ann");
+  EXPECT_EQ(Start({"--word", "Bye", "Ann"}), "5 said: Bye Ann");
+  EXPECT_EQ(Start({"Ann", "--help"}), "0 said: greet NAME\n");
+  EXPECT_EQ(Start({}), "2 Whom?\n");
+  EXPECT_EQ(Start({"nobody"}), "1 Nobody is there.\n");
+  EXPECT_EQ(Start({"Ann", "--word"}), "2 --word needs a value.\n");
+  EXPECT_EQ(Start({"Ann", "--word", ""}), "2 --word needs a value.\n");
+  for (const std::string unknown : {"Ben", "--loud", "-v"}) {
+    EXPECT_EQ(Start({"Ann", unknown}), "2 Nobody knows " + unknown + ". --help says what there is.\n");
+  }
+}
+
+TEST(OwnFolderTest, NoTwoProgramsHaveTheSame) {
+  const TestFolder folder;
+  const std::string path = folder.Path + "/player";
+  EXPECT_EQ(TakeFreeFolder(path), path);
+  EXPECT_FALSE(TakeFolder(path));
+  EXPECT_EQ(TakeFreeFolder(path), path + "_2");
+  Engine::Files::Write(path + "/device/id", "x");
+  EmptyFolder(path);
+  EXPECT_FALSE(Engine::Files::Exists(path + "/device"));
+  EXPECT_FALSE(TakeFolder(path));
+}
+
+}  // namespace
+}  // namespace Quib
