@@ -63,7 +63,7 @@ static void LoadWindow(bool isHeadless) {
   const auto library = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libwindow.so");
   if (dlopen(library.c_str(), RTLD_NOW)) return;
   Log::Warning(std::string("There is no window: ") + dlerror());
-  if (!isHeadless) Application::Quit(1);  // nobody could end it
+  if (!isHeadless && HasDisplay()) Application::Quit(1);  // nobody could end it
 }
 
 // ---- Where the player's files go

@@ -7,6 +7,7 @@
 
 #include "engine/Application.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
@@ -223,7 +224,7 @@ bool HasGraphicsCard() {
 // Xlib ends a program whose display goes away by `exit`, in the midst of a frame: objects would be destroyed under the
 // running game.
 int EndAtOnce(void* /*display*/) {
-  std::fputs("The display is gone, and the game ends. What was saved is saved.\n", stderr);
+  Log::Error("The display is gone, and the game ends. What was saved is saved.");
   _exit(1);
 }
 void EndWithDisplay() {

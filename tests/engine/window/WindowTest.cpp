@@ -257,7 +257,7 @@ TEST_F(WindowTest, WhoLosesItsDisplayEndsAtOnce) {
     } _late;
     set(nullptr)(nullptr);
   };
-  EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^The display is gone[^\n]*\n$");
+  EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^$");  // the sentence goes into the log
 }
 
 }  // namespace WindowTestWorld
