@@ -3,8 +3,8 @@ namespace * quib.protocol.chat
 
 enum TEChannelType {
   GLOBAL_CHANNEL = 0,  // names begin with "global-"
-  ALLIANCE_CHANNEL = 1,  // "private-alliance-"
-  PERSONAL_CHANNEL = 2,  // "private-personal-"
+  ALLIANCE_CHANNEL = 1,  // "presence-alliance-"
+  PERSONAL_CHANNEL = 2,  // "private-player-"
 }
 
 enum TESystemMessageType {

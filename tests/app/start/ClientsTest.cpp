@@ -7,8 +7,10 @@
 #include <thread>
 
 #include "app/samples/game/Hands.h"
+#include "app/samples/loopback/LoopbackServer.h"
 #include "app/start/ShippedGame.h"
 #include "app/start/Teller.h"
+#include "engine/files/Files.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
@@ -103,24 +105,32 @@ std::string Do(const std::string& command) {
 
 class ServerProcess {
  public:
-  explicit ServerProcess(const std::string& port = "0") {
+  explicit ServerProcess(const std::string& port = "0") : ServerProcess({BesideProgram("server"), "--port", port}) {
+    std::string words;
+    for (char letter; read(_told, &letter, 1) == 1 && letter != '\n';) words += letter;
+    const size_t start = words.find("http://");
+    if (start != std::string::npos) Address = words.substr(start, words.find(". ") - start);
+  }
+  explicit ServerProcess(std::vector<std::string> command) {
     int told[2];
     if (pipe(told)) throw Engine::Error("There is no pipe.");
     _process = fork();
     if (_process == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       dup2(told[1], 1);
-      execl(BesideProgram("server").c_str(), "server", "--port", port.c_str(), nullptr);
+      std::vector<char*> words;
+      for (std::string& word : command) words.push_back(word.data());
+      words.push_back(nullptr);
+      execvp(words[0], words.data());
       _exit(3);
     }
     close(told[1]);
-    std::string words;
-    for (char letter; read(told[0], &letter, 1) == 1 && letter != '\n';) words += letter;
-    close(told[0]);
-    const size_t start = words.find("http://");
-    if (start != std::string::npos) Address = words.substr(start, words.find(". ") - start);
+    _told = told[0];
   }
-  ~ServerProcess() { End(SIGKILL); }
+  ~ServerProcess() {
+    End(SIGKILL);
+    close(_told);
+  }
   int End(int signal) {  // what it has ended with
     int status = 0;
     if (_process) kill(_process, signal), waitpid(std::exchange(_process, 0), &status, 0);
@@ -130,7 +140,28 @@ class ServerProcess {
 
  private:
   pid_t _process = 0;
+  int _told = -1;
 };
+
+// The document's own words, but for the two addresses.
+TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
+  const ServerProcess lender;
+  std::string code = Engine::Files::ReadText("protocol/README.md");
+  code.erase(0, code.find("```python\n") + 10);
+  code.erase(code.find("\n```"));
+  const std::string own = LoopbackServer().Address();  // its port is free again
+  const auto replace = [&code](std::string_view old, const std::string& other) {
+    ASSERT_NE(code.find(old), std::string::npos) << old;
+    code.replace(code.find(old), old.size(), other);
+  };
+  replace("http://localhost:8080", lender.Address);
+  replace("8090", own.substr(own.rfind(':') + 1));
+
+  const ServerProcess server({"python3", "-c", code});
+  const TestFolder folder;
+  GameProcess ann(folder.Path, own);
+  EXPECT_EQ(ann.Do("home"), "home");
+}
 
 TEST(ClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
   const TestFolder annsFolder, bensFolder;
