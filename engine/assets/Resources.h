@@ -14,7 +14,11 @@ namespace Engine {
 // component on a template's root, or Object for whatever it is.
 struct Resources {
   template <class T>
-  static Ref<T> Load(std::string_view path) {  // by path and kind; always the same object; none when missing
+  static Ref<T> Load(std::string_view path) {  // by path and kind; always the same object; missing: none, and an error
+    return dynamic_cast<T*>(FindNeeded(path, WantedAsset::Of<T>()));
+  }
+  template <class T>
+  static Ref<T> LoadIfThere(std::string_view path) {  // the same for what may be missing
     return dynamic_cast<T*>(Find(path, WantedAsset::Of<T>()));
   }
   template <class T>
@@ -47,6 +51,7 @@ struct Resources {
 
  private:
   static Object* Find(std::string_view path, const WantedAsset& wanted);
+  static Object* FindNeeded(std::string_view path, const WantedAsset& wanted);
   static std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);
   static Object* ReadUnnamed(std::string_view json);
 };

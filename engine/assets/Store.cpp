@@ -229,6 +229,12 @@ Object* Resources::Find(std::string_view path, const WantedAsset& wanted) {
   return AssetSearch::Shipped().Find(_builtIn + std::string(path), wanted);
 }
 
+Object* Resources::FindNeeded(std::string_view path, const WantedAsset& wanted) {
+  Object* found = Find(path, wanted);
+  if (!found) Log::Error("There is no " + TypeName(wanted.Kind) + " " + _builtIn + std::string(path) + ".");
+  return found;
+}
+
 std::vector<Object*> Resources::FindBelow(std::string_view folder, const WantedAsset& wanted) {
   return AssetSearch::Shipped().FindBelow(_builtIn + std::string(folder), wanted);
 }

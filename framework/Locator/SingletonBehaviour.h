@@ -29,7 +29,7 @@ template <class T>
 class SingletonResourceBehaviour : public Engine::Component {
  public:
   static Engine::Ref<T> Instance() {
-    if (!_instance) _instance = Engine::Resources::Load<T>(Engine::TypeName<T>());
+    if (!_instance) _instance = Engine::Resources::LoadIfThere<T>(Engine::TypeName<T>());
     if (!_instance) LogMissingSingleton("SingletonResourceBehaviour", Engine::TypeName<T>());
     return _instance;
   }
@@ -43,7 +43,7 @@ template <class T>
 class SingletonResourceDataAsset : public Engine::DataAsset {
  public:
   static Engine::Ref<T> Instance() {
-    if (!_instance) _instance = Engine::Resources::Load<T>(Engine::TypeName<T>());
+    if (!_instance) _instance = Engine::Resources::LoadIfThere<T>(Engine::TypeName<T>());
     if (!_instance) LogMissingSingleton("SingletonResourceDataAsset", Engine::TypeName<T>());
     return _instance;
   }

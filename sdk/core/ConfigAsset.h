@@ -18,7 +18,7 @@ struct IConfig {
 template <class T>
 struct ConfigAsset : Engine::DataAsset, IConfig {
   static T& GetConfig() {
-    Engine::Ref<T> shipped = Engine::Resources::Load<T>("Kestrix/" + Engine::TypeName<T>());
+    Engine::Ref<T> shipped = Engine::Resources::LoadIfThere<T>("Kestrix/" + Engine::TypeName<T>());
     return shipped ? *shipped : KestrixServiceFactory::GetService<T>();
   }
   std::string Name() const override { return Engine::TypeName<T>(); }

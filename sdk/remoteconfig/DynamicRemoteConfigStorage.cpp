@@ -13,8 +13,8 @@ static const std::string _cacheFile = "dynamic_remote_config_cache.json";
 DynamicRemoteConfigStorage::DynamicRemoteConfigStorage()
     : _mountPoint(KestrixServiceFactory::GetService<MountPointService>().GetMountPointForLocalPersistentStorage(
           "brisomi-remoteconfig")) {
-  auto defaults =
-      Engine::Resources::Load<Engine::TextAsset>("KestrixConfig/" + CommonConfig::GetApiKey() + "/default-config");
+  auto defaults = Engine::Resources::LoadIfThere<Engine::TextAsset>("KestrixConfig/" + CommonConfig::GetApiKey() +
+                                                                    "/default-config");
   if (defaults) Load([&] { return defaults->Text(); });
   if (_mountPoint.Exists(_cacheFile)) Load([this] { return _mountPoint.ReadAllText(_cacheFile); });
 }

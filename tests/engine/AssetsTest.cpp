@@ -249,6 +249,10 @@ TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
   auto one = Engine::Resources::Load<Prize>("a/one");
   EXPECT_EQ(one, Engine::Resources::Load<Prize>("a/One"));
   EXPECT_FALSE(Engine::Resources::Load<Engine::TextAsset>("a/one"));
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "There is no TextAsset Assets/BuiltIn/a/one.");
+  Engine::Log::Clear();
+  EXPECT_FALSE(Engine::Resources::LoadIfThere<Prize>("a/three"));
+  EXPECT_TRUE(Engine::Log::Lines().empty());
   auto all = Engine::Resources::LoadAll<Prize>("a");
   ASSERT_EQ(all.size(), 2u);
   EXPECT_EQ(all[0]->Name + all[1]->Name, "oneDeux");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "framework/Frames/EventProxy.h"
@@ -234,6 +235,8 @@ void AssetBundleLoaderV2::FinalizeLoadAssetRequest(LoadAssetRequest& request,
   } else if (asset) {
     info = std::make_shared<AssetInfo>(AssetInfo{0, asset, request.Bundle});
     _loadedAssets[request.Filename] = info;
+  } else if (request.Bundle || !AssetBundleManager::Instance().FindInCatalog(request.BundleName)) {
+    Engine::Log::Error("There is no asset " + request.Filename + " in the bundle " + request.BundleName + ".");
   }
   request.Stage = LoadAssetRequest::EStage::Answered;
   for (const auto& handle : std::exchange(request.AssetHandles, {})) AssetHandle::Answer(handle, info);

@@ -127,7 +127,7 @@ void FontFX::Modify(Engine::VertexList& mesh) {
 // ---- Pictures to fill letters with
 
 Engine::Ref<FontFXTexturePresets> FontFXTexturePresets::Instance() {
-  return Engine::Resources::Load<FontFXTexturePresets>("FontFX Texture Presets");
+  return Engine::Resources::LoadIfThere<FontFXTexturePresets>("FontFX Texture Presets");
 }
 
 std::vector<std::string> FontFXTexturePresets::GetPresetOptions() {

@@ -11,7 +11,8 @@ namespace Quib {
 DESCRIBE(DownloadableAssetConfiguration, Engine::DataAsset, CachePassPhrase);
 
 static std::string CachePassPhrase() {
-  auto configuration = Engine::Resources::Load<DownloadableAssetConfiguration>("data/DownloadableAssetConfiguration");
+  auto configuration =
+      Engine::Resources::LoadIfThere<DownloadableAssetConfiguration>("data/DownloadableAssetConfiguration");
   if (configuration && !configuration->CachePassPhrase.empty()) return configuration->CachePassPhrase;
   static constexpr const char* key = "downloadableAssetsPassPhrase";
   auto& preferences = Engine::Preferences::Protected();

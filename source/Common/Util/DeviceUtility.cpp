@@ -19,7 +19,7 @@ DESCRIBE(LowEndSettingsConfig, Engine::DataAsset, LowEndMemoryMBLimitIOS, LowEnd
 
 static const LowEndSettingsConfig& Config() {
   static const LowEndSettingsConfig usual;
-  auto authored = Engine::Resources::Load<LowEndSettingsConfig>("LowEndSettingsConfig");
+  auto authored = Engine::Resources::LoadIfThere<LowEndSettingsConfig>("LowEndSettingsConfig");
   return authored ? *authored : usual;
 }
 
