@@ -9,6 +9,7 @@ namespace Morvent {
 constinit Signal<Engine::Any> MessageRouter::_globalSignal;
 constinit std::unique_ptr<IDebugListenersStrategy> MessageRouter::_debugListeners;
 constinit std::vector<void (*)()> MessageRouter::_resets, MessageRouter::_ends;
+constinit const MessageRouter::SentType* MessageRouter::_sentTypes = nullptr;
 
 // What goes with a listener may raise a message that nobody has used before, and so make the list longer.
 static void Run(const std::vector<void (*)()>& clears) {
@@ -21,6 +22,13 @@ const Engine::ApplicationPart MessageRouter::_part(Engine::ApplicationPart::Plac
   Run(_ends);
   _debugListeners.reset();
 });
+
+bool MessageRouter::IsSent(std::string_view type) {
+  for (const SentType* sent = _sentTypes; sent; sent = sent->Next) {
+    if (Engine::TypeName(sent->Type) == type) return true;
+  }
+  return false;
+}
 
 void MessageRouter::Reset() {
   Run(_resets);

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <type_traits>
 #include <typeindex>
+#include <utility>
 #include <vector>
 
 #include "framework/Messaging/DebugListenersStrategy.h"
@@ -39,6 +41,7 @@ class MessageRouter {
   }
   template <class T>
   static void RaiseMessage(const T& msg) {
+    (void)_sent<T>;
     SignalFor<T>().Dispatch(msg);
     if (_raiseByValue<T>) _raiseByValue<T>(msg);
     if (_globalSignal.HasListeners()) _globalSignal.Dispatch(msg);
@@ -82,11 +85,24 @@ class MessageRouter {
   static void RemoveGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.RemoveListener(handler); }
   static void RemoveAllGlobalListeners() { _globalSignal.RemoveAllListeners(); }
 
+  static bool IsSent(
+      std::string_view type);  // whether there is code that raises messages of this type: "EndMatchMessage"
+
   static void Reset();  // the listeners of all types and values go, the global ones and those with a parameter stay
   static const std::vector<DebugListenerItem>* GetCurrentListeners() { return DebugListeners().GetItems(); }
 
  private:
   struct ResetMessage {};
+
+  // A link for each type that is raised anywhere. The list is whole before the program begins.
+  struct SentType {
+    explicit SentType(const std::type_info& type) : Type(type), Next(std::exchange(_sentTypes, this)) {}
+    const std::type_info& Type;
+    const SentType* Next;
+  };
+  template <class T>
+  static inline const SentType _sent{typeid(T)};
+  static const SentType* _sentTypes;
 
   // One signal per type, made at its first use and kept to the end of the process: a raise finds it without a look-up.
   template <class T>

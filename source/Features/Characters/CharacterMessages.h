@@ -22,9 +22,13 @@ struct SkillSelectedMessage {  // the player reads about a skill; tutorials may 
 struct OnRequestCharacterLevelUpPopup {
   std::string ItemId;
 };
-struct OnCharacterXpPotUsed {
-  std::string XpPotId;
+struct OnCharacterXpPotUsed {  // the player has confirmed to use potions; tutorials may wait for it
+  std::string XpPotId;         // the weakest of them
 };
+struct CharacterStatsAllocatePotion {  // potions are planned; tutorials may wait for it
+  bool SingleAllocation = false;       // the player has added one by hand
+};
+struct CharacterStatsAvailablePotions {};  // the panel with the plan has closed; tutorials may wait for it
 
 // Steps of the animation that shows a higher rank.
 struct RankUpAnimationShowRankUpTextMessage {};

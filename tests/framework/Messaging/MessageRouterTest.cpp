@@ -129,6 +129,13 @@ TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
             1);  // a new pair of types is announced once
 }
 
+TEST_F(MessageRouterTest, TypesThatAreRaisedSomewhereAreKnownBeforeAnyIs) {
+  struct OnlyHeard {};
+  EXPECT_TRUE(MessageRouter::IsSent("HeavyDamage"));
+  MessageRouter::AddListener<OnlyHeard>([](const OnlyHeard&) {});
+  EXPECT_FALSE(MessageRouter::IsSent("OnlyHeard") || MessageRouter::IsSent("heavydamage") || MessageRouter::IsSent(""));
+}
+
 TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
   MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&C));
   auto listen = [&] {

@@ -5,8 +5,5 @@ namespace Quib {
 // Raised by events of animations.
 struct ToggleOnAnimationMessage {};
 struct ToggleOffAnimationMessage {};
-struct MainCameraActiveValueChanged {
-  bool ActiveValue = false;
-};
 
 }  // namespace Quib

@@ -7,15 +7,10 @@
 namespace Quib {
 
 DESCRIBE(AnimationMessageInvoker, Engine::Component, ToggleOn, ToggleOff);
-DESCRIBE(DeactivateMainCamera, Engine::Component, EnableCamera, DisableCamera);
 DESCRIBE(ForceUnloadAssetTexture, Engine::Component);
 
 void AnimationMessageInvoker::ToggleOn() { Morvent::MessageRouter::RaiseMessage(ToggleOnAnimationMessage()); }
 void AnimationMessageInvoker::ToggleOff() { Morvent::MessageRouter::RaiseMessage(ToggleOffAnimationMessage()); }
-
-void DeactivateMainCamera::SetCameraActiveValue(bool isActive) {
-  Morvent::MessageRouter::RaiseMessage(MainCameraActiveValueChanged{isActive});
-}
 
 void ForceUnloadAssetTexture::HandleDestruction() { Engine::Resources::ReleaseUnused(); }
 

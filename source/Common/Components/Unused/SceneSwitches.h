@@ -12,15 +12,6 @@ class AnimationMessageInvoker : public Engine::Component {
   DESCRIBED(AnimationMessageInvoker)
 };
 
-// Lets the events of an animation tell whether the main camera is needed (MainCameraActiveValueChanged).
-class DeactivateMainCamera : public Engine::Component {
- public:
-  void EnableCamera() { SetCameraActiveValue(true); }
-  void DisableCamera() { SetCameraActiveValue(false); }
-  static void SetCameraActiveValue(bool isActive);
-  DESCRIBED(DeactivateMainCamera)
-};
-
 // When its object goes, so does all that nobody uses any more.
 class ForceUnloadAssetTexture : public Engine::Component {
  public:

@@ -58,7 +58,7 @@ void CharacterEvolutionItemViewModel::OnHide() {
 
 void CharacterEvolutionItemViewModel::Draw() {
   HasData = _evolution != nullptr;
-  if (!_evolution) return;
+  if (!_evolution || IsWaitingEvolveRequestResponse) return;  // the card stays as it is while it is celebrated
   const CharacterSkillModel& unlocked = *_evolution->UnlockedSkill;
   const GICharacter& character = *_evolution->GameCharacter();
   const bool isAdvanced = The<TuneUpsFacade>()->IsAdvTuneUpAvailable();

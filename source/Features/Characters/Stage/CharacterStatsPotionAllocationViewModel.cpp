@@ -1,7 +1,9 @@
 #include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharacterStatValuesModel.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/Characters/Stage/CharacterStatsFooterViewModel.h"
@@ -10,6 +12,8 @@
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
+
+using Morvent::MessageRouter;
 
 DESCRIBE(CharacterStatsPotionAllocationViewModel, ViewModel, SliderValueText, ScrollMinValue, ScrollMaxValue,
          CurrentLevel, NextLevel, GoldCost, IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp,
@@ -51,8 +55,10 @@ void CharacterStatsPotionAllocationViewModel::Open() {
   Choose(character->CharacterMaxLevel(), false);
 }
 void CharacterStatsPotionAllocationViewModel::Close() {
+  const bool wasOpen = _plan.has_value();
   _plan.reset();
   AvailableXpPotions = {};
+  if (wasOpen) MessageRouter::RaiseMessage(CharacterStatsAvailablePotions());
 }
 void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
@@ -82,11 +88,13 @@ void CharacterStatsPotionAllocationViewModel::Choose(int32_t level, bool floorLe
   if (!_plan) return;
   _plan->FetchPotionsForDesiredLevel(level, floorLevel);
   UpdateBindings();
+  if (level > _plan->OriginalLevel()) MessageRouter::RaiseMessage(CharacterStatsAllocatePotion());
 }
 void CharacterStatsPotionAllocationViewModel::AllocateOne(CharacterXpPotionModel& potion) {
-  if (!_plan) return;  // another finger has closed the panel
+  if (!CanAllocate(potion)) return;  // another finger has closed the panel, say
   _plan->AllocateOne(potion);
   UpdateBindings();
+  MessageRouter::RaiseMessage(CharacterStatsAllocatePotion{.SingleAllocation = true});
 }
 
 void CharacterStatsPotionAllocationViewModel::UpdateBindings() {
@@ -125,7 +133,9 @@ void CharacterStatsPotionAllocationViewModel::ShowGain() {
 
 void CharacterStatsPotionAllocationViewModel::OnConfirmLevelUpButton() {
   if (!_plan) return;
-  _stage->LevelUp(_plan->PlannedPotions(), Engine::Bind(this, [this, lock = UIManagerUtils::Lock(true)](bool) {
+  const auto potions = _plan->PlannedPotions();
+  if (!potions.empty()) MessageRouter::RaiseMessage(OnCharacterXpPotUsed{potions[0]->Id()});
+  _stage->LevelUp(potions, Engine::Bind(this, [this, lock = UIManagerUtils::Lock(true)](bool) {
                     _footer->OnLevelUpScreenClosed();
                   }));
 }

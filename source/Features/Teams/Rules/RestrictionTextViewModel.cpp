@@ -1,6 +1,8 @@
 #include "source/Features/Teams/Rules/RestrictionTextViewModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Teams/StageRestrictions.h"
+#include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -22,6 +24,11 @@ void RestrictionTextViewModel::OnShow() {
     news->Add(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
   }
   UpdateAlpha();
+  if (!Text->empty()) StartRoutine(TellShown());
+}
+Engine::Routine RestrictionTextViewModel::TellShown() {
+  co_await Engine::NextFrame();  // until the line is laid out
+  Morvent::MessageRouter::RaiseMessage(RestrictionTextShownMessage());
 }
 void RestrictionTextViewModel::OnHide() {
   if (const auto selection = The<TeamSelectionFacade>()) {

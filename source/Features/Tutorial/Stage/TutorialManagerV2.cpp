@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/QuibPlatformFacade.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -184,6 +185,18 @@ bool TutorialManagerV2::IsHeldBack(const TutorialStepConfig& moment) {
   return true;
 }
 
+// A step that would come to a moment without an end isn't begun: the player would be caught in it.
+static bool CanBeDone(const TutorialStepEntry& step, int32_t moment) {
+  const auto& moments = step.StepData.Configurations;
+  for (size_t i = size_t(moment); i < moments.size(); ++i) {
+    if (moments[i].CanEnd()) continue;
+    Engine::Log::Error("The tutorial skips " + step.TutorialStep + ": it waits for the message " +
+                       moments[i].MessageType + ", which nobody sends.");
+    return false;
+  }
+  return true;
+}
+
 // Returns false if the step can't begin yet.
 bool TutorialManagerV2::Begin(const Step& step) {
   MessageRouter::RemoveGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
@@ -194,6 +207,10 @@ bool TutorialManagerV2::Begin(const Step& step) {
   }
   StopRoutine(_clearing);
   _tutorial->DeliveryEnabled = false;
+  if (!CanBeDone(*step, _tutorial->CurrentStepConfig())) {
+    CompleteAllSubsteps();
+    return true;
+  }
   _shown = MomentOf(step);
   if (const Moment moment = _shown) {
     _candidateCfg = nullptr;

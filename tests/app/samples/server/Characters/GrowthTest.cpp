@@ -1,7 +1,9 @@
 // What makes a character stronger, by taps: potions, evolutions. Its numbers and skills, and who may be unlocked.
 #include "engine/animation/Animator.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
@@ -62,6 +64,33 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   Wait();
   EXPECT_TRUE(Reads("Level up") && Reads("Stats"));
   EXPECT_EQ(Owned("potion_small"), 10);
+}
+
+// Lessons wait for them.
+TEST_F(GrowthTest, EachStepOfThePlanIsAnnounced) {
+  std::string heard;
+  Morvent::MessageRouter::AddGlobalListener([&heard](const Engine::Any& message) {
+    const auto* planned = message.As<CharacterStatsAllocatePotion>();
+    const auto* used = message.As<OnCharacterXpPotUsed>();
+    if (planned) heard += planned->SingleAllocation ? "one " : "plan ";
+    if (used) heard += used->XpPotId + " ";
+    if (message.As<CharacterStatsAvailablePotions>()) heard += "closed ";
+  });
+  const auto step = [&heard](const char* button) {
+    Tap(button);
+    Wait();
+    return std::exchange(heard, "");
+  };
+  Open("mend");
+  heard.clear();
+  EXPECT_EQ(step("Level up"), "plan ");
+  EXPECT_EQ(step("Minus"), "plan ");
+  EXPECT_EQ(step("Small potion"), "one ");
+  EXPECT_EQ(step("Cancel"), "closed ");
+  step("Level up");
+  Tap("Level up");
+  UntilResting([] { return The1<CharacterStage>().IsPlaying.Value(); });
+  EXPECT_EQ(heard, "potion_small closed ");
 }
 
 TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
@@ -162,6 +191,8 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Wait(0.2f);
   const auto clip = The1<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
   EXPECT_EQ(clip->State().Name, Engine::NameId("Evolving"));
+  UntilAnswered();
+  EXPECT_TRUE(The1<CharacterEvolutionItemViewModel>().IsNextEvolution) << "it turns grey while it is celebrated";
   TapAt({400, 300});  // anywhere
   Wait(0.1f);
   EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));

@@ -126,6 +126,27 @@ TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My teams"); }));
 }
 
+// The tutorial's content comes from the server, which may name what only a later version of the game sends.
+TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
+  const auto wait = [this](const char* name, bool canBeTapped) {
+    const auto steps = Tutorial->GetOnRailsSequentialSteps();
+    const auto step = std::ranges::find(steps, name, &TutorialStepEntry::TutorialStep);
+    auto& moment = const_cast<TutorialStepEntry&>(**step).StepData.Configurations.at(1);
+    moment.StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+    moment.MessageType = "LaterMessage";
+    if (!canBeTapped) moment.Markers.clear();
+  };
+  wait("first_crate", true);
+  wait("first_level", false);
+  ASSERT_TRUE(PlayTo("none")) << Story;
+  EXPECT_NE(Story.find("first_crate 2"), std::string::npos);
+  EXPECT_EQ(Story.find("first_level 1"), std::string::npos);
+  EXPECT_TRUE(std::ranges::any_of(Engine::Log::Lines(), [](const Engine::LogLine& line) {
+    return line.Text == "The tutorial skips first_level: it waits for the message LaterMessage, which nobody sends.";
+  }));
+  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000));
+}
+
 // ---- Lessons
 
 struct LessonTest : TutorialOnScreenTest {

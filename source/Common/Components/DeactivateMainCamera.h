@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+struct MainCameraActiveValueChanged {  // tutorials may wait for it
+  bool ActiveValue = false;
+};
+
+// Lets the events of an animation tell whether the main camera is needed.
+class DeactivateMainCamera : public Engine::Component {
+ public:
+  void EnableCamera() { SetCameraActiveValue(true); }
+  void DisableCamera() { SetCameraActiveValue(false); }
+  static void SetCameraActiveValue(bool isActive);
+  DESCRIBED(DeactivateMainCamera)
+};
+
+}  // namespace Quib
