@@ -50,9 +50,11 @@ std::vector<LevelUpSubStatContext> GadgetService::GetLevelUpSubStatsContexts(
   if (!rarity) return lines;
   int32_t level = rarity->GetNextLevelToUpgradeSubstat();
   for (const auto& [stat, amount] : gadget.SubStats) {
+    std::string description = Texts().GetGadgetStatBoostDescription(stat, amount);
+    if (description.empty()) continue;  // the game doesn't know the stat
     LevelUpSubStatContext& line = lines.emplace_back();
     line.Level = level;
-    line.Description = Texts().GetGadgetStatBoostDescription(stat, amount);
+    line.Description = std::move(description);
     const auto previous = previousSubStats.find(stat);
     if (previous != previousSubStats.end() && amount > previous->second) line.PreviousSubStat = previous->second;
     if (int32_t(lines.size()) > rarity->InitialSubStats()) level += rarity->SubStatUpgradeInterval();
@@ -72,10 +74,11 @@ std::vector<SubStatContext> GadgetService::GetSubStatsContexts(const PlayerItemG
 
 std::string GadgetService::GetGadgetNextStatDescription(EStatBoostType boostType, int64_t currentValue,
                                                         int32_t minNextValue, int32_t maxNextValue) const {
+  const std::string name = GadgetsConstants::StatLocKey(size_t(boostType));
+  if (name.empty()) return "";
   auto percent = [&](int32_t more) { return StringUtils::TryFormat("{0:F1}", double(currentValue + more) / 100); };
   return StringUtils::TryFormat(Texts().Localize("set_next_stat_description"), percent(minNextValue),
-                                percent(maxNextValue),
-                                Texts().Localize(GadgetsConstants::StatsLocKeys.at(size_t(boostType))));
+                                percent(maxNextValue), Texts().Localize(name));
 }
 
 std::vector<std::string> GadgetService::GetGadgetsTotalBoostsDescriptions(const std::string& characterId) const {

@@ -8,9 +8,10 @@ namespace Quib {
 
 std::string LocalizationService::GetGadgetStatBoostDescription(Battle::EStatBoostType boostType,
                                                                const Battle::CustomFloat& amount) {
+  const std::string name = GadgetsConstants::StatLocKey(size_t(boostType));
+  if (name.empty()) return "";
   const std::string percent = StringUtils::TryFormat("{0:F1}", amount.ToFloat() * 100);
-  return StringUtils::TryFormat(Localize("set_stat_description"), percent,
-                                Localize(GadgetsConstants::StatsLocKeys.at(size_t(boostType))));
+  return StringUtils::TryFormat(Localize("set_stat_description"), percent, Localize(name));
 }
 
 }  // namespace Quib

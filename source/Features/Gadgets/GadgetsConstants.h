@@ -24,6 +24,8 @@ struct GadgetsConstants {
   static constexpr std::array StatsLocKeys{"sort_attack",       "sort_defense",           "sort_health",
                                            "sort_speed",        "sort_piercing",          "sort_crit_damage",
                                            "sort_crit_defense", "sort_debuff_resistance", "sort_tenacity"};
+  // "": only a later version of the game knows the stat.
+  static constexpr const char* StatLocKey(size_t stat) { return stat < StatsLocKeys.size() ? StatsLocKeys[stat] : ""; }
   // The keys of the orders' names, by EGadgetSortType.
   static constexpr std::array GadgetSortTypeLocKeys{"sort_level",
                                                     "sort_rarity",

@@ -131,6 +131,19 @@ TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
   EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "+10.5 to 11.3% Attack");
 }
 
+TEST_F(WornGadgetsTest, AStatThatOnlyALaterVersionKnowsIsLeftOut) {
+  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
+  const auto told = [&] {
+    std::string lines;
+    for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) lines += line.Description + "; ";
+    return lines;
+  };
+  const std::string before = told();
+  gadget->SubStats[EStatBoostType(11)] = CustomFloat(40, -4);
+  EXPECT_EQ(told(), before);
+  EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType(11), 1000, 50, 130), "");
+}
+
 TEST_F(WornGadgetsTest, ThereAreNoMoreLinesThanStatsWhateverTheCatalogueSays) {
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
   Client::TGadgetRarity rarity;
