@@ -56,7 +56,8 @@ void StatBoostItemDetailListItemViewModel::SetData(const Engine::Any& data) {
   LevelText =
       StringUtils::TryFormat(The<LocalizationService>()->Localize(BOOST_LEVEL_TITLE_FORMAT_LOC_KEY), level->Level);
   RegionalBoostValue = regional.ToString(level->RegionalPercentFormat);
-  GlobalBoostValue = global > Battle::CustomFloat() ? global.ToString(level->GlobalPercentFormat) : "-";
+  const char* none = The<StatBoostFacade>()->GlobalBoostsEnabled() ? "-" : "";
+  GlobalBoostValue = global > Battle::CustomFloat() ? global.ToString(level->GlobalPercentFormat) : none;
   TotalBoostValue = (regional + global).ToString(level->RegionalPercentFormat);
 }
 

@@ -5,6 +5,9 @@
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Queue/ActionQueueCommands.h"
+#include "source/Game/Queue/ExecutionConstraints.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -46,18 +49,22 @@ void StatBoostSidePanelViewModel::OnRefundClick() {
                             .UILayer = 1});
 }
 
-// The tab is passed on, because the player may have opened another one when the answer comes.
+// The tab is passed on, because the player may have opened another one when the answer comes. He may also have left
+// these screens, for a battle, say: then he sees at home what came back.
 void StatBoostSidePanelViewModel::Refund(Tab tabType) {
   const auto boosts = The<StatBoostFacade>();
   const auto tab = boosts->GetConfig()->GetStatBoostTab(tabType);
   if (!tab) return;
-  boosts->RefundBoostCubes(tab->Id, Engine::Bind(this, [tabType](const StatBoostFacade::Drops& drops) {
-                             ShowRewardScreen(tabType, drops);
-                           }));
+  boosts->RefundBoostCubes(tab->Id, [tabType](const StatBoostFacade::Drops& drops) {
+    if (UIManagerUtils::IsStatBoostState()) return ShowRewardScreen(tabType, drops);
+    const auto later = std::make_shared<CallbackQueueCommand>([tabType, drops] { ShowRewardScreen(tabType, drops); },
+                                                              EQueuePriority::Action_ExecuteAtCityBuilder);
+    later->AddConstraint(AtHomeScreenStateConstraint::Instance());
+    The<QueueService>()->Enqueue(later);
+  });
 }
 
 void StatBoostSidePanelViewModel::ShowRewardScreen(Tab tabType, const StatBoostFacade::Drops& drops) {
-  if (!UIManagerUtils::IsStatBoostState()) return;  // the player may have left these screens, for example for a battle
   const char* title = tabType == Tab::StatBoostV2AllianceWars ? Texts::STAT_BOOST_V2_RESET_SUMMARY_TITLE
                                                               : Texts::STAT_BOOST_RESET_SUMMARY_TITLE;
   The<RewardPopupFacade>()->ShowRewardsPopup(The<LocalizationService>()->Localize(title), drops, "");

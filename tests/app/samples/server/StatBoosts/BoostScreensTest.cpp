@@ -193,7 +193,7 @@ TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
     Tap(goesHome ? "Home" : "War boosts");
     Wait();
     UntilAnswered();
-    EXPECT_EQ(Shows("REWARD_SYSTEM_POPUP"), !goesHome);
+    EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << goesHome;
     if (!goesHome) {
       Wait();
       Tap("Continue");
