@@ -49,8 +49,12 @@ static void PutHeadBefore(const Engine::Camera& camera, Engine::SceneObject& ins
 }
 
 static Engine::SceneObject& Instantiate(const Engine::Ref<Engine::SceneObject>& model, const FigurePlace& place,
-                                        int32_t layer) {
+                                        int32_t layer, bool keepsPlaceOfTemplate) {
   auto& instance = Engine::Copy(model, place.ObjectParent ? place.ObjectParent : CharacterContainer());
+  if (!keepsPlaceOfTemplate) {
+    instance.SetLocalPosition({});
+    instance.SetLocalRotation({});
+  }
   if (place.LocalScale) instance.SetLocalScale(*place.LocalScale);
   if (place.Camera) PutHeadBefore(*place.Camera, instance);
   instance.Require<VoiceOverDispatcher>();
@@ -109,7 +113,7 @@ void CharacterObjectFactoryBase::HandleTemplate(const Handle& figure, const Asse
     shown(nullptr);
     return;
   }
-  auto& instance = Instantiate(model, place, layer);
+  auto& instance = Instantiate(model, place, layer, KeepsPlaceOfTemplate());
   figure->SetInstance(instance, loaded);
   figure->SetVoice(The<VoiceOverLoader>()->LoadVoiceOver(figure->Id()));
   const std::weak_ptr<CharacterInstanceHandle> waiting = figure;

@@ -42,6 +42,8 @@ class CharacterObjectFactoryBase : public Engine::Object {
  protected:
   // The character is in its place, but hidden. Calling `ready` shows it; after it is freed, `ready` does nothing.
   virtual void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready);
+  // Whether the character stands where its template was saved, and not at the origin of its place.
+  virtual bool KeepsPlaceOfTemplate() const { return false; }
   // For derived classes: applies the animations for that part of the game, if there are any, and then calls `ready`.
   static void OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,
                                  Engine::Callback<void()> ready);

@@ -8,6 +8,7 @@ namespace Quib {
 class CharacterObjectFactoryGacha : public CharacterObjectFactoryBase {
  protected:
   void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready) override;
+  bool KeepsPlaceOfTemplate() const override { return true; }
 };
 
 }  // namespace Quib
