@@ -15,6 +15,7 @@
 #include "protocol/energies.h"
 #include "protocol/envelope.h"
 #include "protocol/game_models.h"
+#include "protocol/odds_disclosure.h"
 #include "protocol/quests.h"
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
@@ -31,7 +32,7 @@ struct RecordedReply {
   std::vector<std::string> Steps;  // the steps that it answers
   int32_t Moment = 0;
   std::string Call;     // its class
-  Engine::Any Answer;   // the record; none: an empty body
+  Engine::Any Answer;   // the record, or the name of its file beside those of the server; none: an empty body
   Engine::Any Changes;  // what the call has changed, beside the amounts
   std::map<std::string, int32_t> Brings;
   RECORD(RecordedReply)
@@ -68,7 +69,7 @@ static std::map<std::string, RecordedCall> CallsOf() {
 static const std::map<std::string, RecordedCall>& Calls() {
   static const auto calls =
       CallsOf<BattleFinish, EvaluateLiveOpsEvents, GetQuests, GetUpdatedCampaignInfo, GetUpdatedCampaignInfoList,
-              ListGameEnergy, ListPlayerModels, ListSharedModels, ProcessOpenCrateRecipe, StartStageV3>();
+              ListGameEnergy, ListHashInfo, ListPlayerModels, ListSharedModels, ProcessOpenCrateRecipe, StartStageV3>();
   return calls;
 }
 
@@ -100,7 +101,11 @@ class Recorder {
     TResponseWrapper body;
     if (!reply.Changes.IsNone()) Samples::ReadRecord(reply.Changes, body);
     if (const auto answer = Calls().at(reply.Call).MakeAnswer()) {
-      if (!reply.Answer.IsNone()) Samples::ReadRecord(reply.Answer, *answer);
+      if (const auto* file = reply.Answer.As<std::string>()) {
+        Samples::ReadAuthored(*file, *answer);
+      } else if (!reply.Answer.IsNone()) {
+        Samples::ReadRecord(reply.Answer, *answer);
+      }
       body.ThriftResponseData = ThriftConvert::SerializeObject(*answer);
     }
     if (!reply.Brings.empty()) *body.ModifiedPlayerModels = Change(reply.Brings, 1);

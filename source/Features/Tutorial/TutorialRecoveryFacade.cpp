@@ -75,8 +75,8 @@ void TutorialRecoveryFacade::RequestRecoveryModels(Done onCompleted) {
   if (TutorialRequestManager::DisableOfflineTutorial) return onCompleted();
   static constexpr void (TutorialRecoveryFacade::* _updates[])(Done) = {
       &TutorialRecoveryFacade::UpdateGoalsAndQuests, &TutorialRecoveryFacade::UpdateCampaigns,
-      &TutorialRecoveryFacade::UpdateSharedModels,   &TutorialRecoveryFacade::UpdateLOEvents,
-      &TutorialRecoveryFacade::UpdatePlayerModels,   &TutorialRecoveryFacade::UpdateGameEnergies};
+      &TutorialRecoveryFacade::UpdateLOEvents, &TutorialRecoveryFacade::UpdatePlayerModels,
+      &TutorialRecoveryFacade::UpdateGameEnergies};
   ++_pendingReloads;
   const Held lock = TutorialRequestManager::RecordRequests() ? UIManagerUtils::Lock(true) : nullptr;
   const auto end = [this, onCompleted, lock] {
@@ -92,9 +92,6 @@ void TutorialRecoveryFacade::UpdateGoalsAndQuests(Done callback) {
 }
 void TutorialRecoveryFacade::UpdateCampaigns(Done callback) {
   _campaignFacade->UpdateCampaignsInfo(std::move(callback));
-}
-void TutorialRecoveryFacade::UpdateSharedModels(Done callback) {
-  _inventoryFacade->UpdateSharedModels(std::move(callback));
 }
 void TutorialRecoveryFacade::UpdateLOEvents(Done callback) {
   _inventoryFacade->RequestLiveOpsEventsUpdate(std::move(callback));

@@ -38,9 +38,8 @@ class TutorialRecoveryFacade : public Engine::Object {
   void RequestRecoveryModels(Done onCompleted);  // calls all of the functions below together
   void UpdateGoalsAndQuests(Done callback);
   void UpdateCampaigns(Done callback);
-  void UpdateSharedModels(Done callback);
   void UpdateLOEvents(Done callback);
-  void UpdatePlayerModels(Done callback);
+  void UpdatePlayerModels(Done callback);  // with those that he shares
   void UpdateGameEnergies(Done callback);
 
   void WaitForRecoveryModelsAndExecute(Done callback);  // calls it immediately if nothing is being loaded

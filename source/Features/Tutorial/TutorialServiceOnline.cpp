@@ -85,7 +85,13 @@ bool TutorialServiceOnline::IsFtueStage(const std::string& stageId) const {
 
 // ---- Steps
 
-int64_t TutorialServiceOnline::Now() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
+// The server's time is read once: recorded answers bring times of their own, and a step may begin in one and end in
+// the other.
+int64_t TutorialServiceOnline::Now() {
+  const auto played = int64_t(Engine::Time::Real() * 1000);
+  if (!_clockBegin) _clockBegin = _parent.Get<GlobalTimeService>()->ServerTime() - played;
+  return *_clockBegin + played;
+}
 
 void TutorialServiceOnline::RequestTutorialStepStart(const Step& step) {
   _times[step->TutorialStep].BeginTime = Now();

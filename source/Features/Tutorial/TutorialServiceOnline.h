@@ -37,19 +37,20 @@ class TutorialServiceOnline : public IClientSubService {
   void RequestTutorialCompletion(Done told);
 
  private:
-  struct StepTimes {  // the server's, in milliseconds
+  struct StepTimes {  // in milliseconds
     int64_t BeginTime = 0;
     std::vector<int64_t> EndTimes;  // one for each moment
     bool Completed = false;
   };
   Engine::Routine GetModels();
-  int64_t Now() const;
+  int64_t Now();
 
   std::string _ftueLoadedVersion = "0";
   std::unique_ptr<TutorialGroupsController> _tutorialGroupsController;
   std::unique_ptr<TutorialMarkersController> _tutorialMarkersController;
   std::unordered_map<std::string, StepTimes> _times;  // by the step's name
   double _initializeTime = 0;                         // seconds
+  std::optional<int64_t> _clockBegin;                 // the server's time when the game's clock began
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;
 };
