@@ -1,5 +1,6 @@
 #include "app/samples/game/Tours.h"
 
+#include "app/samples/game/ToldEvents.h"
 #include "client/Request.h"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
@@ -75,6 +76,10 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
     GlimmetTestContext::Abrogate();
     SkipPopup::SkipPopups = false;
   });
+  std::optional<ToldEvents> events;
+  if (const std::string& folder = PandrelTestRunner::PictureFolder; !folder.empty()) {
+    events.emplace(folder + "/events.txt");
+  }
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   const auto tour = PandrelTest::Load(name);
   for (const auto& command : tour->Commands) command->IsRequired &= !isStubborn;
