@@ -26,12 +26,12 @@ class GIStoreOfferEvent
  public:
   static bool IsValidData(const Client::TStoreOffersLiveOpsEvent& record);
 
-  // The main offer: the last one.
+  // The main offer: the last one received.
   const std::string& StoreProductTag() const { return MainOffer().first; }
   const Quib::StoreProductOffer& StoreProductOffer() const { return MainOffer().second; }
   bool DisplayTimer() const { return !Data().AllowedToHideTimer; }
 
-  using Offers = Client::SortedMap<std::string, Quib::StoreProductOffer>;
+  using Offers = Client::ReceivedMap<std::string, Quib::StoreProductOffer>;
   const Offers& StoreProductOfferByTag() const { return _offers; }
   bool HasProductTag(std::string_view tag) const { return _offers.contains(tag); }
   int32_t GetMaxPurchasesForProductTag(std::string_view tag) const;  // -1: no limit

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/ThriftConvert.h"
 #include "engine/core/Error.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
@@ -66,6 +67,11 @@ TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
   }
   EXPECT_EQ(event->StoreProductTag(), "b");
   EXPECT_TRUE(event->StoreProductOffer().SpecialButton);
+
+  // The main one is the last that the server has sent, whatever its name.
+  record.TagStoreOfferPropertiesMap["0"].MaxPurchases = 4;
+  const auto sent = ThriftConvert::DeserializeObject<TStoreOffersLiveOpsEvent>(ThriftConvert::SerializeObject(record));
+  EXPECT_EQ(MakeItem<GIStoreOfferEvent>(*sent)->StoreProductTag(), "0");
 
   record.TagStoreOfferPropertiesMap["b"].RewardIconRule = TERewardIconRule(2);
   EXPECT_THROW(MakeItem<GIStoreOfferEvent>(record), Engine::OutOfRangeError);
