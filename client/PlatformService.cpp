@@ -27,6 +27,7 @@ void PlatformService::MakeRequest(const std::shared_ptr<Request>& request) {
   request->RequestState = ERequestState::AwaitingResponse;
   request->BasePath = _platformSetup.BasePath();
   request->IsEngineTimeout = false;  // of an earlier exchange
+  request->AskedAt = ++_events;
   executor->Prepare(request);
   executor->AddExecutorDoneListener(Engine::Bind<&PlatformService::RequestExecutorDone>(this));
   std::shared_ptr<IRequestExecutor>& mapped = _executorMap[request.get()];
@@ -107,6 +108,8 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
   auto mapped = _executorMap.extract(&request);  // first: the reply may make its caller send the request anew
   parsed->Context = request.Context;
   parsed->ServerTime = std::atoll(executor.ServerTime().c_str());
+  parsed->AskedAt = request.AskedAt;
+  parsed->CameAt = ++_events;
   parsed->IsLost = executor.GetResponseCode() == _ok && executor.GetData().empty();
   request.RequestState = ERequestState::Success;
   request.HandleParsedServiceResponse(parsed);

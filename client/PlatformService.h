@@ -42,6 +42,7 @@ class PlatformService : public Engine::Object {
   void StoreError(Request& request, IRequestExecutor& executor, int32_t code);
 
   PlatformSetup _platformSetup;
+  int64_t _events = 0;                                                       // how often something went out or came
   std::map<const Request*, std::shared_ptr<IRequestExecutor>> _executorMap;  // of the requests on their way
 };
 

@@ -74,6 +74,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   ERequestState RequestStateDebug() const { return RequestState; }
   bool HasDataModelError = false;               // the stored reply says that the catalogue is outdated
   bool HadOtherDataModelErrorsInQueue = false;  // another one's reply said so while this one waited
+  int64_t AskedAt = 0;                          // as in its answer
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
   bool SendsOnce = false;                       // nobody sends it again when the server may have acted on it
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;

@@ -43,9 +43,10 @@ class ParsedServiceResponse {
   const Field<SortedMap<std::string, std::vector<int32_t>>>& EventLeaderboardsDeltas() const;  // points by leaderboard
   const Field<std::vector<TRequestItemDrop>>& RequestItemDrops() const;
 
-  Engine::Any Context;     // the request's
-  int64_t ServerTime = 0;  // when the server gave it, in Unix milliseconds; 0: it did not say
-  bool IsLost = false;     // only the status has come, which promises more: a gateway has dropped the server's words
+  Engine::Any Context;              // the request's
+  int64_t ServerTime = 0;           // when the server gave it, in Unix milliseconds; 0: it did not say
+  int64_t AskedAt = 0, CameAt = 0;  // its places in the order in which all requests went out and all answers came
+  bool IsLost = false;  // only the status has come, which promises more: a gateway has dropped the server's words
 
  protected:
   // `table`: of the answer's kind, null for none.

@@ -2,6 +2,7 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "protocol/account.h"
@@ -39,7 +40,7 @@ AccountService& AccountService::Instance() {
 
 template <class TCredentials>
 static std::optional<LoginData> LoginOf(const Nested<TCredentials>& credentials) {
-  if (!credentials.IsSet()) return std::nullopt;
+  if (credentials->Owner.empty()) return std::nullopt;
   return LoginData{credentials->Owner, credentials->Login, credentials->Password};
 }
 template <class TPlayer>
@@ -89,8 +90,8 @@ void AccountService::Login(const std::optional<LoginData>& loginData, LoginHandl
   Call<LoginV2>(
       request, {.Priority = RequestQueue::High},
       Engine::Bind(this,
-                   [this, start = Engine::Time::Real(), success](const TLoginV2Response& answer) {
-                     HandleLogin(answer, answer.SocialProfile, start, "Login", success);
+                   [this, start = Engine::Time::Real(), success, failure](const TLoginV2Response& answer) {
+                     HandleLogin(answer, answer.SocialProfile, start, "Login", success, failure);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
@@ -107,8 +108,8 @@ void AccountService::SocialLogin(TExternalProvider provider, const SocialCredent
   Call<ExternalLogin>(
       request, {.Priority = RequestQueue::High},
       Engine::Bind(this,
-                   [this, start = Engine::Time::Real(), success](const TExternalLoginResponse& answer) {
-                     HandleLogin(answer, answer.SocialProfile, start, "SocialLogin", success);
+                   [this, start = Engine::Time::Real(), success, failure](const TExternalLoginResponse& answer) {
+                     HandleLogin(answer, answer.SocialProfile, start, "SocialLogin", success, failure);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
@@ -133,17 +134,21 @@ void AccountService::XsollaSocialLogin(const SocialCredentials& parameters, Logi
   Call<XSollaSocialLogin>(
       request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
       Engine::Bind(this,
-                   [this, start = Engine::Time::Real(), success](const TXSollaLoginResponse& answer) {
-                     HandleLogin(answer, answer.PlayerInfo, start, "SocialLogin", success);
+                   [this, start = Engine::Time::Real(), success, failure](const TXSollaLoginResponse& answer) {
+                     HandleLogin(answer, answer.PlayerInfo, start, "SocialLogin", success, failure);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
 
 template <class TAnswer, class TPlayer>
 void AccountService::HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
-                                 const LoginHandler& success) {
+                                 const LoginHandler& success, const FailureHandler& failure) {
   const std::string token = answer.AccessToken->Key;
-  if (!token.empty()) QuibPlatformFacade::Instance().SetAccessToken(token);
+  if (token.empty()) {  // all other calls would be refused, and each would log in anew
+    Engine::Log::Error("The server's answer to the login has no access token.");
+    return HandleLoginFailure(ErrorResponse(0, nullptr, {}), failure);
+  }
+  QuibPlatformFacade::Instance().SetAccessToken(token);
   AnalyticsManager::Instance().TrackAuthenticationInternalLogin(Engine::Time::Real() - start, tag);
   AnalyticsManager::Instance().TrackSessionStart();
   success(LoginOf(answer.Credentials), PlayerOf(player), token);
@@ -209,7 +214,8 @@ void AccountService::ChangePlayerName(const std::string& name, AccountSystem::Do
   TPlayerNameChangeRequest request;
   request.PlayerName = name;
   Call<Client::ChangePlayerName>(
-      request, {}, [callback](const TPlayerNameChangeResponse& answer) { callback(answer.Success); },
+      request, {},
+      [callback](const TPlayerNameChangeResponse& answer) { callback(answer.Success || !answer.Success.IsSet()); },
       [callback] { callback(false); });
 }
 

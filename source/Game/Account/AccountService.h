@@ -40,7 +40,7 @@ class AccountService : public ServiceCaller {
  private:
   template <class TAnswer, class TPlayer>
   void HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
-                   const LoginHandler& success);
+                   const LoginHandler& success, const FailureHandler& failure);
   void HandleLoginFailure(const Client::ErrorResponse& error, const FailureHandler& failure);
   void FetchPlayer();
   void FetchTeamsSince(int64_t lastTeamUpdatedAt);

@@ -54,16 +54,31 @@ void AccountSystem::TakeAccount(const std::optional<LoginData>& login) {
   if (login && reporter) reporter->SetCustomData("USER", "PlayerID", login->Owner);
 }
 
+// What the server leaves out of the player's own login stays as it was.
+static std::optional<LoginData> Completed(std::optional<LoginData> told, const std::optional<LoginData>& known) {
+  if (!told) return known;
+  if (!known || told->Owner != known->Owner) return told;
+  if (told->Login.empty()) told->Login = known->Login;
+  if (told->Password.empty()) told->Password = known->Password;
+  return told;
+}
+
+static bool IsWhole(const LoginData& login) {
+  return !login.Owner.empty() && !login.Login.empty() && !login.Password.empty();
+}
+
+// Nobody can log in again by a part of a login, so such a one is good for the running game alone.
 void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                               const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart) {
-  TakeAccount(login);
-  PlayerInfo = playerInfo;
-  if (login) Storage().SaveLogin(*login);
-  if (playerInfo) Storage().SavePlayerInfo(*playerInfo);
-  if (token.empty()) {
-    Storage().DeleteAccessToken();
-  } else {
+  TakeAccount(Completed(login, AccountData));
+  const bool isStored = AccountData && IsWhole(*AccountData);
+  if (isStored) Storage().SaveLogin(*AccountData);
+  if (isStored && playerInfo) Storage().SavePlayerInfo(*playerInfo);
+  PlayerInfo = isStored ? Storage().GetPlayerInfo() : playerInfo;
+  if (isStored && !token.empty()) {
     Storage().SaveAccessToken(token);
+  } else {
+    Storage().DeleteAccessToken();
   }
   if (needsRestart) Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->ResetGame();
 }

@@ -43,7 +43,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   void RefreshToken();  // when the server no longer accepts the access token: deletes it and logs in again
   void Reset();         // together with the game
   void TakeAccount(const std::optional<LoginData>& login);  // makes this the player of the running game; stores nothing
-  // needsRestart: resets the game, so that it goes on as this player.
+  // A stored login is replaced only by a whole one. needsRestart: resets the game, so that it goes on as this player.
   void SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                  const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart);
 

@@ -30,12 +30,12 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
 }
 
 // An urgent call may overtake others, so that an older answer comes last. What it tells may be outdated, so all is read
-// anew.
+// anew. What was asked for only after the newest answer had come is newer: the server's machines differ in their time.
 void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
   if (reply.ServerTime <= 0) return;  // a server without a clock
-  const int64_t before = std::exchange(_newestAnswer, reply.ServerTime);
-  if (reply.ServerTime >= before) return;
-  _newestAnswer = 0;
+  const Moment before = std::exchange(_newestAnswer, {reply.ServerTime, reply.CameAt});
+  if (reply.ServerTime >= before.ServerTime || reply.AskedAt > before.CameAt) return;
+  _newestAnswer = {};
   ReadAnew();
 }
 

@@ -13,6 +13,7 @@
 #include "protocol/player_models.h"
 #include "protocol/shared_crates.h"
 #include "protocol/tutorial.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -72,7 +73,7 @@ void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish)
     TakeSharedModels(reply);
     onFinish();
   };
-  Call<ListSharedModels>({.Group = EServiceErrorGroup::Inventory, .Priority = priority},
+  Call<ListSharedModels>(SharedItems(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
@@ -107,7 +108,7 @@ static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayer
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
-  if (reply.IsLost) return ReadAnewLater();
+  if (reply.IsLost) return HandleLostItems();
   CheckOrder(reply);
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const OwnedItems& owned = answer ? *answer : OwnedItems::None();
@@ -133,6 +134,13 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
   }));
 }
 
+// At the start the player waits for the items: he is told when they are lost for the second time.
+void InventoryService::HandleLostItems() {
+  if (Status == EStatus::Ready || !std::exchange(_wereLost, true)) return ReadAnewLater();
+  Status = EStatus::Error;
+  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inventory, nullptr, nullptr));
+}
+
 void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
   if (reply.IsLost) return ReadAnewLater();
   CheckOrder(reply);
@@ -146,7 +154,7 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
 void InventoryService::ReadAnew() {
   const CallRules soon{.Priority = RequestQueue::High};
   const auto later = Engine::Bind<&InventoryService::ReadAnewLater>(this);
-  Call<ListSharedModels>(soon, Engine::Bind<&InventoryService::TakeSharedModels>(this), later);
+  Call<ListSharedModels>(SharedItems(), soon, Engine::Bind<&InventoryService::TakeSharedModels>(this), later);
   Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this),
                          later);
 }
@@ -228,11 +236,11 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
 }
 
 // If the answer is lost, the server won't report the delivery again, so all is read anew. The player isn't told of it.
-void InventoryService::RefreshCrateSlots() {
+void InventoryService::RefreshCrateSlots(Done delivered) {
   const auto fail = [this](const ErrorResponse& error) {
     if (!error.customError) ReadAnew();
   };
-  Call<HandleCrateDelivery>({.SendsOnce = true}, {}, Engine::Bind(this, fail));
+  Call<HandleCrateDelivery>({.SendsOnce = true}, std::move(delivered), Engine::Bind(this, fail));
 }
 
 void InventoryService::UpdatePaymentCounters() {

@@ -82,7 +82,7 @@ class InventoryService : public IClientSubService {
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
-  void RefreshCrateSlots();  // brings the crates that are due
+  void RefreshCrateSlots(Done delivered = {});  // brings the crates that are due; a failure isn't told
   void UpdatePaymentCounters();
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();          // has the server drop what is of no more use
@@ -152,6 +152,7 @@ class InventoryService : public IClientSubService {
   void TakeEarlyAnswers();
   void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
   void TakePlayerModels(const Client::TypedParsedServiceResponse<OwnedItems>& reply);
+  void HandleLostItems();
   void UpdateTutorial(const OwnedItems& answer);
   void Fail(const Done& onFinish);
 
@@ -181,8 +182,11 @@ class InventoryService : public IClientSubService {
   std::vector<Done> _earlyAnswers;  // answers that wait for the catalogue, without which some items can't be made
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
   bool _hasPredictedXp = false, _isOutdated = false;
+  bool _wereLost = false;  // an answer with the items, at the start
   double _startedAt = 0;
-  int64_t _newestAnswer = 0;  // its server time
+  struct Moment {
+    int64_t ServerTime = 0, CameAt = 0;
+  } _newestAnswer;
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::RoutineHandle _nextReading;

@@ -85,6 +85,9 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
     if (auto time = headers.find("X-Server-Time"); time != headers.end()) _serverTime = time->second;
     Engine::Log::Info(Engine::Format("NETWORK_TIMING: Completed request to {0} in {1:n1} seconds ({2} B) {3}", path,
                                      elapsed, size, ""));
+  } else if (GetResponseCode() != 401 && request->SubmissionCounter == 0) {  // once, however often it is sent again
+    const std::string& problem = _webRequest->Reply().Error;
+    Engine::Log::Warning(request->GetPath() + ": " + (problem.empty() ? "There is no answer." : problem));
   }
   _doneListeners.Raise(*request, *this);
   AnalyticsManager::Instance().TrackApiRequest(path, float(elapsed), uint64_t(size));

@@ -11,6 +11,10 @@ using enum Client::TECustomErrorType;
 // The server no longer accepts the access token. One new login serves all requests that were refused for it.
 class TokenTimeoutHandler : public RetryingErrorHandler {
  public:
+  TokenTimeoutHandler() {
+    Client::QuibPlatformFacade::Instance().OnRequestQueueUpdated.Add(
+        Engine::Bind<&TokenTimeoutHandler::HandleQueue>(this));
+  }
   bool CanHandle(const Client::ErrorResponse& error) const override {
     return error.Code == 401 || IsRefusal(error, ERROR_INVALID_ACCESS_TOKEN) ||
            IsRefusal(error, ERROR_EXPIRED_ACCESS_TOKEN) || IsRefusal(error, ERROR_AUTHENTICATION_UNAUTHORIZED);
@@ -18,17 +22,31 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login can't wait for a login: its sender decides what comes next.
     if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (CountFailure(request) > _maxLogins) return request.OnErrorCallback(error);  // another login won't help either
     AccountSystem& account = AccountSystem::Instance();
-    if (account.State() == EAccountState::Connected && HasPresentToken(request)) {
-      account.RefreshToken();
-    } else if (HasFailed(account.State())) {
-      account.Login();
+    const bool isConnected = account.State() == EAccountState::Connected;
+    if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
+      if (!MayHelp(request.GetPath())) return request.OnErrorCallback(error);
+      isConnected ? account.RefreshToken() : account.Login();
     }
     Morvent::EventProxy::StartCoroutine(SendAgainAfterLogin(request.shared_from_this(), error));
   }
 
  private:
+  using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
+
+  void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
+    if (action == Action::RequestDequeuedSuccess) _vainLogins.erase(request->GetPath());
+  }
+  // Whether to try another login for calls of that path. A login has calls of its own, which may be refused, too: so it
+  // isn't each call that is counted.
+  bool MayHelp(const std::string& path) {
+    auto& [count, lastAt] = _vainLogins[path];
+    if (Engine::Time::Real() - lastAt > 60) count = 0;
+    if (count == _maxLogins) return false;
+    ++count;
+    lastAt = Engine::Time::Real();
+    return true;
+  }
   static bool HasPresentToken(const Client::Request& request) {  // false: there was a new login since it was sent
     auto sent = request.Headers.find("accessToken");
     std::string token = sent == request.Headers.end() ? "" : sent->second;
@@ -50,6 +68,11 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   }
 
   static constexpr int32_t _maxLogins = 3;
+  struct Logins {
+    int32_t Count = 0;
+    double LastAt = 0;  // real seconds
+  };
+  std::map<std::string, Logins> _vainLogins;  // by path: those since a call was last accepted there
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(4);
 

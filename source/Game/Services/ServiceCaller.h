@@ -8,7 +8,8 @@ namespace Quib {
 
 namespace Client {
 class BattleFinish;
-}
+struct TBattleParameters;
+}  // namespace Client
 class ClientServices;
 struct BaseServiceError;
 
@@ -54,8 +55,10 @@ class ServiceCaller : public Engine::Object {
     call.ParsedServiceResponseCallback = Engine::Bind(
         this,
         [this, rules, done = std::move(done)](const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-          // A battle's end may be sent again, but it changes as much as what is paid for.
-          const bool hasChanged = rules.SendsOnce || std::same_as<TCall, Client::BattleFinish>;
+          // A battle's start and end may be sent again, but they change as much as what is paid for.
+          const bool isOfBattle = std::same_as<typename TCall::Answer, Client::TBattleParameters> ||
+                                  std::same_as<TCall, Client::BattleFinish>;
+          const bool hasChanged = rules.SendsOnce || isOfBattle;
           if (reply.IsLost && hasChanged) TellOfLostChanges();
           if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);

@@ -57,6 +57,22 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
   UntilHeard({"no web server 408", "nobody 408"});
 }
 
+TEST_F(EngineRequestExecutorTest, WhoWritesAServerReadsWhatHasFailed) {
+  Server.Let("a", {"", 404});
+  Ask("a");
+  UntilHeard({"a 404"});
+  Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
+  Ask("b");
+  UntilHeard({"a 404", "b 408"});
+  std::vector<std::string> told;
+  for (const auto& line : Engine::Log::Lines()) {
+    if (line.Level == Engine::Severity::Warning) told.push_back(line.Text);
+  }
+  ASSERT_EQ(told.size(), 2u);
+  EXPECT_EQ(told[0], "https://game.example/player/v1/getPlayer: HTTP status 404");
+  EXPECT_TRUE(told[1].starts_with("https://game.example/player/v1/getPlayer: Failed to connect")) << told[1];
+}
+
 TEST_F(EngineRequestExecutorTest, ThePlainExchangeTellsEachStatusAsItIs) {
   Facade.Setup(
       {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});

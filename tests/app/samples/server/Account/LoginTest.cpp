@@ -1,5 +1,7 @@
 // The player keeps the same account, whatever becomes of the logins.
 #include "engine/device/Bridge.h"
+#include "protocol/account.h"
+#include "protocol/player_accounts.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "tests/support/StartedGame.h"
@@ -37,6 +39,84 @@ TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
   ASSERT_TRUE(Until(EAccountState::Connected));
   EXPECT_EQ(Account().Owner(), owner);
   EXPECT_EQ(Server.Count(Login), 3);
+}
+
+// A guest is known by nothing but what is stored on the device.
+TEST_F(LoginTest, WhatAnAnswerLeavesOutOfTheLoginStays) {
+  using Client::TLoginV2Response;
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string owner = Account().Owner(), name = Account().Name();
+  const size_t players = Server.World()->Players.size();
+  const std::pair<const char*, void (*)(TLoginV2Response&)> cases[] = {
+      {"all but the token",
+       [](auto& told) {
+         TLoginV2Response rest;
+         rest.AccessToken = told.AccessToken;
+         told = rest;
+       }},
+      {"each word", [](auto& told) { told.Credentials = Client::TCredentials(); }},
+      {"the owner", [](auto& told) { told.Credentials->Owner = ""; }},
+      {"the login", [](auto& told) { told.Credentials->Login = ""; }},
+      {"the password", [](auto& told) { told.Credentials->Password = ""; }},
+      {"most of another player's",
+       [](auto& told) { told.Credentials->Owner = "ann", told.Credentials->Password = ""; }}};
+  for (const auto& [missing, leaveOut] : cases) {
+    SCOPED_TRACE(missing);
+    Server.Alter([leaveOut](Client::TBase& told) {
+      if (auto* login = dynamic_cast<TLoginV2Response*>(&told)) leaveOut(*login);
+    });
+    for (int32_t start = 0; start < 2; ++start) {
+      Server.EndLogins();
+      Start();
+      ASSERT_TRUE(GoHome());
+      Server.Alter({});
+    }
+    EXPECT_EQ(Account().Owner(), owner);
+    EXPECT_EQ(Account().Name(), name);
+    EXPECT_EQ(Server.World()->Players.size(), players);
+  }
+}
+
+TEST_F(LoginTest, AnAnswerWithoutATokenIsAFailedLogin) {
+  const auto forgetToken = [](Client::TBase& told) {
+    if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&told)) login->AccessToken = Client::TAccessToken();
+  };
+  Server.Alter(forgetToken);
+  Start();
+  EXPECT_FALSE(GoHome(3000));  // a minute
+  EXPECT_LE(Server.Count(Login), 15);
+  EXPECT_LE(Server.Count(), 100);
+  Server.Alter({});
+  ASSERT_TRUE(GoHome());
+
+  Server.Alter(forgetToken);
+  Server.EndLogins();
+  const int32_t logins = Server.Count(Login), calls = Server.Count();
+  GoHome(3000);
+  Play(30);
+  EXPECT_LE(Server.Count(Login) - logins, 15);
+  EXPECT_LE(Server.Count() - calls, 300);
+  Server.Alter({});
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(LoginTest, ANameIsTakenUnlessTheServerSaysNo) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::pair<const char*, std::optional<bool>> cases[] = {{"Ann", true}, {"Ben", std::nullopt}, {"Cleo", false}};
+  for (const auto& [name, success] : cases) {
+    Server.Alter([success = success](Client::TBase& told) {
+      auto* change = dynamic_cast<Client::TPlayerNameChangeResponse*>(&told);
+      if (change) *change = {};
+      if (change && success) change->Success = *success;
+    });
+    std::optional<bool> isTaken;
+    Account().ChangePlayerName(name, [&](bool isSuccess) { isTaken = isSuccess; });
+    App->FramesUntil([&] { return isTaken.has_value(); });
+    EXPECT_EQ(isTaken, success.value_or(true)) << name;
+  }
+  EXPECT_EQ(Account().Name(), "Ben");
 }
 
 TEST_F(LoginTest, AServerThatFailsIsAskedAgainUntilItAnswers) {

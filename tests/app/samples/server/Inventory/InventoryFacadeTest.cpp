@@ -20,6 +20,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/ClientServices.h"
+#include "tests/support/LostAnswers.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -301,6 +302,27 @@ TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedWithoutEnd) {
   Service->UpdatePlayerModels({});
   App->Frames(1000);
   EXPECT_LE(Server.Count("/model/listPlayerModels"), asked + 2);
+}
+
+TEST_F(InventoryFacadeTest, MachinesOfTheServerMayDifferInTheirTime) {
+  Server.SetClock(
+      [start = Server.Time(), asked = int64_t(0)]() mutable { return ++asked, start + asked + asked % 7 * 5; });
+  Play();
+  for (int32_t purchase = 0; purchase < 10; ++purchase) {
+    Facade->UnlockCharacter("ember");
+    Service->RefreshItemByUniqueId({"gold"});
+    UntilAnswered();
+  }
+  EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), 1);
+}
+
+TEST_F(InventoryFacadeTest, WhoseItemsAreLostAtTheStartIsToldSo) {
+  LoseAnswers(Server, "/playermodel/listPlayerModels");
+  Start();
+  GoHome(500);
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }, 1500));
+  Server.Content().Through([](const auto& request, const auto& page) { return page(request); });
+  EXPECT_TRUE(GoHome());
 }
 
 TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {

@@ -19,6 +19,7 @@ struct InPlayTest : StartedGame {
   static constexpr const char* Path = "/player/v1/getPlayer";
   Engine::Owned<SomeService> Service;
 
+  using StartedGame::Play;
   void Play() {
     Start();
     ASSERT_TRUE(GoHome());
@@ -58,6 +59,7 @@ TEST_F(InPlayTest, WhatIsRefusedAfterEachNewLoginFails) {
   Service->Ask();
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
+  Play(30);  // each login asks for the player itself, and is refused, too
   EXPECT_EQ(Server.Count(Login), logins + 3);
 }
 
