@@ -24,6 +24,7 @@ class Exchange {
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
     Set(CURLOPT_FRESH_CONNECT, long(_transfer->SendsOnce));  // the library repeats only what has met a used connection
+    Set(CURLOPT_CONNECTTIMEOUT, long(WebRequest::ConnectSeconds));
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
     Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);
     Set(CURLOPT_WRITEDATA, this);

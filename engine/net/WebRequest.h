@@ -39,6 +39,7 @@ struct WebReply {
 struct WebTransfer;
 struct WebRequest : Object {
   static constexpr int64_t MostBytesInMemory = 64 << 20;
+  static inline std::atomic<int32_t> ConnectSeconds = 10;  // as long may a server take to answer the connection
   // A plain path inside ShippedFolder is read as a file; missing: no bytes, ConnectionError.
   explicit WebRequest(std::string method = "GET", std::string url = "");
   ~WebRequest() override;  // aborts; then no report

@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "engine/net/Transfer.h"
 #include "tests/engine/net/EndlessServer.h"
+#include "tests/engine/net/FullServer.h"
 #include "tests/engine/net/NetTest.h"
 #include "tests/support/TestFolder.h"
 
@@ -98,6 +99,18 @@ TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
     EXPECT_EQ(request.Reply().Headers.at("X-a"), "1, 2");
     EXPECT_EQ(request.DownloadedBytes(), int64_t(text.size()));
   }
+}
+
+TEST_F(WebRequestTest, AnAddressThatNeverAnswersIsGivenUp) {
+  WebRequest::ConnectSeconds = 1;
+  const FullServer server;
+  WebRequest::Route("http://x", server.Address());
+  WebRequest request("GET", "http://x/");
+  const auto start = std::chrono::steady_clock::now();
+  Send(request);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));
+  EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError);
+  WebRequest::ConnectSeconds = 10;
 }
 
 TEST_F(WebRequestTest, TellsFailuresApart) {
