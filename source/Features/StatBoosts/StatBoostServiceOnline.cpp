@@ -4,6 +4,7 @@
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_models.h"
 #include "protocol/stat_boost_operations.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -58,6 +59,9 @@ void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, con
   };
   auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
     _isOtherCallUnderWay = false;
+    if (!error.PlayerKnows) {
+      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Unknown, &error, nullptr));
+    }
     failed(error);
     SendNext();
   };

@@ -6,7 +6,9 @@
 #include "app/samples/server/StatBoosts.h"
 #include "client/QuibPlatformFacade.h"
 #include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleUtils.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -244,6 +246,18 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   Server.TurnTime(600'000);  // by then the failed call is repeated
   UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
+}
+
+TEST_F(StatBoostsTest, WhoCantHaveTheBoostsIsToldSo) {
+  Begin();
+  std::string told;
+  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { told += "player "; };
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+  Server.Refuse("/statboost/get", Refusal);
+  PlayedGame::Service<StatBoostServiceOnline>()->RequestGet({}, [&] { told += "caller"; });
+  UntilAnswered();
+  EXPECT_EQ(told, "player caller");
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
 }
 
 TEST_F(StatBoostsTest, ATabHasABadgeUntilItIsSeenAlsoAfterARestart) {
