@@ -33,7 +33,8 @@ CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveSt
 
 void CrateInjectionServiceOnline::RequestConfigs() {
   if (std::exchange(_isRequestingConfigs, true)) return;
-  Call<Client::ListCrateInjectionEventConfigs>(_rules, Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this),
+  Call<Client::ListCrateInjectionEventConfigs>(Client::TListCrateInjectionEventConfigsResponse(), _rules,
+                                               Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this),
                                                Engine::Bind(this, [this] { _isRequestingConfigs = false; }));
 }
 void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
@@ -45,7 +46,8 @@ void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionE
 
 void CrateInjectionServiceOnline::RequestWaves() {
   if (std::exchange(_isRequestingWaves, true)) return;
-  Call<Client::ListCrateInjectionWaves>(_rules, Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this),
+  Call<Client::ListCrateInjectionWaves>(Client::TListCrateInjectionWavesResponse(), _rules,
+                                        Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this),
                                         Engine::Bind(this, [this] { _isRequestingWaves = false; }));
 }
 void CrateInjectionServiceOnline::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
