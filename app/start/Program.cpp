@@ -1,6 +1,9 @@
 #include "app/start/Program.h"
 
+#include <unistd.h>
+
 #include <algorithm>
+#include <filesystem>
 #include <iostream>
 
 #include "engine/Application.h"
@@ -23,6 +26,21 @@ static Arguments Read(const Program& program, const std::vector<std::string>& gi
   return read;
 }
 
+// At once, and not when the first picture is lost.
+static void MakePictureFolder() {
+  const char* folder = std::getenv("PICTURES");
+  if (!folder || !*folder) return;
+  std::error_code problem;
+  std::filesystem::create_directories(folder, problem);
+  if (!problem && access(folder, W_OK) != 0) problem = {errno, std::generic_category()};
+  if (problem) throw Engine::ArgumentError(std::string("No pictures can lie in ") + folder + ": " + problem.message());
+}
+
+static int Fail(int status, const std::exception& error) {
+  dprintf(STDERR_FILENO, "%s\n", error.what());  // the game may have turned the streams into its log
+  return status;
+}
+
 int RunProgram(const Program& program, int count, char** arguments) {
   const std::vector<std::string> given(arguments + 1, arguments + count);
   if (std::ranges::find(given, "--help") != given.end()) {
@@ -30,13 +48,11 @@ int RunProgram(const Program& program, int count, char** arguments) {
     return 0;
   }
   try {
-    return program.Run(Read(program, given));
-  } catch (const Engine::ArgumentError& error) {
-    std::cerr << error.what() << "\n";
-    return 2;
-  } catch (const std::exception& error) {
-    std::cerr << error.what() << "\n";
-    return 1;
+    const Arguments read = Read(program, given);
+    MakePictureFolder();
+    return program.Run(read);
+  } catch (const Engine::ArgumentError& error) { return Fail(2, error); } catch (const std::exception& error) {
+    return Fail(1, error);
   }
 }
 

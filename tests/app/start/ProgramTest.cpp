@@ -46,6 +46,15 @@ TEST(ProgramTest, WhatStandsBehindItsNameIsReadOrRefusedInASentence) {
   }
 }
 
+TEST(ProgramTest, PicturesThatCantBeLeftAreToldBeforeItBegins) {
+  const TestFolder folder;
+  setenv("PICTURES", folder.Write("file", "").c_str(), 1);
+  EXPECT_EQ(Start({"Ann"}), "2 No pictures can lie in " + folder.Path + "/file: Not a directory\n");
+  setenv("PICTURES", (folder.Path + "/new").c_str(), 1);
+  EXPECT_EQ(Start({"Ann"}), "5 said: Hello Ann");
+  unsetenv("PICTURES");
+}
+
 TEST(OwnFolderTest, NoTwoProgramsHaveTheSame) {
   const TestFolder folder;
   const std::string path = folder.Path + "/player";
