@@ -4,6 +4,7 @@
 
 #include "framework/Locator/IDisposable.h"
 #include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Util/SpacedCall.h"
 #include "source/Features/AllianceWars/AllianceWarsMessages.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
 #include "source/Features/BattleModes/IStageInfo.h"
@@ -97,7 +98,8 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   EAllianceWarsStatus EventStatus = EAllianceWarsStatus::NONE;  // of the last evaluation
   void Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache);
-  virtual void EvaluatePhaseChanged();  // asks anew: the server has a newer state
+  virtual void EvaluatePhaseChanged();              // asks anew: the server has a newer state
+  virtual void HearOfPhase() { _phaseNews.Ask(); }  // the same, once for news that come together
   Engine::Event<const Event&, EAllianceWarsPhase> OnPhaseChangedEvent;
   Engine::Event<> OnEvaluateReturned, OnAllianceStateSuccess;
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
@@ -184,7 +186,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Log, scores, rewards. The player is told of failures before the callbacks are called
 
-  virtual void UpdateWarLog();                         // does nothing while nobody listens to the event below
+  virtual void UpdateWarLog() { _logReading.Ask(); }   // does nothing while nobody listens to the event below
   Engine::Event<const Entries&> OnWarLogUpdatedEvent;  // the newest page, newest line first
   void GetOlderWarLog(int64_t date, Engine::Callback<void(const Entries&)> callback);  // the lines before `date`
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
@@ -207,6 +209,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
     Evaluated Success;
     Failed Failure;
   };
+  void ReadLog();
   bool IsOutOfWar() const;
   void AskForWar();
   void TakeEvaluation(const Event& event);
@@ -256,6 +259,9 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   std::string _askedAllianceId;  // the alliance whose war is being asked for; "": none
   bool _isOutdated = false;      // news came during the question: its answer may lack them
   ServerAlarm _phaseEnd;
+  // Many news may come at once, and a member can send any number.
+  SpacedCall _phaseNews{2, Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)};
+  SpacedCall _logReading{2, Engine::Bind<&AllianceWarsFacade::ReadLog>(this)};
   std::string _warEnergyId;
   Engine::Ref<WarNodeStateInfo> _viewedNode;                   // the node whose teams the player has opened last
   std::shared_ptr<AllianceWarsNodeStageInfo> _nodeAttackInfo;  // the attack that is prepared or fought

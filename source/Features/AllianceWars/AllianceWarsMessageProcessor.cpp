@@ -65,7 +65,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case PreInvasionStartedMessage:
     case InvasionStartedMessage:
     case CelebrationStartedMessage:
-      facade.EvaluatePhaseChanged();
+      facade.HearOfPhase();
       return facade.UpdateWarLog();
     case ForceUpdateViewersMessage:  // AllianceWarsPusherService has answered it already
       return;

@@ -12,7 +12,7 @@ namespace Quib {
 
 // ---- The log
 
-void AllianceWarsFacade::UpdateWarLog() {
+void AllianceWarsFacade::ReadLog() {
   if (IsEnlistmentPhase() || OnWarLogUpdatedEvent.Count() == 0) return;
   _warLog->GetWarLog(_eventData,
                      Engine::Bind(this, [this](const Entries& lines) { OnWarLogUpdatedEvent.Raise(lines); }));

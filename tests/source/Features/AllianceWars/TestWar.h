@@ -35,7 +35,7 @@ struct FoughtWar : OwnedItems {
     void SetViewingNode(WarNodeStateInfo& node, bool isViewing) override { Told += node.Id + (isViewing ? "+" : "-"); }
     void UpdateWarLog() override { Told += "log "; }
     void UpdateAssignedNode(const std::string& nodeId) override { Told += nodeId; }
-    void EvaluatePhaseChanged() override { Told += "phase "; }
+    void HearOfPhase() override { Told += "phase "; }
   };
   Clock Time;
   Alliance Owls;

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+
+namespace Quib {
+
+// What many ask for, at most once in so many seconds: at once after a quiet time, else once for all when it is over.
+//   SpacedCall _reading{2, Engine::Bind<&WarLog::Read>(this)};
+//   _reading.Ask();
+class SpacedCall : public Engine::Object {
+ public:
+  SpacedCall(float seconds, Engine::Callback<void()> call) : _seconds(seconds), _call(std::move(call)) {}
+
+  void Ask() {
+    _isAsked = true;
+    if (!_isQuiet) return;
+    _isQuiet = false;
+    Engine::Routines::Start(Answer());
+  }
+
+ private:
+  Engine::Routine Answer() {
+    while (std::exchange(_isAsked, false)) {
+      _call();
+      co_await Engine::RealSeconds(_seconds);
+    }
+    _isQuiet = true;
+  }
+
+  const float _seconds;
+  const Engine::Callback<void()> _call;
+  bool _isQuiet = true, _isAsked = false;
+};
+
+}  // namespace Quib
