@@ -1,0 +1,37 @@
+"""Whether files compile alone: in a batch, one can live on the includes of its neighbours without anybody noticing.
+
+  check_alone.py [FILE…]    after a build; without files those that the last day's commits changed
+"""
+import concurrent.futures
+import json
+import os
+import re
+import subprocess
+import sys
+
+
+def git(*arguments):
+    return subprocess.run(['git', *arguments], capture_output=True, text=True, check=True).stdout.split('\n')
+
+
+def changed_files():
+    last = int(git('log', '-1', '--format=%ct')[0])
+    return git('log', '--format=', '--name-only', f'--since={last - 24 * 3600}', '--', '*.cpp', '*.h')
+
+
+def errors_of(row):
+    """Reads the file as the compiler does, and makes no code."""
+    command = re.sub(r' -o \S+ -c ', ' -fsyntax-only ', row['command'])
+    run = subprocess.run(command, shell=True, cwd=row['directory'], capture_output=True, text=True)
+    return run.stderr if run.returncode else ''
+
+
+with open('build/compile_commands.json', encoding='utf-8') as stream:
+    rows = {os.path.relpath(row['file']): row for row in json.load(stream)}
+# A changed header is read by the file that belongs to it.
+paths = {re.sub(r'\.h$', '.cpp', path) for path in sys.argv[1:] or changed_files()} & rows.keys()
+with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
+    errors = [text for text in pool.map(errors_of, [rows[path] for path in sorted(paths)]) if text]
+print(*errors[:20], sep='\n', end='')
+print(f'{len(paths)} files compile alone' if not errors else f'{len(errors)} files need includes of their own')
+sys.exit(1 if errors else 0)
