@@ -1,6 +1,7 @@
 #include "engine/ui/Graphic.h"
 #include "sdk/assets/AssetsPackage.h"
 #include "sdk/canvas/CanvasNode.h"
+#include "sdk/canvas/SoftShadow.h"
 #include "sdk/canvas/SpriteSwapStorage.h"
 
 namespace Kestrix::Canvas {
@@ -10,10 +11,12 @@ struct FontCommon {
   std::vector<std::string> size{"12", "50"};  // from the smallest to the largest that fits
   std::string color = "black", shadowColor = "black", fontName;
   std::vector<std::string> shadowOffset{"0.0", "0.0"};
+  std::string shadowDilate = "0", shadowSoftness = "0";
   bool shadowEnabled = false, bold = false, italic = false;
   RECORD(FontCommon)
 };
-DESCRIBE(FontCommon, void, size, color, shadowColor, fontName, shadowOffset, shadowEnabled, bold, italic);
+DESCRIBE(FontCommon, void, size, color, shadowColor, fontName, shadowOffset, shadowDilate, shadowSoftness,
+         shadowEnabled, bold, italic);
 
 class TextNode : public CanvasNode {
  public:
@@ -67,12 +70,14 @@ void TextNode::Write(Engine::Label& label) const {
 }
 
 void TextNode::AddShadow(Engine::SceneObject& object) const {
-  // Offsets are shares of the room that fonts leave around a letter: a tenth of its size.
+  // All are shares of the room that fonts leave around a letter: a tenth of its size.
   const float room = NumberAt<float>(font.size, 1) / 10;
-  auto& shadow = object.Add<Engine::ShadowEffect>();
+  auto& shadow = object.Add<SoftShadow>();
   shadow.Color = Engine::ParseColor(font.shadowColor).value_or(Engine::Color{0, 0, 0});
   shadow.Distance =
       Engine::Vector2{NumberAt<float>(font.shadowOffset, 0), NumberAt<float>(font.shadowOffset, 1)} * room;
+  shadow.Width = NumberAt<float>({font.shadowDilate}, 0) * room;
+  shadow.Softness = NumberAt<float>({font.shadowSoftness}, 0) * room;
 }
 
 }  // namespace Kestrix::Canvas

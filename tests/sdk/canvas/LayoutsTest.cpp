@@ -1,6 +1,8 @@
 // What becomes of a layout: read, its files fetched, drawn, tapped and closed.
-#include "engine/device/Device.h"
+#include <ranges>
+
 #include "engine/assets/Scenes.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Controls.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "sdk/assets/AssetsPackage.h"
@@ -194,16 +196,25 @@ TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
   Show(Layout({Element("background", R"("color": "#102030", )" + At(0, 0, 1, 1)),
                Element("text", R"("message": "<color='red'>It's</color> '", "font": {"size": ["7", "20"],
                                   "color": "#FF0000", "bold": true,
-                                  "shadowEnabled": true, "shadowColor": "#00FF00", "shadowOffset": ["1", "-2"]}, )" +
+                                  "shadowEnabled": true, "shadowColor": "#00FF00", "shadowOffset": ["1", "-2"],
+                                  "shadowDilate": "0.5", "shadowSoftness": "1"}, )" +
                                    At(0, 0, 1, 1))}));
   EXPECT_EQ(Engine::Scenes::FindAll<Engine::Image>()[0]->Color, Engine::ParseColor("#102030"));
-  const Engine::Label& text = *Engine::Scenes::FindAll<Engine::Label>()[0];
+  Engine::Label& text = *Engine::Scenes::FindAll<Engine::Label>()[0];
   EXPECT_EQ(text.Text, "<color=\"red\">It's</color> '");
   EXPECT_EQ(text.Color, Engine::ParseColor("#FF0000"));
   EXPECT_EQ(Engine::Format("{0} {1} {2}", text.MinFontSize, text.FontSize, text.Style), "7 20 Bold");
   const auto& shadow = *text.Owner().Find<Engine::ShadowEffect>();
   EXPECT_EQ(shadow.Color, Engine::ParseColor("#00FF00"));
   EXPECT_EQ(shadow.Distance, (Engine::Vector2{2, -4}));
+  const auto drawn = text.Mesh().Quads;
+  const auto right = [](const Engine::Vertex& vertex) { return vertex.Position.X; };
+  const auto& letter =
+      std::ranges::max(drawn | std::views::filter([](const auto& v) { return v.Color.R == 1; }), {}, right);
+  const auto& edge =
+      std::ranges::max(drawn | std::views::filter([](const auto& v) { return v.Color.G == 1; }), {}, right);
+  EXPECT_FLOAT_EQ(edge.Position.X - letter.Position.X, 2 + 2);  // its offset, and what it is wider
+  EXPECT_LT(edge.Color.A, 0.5f);
   EXPECT_EQ(Engine::Scenes::FindObject("BrisomiCanvas")->Find<Engine::Canvas>()->SortingOrder, 7);
 }
 
