@@ -10,7 +10,6 @@
 #include "sdk/analytics/SessionContextTracker.h"
 #include "sdk/core/FeatureFlag.h"
 #include "sdk/core/Packages.h"
-#include "sdk/identity/KestrixId.h"
 #include "sdk/remoteconfig/RemoteConfigProcessors.h"
 
 namespace Kestrix::Analytics {
@@ -18,12 +17,6 @@ namespace Kestrix::Analytics {
 static const Packages::Entry<AnalyticsPackage> _entry(20, "com.kestrix.sdk.analytics", "analytics", "2.6.1");
 
 using Factory = KestrixServiceFactory;
-
-// Tells the publisher's sign-in which device and which player it has to do with. Logins are no events of the collector.
-struct SignInHost : Engine::Object, Identity::IAnalytics {
-  std::string DeviceToken() const override { return Factory::GetService<DeviceTokenProvider>().DeviceToken.Get(); }
-  std::string GameUserId() const override { return Factory::GetService<UserIdProvider>().UserId.Get(); }
-};
 
 static void ReportAdvertisingId(AnalyticsEventInternalApi& events) {
   auto& provider = Factory::GetService<AdvertisingIdProvider>();
@@ -88,7 +81,6 @@ void AnalyticsPackage::Init() {
   Factory::Make<ConsentReporter>(events, batchBuilder);
   Factory::GetService<AttributedInstallProvider>().OnAttributedInstall.Add(
       Engine::Bind<&Analytics::AnalyticsEventInternalApi::TrackInstall>(&events));
-  Identity::KestrixId::SetAnalytics(Factory::Make<SignInHost>());
   Factory::Make<SessionContextTracker>(events, diagnostics);  // last: the device layer may not be there
 }
 

@@ -5,8 +5,12 @@
 
 namespace Kestrix {
 
+// They tell where the player's files lie, often with his name, and how he has started the program.
+static bool IsPrivate(std::string_view fact) { return fact.ends_with("Folder") || fact == "CommandLine"; }
+
 DeviceAttributesProvider::DeviceAttributesProvider() {
   for (const Engine::Field* fact : Engine::DeviceFacts::OwnType.Fields()) {
+    if (IsPrivate(fact->Name)) continue;
     Engine::Any value = fact->Get(&Engine::Device());
     bool isNamed = value.Table() && value.Table()->Is == Engine::AnyKind::Sort::Enumeration;
     _attributes["Device:" + std::string(fact->Name)] = isNamed ? value.ToText() : value;

@@ -103,6 +103,9 @@ TEST_F(DeviceTest, RulesAskForItByNameAndHearOfAnotherNetwork) {
   EXPECT_EQ(device.Get("Device:ProcessorCount"), Any(Engine::Device().ProcessorCount));
   EXPECT_TRUE(device.Get("OSName").IsNone());
   EXPECT_TRUE(device.Get("Device:Nothing").IsNone());
+  for (const char* secret : {"DataFolder", "CacheFolder", "ShippedFolder", "CommandLine"}) {
+    EXPECT_FALSE(device.GetAllAttributes().contains(std::string("Device:") + secret)) << secret;
+  }
   EXPECT_EQ(Network(), "wifi LTE");
 
   Engine::Device().Reachability = Engine::Reachability::None;

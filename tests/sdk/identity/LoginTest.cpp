@@ -112,7 +112,7 @@ TEST_F(LoginTest, TheCodeOfThePageBecomesATokenThatIsKeptProtected) {
   ASSERT_EQ(exchanges.size(), 1u);
   EXPECT_EQ(exchanges[0].Target,
             "/id/identity/v1/auth/OKTA/authorize?code=the%20code%2B%3D&redirectUri=quib%3A%2F%2Floggedin%2F"
-            "&state=default&halvorDeviceId=device-token-of-the-collector&halvorApiKey=secret-key");
+            "&state=default&halvorApiKey=secret-key");
   EXPECT_TRUE(KestrixId::IsLoggedIn());
   EXPECT_EQ(Engine::Preferences::Protected().GetText("KestrixId.IdToken"), "secret-id");
   EXPECT_FALSE(Engine::Preferences::Plain().Has("KestrixId.IdToken"));
@@ -402,13 +402,10 @@ struct Host : Engine::Object, IAnalytics {
   std::string Told;
 };
 
-TEST_F(LoginTest, TheServiceKnowsTheHostsPlayerAndWhetherHeHasASecondFactor) {
-  Get<UserIdProvider>().UserId.Set("Ann");
+TEST_F(LoginTest, TheServiceKnowsWhomTheHostNamesAndWhetherHeHasASecondFactor) {
   KestrixIdApi::GetMfaStatus("secret-jwt", {});
   App->FramesUntil([this] { return !Server.RequestsFor("/id/").empty(); });
-  EXPECT_EQ(Server.RequestsFor("/id/").at(0).Target,
-            "/id/identity/v1/users/OKTA/mfa?halvorDeviceId=device-token-of-the-collector&halvorUserId=Ann"
-            "&halvorApiKey=secret-key");
+  EXPECT_EQ(Server.RequestsFor("/id/").at(0).Target, "/id/identity/v1/users/OKTA/mfa?halvorApiKey=secret-key");
   Host host;
   KestrixId::SetAnalytics(host);
   Server.Serve("/id/identity/v1/users/OKTA/mfa", [](const LoopbackServer::Request& request) {
