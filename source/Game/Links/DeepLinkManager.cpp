@@ -25,9 +25,7 @@ DeepLinkManager::DeepLinkManager() {
     device->SetReadyForDeepLinks();
   }
   if (auto notifications = Kestrix::Notification::NotificationPackage::NotificationApi) {
-    const auto follow = Engine::Bind<&DeepLinkManager::OnLocalNotificationDataReceived>(this);
-    notifications->OnNotificationReceived().Add(follow);
-    notifications->OnNotificationOpen().Add(follow);
+    notifications->OnNotificationOpen().Add(Engine::Bind<&DeepLinkManager::OnNotificationOpen>(this));
     notifications->SetReadyForNotificationCallbacks();
   } else {
     QuibDebug::LogError(
@@ -44,7 +42,8 @@ void DeepLinkManager::OnDeepLinkRequested(const std::string& address) {
   OpenInternalLink(place == std::string::npos ? address : address.substr(place + mark.size()));
 }
 
-void DeepLinkManager::OnLocalNotificationDataReceived(bool, const Engine::ValueMap& payload) {
+// One that arrives while he plays leads him nowhere until he taps it.
+void DeepLinkManager::OnNotificationOpen(bool, const Engine::ValueMap& payload) {
   const auto link = payload.find("DeepLink");
   if (link == payload.end()) return;
   if (const auto* text = link->second.As<std::string>()) OpenUri(*text);

@@ -38,7 +38,7 @@ class DeepLinkManager : public Engine::Object, public Morvent::Singleton<DeepLin
   DeepLinkManager();
   static std::map<std::string, DeepLinkCommand (*)(const DeepLinkUrl&)>& Processors();  // by host in small letters
   void OnDeepLinkRequested(const std::string& address);
-  void OnLocalNotificationDataReceived(bool isRemote, const Engine::ValueMap& payload);
+  void OnNotificationOpen(bool isRemote, const Engine::ValueMap& payload);
 
   DeepLinkInvoker _invoker;
 };

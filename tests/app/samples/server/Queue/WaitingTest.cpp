@@ -29,8 +29,8 @@ struct WaitingTest : StartedGame {
   static void Queue(const char* popup, EQueuePriority priority = EQueuePriority::UIState_InterstitialPopup) {
     Locator().Resolve<QueueService>()->Enqueue(std::make_shared<InterstitialPopupQueueCommand>(popup, priority));
   }
-  static void TapNotification(const std::string& link) {
-    Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNativeLocalNotificationOpen",
+  static void Notify(const std::string& event, const std::string& link) {
+    Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNativeLocalNotification" + event,
                             R"({ "DeepLink": ")" + link + "\" }");
   }
   std::string SeenWhileHeCloses(int32_t popups) {
@@ -61,9 +61,12 @@ TEST_F(WaitingTest, PopupsComeHomeOneAtATimeAndNotTooMany) {
 TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
   Start();
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
-  TapNotification("fablorn://achievements");
+  Notify("Open", "fablorn://achievements");
   ASSERT_TRUE(GoHome());  // leaves the screen to which the notification has led
-  EXPECT_EQ(Seen, "HOME ACHIEVEMENTS HOME ");
+  EXPECT_EQ(std::exchange(Seen, ""), "HOME ACHIEVEMENTS HOME ");
+  Notify("Received", "fablorn://goals");  // he plays on until he taps it
+  App->Frames(10);
+  EXPECT_EQ(Seen, "");
 }
 
 TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
