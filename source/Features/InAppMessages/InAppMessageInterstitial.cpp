@@ -1,8 +1,8 @@
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
-#include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/Collaborator.h"
@@ -26,7 +26,9 @@ std::string InAppMessageInterstitial::ToInAppMessageTrigger(InAppMessagePlacemen
 void InAppMessageInterstitial::Trigger(InAppMessagePlacement placement, Engine::ValueMap data) {
   if (!TutorialStatus::IsCompleted()) return;
   const std::string trigger = ToInAppMessageTrigger(placement);
-  AnalyticsManager::Instance().SendAnalyticsEvent(trigger, std::move(data), true);
+  if (auto analytics = Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi) {
+    analytics->TrackCustomEvent(trigger, data);
+  }
   if (auto messages = The<InAppMessageService>()) messages->TriggerInAppMessageByPlacement(trigger);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
 #include "engine/files/Crypto.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -15,6 +16,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
@@ -22,10 +24,14 @@ using Kestrix::Analytics::AnalyticsPackage;
 
 // ---- Life
 
+static const InitializeInventoryFacade::Step _appOpen(3, [] { AnalyticsManager::Instance().TrackAppOpen(); });
+
 AnalyticsManager::AnalyticsManager() {
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
       Engine::Bind<&AnalyticsManager::OnAfterViewStateChange>(this));
   Engine::Log::Written().Add(Engine::Bind<&AnalyticsManager::HandleLog>(this));
+  Morvent::EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&AnalyticsManager::ResetSnappinessMeasures>(this));
+  Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&AnalyticsManager::HandleResume>(this));
   _firebaseCheckStart = Engine::Time::Real();
   Engine::Bridge::Ask("Firebase.CheckAndFixDependencies", {},
                       Engine::Bind<&AnalyticsManager::HandleFirebaseStatus>(this), "Available");
@@ -92,6 +98,11 @@ AnalyticsManager::Parameters AnalyticsManager::ConvertExtrasToFirebaseParameters
 }
 
 // ---- The application
+
+void AnalyticsManager::HandleResume() {
+  TrackSysAppOpen();
+  ResetSnappinessMeasures();
+}
 
 void AnalyticsManager::TrackSysAppOpen() {
   if (auto analytics = AnalyticsPackage::AnalyticsEventApi) analytics->TrackAppOpen("", "");

@@ -31,7 +31,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
 
   // ---- The application
   void TrackSysAppOpen();  // started, or back from the pause
-  void TrackAppOpen();     // the player is in the game
+  void TrackAppOpen();     // the player is known: once a start
   void TrackSessionStart();
   void TrackStartupComplete();
   void TrackClientReset(const std::string& reason, bool isError);
@@ -170,6 +170,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   friend Morvent::Singleton<AnalyticsManager>;
   AnalyticsManager();
   void HandleFirebaseStatus(Engine::Any status);
+  void HandleResume();
   void ErrorHandler(const ErrorNotificationMessage& message);
   void HandleLog(const Engine::LogLine& line);
   void OnAfterViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,

@@ -10,7 +10,6 @@
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibStateManager.h"
@@ -33,7 +32,6 @@ using Morvent::UIManager;
 void UIViewModel::OnSceneStart() {
   ListenToMessages();
   UpdateFromInventory();
-  AnalyticsManager::Instance().TrackAppOpen();
 }
 
 void UIViewModel::ListenToMessages() {
@@ -58,11 +56,6 @@ void UIViewModel::HandleFrame() {
   const bool isLoaded = !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);
   if (NoLoadingScreen != isLoaded) NoLoadingScreen = isLoaded;
   ShouldShowEventHomeIcons = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
-}
-
-void UIViewModel::HandlePause(bool isPaused) {
-  if (!isPaused) AnalyticsManager::Instance().TrackSysAppOpen();
-  AnalyticsManager::Instance().ResetSnappinessMeasures();
 }
 
 // ---- What it shows

@@ -26,7 +26,6 @@ class UIViewModel : public ViewModel {
 
   void OnSceneStart() override;
   void HandleFrame() override;
-  void HandlePause(bool isPaused) override;
   void OnShow() override;
 
   void GotoCityBuilder();

@@ -224,7 +224,8 @@ TEST_F(AnalyticsManagerTest, AScreenIsMeasuredFromItsLastStart) {
   analytics.EndSnappinessMeasure("open");
   analytics.EndSnappinessMeasure("open");
   analytics.StartSnappinessMeasure("open");
-  analytics.ResetSnappinessMeasures();
+  Engine::Application::SetPause(true);  // a pause isn't waiting
+  Engine::Application::SetPause(false);
   analytics.EndSnappinessMeasure("open");
   const int64_t waited = int64_t((Engine::Time::Real() - start) * 1000);
   EXPECT_EQ(Event(), R"(snappiness_measure {"action_name":"open","action_time":)" + std::to_string(waited) + "}");

@@ -1,0 +1,42 @@
+// What analysts hear of a player who comes home.
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
+#include "tests/support/PlayedModes.h"
+#include "tests/support/SilentEventApi.h"
+
+namespace Quib {
+namespace {
+
+struct ToldEventsTest : PlayedModes {
+  Kestrix::Analytics::HeardEventApi Analytics;
+
+  void SetUp() override {
+    Restock();
+    Start();
+    Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = Analytics;
+    ASSERT_TRUE(GoHome());
+  }
+  int32_t Count(const std::string& event) const {
+    int32_t count = 0;
+    for (size_t place = 0; (place = Analytics.Tracked.find(event, place)) != std::string::npos; ++place) ++count;
+    return count;
+  }
+};
+
+TEST_F(ToldEventsTest, HeOpensTheGameOnceAStartHoweverOftenHeComesFromABattle) {
+  const std::string opened = "app_open{";
+  EXPECT_EQ(Count(opened), 1);
+  ASSERT_TRUE(Fight("campaign") && Leave());
+  EXPECT_EQ(Count(opened), 1);
+  Reset();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Count(opened), 2);
+}
+
+TEST_F(ToldEventsTest, AMomentForMessagesTellsNothingButItself) {
+  InAppMessageInterstitial::TriggerIapPurchase("t7");
+  EXPECT_EQ(Count(R"(;TRIGGER-IAP-PURCHASE{"iap-unique-id":"t7"};)"), 1);
+}
+
+}  // namespace
+}  // namespace Quib
