@@ -28,8 +28,9 @@ bool TermsOfServiceStep::IsAccepted() const {
 void TermsOfServiceStep::AcceptTerms() const { Terms().AcceptTerms(_latestTermsOfServiceVersion, NowInSeconds()); }
 
 void TermsOfServiceStep::TakeVersion(const std::string& version) {
-  _latestTermsOfServiceVersion = version;
-  if (!version.empty()) return;
+  // A server that names none has no newer ones.
+  _latestTermsOfServiceVersion = version.empty() ? Terms().GetAcceptedVersion() : version;
+  if (!_latestTermsOfServiceVersion.empty()) return;
   Terms().NotifyCriticalError(
       *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::TermsOfService, nullptr, nullptr));
 }

@@ -35,7 +35,8 @@ Engine::Routine GetBackendVersion::StartStep() {
   if (reply.Result == Engine::WebResult::Success) {
     configuration.BackendVersion = FirstLetters(reply.Text(), MostVersionLetters);
   } else {
-    QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo("Fail to get backend version. " + request.Url));
+    QuibDebug::LogError(
+        DebugLogHelper::FormatWithCallerInfo("Fail to get backend version. " + request.Url + ": " + reply.Error));
   }
 }
 

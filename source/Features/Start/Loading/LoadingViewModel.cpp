@@ -42,10 +42,13 @@ void LoadingViewModel::HandleStep(const LoadingStepStartedMessage& message) {
 }
 
 void LoadingViewModel::HandleReconnect(const TryingToReconnectMessage& message) {
-  SetLabelState(Engine::ToLower(Engine::TypeName<TryingToReconnectMessage>()), std::to_string(message.TimeToReconnect));
+  const std::string key = Engine::ToLower(Engine::TypeName<TryingToReconnectMessage>());
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>(true);
+  const std::string phrase = texts ? texts->GetLocalize(key) : "";  // "": the texts haven't been loaded so far
+  LabelStatus = (phrase.empty() ? "Trying again in " : phrase) + std::to_string(message.TimeToReconnect);
 }
 
-void LoadingViewModel::SetLabelState(const std::string& localizationKey, const std::string& extraInfo) {
+void LoadingViewModel::SetLabelState(const std::string& localizationKey) {
   static constexpr std::string_view unnamed[] = {"",
                                                  "getbackendversion",
                                                  "checkinternetconnection",
@@ -59,7 +62,7 @@ void LoadingViewModel::SetLabelState(const std::string& localizationKey, const s
   auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>(true);
   if (!texts) return;
   bool isUnnamed = std::ranges::find(unnamed, localizationKey) != std::end(unnamed);
-  LabelStatus = isUnnamed ? "" : texts->Localize(localizationKey) + extraInfo;
+  LabelStatus = isUnnamed ? "" : texts->Localize(localizationKey);
 }
 
 // ---- Progress of the first download

@@ -19,7 +19,7 @@ class LoadingViewModel : public ViewModel {
   void HandleDestruction() override;
 
  private:
-  void SetLabelState(const std::string& localizationKey, const std::string& extraInfo = "");
+  void SetLabelState(const std::string& localizationKey);
   void ClearLabel() { SetLabelState(""); }
   void HandleStep(const LoadingStepStartedMessage& message);
   void HandleReconnect(const TryingToReconnectMessage& message);

@@ -92,6 +92,24 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
   EXPECT_TRUE(GoHome());
 }
 
+// However fast the player taps.
+TEST_F(MishapTest, AServerThatStaysDownIsAskedMoreAndMoreSeldom) {
+  const auto callsOfTwoMinutes = [this] {
+    const int32_t before = Server.Count();
+    GoHome(6000);
+    return Server.Count() - before;
+  };
+  for (const char* down : {"/sharedmodel/listSharedModels", "/"}) {
+    SCOPED_TRACE(down);
+    StartAsSomebodyNew();
+    Server.Spoil(down, Mishap::Fails, 1'000'000);
+    const int32_t first = callsOfTwoMinutes();
+    EXPECT_LE(callsOfTwoMinutes(), first / 2);
+    Server.Heal();
+    EXPECT_TRUE(GoHome(6000));
+  }
+}
+
 // The start fails before the first texts are there.
 TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
   Start();

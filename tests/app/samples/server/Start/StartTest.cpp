@@ -110,7 +110,7 @@ TEST_F(StartTest, NewTermsAndThoseOfTwoYearsAgoAreShownAgain) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
 }
 
-TEST_F(StartTest, TermsWithoutAVersionAreAFailedAnswer) {
+TEST_F(StartTest, TermsWithoutAVersionAreAFailedAnswerOnlyToWhoHasAcceptedNone) {
   const auto answer = [](const std::string& version) {
     Client::TTermsOfServiceResponse terms;
     terms.TOfSVersion = version;
@@ -124,6 +124,11 @@ TEST_F(StartTest, TermsWithoutAVersionAreAFailedAnswer) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }));
   Server.Content().Serve("/tos/version", answer("2"));
   EXPECT_TRUE(GoHome());
+
+  Server.Content().Serve("/tos/version", answer(""));  // those that the player has accepted still hold
+  Start();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome() || Shows("LOADING_ERROR"); }));
+  EXPECT_TRUE(IsHome());
 }
 
 TEST_F(StartTest, OnlySoMuchOfTheServersVersionIsKept) {
